@@ -10,7 +10,13 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'unit', include: ['**/*.test.ts'], exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'], setupFiles: ['tests/console.ts'], testTimeout: 20_000 },
+        test: {
+          name: 'unit',
+          include: ['**/*.test.ts'],
+          exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'],
+          setupFiles: ['tests/console.ts'],
+          testTimeout: 20_000,
+        },
       },
       {
         extends: true,

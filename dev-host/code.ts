@@ -29,7 +29,8 @@ export async function codeFile(path: string, isFinal: boolean): Promise<string> 
 
 export function builtCode(isFinal: boolean): Promise<Code> {
   const state = `${isFinal}${stateOfSources()}`
-  if (latest?.state !== state) latest = { state, code: readOrBuild(createHash('md5').update(state).digest('hex'), isFinal) }
+  if (latest?.state !== state)
+    latest = { state, code: readOrBuild(createHash('md5').update(state).digest('hex'), isFinal) }
   return latest.code
 }
 
@@ -37,7 +38,12 @@ export function builtCode(isFinal: boolean): Promise<Code> {
 function stateOfSources(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
   const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
-  const ways = ['scripts/build.mjs', 'scripts/buildServer.mjs', 'dev-host/rendering/worker.mjs', 'dev-host/rendering/purifier.mjs']
+  const ways = [
+    'scripts/build.mjs',
+    'scripts/buildServer.mjs',
+    'dev-host/rendering/worker.mjs',
+    'dev-host/rendering/purifier.mjs',
+  ]
   return ['vite.config.ts', 'package-lock.json', ...ways, ...sources]
     .map(file => [file, statSync(join(root, file), { throwIfNoEntry: false })] as const)
     .filter(([, stats]) => stats?.isFile())

@@ -1,5 +1,6 @@
-// The site's own families in the page's head. The letters of its texts come with the page, so it is drawn in its own fonts at once
-// and nothing moves when their files arrive. Those have what visitors, site code and other pages may write besides.
+// The site's own families in the page's head. The letters of its texts come with the page, so it is drawn in its own
+// fonts at once and nothing moves when their files arrive. Those have what visitors, site code and other pages may
+// write besides.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
@@ -11,7 +12,10 @@ import type { Site } from './siteFolder'
 /** What browsers use unasked. Small capitals and the like are in the file. */
 const keepFeatures = ['kern', 'liga', 'clig', 'calt', 'ccmp', 'locl', 'rlig', 'mark', 'mkmk']
 const options = { targetFormat: 'woff2', keepFeatures } as const
-/** For a page that the browser draws: nobody knows yet which of the site's texts it will show, and what the viewer says. */
+/**
+ * For a page that the browser draws: nobody knows yet which of the site's texts it will show, and what the viewer
+ * says.
+ */
 const everyday = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')
 
 export async function fontFaces({ folder, pages }: Site, base: string, markup?: string): Promise<string> {
@@ -33,8 +37,8 @@ export async function fontFaces({ folder, pages }: Site, base: string, markup?: 
 }
 
 /**
- * Runs in the page. Only a font that a script hands over is there at once: one in a style sheet comes after the first paint.
- * The files wait until the page is there, unless something asks for a letter.
+ * Runs in the page. Only a font that a script hands over is there at once: one in a style sheet comes after the first
+ * paint. The files wait until the page is there, unless something asks for a letter.
  */
 const addFonts = `(fonts, unicodeRange) => {
   for (const [family, file] of fonts) {

@@ -51,7 +51,8 @@ function wholePixels(start: number, length: number, whole: number): { start: num
 
 function sizeOf({ w, h }: Options): Size {
   const [width, height] = [Number(w), Number(h)]
-  if (![width, height].every(side => Number.isInteger(side) && side > 0)) throw new Refusal(400, `w_${w},h_${h} is no size.`)
+  if (![width, height].every(side => Number.isInteger(side) && side > 0))
+    throw new Refusal(400, `w_${w},h_${h} is no size.`)
   if (width * height > MAX_AREA) throw new Refusal(413, `${width} x ${height} is too large.`)
   return { width, height }
 }
@@ -69,7 +70,9 @@ const frames: Record<string, (frame: Frame, size: Size, options: Options) => Fra
   fill(frame, size, { al, fp }) {
     const factor = Math.min(frame.width / size.width, frame.height / size.height)
     const part = { width: size.width * factor, height: size.height * factor }
-    const [left, top] = fp ? centred(frame, part, fp.split('_').map(Number)) : placed(frame, part, alignments[al ?? 'c'])
+    const [left, top] = fp
+      ? centred(frame, part, fp.split('_').map(Number))
+      : placed(frame, part, alignments[al ?? 'c'])
     return narrowed(frame, { left: left!, top: top!, ...part }, size)
   },
   /** Whole, as large as it can be inside the size. */

@@ -9,12 +9,24 @@ export interface Place {
   address: string
 }
 
-export function headTags(site: Site, { rendererModel, publicModel, serviceTopology }: PageRecords, { pageId, address }: Place): string {
+export function headTags(
+  site: Site,
+  { rendererModel, publicModel, serviceTopology }: PageRecords,
+  { pageId, address }: Place,
+): string {
   const { pageList, sitePropertiesInfo } = rendererModel
   const masterPage = site.pages['masterPage']!
   const texts = masterPage.translations?.[new URL(address).searchParams.get('lang') ?? '']?.data.document_data
-  const pageOf = (id: string): Partial<DataItem> => texts?.[id] ?? siteItems(site).pages.find(page => page.id === id) ?? {}
-  const { title: pageName, pageTitleSEO: title, descriptionSEO: description, advancedSeoData, indexable, ogImageRef } = pageOf(pageId)
+  const pageOf = (id: string): Partial<DataItem> =>
+    texts?.[id] ?? siteItems(site).pages.find(page => page.id === id) ?? {}
+  const {
+    title: pageName,
+    pageTitleSEO: title,
+    descriptionSEO: description,
+    advancedSeoData,
+    indexable,
+    ogImageRef,
+  } = pageOf(pageId)
   const picture = masterPage.data['document_data']![String(ogImageRef).replace('#', '')]
   const context = {
     siteName: publicModel?.siteDisplayName || rendererModel.siteInfo.siteTitleSEO,
@@ -30,5 +42,7 @@ export function headTags(site: Site, { rendererModel, publicModel, serviceTopolo
     ogImage: picture['uri'], ogImageWidth: String(picture['width']), ogImageHeight: String(picture['height']),
   }
   const page = { pageName, title, description, advancedSeoData, indexPage: Boolean(indexable), ...ownPicture }
-  return getStaticMarkup(getTags({ siteLevelSeoData: { context }, pageLevelSeoData: page }, serviceTopology.staticMediaUrl))
+  return getStaticMarkup(
+    getTags({ siteLevelSeoData: { context }, pageLevelSeoData: page }, serviceTopology.staticMediaUrl),
+  )
 }

@@ -12,7 +12,11 @@ let folder: string
 
 /** Red on the left, blue on the right. */
 const twoColors = { create: { width: 400, height: 200, channels: 3, background: '#f00' } } as const
-const blueHalf = { input: { create: { width: 200, height: 200, channels: 3, background: '#00f' } }, left: 200, top: 0 } as const
+const blueHalf = {
+  input: { create: { width: 200, height: 200, channels: 3, background: '#00f' } },
+  left: 200,
+  top: 0,
+} as const
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'site-'))
@@ -28,7 +32,8 @@ afterAll(async () => {
 afterEach(() => host.restore())
 
 /** What a page puts on its window under this name. */
-const recordIn = (page: string, name: string) => JSON.parse(new RegExp(`var ${name}=(.*?)(?:;var |</script>)`).exec(page)![1]!)
+const recordIn = (page: string, name: string) =>
+  JSON.parse(new RegExp(`var ${name}=(.*?)(?:;var |</script>)`).exec(page)![1]!)
 
 const ask = (path: string, options?: RequestInit) => fetch(`${host.address}${path}`, options)
 
@@ -51,7 +56,9 @@ test('no size leads out of the picture', () => {
   const sides = Array.from({ length: 90 }, (_, index) => 1 + index * 7)
   const regions = sides.flatMap(w => sides.map(h => frameOf(picture, stepsOf(`fill/w_${w},h_${h},al_br`)).region))
   expect(
-    regions.filter(({ left, top, width, height }) => Math.min(left, top) < 0 || left + width > 1500 || top + height > 1000),
+    regions.filter(
+      ({ left, top, width, height }) => Math.min(left, top) < 0 || left + width > 1500 || top + height > 1000,
+    ),
   ).toEqual([])
 })
 
@@ -72,7 +79,9 @@ test('a page document has one address with the service and others in the storage
   const file = pageList.pages[0].pageJsonFileName
   const addresses = [
     `${host.address}/site-assets/singlePage/viewerViewModeJson?pageId=${file.replace('.json', '')}`,
-    ...pageList.topology.map(({ baseUrl, parts }: Record<string, string>) => baseUrl + parts!.replace('{filename}', file)),
+    ...pageList.topology.map(
+      ({ baseUrl, parts }: Record<string, string>) => baseUrl + parts!.replace('{filename}', file),
+    ),
   ]
   const documents = await Promise.all(addresses.map(async address => (await fetch(address)).json()))
   expect(documents).toHaveLength(4)
@@ -132,14 +141,20 @@ test('pages come with their markup, unless the address wants them empty', async 
 test('a page that an unknown program asked for first has all that browsers can do when one comes', async () => {
   const rendering = await startHost({ rendersPages: true })
   const backgroundFor = async (userAgent: string) =>
-    /data-position="(\w+)"/.exec(await (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text())?.[1]
-  const found = [await backgroundFor('curl'), await backgroundFor('Mozilla/5.0 (X11; Linux x86_64) Chrome/150.0.0.0 Safari/537.36')]
+    /data-position="(\w+)"/.exec(
+      await (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text(),
+    )?.[1]
+  const found = [
+    await backgroundFor('curl'),
+    await backgroundFor('Mozilla/5.0 (X11; Linux x86_64) Chrome/150.0.0.0 Safari/537.36'),
+  ]
   await rendering.close()
   expect(found).toEqual(['absolute', 'fixed'])
 })
 
 test('no text brings a script into the markup, and no name of a component stops the layout', async () => {
-  const hostile = '<script>alert(1)</script><img src="a.png" onerror="alert(1)"><a href="java&amp;#115;cript:alert(1)">still here</a>'
+  const hostile =
+    '<script>alert(1)</script><img src="a.png" onerror="alert(1)"><a href="java&amp;#115;cript:alert(1)">still here</a>'
   const site = JSON.stringify(siteOf([text(hostile, [0, 0, 300, 50])])).replaceAll('"home-1"', '"constructor"')
   const rendering = await startHost({ site: JSON.parse(site), rendersPages: true })
   const page = await (await fetch(rendering.address)).text()
@@ -153,7 +168,9 @@ test('everything that the example refers to is there', () => {
   const { pages } = exampleSite()
   const ids = (map: string) => new Set(Object.values(pages).flatMap(({ data }) => Object.keys(data[map]!)))
   const itemIds = new Set([...ids('document_data'), ...ids('design_data'), ...ids('behaviors_data')])
-  const texts = Object.values(pages).map(({ structure, data }) => JSON.stringify([structure, data['document_data'], data['design_data']]))
+  const texts = Object.values(pages).map(({ structure, data }) =>
+    JSON.stringify([structure, data['document_data'], data['design_data']]),
+  )
   const referred = [...texts.join('').matchAll(/"#([\w-]+)\\?"/g)].map(([, id]) => id!)
   expect(referred.length).toBeGreaterThan(1000)
   expect(referred.filter(id => !itemIds.has(id))).toEqual([])

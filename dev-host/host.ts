@@ -62,7 +62,14 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   const report: Question['report'] = fields => {
     const query = mapValues(fields, String)
     const path = '/bi/fesk-performance'
-    received.push({ address: `${path}?${new URLSearchParams(query)}`, time: Date.now(), method: 'POST', path, query, body: '' })
+    received.push({
+      address: `${path}?${new URLSearchParams(query)}`,
+      time: Date.now(),
+      method: 'POST',
+      path,
+      query,
+      body: '',
+    })
   }
   const server = createServer(async (request, response) => {
     const address = request.url!
@@ -100,7 +107,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
-async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages' | 'members' | 'received' | 'report'>> {
+async function read(
+  request: IncomingMessage,
+  site: Site,
+): Promise<Omit<Question, 'rendersPages' | 'members' | 'received' | 'report'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
   return {

@@ -23,6 +23,7 @@ export async function kept(kind: string, name: string, make: () => Promise<Buffe
 export function removeOld(kind: string): void {
   const folder = cacheFolder(kind)
   const places = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
-  const isOld = (place: string): boolean => Date.now() - (statSync(place, { throwIfNoEntry: false })?.mtimeMs ?? 0) > DAY
+  const isOld = (place: string): boolean =>
+    Date.now() - (statSync(place, { throwIfNoEntry: false })?.mtimeMs ?? 0) > DAY
   places.filter(isOld).forEach(place => rmSync(place, { recursive: true, force: true }))
 }

@@ -21,13 +21,18 @@ export interface Visit {
 const hasMembers = ({ guards = {} }: Site): boolean => Object.keys(guards).length > 0
 /** They show members to each other. */
 const memberPages = {
-  prefix: 'members', appDefinitionId: 'member-pages', pages: {}, config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
+  prefix: 'members', appDefinitionId: 'member-pages', pages: {},
+  config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
 export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
   if (!hasMembers(site)) return {}
   return {
     7: {
-      type: 'sitemembers', applicationId: 7, collectionType: 'Open', collectionFormFace: 'Register', collectionExposure: 'Public',
+      type: 'sitemembers',
+      applicationId: 7,
+      collectionType: 'Open',
+      collectionFormFace: 'Register',
+      collectionExposure: 'Public',
       smcollectionId: 'b87e51d0-2f64-4c19-9a3d-60c7e1f5a824',
       // It names the member to this page, and opens nothing without the cookie.
       ...(memberId && { smtoken: memberId }),
@@ -149,7 +154,8 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
     seo: false,
     pageList: {
       pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
-        pageId, title, pageUriSEO, ...(mayOpen(site, pageId, memberId) && { pageJsonFileName: documentFile(pageId, site) }),
+        pageId, title, pageUriSEO,
+        ...(mayOpen(site, pageId, memberId) && { pageJsonFileName: documentFile(pageId, site) }),
       })),
       mainPageId,
       masterPageJsonFileName: documentFile('masterPage', site),

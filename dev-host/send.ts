@@ -1,4 +1,5 @@
-// How an answer travels: compressed where the visitor's browser reads that, and not at all when it has the same already.
+// How an answer travels: compressed where the visitor's browser reads that, and not at all when it has the same
+// already.
 import { createHash } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
@@ -49,7 +50,8 @@ export async function send(
   const etag = `W/"${digest(body)}"`
   const headers = {
     'content-type': isText(type) ? `${type}; charset=utf-8` : type,
-    // Asked for each time, but sent only when it is new. With "no-store" the browser couldn't bring a page back at once.
+    // Asked for each time, but sent only when it is new. With "no-store" the browser couldn't bring a page back at
+    // once.
     'cache-control': isLasting ? 'public, max-age=31536000, immutable' : 'no-cache',
     etag,
     'accept-ranges': 'bytes',
@@ -70,5 +72,8 @@ export async function send(
   }
   const encoding = isCompressed ? encodingFor(request, type, body) : undefined
   if (!encoding) response.writeHead(status, headers).end(body)
-  else response.writeHead(status, { ...headers, 'content-encoding': encoding }).end(await packed(body, encoding, isLasting))
+  else
+    response
+      .writeHead(status, { ...headers, 'content-encoding': encoding })
+      .end(await packed(body, encoding, isLasting))
 }

@@ -18,7 +18,8 @@ const services: Service[] = [
   // Texts in the visitor's language. Without any, the built-in English ones serve.
   [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
   // Delivery networks answer here with their name.
-  [/^\/cdn_detect$/, () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
+  [/^\/cdn_detect$/,
+    () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
   [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedComponent],
   [/^\/analytics\//, () => ({ status: 204 })],
@@ -34,14 +35,22 @@ export function serve(question: Question): Answer {
   throw new Refusal(404, `No service answers at ${question.path}.`)
 }
 
-const consentKeys = { functional: 'func', analytics: 'anl', advertising: 'adv', dataToThirdParty: 'dt3', essential: 'ess' }
+const consentKeys = {
+  functional: 'func',
+  analytics: 'anl',
+  advertising: 'adv',
+  dataToThirdParty: 'dt3',
+  essential: 'ess',
+}
 
 /** The answer's cookie keeps the choice: the page itself never writes it. */
 function saveConsent({ body }: Question): Answer {
   const policy = readPolicy(body)
   const timestamp = new Date().toISOString()
   const choices = Object.entries(consentKeys).map(([category, key]) => [key, policy[category] ? 1 : 0])
-  const value = encodeURIComponent(JSON.stringify({ ...Object.fromEntries(choices), ts: Math.floor(Date.now() / 60_000) }))
+  const value = encodeURIComponent(
+    JSON.stringify({ ...Object.fromEntries(choices), ts: Math.floor(Date.now() / 60_000) }),
+  )
   const headers = { 'set-cookie': `consent-policy=${value}; Path=/; Max-Age=31536000` }
   return json({ consent: { policy, timestamp } }, { headers })
 }

@@ -21,12 +21,15 @@ test('texts stand in their own fonts before the files of those are there', async
   await page.route(/\.woff2$/, route => isReleased.then(() => route.continue()))
   await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto(`${host.address}/workshop`, { waitUntil: 'domcontentloaded' })
-  const places = () => page.evaluate(() => [...document.querySelectorAll('#SITE_CONTAINER :is(h1, h2, p, a)')].map(text => {
-    const range = document.createRange()
-    range.selectNodeContents(text)
-    const { left, top, width, height } = range.getBoundingClientRect()
-    return [text.textContent, left, top, width, height]
-  }))
+  const places = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('#SITE_CONTAINER :is(h1, h2, p, a)')].map(text => {
+        const range = document.createRange()
+        range.selectNodeContents(text)
+        const { left, top, width, height } = range.getBoundingClientRect()
+        return [text.textContent, left, top, width, height]
+      }),
+    )
   const early = await places()
   const areFilesThere = () => page.evaluate(() => [...document.fonts].every(({ status }) => status === 'loaded'))
   expect([early.length > 20, await areFilesThere()]).toEqual([true, false])

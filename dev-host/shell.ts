@@ -19,7 +19,8 @@ export async function pageShell(
 ): Promise<string> {
   const { feskBase, rendererModel, serviceTopology } = records
   const { deviceType } = records.publicModel?.deviceInfo ?? {}
-  const isMobileView = deviceType === 'Smartphone' && rendererModel.siteMetaData.adaptiveMobileOn && hasMobileLayout(site)
+  const isMobileView =
+    deviceType === 'Smartphone' && rendererModel.siteMetaData.adaptiveMobileOn && hasMobileLayout(site)
   const viewport = viewportContent({
     isMobileView,
     isTouchDevice: deviceType !== 'Desktop', siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
@@ -28,7 +29,8 @@ export async function pageShell(
   const device = isMobileView ? ' class="device-mobile-optimized"' : ''
   const late = { bodyCacheable: false, clientSideRender: !rendered }
   const isDrawn = !code.main || Boolean(rendered)
-  const embeds = (where: 'head' | 'bodyStart' | 'bodyEnd') => writtenEmbeds(records.publicModel?.htmlEmbeds, where, place.pageId)
+  const embeds = (where: 'head' | 'bodyStart' | 'bodyEnd') =>
+    writtenEmbeds(records.publicModel?.htmlEmbeds, where, place.pageId)
   return `<!doctype html>
 <html lang="${attribute(rendererModel.languageCode)}"${device}>
 <head>
@@ -45,7 +47,9 @@ ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 ${rendered?.markup.includes('-mesh-styles"') ? wholePage : ''}
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
-${Object.keys(rendered?.warmupData.externalScripts ?? {}).map(src => `<script async src="${attribute(src)}"></script>`).join('\n')}
+${Object.keys(rendered?.warmupData.externalScripts ?? {})
+  .map(src => `<script async src="${attribute(src)}"></script>`)
+  .join('\n')}
 ${embeds('head')}
 </head>
 <body${device}>
@@ -60,7 +64,9 @@ ${embeds('bodyEnd')}
 `
 }
 
-/** Rows of a grid are as high as what stands in them: a page that is half there would move with each part that follows. */
+/**
+ * Rows of a grid are as high as what stands in them: a page that is half there would move with each part that follows.
+ */
 const wholePage = '<link rel="expect" href="#SCROLL_TO_BOTTOM" blocking="render">'
 
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
@@ -76,8 +82,8 @@ const text = (value: string): string => value.replaceAll('&', '&amp;').replaceAl
 const attribute = (value: string): string => text(value).replaceAll('"', '&quot;')
 
 /**
- * The small main entry goes first and asks for the page's documents. A page that the viewer has to draw waits for nothing but
- * its code. One that stands already shows its texts and pictures first.
+ * The small main entry goes first and asks for the page's documents. A page that the viewer has to draw waits for
+ * nothing but its code. One that stands already shows its texts and pictures first.
  */
 function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): string {
   if (!main || !viewer) return ''

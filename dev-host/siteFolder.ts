@@ -20,7 +20,9 @@ export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T
 export function readSite(folder: string): Site {
   const readJson = (...path: string[]) => JSON.parse(readFileSync(join(folder, ...path), 'utf8'))
   if (!existsSync(join(folder, 'pages', 'masterPage.json'))) {
-    throw new Error(`${folder} has no pages/masterPage.json, so it is no site. "npm start" writes one to .cache/site: copy that.`)
+    throw new Error(
+      `${folder} has no pages/masterPage.json, so it is no site. "npm start" writes one to .cache/site: copy that.`,
+    )
   }
   const files = readdirSync(join(folder, 'pages')).filter(file => file.endsWith('.json'))
   return {
@@ -33,7 +35,8 @@ export function readSite(folder: string): Site {
 
 export function writeSite({ pages, records, guards, folder: from }: Site, folder: string): void {
   mkdirSync(join(folder, 'pages'), { recursive: true })
-  const writeJson = (value: unknown, ...path: string[]) => writeFileSync(join(folder, ...path), JSON.stringify(value, null, 2))
+  const writeJson = (value: unknown, ...path: string[]) =>
+    writeFileSync(join(folder, ...path), JSON.stringify(value, null, 2))
   for (const [id, document] of Object.entries(pages)) writeJson(document, 'pages', `${id}.json`)
   if (records) writeJson(records, 'records.json')
   if (guards) writeJson(guards, 'guards.json')
@@ -45,7 +48,8 @@ export function writeSite({ pages, records, guards, folder: from }: Site, folder
 /** The master page describes the site and each of its pages. */
 export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] } {
   const items = pages['masterPage']?.data['document_data'] ?? {}
-  if (!items['masterPage']) throw new Error('The master page has no document_data item "masterPage": no viewer would ever start.')
+  if (!items['masterPage'])
+    throw new Error('The master page has no document_data item "masterPage": no viewer would ever start.')
   return { site: items['masterPage'], pages: Object.values(items).filter(({ type }) => type === 'Page') }
 }
 

@@ -11,4 +11,5 @@ export const outsideServices: Channel = {
     return [{ title: `${path.split('/')[2]}: ${command}`, fields: asTexts(Object.assign({}, ...fields)) }]
   },
 }
-const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value)
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -1,5 +1,5 @@
-// Stand-ins for the scripts of outside services. Each has the names on the window that the real one has, sends whatever it is
-// told to "/analytics/NAME/told", and rests when the page says so in the service's own way.
+// Stand-ins for the scripts of outside services. Each has the names on the window that the real one has, sends
+// whatever it is told to "/analytics/NAME/told", and rests when the page says so in the service's own way.
 import type { OutsideScript } from '../../src/helpers/outsideServices'
 import { Refusal, type Answer, type Question } from '../answers'
 

@@ -31,7 +31,16 @@ const secret = (): string => randomBytes(24).toString('base64url')
 
 function newAccount(email: string, password: string, name: string, more: Partial<Account> = {}): Account {
   const salt = secret()
-  return { id: randomUUID(), email, name, status: 'ACTIVE', emailVerified: true, salt, hash: hashOf(password, salt), ...more }
+  return {
+    id: randomUUID(),
+    email,
+    name,
+    status: 'ACTIVE',
+    emailVerified: true,
+    salt,
+    hash: hashOf(password, salt),
+    ...more,
+  }
 }
 
 export type Members = ReturnType<typeof createMembers>
@@ -63,7 +72,8 @@ export function createMembers(file?: string, sendMail: (mail: Mail) => void = ()
   const guesses = new Map<string, { count: number; ends: number }>()
 
   return {
-    find: (email: string): Account | undefined => accounts.find(account => account.email === email.trim().toLowerCase()),
+    find: (email: string): Account | undefined =>
+      accounts.find(account => account.email === email.trim().toLowerCase()),
     add(email: string, password: string, name: string, more?: Partial<Account>): Account {
       const account = newAccount(email.trim().toLowerCase(), password, name, more)
       accounts.push(account)

@@ -9,17 +9,21 @@ afterAll(() => host.close())
 const ours = { 'x-requested-with': 'XMLHttpRequest' }
 const post = (path: string, body: Record<string, string>, headers: Record<string, string> = ours) =>
   fetch(host.address + path, { method: 'POST', headers, body: new URLSearchParams(body) })
-const service = async (path: string, body: Record<string, string>) => (await post(`/_api/quv-sm-webapp/${path}`, body)).json()
+const service = async (path: string, body: Record<string, string>) =>
+  (await post(`/_api/quv-sm-webapp/${path}`, body)).json()
 const openPage = async (password: string) =>
   (await fetch(`${host.address}/_api/protected-pages`, {
-    method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ pageId: 'recipes', password }),
+    method: 'POST', headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ pageId: 'recipes', password }),
   })).json()
 
 test('nothing of a guarded page is in the browser before its password', async () => {
   const page = await (await fetch(`${host.address}/recipes`)).text()
   expect(page).not.toContain('Feldspar')
   for (const name of ['recipes', 'seconds']) {
-    expect((await fetch(`${host.address}/site-assets/singlePage/viewerViewModeJson?pageCompId=${name}`)).status).toBe(404)
+    expect((await fetch(`${host.address}/site-assets/singlePage/viewerViewModeJson?pageCompId=${name}`)).status).toBe(
+      404,
+    )
   }
   expect(await openPage('wrong')).toEqual({ errorCode: 17005 })
   const [address] = (await openPage('celadon')).payload.urls
@@ -34,7 +38,8 @@ test('a session is in a cookie that no script can read, and ends with the log-ou
   // Each token opens one session.
   expect(await service('tokens/verify/m/s', { token: payload.sessionToken })).toEqual({ errorCode: 19972 })
   const headers = { ...ours, cookie: cookie.split(';')[0]! }
-  const pages = async () => (await (await fetch(`${host.address}/api/quv-sm/v1/authorize/s/pages`, { headers })).json()).authorizedPages
+  const pages = async () =>
+    (await (await fetch(`${host.address}/api/quv-sm/v1/authorize/s/pages`, { headers })).json()).authorizedPages
   expect(Object.keys(await pages())).toEqual(['seconds'])
   await post('/_api/quv-sm-webapp/tokens/logout/m', {}, headers)
   expect(await pages()).toEqual({})
@@ -42,13 +47,16 @@ test('a session is in a cookie that no script can read, and ends with the log-ou
 
 test('requests from other sites are refused', async () => {
   expect((await post('/_api/quv-sm-webapp/member/login', tryOut, {})).status).toBe(403)
-  expect((await post('/_api/quv-sm-webapp/member/login', tryOut, { ...ours, origin: 'https://evil.example' })).status).toBe(403)
+  expect(
+    (await post('/_api/quv-sm-webapp/member/login', tryOut, { ...ours, origin: 'https://evil.example' })).status,
+  ).toBe(403)
 })
 
 test('a mailed link changes the password, once', async () => {
   await service('member/sendForgotPasswordMail', { email: tryOut.email, returnUrl: `${host.address}/pots?x=1` })
   const forgotPasswordToken = new URL(mails[0]!.link).searchParams.get('forgotPasswordToken')!
-  const change = () => service('member/changePasswordWithMailToken', { forgotPasswordToken, newPassword: 'another one' })
+  const change = () =>
+    service('member/changePasswordWithMailToken', { forgotPasswordToken, newPassword: 'another one' })
   expect([await change(), await change()]).toEqual([{}, { errorCode: 19972 }])
   expect(await service('member/login', tryOut)).toEqual({ errorCode: 19976 })
 })

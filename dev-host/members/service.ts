@@ -10,7 +10,8 @@ const HOUR = 3_600_000
 const COOKIE = 'smSession'
 /** As the viewer has texts for them. */
 const codes = {
-  exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988, noSession: 19984,
+  exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988,
+  noSession: 19984,
   locked: 429, applied: 19958,
 }
 
@@ -18,10 +19,12 @@ const failure = (errorCode: number): Answer => json({ errorCode })
 const cookieOf = ({ cookies }: Question): string | undefined => cookies[COOKIE]
 
 /** Who is signed in, as far as the browser can prove it. */
-export const memberOf = (question: Question): Account | undefined => question.members.read('session', cookieOf(question))
+export const memberOf = (question: Question): Account | undefined =>
+  question.members.read('session', cookieOf(question))
 
 const shown = ({ salt, hash, ...account }: Account) => ({
-  ...account, loginEmail: account.email, owner: false, attributes: { nickname: account.name, name: account.name, imageUrl: '' },
+  ...account, loginEmail: account.email, owner: false,
+  attributes: { nickname: account.name, name: account.name, imageUrl: '' },
 })
 
 /** Names of documents that only members get. */
@@ -85,29 +88,45 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     return json({ payload: admitted(question, account) })
   }],
   [/^social\/login\/(\w+)$/, (question, _, provider) => socialWindow(question, provider)],
-  [/^social\/token\/handle$/, (question, { token }) => {
-    const account = question.members.read('social', token)
-    question.members.end(token)
-    if (!account) return failure(codes.expired)
-    const { sessionToken, siteMemberDto } = admitted(question, account)
-    return json({ payload: { siteMemberDto, smSession: { sessionToken } } })
-  }],
-  [/^v1\/auth\/signup$/, (question, { email = '', password = '' }) => {
-    if (question.members.find(email)) return failure(codes.exists)
-    const account = question.members.add(email, password, email.split('@')[0]!)
-    return json({ session: { token: admitted(question, account).sessionToken }, member: shown(account), approvalToken: null })
-  }],
-  [/^tokens\/verify\/(.+)$/, ({ members, site }, { token }) => {
-    const account = members.read('login', token)
-    members.end(token)
-    if (!account) return failure(codes.expired)
-    const cookie = `${COOKIE}=${members.give('session', account, 24 * HOUR)}; Path=/; HttpOnly; SameSite=Lax; Max-Age=86400`
-    return json({ payload: { pages: memberPages(site) } }, { headers: { 'set-cookie': cookie } })
-  }],
-  [/^tokens\/logout\//, question => {
-    question.members.end(cookieOf(question))
-    return json({}, { headers: { 'set-cookie': `${COOKIE}=; Path=/; HttpOnly; SameSite=Lax; Max-Age=0` } })
-  }],
+  [
+    /^social\/token\/handle$/,
+    (question, { token }) => {
+      const account = question.members.read('social', token)
+      question.members.end(token)
+      if (!account) return failure(codes.expired)
+      const { sessionToken, siteMemberDto } = admitted(question, account)
+      return json({ payload: { siteMemberDto, smSession: { sessionToken } } })
+    },
+  ],
+  [
+    /^v1\/auth\/signup$/,
+    (question, { email = '', password = '' }) => {
+      if (question.members.find(email)) return failure(codes.exists)
+      const account = question.members.add(email, password, email.split('@')[0]!)
+      return json({
+        session: { token: admitted(question, account).sessionToken },
+        member: shown(account),
+        approvalToken: null,
+      })
+    },
+  ],
+  [
+    /^tokens\/verify\/(.+)$/,
+    ({ members, site }, { token }) => {
+      const account = members.read('login', token)
+      members.end(token)
+      if (!account) return failure(codes.expired)
+      const cookie = `${COOKIE}=${members.give('session', account, 24 * HOUR)}; Path=/; HttpOnly; SameSite=Lax; Max-Age=86400`
+      return json({ payload: { pages: memberPages(site) } }, { headers: { 'set-cookie': cookie } })
+    },
+  ],
+  [
+    /^tokens\/logout\//,
+    question => {
+      question.members.end(cookieOf(question))
+      return json({}, { headers: { 'set-cookie': `${COOKIE}=; Path=/; HttpOnly; SameSite=Lax; Max-Age=0` } })
+    },
+  ],
   [/^tokens\/email\/resend\//, () => json({})],
   [/^member\/sendForgotPasswordMail$/, ({ members, origin }, { email = '', returnUrl = '', lang = 'en' }) => {
     const account = members.find(email)

@@ -5,7 +5,11 @@ import { tryOut } from './accounts'
 export function socialWindow({ members }: Question, provider: string): Answer {
   const account = members.find(tryOut.email)
   if (!account) throw new Refusal(404, `${provider} knows nobody here.`)
-  const message = JSON.stringify({ src: 'quv-social-login', type: provider, token: members.give('social', account, 60_000) })
+  const message = JSON.stringify({
+    src: 'quv-social-login',
+    type: provider,
+    token: members.give('social', account, 60_000),
+  })
   const body = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8"><meta name="viewport" content="width=device-width">

@@ -13,7 +13,8 @@ const animator = new Animator(isMobile)
 
 const groups: [title: string, of: (groups: readonly string[]) => boolean][] = [
   ['Entrances', groups => groups.includes('entrance')], ['Exits', groups => groups.includes('exit')],
-  ['Backgrounds that follow the scroll', groups => groups.includes('background')], ['Headers and plain steps', () => true],
+  ['Backgrounds that follow the scroll', groups => groups.includes('background')],
+  ['Headers and plain steps', () => true],
 ]
 const groupOf = (own: readonly string[] = []): string => groups.find(([, includes]) => includes(own))![0]
 
@@ -43,7 +44,8 @@ function Card({ name, schema }: { name: string; schema: Schema | undefined }): V
     h('div', { class: 'stage' }, h('button', { ref: box, class: 'box', onClick: play }, name)),
     choices(schema).map(([key, rule]) =>
       h('label', {}, key, h(
-        'select', { onChange: (event: Event) => setParams({ ...params, [key]: (event.target as HTMLSelectElement).value }) },
+        'select',
+        { onChange: (event: Event) => setParams({ ...params, [key]: (event.target as HTMLSelectElement).value }) },
         rule.enum!.map(value => h('option', { selected: value === rule.default }, value)),
       )),
     ),

@@ -13,9 +13,12 @@ test.each(['', '?phones'])('every animation%s moves something, and leaves no tra
   const page = await openPage()
   await page.goto(`${host.address}/motion${view}`)
   await page.waitForSelector('article')
-  const resting = () => page.evaluate(() =>
-    [...document.querySelectorAll('article')].filter(card => !card.getAnimations({ subtree: true }).length).map(({ id }) => id),
-  )
+  const resting = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('article')]
+        .filter(card => !card.getAnimations({ subtree: true }).length)
+        .map(({ id }) => id),
+    )
   const all = await resting()
   expect(all.length).toBeGreaterThan(70)
   await page.evaluate(() => document.querySelectorAll<HTMLElement>('article button').forEach(button => button.click()))

@@ -36,7 +36,12 @@ function keyOf(site: Site): string {
 }
 
 /** Nothing where it fails: then the browser renders the page. */
-export async function renderedPage(site: Site, code: Code, records: PageRecords, visit: Visit): Promise<RenderedPage | undefined> {
+export async function renderedPage(
+  site: Site,
+  code: Code,
+  records: PageRecords,
+  visit: Visit,
+): Promise<RenderedPage | undefined> {
   // What one browser can't do must not stay away from all others.
   const visitor = [records.publicModel?.deviceInfo.deviceType, detectBrowser(visit.userAgent)]
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)

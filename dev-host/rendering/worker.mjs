@@ -1,5 +1,5 @@
-// Renders pages in a thread of its own, with a document that is just enough to write markup. One page after the other: they
-// share the thread's globals, as the viewer's code expects one page.
+// Renders pages in a thread of its own, with a document that is just enough to write markup. One page after the other:
+// they share the thread's globals, as the viewer's code expects one page.
 import { parentPort, workerData } from 'node:worker_threads'
 import { Attr, parseHTML } from 'linkedom'
 
@@ -10,17 +10,23 @@ const observer = class {
   disconnect() {}
 }
 
-/** This document keeps what a template was given beside its content. What was filtered out of the one must not stay in the other. */
+/**
+ * This document keeps what a template was given beside its content. What was filtered out of the one must not stay in
+ * the other.
+ */
 const { constructor: Template } = parseHTML('<html></html>').document.createElement('template')
 Object.defineProperty(Template.prototype, 'innerHTML', {
-  set: Object.getOwnPropertyDescriptor(Object.getPrototypeOf(Object.getPrototypeOf(Template.prototype)), 'innerHTML').set,
+  set: Object.getOwnPropertyDescriptor(Object.getPrototypeOf(Object.getPrototypeOf(Template.prototype)), 'innerHTML')
+    .set,
   get() {
     const holder = this.ownerDocument.createElement('div')
     holder.append(this.content.cloneNode(true))
     return holder.innerHTML
   },
 })
-/** Its attributes lose an "&amp;" each time they are written: "java&amp;#115;cript:" would pass every filter and run. */
+/**
+ * Its attributes lose an "&amp;" each time they are written: "java&amp;#115;cript:" would pass every filter and run.
+ */
 Attr.prototype.toString = function () {
   return `${this.name}="${this.value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)}"`
 }
@@ -44,7 +50,13 @@ function openWindow({ address, userAgent, records }, report) {
     NodeFilter: { SHOW_ELEMENT: 1, SHOW_TEXT: 4, SHOW_COMMENT: 128 },
     // The viewer's reports leave through its host.
     postMessage: report,
-    CSS: { escape: text => String(text).replace(/^(\d)/, '\\3$1 ').replace(/[^\w\s\\\u0080-\uffff-]/g, '\\$&'), supports: () => true },
+    CSS: {
+      escape: text =>
+        String(text)
+          .replace(/^(\d)/, '\\3$1 ')
+          .replace(/[^\w\s\\\u0080-\uffff-]/g, '\\$&'),
+      supports: () => true,
+    },
     ...Object.fromEntries(['DOMParser', 'Node', 'Element', 'HTMLElement'].map(name => [name, window[name]])),
     ...records,
   }

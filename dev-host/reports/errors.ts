@@ -29,14 +29,34 @@ export const errors: Channel = {
   entries: ({ body }: Received) => [shown(JSON.parse(body.split('\n')[2]!) as ErrorEvent)],
 }
 
-function shown({ timestamp, level, release, message, exception, fingerprint, tags, extra, breadcrumbs }: ErrorEvent): Entry {
+function shown({
+  timestamp,
+  level,
+  release,
+  message,
+  exception,
+  fingerprint,
+  tags,
+  extra,
+  breadcrumbs,
+}: ErrorEvent): Entry {
   const thrown = (exception?.values ?? []).toReversed()
   const title = thrown.map(({ type, value }) => `${type}: ${value}`)[0] ?? message ?? 'an error'
   const stack = thrown.map(({ type, value, stacktrace }) =>
-    [`${type}: ${value}`, ...(stacktrace?.frames ?? []).toReversed().map(placeOf)].join('\n'))
-  const fields = { level, release, stack: stack.join('\ncaused by '), group: fingerprint?.join(' '), ...tags, ...extra, breadcrumbs }
+    [`${type}: ${value}`, ...(stacktrace?.frames ?? []).toReversed().map(placeOf)].join('\n'),
+  )
+  const fields = {
+    level,
+    release,
+    stack: stack.join('\ncaused by '),
+    group: fingerprint?.join(' '),
+    ...tags,
+    ...extra,
+    breadcrumbs,
+  }
   const filled = Object.entries(fields).filter(([, value]) => value !== undefined && value !== '')
   return { title, time: timestamp * 1000, fields: asTexts(Object.fromEntries(filled)) }
 }
 
-const placeOf = ({ function: name, filename, lineno, colno }: Frame): string => `  ${name} ${sourceOf(filename, lineno, colno)}`
+const placeOf = ({ function: name, filename, lineno, colno }: Frame): string =>
+  `  ${name} ${sourceOf(filename, lineno, colno)}`

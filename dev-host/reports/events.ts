@@ -33,12 +33,14 @@ const titles: Record<string, string> = {
 
 /** Whose numbers depend on the kind of application. */
 const operationTitles: Record<OperationKind, string> = {
-  appLoadStart: 'application starts', appLoadFinish: 'application stands', loadPhaseStart: 'phase starts:', loadPhaseFinish: 'phase ends:',
+  appLoadStart: 'application starts', appLoadFinish: 'application stands', loadPhaseStart: 'phase starts:',
+  loadPhaseFinish: 'phase ends:',
   interactionStart: 'interaction starts:', interactionEnd: 'interaction ends:', error: 'interaction takes too long:',
   resource: 'requests of the page',
 }
 for (const family of Object.values(presetsTypes).map(presetLoader)) {
-  for (const [kind, title] of Object.entries(operationTitles)) titles[`72 ${family[kind as OperationKind].eventId}`] ??= title
+  for (const [kind, title] of Object.entries(operationTitles))
+    titles[`72 ${family[kind as OperationKind].eventId}`] ??= title
 }
 
 const kinds: Record<string, string> = { phase: 'phase', interaction: 'interaction', measured: 'measurement' }
@@ -79,4 +81,6 @@ function batch({ body, time }: Received): Entry[] {
 }
 
 export const asTexts = (record: object): Record<string, string> =>
-  mapValues(record as Record<string, unknown>, value => (typeof value === 'object' ? JSON.stringify(value) : String(value)))
+  mapValues(record as Record<string, unknown>, value =>
+    typeof value === 'object' ? JSON.stringify(value) : String(value),
+  )

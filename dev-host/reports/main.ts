@@ -25,20 +25,36 @@ function Reports(): VNode {
   return h(
     'div', {},
     h('p', {}, visits.length ? 'The newest visit first. Each line opens.' : 'Nobody has visited the site yet.'),
-    h('div', { class: 'reports-channels' }, channels.map(channel => {
-      const isShown = !hidden.includes(channel)
-      return h('button', { key: channel, style: colorOf(channel), 'aria-pressed': isShown, onClick: () => toggle(channel) }, channel)
-    })),
-    visits.map(({ id, start, entries }) => h(
-      'section', { key: id, class: 'visit' },
-      h('h2', {}, new Date(start).toLocaleTimeString()), h('p', {}, firstAddress(entries), ' · ', id),
-      withNews(entries).filter(({ channel }) => !hidden.includes(channel)).map(entry =>
-        h(Line, { key: `${entry.time} ${entry.title} ${entry.news}`, entry, start, style: colorOf(entry.channel) })),
-    )),
+    h(
+      'div',
+      { class: 'reports-channels' },
+      channels.map(channel => {
+        const isShown = !hidden.includes(channel)
+        return h(
+          'button',
+          { key: channel, style: colorOf(channel), 'aria-pressed': isShown, onClick: () => toggle(channel) },
+          channel,
+        )
+      }),
+    ),
+    visits.map(({ id, start, entries }) =>
+      h(
+        'section',
+        { key: id, class: 'visit' },
+        h('h2', {}, new Date(start).toLocaleTimeString()),
+        h('p', {}, firstAddress(entries), ' · ', id),
+        withNews(entries)
+          .filter(({ channel }) => !hidden.includes(channel))
+          .map(entry =>
+            h(Line, { key: `${entry.time} ${entry.title} ${entry.news}`, entry, start, style: colorOf(entry.channel) }),
+          ),
+      ),
+    ),
   )
 }
 
-const firstAddress = (entries: readonly ShownEntry[]): string => entries.find(({ fields }) => fields['url'])?.fields['url'] ?? ''
+const firstAddress = (entries: readonly ShownEntry[]): string =>
+  entries.find(({ fields }) => fields['url'])?.fields['url'] ?? ''
 
 /** Said by the line already. */
 const said = ['src', 'evid', 'event_name', 'et', 'errn', 'name', 'ts', 'tts', 'c', '_', '_ms', '_lv', '_rp', 'corrId']
@@ -47,7 +63,9 @@ const said = ['src', 'evid', 'event_name', 'et', 'errn', 'name', 'ts', 'tts', 'c
 function withNews(entries: readonly ShownEntry[]): (ShownEntry & { news: string })[] {
   const known = new Set<string>()
   return entries.map(entry => {
-    const pairs = Object.entries(entry.fields).filter(([name, value]) => value && !said.includes(name)).map(pair => pair.join(' '))
+    const pairs = Object.entries(entry.fields)
+      .filter(([name, value]) => value && !said.includes(name))
+      .map(pair => pair.join(' '))
     const news = pairs.filter(pair => !known.has(pair)).join(', ')
     for (const pair of pairs) known.add(pair)
     return { ...entry, news }
@@ -60,7 +78,15 @@ function Line({ entry, start, style }: { entry: ShownEntry & { news: string }; s
   return h(
     'details', { class: 'entry', style },
     h('summary', {}, h('time', {}, `${((time - start) / 1000).toFixed(2)} s`), h('b', {}, title), h('span', {}, news)),
-    h('table', {}, h('tbody', {}, pairs.map(([name, value]) => h('tr', { key: name }, h('td', {}, name), h('td', {}, value))))),
+    h(
+      'table',
+      {},
+      h(
+        'tbody',
+        {},
+        pairs.map(([name, value]) => h('tr', { key: name }, h('td', {}, name), h('td', {}, value))),
+      ),
+    ),
   )
 }
 

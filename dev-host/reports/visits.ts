@@ -49,11 +49,16 @@ function onPageClock(entries: readonly ShownEntry[]): ShownEntry[] {
 const startOf = (entries: readonly ShownEntry[]): number => Math.min(...entries.map(({ time }) => time))
 
 /**
- * Some call the visit's id by another name, some don't know it: they belong to the visit that was there last. What the server
- * did belongs to the one that it was done for.
+ * Some call the visit's id by another name, some don't know it: they belong to the visit that was there last. What the
+ * server did belongs to the one that it was done for.
  */
 function visitOf({ time, fields }: ShownEntry, newestFirst: readonly Visit[]): Visit | undefined {
   const values = Object.values(fields)
   const served = isServers(fields) ? newestFirst.findLast(({ start }) => start >= time) : undefined
-  return served ?? newestFirst.find(({ id }) => values.includes(id)) ?? newestFirst.find(({ start }) => start <= time) ?? newestFirst.at(-1)
+  return (
+    served ??
+    newestFirst.find(({ id }) => values.includes(id)) ??
+    newestFirst.find(({ start }) => start <= time) ??
+    newestFirst.at(-1)
+  )
 }

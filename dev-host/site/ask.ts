@@ -24,7 +24,8 @@ export const askPage = page(ask, [
       style: 'contactForm', id: 'letter', box: [40, 112, 440, 440], mobile: [24, 80, 232, 440],
       data: {
         type: 'ContactForm', submitButtonLabel: 'Send',
-        dynamicFields: [field('name', 'Your name'), field('email', 'Your address'), field('message', 'What is it about?')],
+        dynamicFields: [field('name', 'Your name'), field('email', 'Your address'),
+          field('message', 'What is it about?')],
       },
     },
     closeButton('Close', [412, 20, 88, 40], [172, 24, 88, 40]),

@@ -80,7 +80,8 @@ export function page({ id, height, mobileHeight, isPopup }: PageInfo, parts: Par
 }
 
 const mapNames = [
-  'behaviors_data', 'connections_data', 'document_data', 'design_data', 'mobile_hints', 'component_properties', 'theme_data',
+  'behaviors_data', 'connections_data', 'document_data', 'design_data', 'mobile_hints', 'component_properties',
+  'theme_data',
   'anchors_data', 'layout_data', 'variants_data', 'transitions_data', 'transformations_data', 'breakpoints_data',
 ]
 
@@ -114,7 +115,9 @@ export function createStore(pageId: string) {
       ...lookOf(part.style),
       metaData: { pageId },
       ...(part.data && { dataQuery: `#${put('document_data', { id: `${id}-data`, ...part.data })}` }),
-      ...(part.properties && { propertyQuery: put('component_properties', { id: `${id}-properties`, ...part.properties }) }),
+      ...(part.properties && {
+        propertyQuery: put('component_properties', { id: `${id}-properties`, ...part.properties }),
+      }),
       ...(part.design && { designQuery: `#${put('design_data', { id: `${id}-design`, ...part.design })}` }),
       ...(part.entrance && {
         behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: entering(id, part.entrance) })}`,
@@ -125,7 +128,12 @@ export function createStore(pageId: string) {
       ...(part.modes && { modes: part.modes }),
     }
     const placed = (box: Box, components: DocumentStructure[] | undefined): DocumentStructure => ({
-      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }), ...(part.docked && { docked: part.docked }) },
+      ...common,
+      layout: {
+        ...layoutOf(box),
+        ...(part.isFixed && { fixedPosition: true }),
+        ...(part.docked && { docked: part.docked }),
+      },
       ...(components && { components }),
     })
     return {
@@ -148,7 +156,11 @@ const steering = (sourceId: string, { when = 'click', ...behavior }: NonNullable
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 
-export const lookOf = (style: StyleId) => ({ componentType: styles[style].component, skin: styles[style].skin, styleId: style })
+export const lookOf = (style: StyleId) => ({
+  componentType: styles[style].component,
+  skin: styles[style].skin,
+  styleId: style,
+})
 
 export const layoutOf = ([x, y, width, height]: Box) => ({
   x, y, width, height, scale: 1, rotationInDegrees: 0, fixedPosition: false,

@@ -14,7 +14,8 @@ const sizes = { bay: { width: 2000, height: 1250, passes: 10 } }
 /** The whole text of a scene, with all that it needs. */
 export function sceneNamed(name) {
   const scene = read(name)
-  // What a still life says of its camera and lamp must be known before the light is followed. A landscape sees for itself.
+  // What a still life says of its camera and lamp must be known before the light is followed. A landscape sees for
+  // itself.
   const constants = scene.match(/^const .*$/gm).join('\n')
   const light = scene.includes('vec3 look(') ? '' : read('light')
   return [constants, read('noise'), light, scene.replace(/^const .*$/gm, '')].join('\n')
@@ -38,7 +39,10 @@ if (process.argv[1] === import.meta.filename) {
     const size = sizes[name] ?? { width: 1500, height: 1000, passes: 28 }
     const picture = await page.evaluate(wish => drawPicture(wish), { scene: sceneNamed(name), ...size })
     const file = join(folder, 'media', `${name}.jpg`)
-    await sharp(Buffer.from(picture.split(',')[1], 'base64')).removeAlpha().jpeg({ quality: 84, mozjpeg: true }).toFile(file)
+    await sharp(Buffer.from(picture.split(',')[1], 'base64'))
+      .removeAlpha()
+      .jpeg({ quality: 84, mozjpeg: true })
+      .toFile(file)
     console.log(file)
     await page.context().browser().close()
   }

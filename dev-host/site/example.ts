@@ -17,7 +17,18 @@ const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, films, evenings, ask, recipes, seconds]),
+    masterPage: masterPage('Salvenna Pottery', [
+      home,
+      pots,
+      workshop,
+      glazes,
+      shelf,
+      films,
+      evenings,
+      ask,
+      recipes,
+      seconds,
+    ]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
@@ -46,7 +57,9 @@ export const exampleSite = (): Site => ({
       sitePropertiesInfo: {
         multilingualInfo: {
           originalLanguage: { languageCode: 'en', locale: 'en-gb' },
-          translationLanguages: [{ languageCode: 'pt', locale: 'pt-pt', resolutionMethod: 'QueryParam', status: 'Active' }],
+          translationLanguages: [
+            { languageCode: 'pt', locale: 'pt-pt', resolutionMethod: 'QueryParam', status: 'Active' },
+          ],
         },
       },
     },

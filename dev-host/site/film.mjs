@@ -1,6 +1,6 @@
 // Films the kiln for the example site: node dev-host/site/film.mjs fire sparks
-// The light of a still life adds up. So each part of the fire is drawn once, as a picture of its own, and every frame mixes them
-// anew. The results are kept with the code, so nobody else needs to wait for them.
+// The light of a still life adds up. So each part of the fire is drawn once, as a picture of its own, and every frame
+// mixes them anew. The results are kept with the code, so nobody else needs to wait for them.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { openStudioPage, sceneNamed } from './draw.mjs'
@@ -29,7 +29,8 @@ for (const wanted of process.argv.slice(2)) {
     const size = film.sizes[index]
     const file = join(folder, `${name}-${size.height}p.webm`)
     const whole = webm(
-      { ...size, duration: common.seconds * 1000 }, frames.map(frame => ({ ...frame, data: Buffer.from(frame.data, 'base64') })),
+      { ...size, duration: common.seconds * 1000 },
+      frames.map(frame => ({ ...frame, data: Buffer.from(frame.data, 'base64') })),
     )
     writeFileSync(file, whole)
     console.log(file, whole.length)

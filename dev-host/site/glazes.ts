@@ -30,13 +30,19 @@ const tile = (number: number): Part => {
   const [column, row] = [number % 10, Math.floor(number / 10)]
   const [mobileColumn, mobileRow] = [number % 5, Math.floor(number / 5)]
   const color = isDark(colorOf(number)) ? 'white' : 'ink'
-  return container(`${colorOf(number)}Box`, [column * 98 + 4, 320 + row * 104, 90, 96], [
-    20 + mobileColumn * 57, 256 + mobileRow * 65, 52, 61,
-  ], [
-    text(words('bodyXS', `${number + 1}`, { color }), [8, 8, 74, 18], [6, 6, 44, 20]),
-    line([8, 66, 74, 5], undefined, 'darkLine'),
-    text(words('bodyXS', `${first[number % first.length]} ${second[number % second.length]}`, { color }), [8, 72, 78, 18]),
-  ])
+  return container(
+    `${colorOf(number)}Box`,
+    [column * 98 + 4, 320 + row * 104, 90, 96],
+    [20 + mobileColumn * 57, 256 + mobileRow * 65, 52, 61],
+    [
+      text(words('bodyXS', `${number + 1}`, { color }), [8, 8, 74, 18], [6, 6, 44, 20]),
+      line([8, 66, 74, 5], undefined, 'darkLine'),
+      text(
+        words('bodyXS', `${first[number % first.length]} ${second[number % second.length]}`, { color }),
+        [8, 72, 78, 18],
+      ),
+    ],
+  )
 }
 
 /** The wall is long: these tiles are a click away. */
@@ -54,9 +60,12 @@ export const glazesPage = page(glazes, [
     steps.map(number => ({ id: `to-tile-${number}`, ...anchorLink('glazes', `tile-${number}`) })),
   ),
   ...Array.from({ length: TILES }, (_, number) => tile(number)),
-  ...steps.map(number => anchor(`tile-${number}`, `Tile ${number}`, 304 + ((number - 1) / 10) * 104, 248 + ((number - 1) / 5) * 65)),
+  ...steps.map(number =>
+    anchor(`tile-${number}`, `Tile ${number}`, 304 + ((number - 1) / 10) * 104, 248 + ((number - 1) / 5) * 65),
+  ),
   text(
-    words('bodyM', '<a dataquery="#glazes-top">Back to the top</a>', { color: 'clay' }), [4, 2936, 400, 27], [20, 3522, 280, 27],
+    words('bodyM', '<a dataquery="#glazes-top">Back to the top</a>', { color: 'clay' }), [4, 2936, 400, 27],
+    [20, 3522, 280, 27],
     [{ id: 'glazes-top', ...topLink('glazes') }],
   ),
 ])

@@ -2,7 +2,8 @@
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import {
-  anchor, anchorLink, anchorsMenu, background, button, container, mediaBox, pageLink, photo, pictureStrip, strip, text, words,
+  anchor, anchorLink, anchorsMenu, background, button, container, mediaBox, pageLink, photo, pictureStrip, strip, text,
+  words,
 } from './parts'
 import { pageSize } from './theme'
 
@@ -47,11 +48,18 @@ const about: Part[] = [
     [0, 296, 400, 110], [20, 186, 280, 164],
   ),
   button('How we work', pageLink('workshop'), [0, 436, 150, 48], [20, 374, 280, 48]),
-  photo('vases.jpg', 'Three vases on a wooden table in the morning sun', [480, 100, 500, 440], [20, 462, 280, 240], pageLink('workshop')),
+  photo(
+    'vases.jpg',
+    'Three vases on a wooden table in the morning sun',
+    [480, 100, 500, 440],
+    [20, 462, 280, 240],
+    pageLink('workshop'),
+  ),
 ]
 
 const cards = [
-  ['Bowls and plates', 'From the small salt dish to the wide salad bowl.', 'bowls.jpg', 'A blue bowl and a stack of white ones', 'bowls'],
+  ['Bowls and plates', 'From the small salt dish to the wide salad bowl.', 'bowls.jpg',
+    'A blue bowl and a stack of white ones', 'bowls'],
   ['Cups and jugs', 'Light in the hand, with room for two fingers.', 'cups.jpg', 'Cups in a row on a shelf', 'cups'],
   ['Vases', 'For one branch, or for half the garden.', 'jug.jpg', 'A white jug in low evening light', 'vases'],
 ] as const
@@ -89,8 +97,11 @@ const visit: Part[] = [
     [540, 152, 440, 108], [20, 334, 280, 76],
   ),
   text(
-    words('bodyM', 'Wednesday to Sunday, ten to six. Take the path behind the harbour church, and follow the smoke.', { color: 'mist' }),
-    [540, 280, 420, 58], [20, 424, 280, 84],
+    words('bodyM', 'Wednesday to Sunday, ten to six. Take the path behind the harbour church, and follow the smoke.', {
+      color: 'mist',
+    }),
+    [540, 280, 420, 58],
+    [20, 424, 280, 84],
   ),
   button('Try the wheel yourself', pageLink('workshop'), [540, 372, 210, 48], [20, 540, 280, 48], 'lightButton'),
 ]

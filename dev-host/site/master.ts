@@ -1,7 +1,20 @@
-// What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its pages.
+// What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its
+// pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
 import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
-import { anchorLink, background, container, image, line, linkBar, mailLink, pageLink, phoneLink, text, words } from './parts'
+import {
+  anchorLink,
+  background,
+  container,
+  image,
+  line,
+  linkBar,
+  mailLink,
+  pageLink,
+  phoneLink,
+  text,
+  words,
+} from './parts'
 import { themeData, type Color, type StyleId } from './theme'
 
 export interface ExamplePage extends PageInfo {
@@ -32,18 +45,34 @@ interface FrameParts {
 }
 
 export function masterPage(
-  siteTitle: string, pages: ExamplePage[],
-  parts: FrameParts = { header: headerParts(), footer: footerParts(), offer: offerParts(), phone: [quickActions(), drawer()] },
+  siteTitle: string,
+  pages: ExamplePage[],
+  parts: FrameParts = {
+    header: headerParts(),
+    footer: footerParts(),
+    offer: offerParts(),
+    phone: [quickActions(), drawer()],
+  },
 ): PageDocument {
   const store = createStore('masterPage')
   const height = Math.max(...pages.map(page => page.height))
   const mobileHeight = Math.max(...pages.map(page => page.mobileHeight))
 
-  const header = frame('SITE_HEADER', 'header', [0, 0, 980, HEADER.height], [0, 0, 320, HEADER.mobileHeight], parts.header)
+  const header = frame(
+    'SITE_HEADER',
+    'header',
+    [0, 0, 980, HEADER.height],
+    [0, 0, 320, HEADER.mobileHeight],
+    parts.header,
+  )
   const group = frame('SITE_PAGES', 'pageGroup', [0, 0, 980, height], [0, 0, 320, mobileHeight], [])
-  const pagesContainer = frame('PAGES_CONTAINER', 'pages', [0, HEADER.height, 980, height], [0, HEADER.mobileHeight, 320, mobileHeight], [
-    { ...group, properties: { type: 'PageGroupProperties', transition: 'crossfade' } },
-  ])
+  const pagesContainer = frame(
+    'PAGES_CONTAINER',
+    'pages',
+    [0, HEADER.height, 980, height],
+    [0, HEADER.mobileHeight, 320, mobileHeight],
+    [{ ...group, properties: { type: 'PageGroupProperties', transition: 'crossfade' } }],
+  )
   const footer = frame(
     'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height],
     [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
@@ -64,10 +93,20 @@ export function masterPage(
     renderModifiers: { siteWidth: 980 },
     layoutSettings: { mechanism: 'anchors' },
     accessibilitySettings: { visualFocusDisabled: false },
-    contactInfo: { companyName: siteTitle, phone: '+351 555 0142', email: 'hello@salvenna.example', address: '4 Kiln Lane, Velhamar' },
+    contactInfo: {
+      companyName: siteTitle,
+      phone: '+351 555 0142',
+      email: 'hello@salvenna.example',
+      address: '4 Kiln Lane, Velhamar',
+    },
   })
   for (const page of pages) store.put('document_data', pageItem(page))
-  store.put('document_data', { id: 'pages-with-offer', type: 'PagesGroupData', groupName: 'Offer', pages: ['#pots', '#glazes'] })
+  store.put('document_data', {
+    id: 'pages-with-offer',
+    type: 'PagesGroupData',
+    groupName: 'Offer',
+    pages: ['#pots', '#glazes'],
+  })
   store.put('document_data', { id: 'CUSTOM_MAIN_MENU', type: 'CustomMenu', name: 'Site menu', items: menuItems })
 
   const structure: DocumentStructure = {
@@ -77,14 +116,22 @@ export function masterPage(
     metaData: { pageId: 'masterPage' },
     layout: layoutOf([0, 0, 980, HEADER.height + height + FOOTER.height]),
     dataQuery: '#masterPage',
-    modes: { definitions: [{ modeId: OFFER, type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId: '#pages-with-offer' } }] },
+    modes: {
+      definitions: [{ modeId: OFFER, type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId: '#pages-with-offer' } }],
+    },
     children: desktop,
     mobileComponents: mobile,
   }
   return { structure, data: { ...store.maps, theme_data: themeData() } }
 }
 
-const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({ id, style, box, mobile, parts })
+const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({
+  id,
+  style,
+  box,
+  mobile,
+  parts,
+})
 
 const pageItem = ({
   id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false, isForMembers,
@@ -112,7 +159,11 @@ const pageItem = ({
   },
 })
 
-const factsTag = (facts: object) => ({ type: 'script', props: { type: 'application/ld+json' }, children: JSON.stringify(facts) })
+const factsTag = (facts: object) => ({
+  type: 'script',
+  props: { type: 'application/ld+json' },
+  children: JSON.stringify(facts),
+})
 
 const entry = (label: string, link: Item, items: Item[] = []): Item => ({
   type: 'BasicMenuItem', label, isVisible: true, isVisibleMobile: true, link, items,
@@ -155,7 +206,13 @@ const headerParts = (): Part[] => [
     },
   },
   { style: 'menuButton', id: 'menu-button', box: undefined, mobile: [268, 16, 40, 40], toggles: 'menu' },
-  { style: 'languages', id: 'languages', box: [880, 4, 100, 24], mobile: undefined, data: { type: 'LanguageSelector', label: 'Language' } },
+  {
+    style: 'languages',
+    id: 'languages',
+    box: [880, 4, 100, 24],
+    mobile: undefined,
+    data: { type: 'LanguageSelector', label: 'Language' },
+  },
 ]
 
 const OFFER = 'offer'
@@ -185,9 +242,17 @@ const footerParts = (): Part[] => [
   ),
   text(words('headingS', 'WRITE OR CALL', { color: 'peach' }), [700, 70, 280, 22], [20, 296, 280, 22]),
   text(
-    words('bodyS', '<a dataquery="#footer-mail">hello@salvenna.example</a><br><a dataquery="#footer-phone">+351 555 0142</a>', light),
-    [700, 100, 280, 48], [20, 324, 280, 50],
-    [{ id: 'footer-mail', ...mailLink('hello@salvenna.example') }, { id: 'footer-phone', ...phoneLink('+351 555 0142') }],
+    words(
+      'bodyS',
+      '<a dataquery="#footer-mail">hello@salvenna.example</a><br><a dataquery="#footer-phone">+351 555 0142</a>',
+      light,
+    ),
+    [700, 100, 280, 48],
+    [20, 324, 280, 50],
+    [
+      { id: 'footer-mail', ...mailLink('hello@salvenna.example') },
+      { id: 'footer-phone', ...phoneLink('+351 555 0142') },
+    ],
   ),
   line([0, 236, 980, 5], [20, 398, 280, 5], 'darkLine'),
   text(
@@ -195,9 +260,17 @@ const footerParts = (): Part[] => [
     [0, 262, 520, 20], [20, 418, 280, 40],
   ),
   text(
-    words('bodyXS', '<a dataquery="#footer-recipes">Glaze recipes</a> · <a dataquery="#footer-seconds">Seconds for members</a>', light),
-    [560, 262, 280, 20], [20, 466, 280, 20],
-    [{ id: 'footer-recipes', ...pageLink('recipes') }, { id: 'footer-seconds', ...pageLink('seconds') }],
+    words(
+      'bodyXS',
+      '<a dataquery="#footer-recipes">Glaze recipes</a> · <a dataquery="#footer-seconds">Seconds for members</a>',
+      light,
+    ),
+    [560, 262, 280, 20],
+    [20, 466, 280, 20],
+    [
+      { id: 'footer-recipes', ...pageLink('recipes') },
+      { id: 'footer-seconds', ...pageLink('seconds') },
+    ],
   ),
   linkBar(32, 12, [
     ['bowls.jpg', 'All bowls', anchorLink('pots', 'bowls')],
@@ -216,17 +289,20 @@ const quickActions = (): Part => ({
   ],
 })
 const quickAction = (text: string, icon: string, link: Item): Part => ({
-  style: 'quickAction', box: undefined, mobile: [0, 0, 52, 52], data: { type: 'QuickActionBarItem', text, icon, itemType: icon, link },
+  style: 'quickAction', box: undefined, mobile: [0, 0, 52, 52],
+  data: { type: 'QuickActionBarItem', text, icon, itemType: icon, link },
 })
 
 const edge = { px: 0 }
 /** Comes in from the right with the site's pages. */
 const drawer = (): Part => ({
-  style: 'drawer', id: 'menu', box: undefined, mobile: [40, 0, 280, 570], isFixed: true, docked: { top: edge, right: edge, bottom: edge },
+  style: 'drawer', id: 'menu', box: undefined, mobile: [40, 0, 280, 570], isFixed: true,
+  docked: { top: edge, right: edge, bottom: edge },
   parts: [
     { style: 'menuButton', box: undefined, mobile: [228, 16, 40, 40], toggles: 'menu' },
     {
-      style: 'pageList', box: undefined, mobile: [12, 76, 256, 176], data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
+      style: 'pageList', box: undefined, mobile: [12, 76, 256, 176],
+      data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
     },
   ],
 })

@@ -15,12 +15,19 @@ interface Look {
 const tags: Partial<Record<Font, string>> = { title: 'h1', page: 'h1', headingXL: 'h2', headingM: 'h3' }
 
 /** A paragraph or heading of formatted text. */
-export const words = (font: Font, markup: string, { color, align = 'left', tag = tags[font] ?? 'p' }: Look = {}): string => {
+export const words = (
+  font: Font,
+  markup: string,
+  { color, align = 'left', tag = tags[font] ?? 'p' }: Look = {},
+): string => {
   const inner = color ? `<span class="color_${colors[color]}">${markup}</span>` : markup
   return `<${tag} class="${fontClass(font)}" style="line-height:${lineHeight(font)};text-align:${align}">${inner}</${tag}>`
 }
 
-/** Links in the markup name theirs: `<a dataquery="#visit">`, with `{ id: 'visit', ...pageLink('visit') }` among the links. */
+/**
+ * Links in the markup name theirs: `<a dataquery="#visit">`, with `{ id: 'visit', ...pageLink('visit') }` among the
+ * links.
+ */
 export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = []): Part => ({
   style: 'text', box, mobile,
   data: { type: 'StyledText', text: markup, stylesMapId: 'CK_EDITOR_PARAGRAPH_STYLES', linkList: links },
@@ -40,18 +47,44 @@ export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: I
 })
 
 /** A click opens it over the page, with what is said of it. */
-export function openingPhoto(uri: string, alt: string, box: Box, mobile: Box, title: string, description: string): Part {
+export function openingPhoto(
+  uri: string,
+  alt: string,
+  box: Box,
+  mobile: Box,
+  title: string,
+  description: string,
+): Part {
   const { data, ...part } = photo(uri, alt, box, mobile)
-  return { ...part, data: { ...data!, title, description }, properties: { ...part.properties!, onClickBehavior: 'zoomMode' } }
+  return {
+    ...part,
+    data: { ...data!, title, description },
+    properties: { ...part.properties!, onClickBehavior: 'zoomMode' },
+  }
 }
 
-export const button = (label: string, link: Item | undefined, box: Box, mobile?: Box, style: StyleId = 'clayButton'): Part => ({
-  style, box, mobile,
+export const button = (
+  label: string,
+  link: Item | undefined,
+  box: Box,
+  mobile?: Box,
+  style: StyleId = 'clayButton',
+): Part => ({
+  style,
+  box,
+  mobile,
   data: { type: 'LinkableButton', label, ...(link && { link }) },
   properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
 })
 
-const labelled = { required: true, labelMargin: 6, labelPadding: 0, textAlignment: 'left', textPadding: 12, inputHeight: 46 }
+const labelled = {
+  required: true,
+  labelMargin: 6,
+  labelPadding: 0,
+  textAlignment: 'left',
+  textPadding: 12,
+  inputHeight: 46,
+}
 
 /** A line to write on, with its label above it. `more` says what may stand there. */
 export const field = (label: string, placeholder: string, box: Box, mobile: Box, more: Partial<Item> = {}): Part => ({
@@ -59,8 +92,16 @@ export const field = (label: string, placeholder: string, box: Box, mobile: Box,
   data: { type: 'TextInput', textType: 'text', label, placeholder, value: '', ...more },
   properties: { type: 'TextInputProperties', ...labelled },
 })
-export const choice = (label: string, placeholder: string, options: readonly string[], box: Box, mobile: Box): Part => ({
-  style: 'choice', box, mobile,
+export const choice = (
+  label: string,
+  placeholder: string,
+  options: readonly string[],
+  box: Box,
+  mobile: Box,
+): Part => ({
+  style: 'choice',
+  box,
+  mobile,
   data: {
     type: 'SelectableList', label, value: '', placeholder: { text: placeholder, value: '' },
     options: options.map(text => ({ type: 'SelectOption', text, value: text })),
@@ -92,8 +133,12 @@ export const linkBar = (
 export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
   style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],
   properties: {
-    type: 'PopupContainerProperties', alignmentType: 'nineGrid', horizontalAlignment: 'center', verticalAlignment: 'center',
-    horizontalOffset: 0, verticalOffset: 0,
+    type: 'PopupContainerProperties',
+    alignmentType: 'nineGrid',
+    horizontalAlignment: 'center',
+    verticalAlignment: 'center',
+    horizontalOffset: 0,
+    verticalOffset: 0,
   },
 })
 type Size = readonly [width: number, height: number]
@@ -108,7 +153,12 @@ export const line = (box: Box, mobile?: Box, style: StyleId = 'line'): Part => (
   style, box, mobile, properties: { type: 'FiveGridLineProperties', fullScreenModeOn: false },
 })
 
-export const container = (style: StyleId, box: Box, mobile: Box | undefined, parts: Part[]): Part => ({ style, box, mobile, parts })
+export const container = (style: StyleId, box: Box, mobile: Box | undefined, parts: Part[]): Part => ({
+  style,
+  box,
+  mobile,
+  parts,
+})
 
 /** Strips reach over the whole window; what they hold stays in the site's width. */
 export const strip = (style: StyleId, [y, height]: Span, [mobileY, mobileHeight]: Span, parts: Part[]): Part => ({
@@ -165,7 +215,12 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
     style: 'columnsStrip', box: [0, y, 980, height], mobile: [0, mobileY, 320, mobileHeight],
     design: { type: 'MediaContainerDesignData', background: back },
     properties: {
-      type: 'StripColumnsContainerProperties', fullWidth: true, columnsMargin: space, rowMargin: space, frameMargin: 0, siteMargin: 0,
+      type: 'StripColumnsContainerProperties',
+      fullWidth: true,
+      columnsMargin: space,
+      rowMargin: space,
+      frameMargin: 0,
+      siteMargin: 0,
       enableBackgroundVideo: true,
     },
     parts: columns.map(({ width, parts, ...column }, index) => ({
@@ -185,11 +240,27 @@ export const shaded = (uri: string, color: Color, opacity: number): Item => ({
 })
 
 /** A film in place of the background's picture, which stands in for it until it plays. */
-export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: number, sizes = [[720, 480], [1200, 800]]): Item => ({
+export const moving = (
+  { mediaRef, ...back }: Item,
+  videoId: string,
+  duration: number,
+  sizes = [
+    [720, 480],
+    [1200, 800],
+  ],
+): Item => ({
   ...back,
   mediaRef: {
-    type: 'QuvVideo', videoId, posterImageRef: mediaRef, duration, autoplay: true, loop: true, mute: true, hasAudio: false,
-    animatePoster: 'fade', playbackSpeed: 1,
+    type: 'QuvVideo',
+    videoId,
+    posterImageRef: mediaRef,
+    duration,
+    autoplay: true,
+    loop: true,
+    mute: true,
+    hasAudio: false,
+    animatePoster: 'fade',
+    playbackSpeed: 1,
     qualities: [
       ...sizes.map(([width, height]) => ({ quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm` })),
       // The smallest also shows visitors where in the film they would go.
@@ -205,7 +276,12 @@ export const sparkling = (back: Item): Item => {
 }
 
 /** A film that the visitor starts, with a bar below it and a button in its middle. */
-export const player = (id: string, back: Item, [x, y, width, height]: Box, [mobileX, mobileY, mobileWidth, mobileHeight]: Box): Part => {
+export const player = (
+  id: string,
+  back: Item,
+  [x, y, width, height]: Box,
+  [mobileX, mobileY, mobileWidth, mobileHeight]: Box,
+): Part => {
   const properties = { type: 'MediaControlsProperties', playerId: id }
   const control = (style: StyleId, box: Box, mobile: Box): Part => ({ style, box, mobile, properties })
   return {
@@ -254,6 +330,10 @@ export const pageLink = (pageId: string): Item => ({ type: 'PageLink', pageId: `
 export const anchorLink = (pageId: string, anchorId: string): Item => ({
   type: 'AnchorLink', pageId: `#${pageId}`, anchorDataId: `#${anchorId}-data`, anchorName: anchorId,
 })
-export const topLink = (pageId: string): Item => ({ type: 'AnchorLink', pageId: `#${pageId}`, anchorDataId: 'SCROLL_TO_TOP' })
+export const topLink = (pageId: string): Item => ({
+  type: 'AnchorLink',
+  pageId: `#${pageId}`,
+  anchorDataId: 'SCROLL_TO_TOP',
+})
 export const mailLink = (recipient: string): Item => ({ type: 'EmailLink', recipient })
 export const phoneLink = (phoneNumber: string): Item => ({ type: 'PhoneLink', phoneNumber })

@@ -3,14 +3,19 @@ import type { DataItem, PageDocument } from '../../src/page/records'
 
 const phrases: Readonly<Record<string, string>> = {
   // Menu and titles
-  Home: 'Início', Pots: 'Peças', Workshop: 'Oficina', Visit: 'Visitar', More: 'Mais', 'Bowls and plates': 'Taças e pratos',
-  'Cups and jugs': 'Chávenas e jarros', Vases: 'Jarras', 'How we work': 'Como trabalhamos', 'The glaze wall': 'A parede dos vidrados',
-  'Glazes': 'Vidrados', Language: 'Idioma', Welcome: 'Bem-vindo', 'Our clay': 'O nosso barro', 'What we make': 'O que fazemos',
+  Home: 'Início', Pots: 'Peças', Workshop: 'Oficina', Visit: 'Visitar', More: 'Mais',
+  'Bowls and plates': 'Taças e pratos',
+  'Cups and jugs': 'Chávenas e jarros', Vases: 'Jarras', 'How we work': 'Como trabalhamos',
+  'The glaze wall': 'A parede dos vidrados',
+  'Glazes': 'Vidrados', Language: 'Idioma', Welcome: 'Bem-vindo', 'Our clay': 'O nosso barro',
+  'What we make': 'O que fazemos',
   // Header and footer
   'Stoneware for every day, thrown, glazed and fired on the hill above the bay.':
     'Grés para todos os dias, torneado, vidrado e cozido na colina sobre a baía.',
-  WORKSHOP: 'OFICINA', 'WRITE OR CALL': 'ESCREVA OU LIGUE', 'Wednesday to Sunday, 10 to 18': 'De quarta a domingo, das 10 às 18',
-  'Salvenna Pottery. Every piece is one of a kind, and none is perfect.': 'Olaria Salvenna. Cada peça é única, e nenhuma é perfeita.',
+  WORKSHOP: 'OFICINA', 'WRITE OR CALL': 'ESCREVA OU LIGUE',
+  'Wednesday to Sunday, 10 to 18': 'De quarta a domingo, das 10 às 18',
+  'Salvenna Pottery. Every piece is one of a kind, and none is perfect.':
+    'Olaria Salvenna. Cada peça é única, e nenhuma é perfeita.',
   'Buy five, the sixth is a gift': 'Leve cinco, a sexta é oferta',
   // Home
   'STONEWARE FROM THE HILL ABOVE THE BAY': 'GRÉS DA COLINA SOBRE A BAÍA',
@@ -36,12 +41,20 @@ const phrases: Readonly<Record<string, string>> = {
 }
 const inOrder = Object.entries(phrases).sort(([one], [other]) => other.length - one.length)
 const ofMarkup = (text: string): string =>
-  inOrder.reduce((markup, [english, other]) => markup.replaceAll(`>${english}`, `>${other}`).replaceAll(`. ${english}`, `. ${other}`), text)
+  inOrder.reduce(
+    (markup, [english, other]) =>
+      markup.replaceAll(`>${english}`, `>${other}`).replaceAll(`. ${english}`, `. ${other}`),
+    text,
+  )
 
 /** Labels are translated whole, markup between its tags. */
 function translated(item: DataItem): DataItem | undefined {
   const changes = Object.entries(item).flatMap(([field, text]): [string, string][] => {
-    if (typeof text !== 'string' || !['text', 'label', 'title', 'moreButtonLabel', 'name', 'pageTopLabel'].includes(field)) return []
+    if (
+      typeof text !== 'string' ||
+      !['text', 'label', 'title', 'moreButtonLabel', 'name', 'pageTopLabel'].includes(field)
+    )
+      return []
     const other = field === 'text' ? ofMarkup(text) : (phrases[text] ?? text)
     return other === text ? [] : [[field, other]]
   })

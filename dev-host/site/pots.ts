@@ -46,19 +46,22 @@ const groups: Group[] = [
     title: 'Bowls and plates',
     about: 'Wide enough for soup and bread at once. The glaze takes the oven, the freezer and the dishwasher.',
     uri: 'plates.jpg', alt: 'A table laid with plates and a blue bowl',
-    prices: [['Salt dish', '€ 9'], ['Breakfast bowl', '€ 26'], ['Dinner plate', '€ 32'], ['Salad bowl', '€ 68'], ['Set for two', '€ 140']],
+    prices: [['Salt dish', '€ 9'], ['Breakfast bowl', '€ 26'], ['Dinner plate', '€ 32'], ['Salad bowl', '€ 68'],
+      ['Set for two', '€ 140']],
   },
   {
     title: 'Cups and jugs',
     about: 'Thin at the lip, heavy at the foot. The handle is pulled, not pressed, and bends a little with every pot.',
     uri: 'cups.jpg', alt: 'Cups in a row on a shelf',
-    prices: [['Espresso cup', '€ 16'], ['Cup with handle', '€ 24'], ['Beaker', '€ 18'], ['Water jug', '€ 74'], ['Milk jug', '€ 38']],
+    prices: [['Espresso cup', '€ 16'], ['Cup with handle', '€ 24'], ['Beaker', '€ 18'], ['Water jug', '€ 74'],
+      ['Milk jug', '€ 38']],
   },
   {
     title: 'Vases',
     about: 'Narrow necks that hold one branch upright, and round ones that let tulips fall as they like.',
     uri: 'vases.jpg', alt: 'Three vases in the morning sun',
-    prices: [['Bud vase', '€ 28'], ['Round vase', '€ 58'], ['Bottle vase', '€ 72'], ['Floor vase', '€ 190'], ['To your drawing', 'ask us']],
+    prices: [['Bud vase', '€ 28'], ['Round vase', '€ 58'], ['Bottle vase', '€ 72'], ['Floor vase', '€ 190'],
+      ['To your drawing', 'ask us']],
   },
 ]
 
@@ -81,16 +84,23 @@ const orders: Part[] = [
     [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
   ),
   text(
-    words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', { color: 'mist' }),
-    [80, 182, 340, 48], [20, 140, 280, 74],
+    words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', {
+      color: 'mist',
+    }),
+    [80, 182, 340, 48],
+    [20, 140, 280, 74],
   ),
 ]
 
 export const potsPage = page(pots, [
   text(words('page', 'Pots'), [0, 96, 400, 66], [20, 48, 280, 42]),
   text(
-    words('bodyL', 'What stands on the shelf today is gone on Sunday. If you have missed something, write to us: we throw it again.'),
-    [0, 176, 600, 64], [20, 104, 280, 124],
+    words(
+      'bodyL',
+      'What stands on the shelf today is gone on Sunday. If you have missed something, write to us: we throw it again.',
+    ),
+    [0, 176, 600, 64],
+    [20, 104, 280, 124],
   ),
   strip('paperStrip', [260, 620], [240, 760], group(groups[0]!, true)),
   strip('linenStrip', [880, 620], [1000, 760], group(groups[1]!, false)),
@@ -104,14 +114,30 @@ export const potsPage = page(pots, [
     ]),
     entrance: { action: 'bgScrub', name: 'BgParallax', duration: 1 },
   },
-  hoverBox('cracked', background('ink', undefined, 0.72), [0, 2220, 340, 240], [20, 2600, 280, 240], [
-    text(words('headingL', 'What becomes of those that crack?', { color: 'white' }), [32, 72, 276, 84], [24, 60, 232, 108]),
-  ], [
-    text(
-      words('bodyL', 'They stand along the garden wall, and lizards move in. Come and choose one: they cost nothing.', { color: 'paper' }),
-      [32, 48, 276, 126], [24, 32, 232, 156],
-    ),
-  ]),
+  hoverBox(
+    'cracked',
+    background('ink', undefined, 0.72),
+    [0, 2220, 340, 240],
+    [20, 2600, 280, 240],
+    [
+      text(
+        words('headingL', 'What becomes of those that crack?', { color: 'white' }),
+        [32, 72, 276, 84],
+        [24, 60, 232, 108],
+      ),
+    ],
+    [
+      text(
+        words(
+          'bodyL',
+          'They stand along the garden wall, and lizards move in. Come and choose one: they cost nothing.',
+          { color: 'paper' },
+        ),
+        [32, 48, 276, 126],
+        [24, 32, 232, 156],
+      ),
+    ],
+  ),
   columnsStrip([2560, 440], 2940, background('deep'), [
     { width: 490, mobileHeight: 320, alignment: 100, back: background('night', undefined, 0.4), parts: care },
     { width: 490, mobileHeight: 320, alignment: 0, parts: orders },

@@ -24,9 +24,13 @@ const pots: [file: string, title: string, about: string][] = [
   ['wheel', 'At the wheel', 'The first minute decides.'],
   ['bay', 'The bay below the studio', 'Where the sand in the glaze comes from.'],
 ]
-const pictures = (from = 0): Item[] => [...pots.slice(from), ...pots.slice(0, from)].map(([file, title, description]) => ({
-  ...image(`${file}.jpg`, title), title, description, link: pageLink('pots'),
-}))
+const pictures = (from = 0): Item[] =>
+  [...pots.slice(from), ...pots.slice(0, from)].map(([file, title, description]) => ({
+    ...image(`${file}.jpg`, title),
+    title,
+    description,
+    link: pageLink('pots'),
+  }))
 
 const gallery = (id: string, style: StyleId, box: Box, mobile: Box, properties: Item, items = pictures()): Part => ({
   id, style, box, mobile, properties, data: { type: 'ImageList', items },
@@ -38,7 +42,8 @@ const heading = (title: string, about: string, y: number, mobileY: number): Part
 
 /** One slide of a show, or one state of a box: it has the size of what holds it. */
 const leaf = (
-  id: string, style: StyleId, color: Color, [width, height]: Span, [mobileWidth, mobileHeight]: Span, title: string, about: string,
+  id: string, style: StyleId, color: Color, [width, height]: Span, [mobileWidth, mobileHeight]: Span, title: string,
+  about: string,
   left = 40, parts: Part[] = [],
 ): Part => ({
   id, style, box: [0, 0, width, height], mobile: [0, 0, mobileWidth, mobileHeight],
@@ -102,24 +107,67 @@ export const shelfPage = page(shelf, [
     galleryImageOnClickAction: 'zoomMode',
   }),
   ...heading('The whole year', 'Six at a time. They turn by themselves until you look closer.', 580, 430),
-  gallery('shelf-pages', 'gridGallery', [0, 646, 980, 500], [20, 530, 280, 330], {
-    type: 'PaginatedGridGalleryProperties', numCols: 3, maxRows: 2, margin: 14, transition: 'seq_crossFade_All', transDuration: 0.8,
-    autoplay: true, autoplayInterval: 4, galleryImageOnClickAction: 'zoomMode', goToLinkText: 'See all pots',
-  }, pictures(2)),
+  gallery(
+    'shelf-pages',
+    'gridGallery',
+    [0, 646, 980, 500],
+    [20, 530, 280, 330],
+    {
+      type: 'PaginatedGridGalleryProperties',
+      numCols: 3,
+      maxRows: 2,
+      margin: 14,
+      transition: 'seq_crossFade_All',
+      transDuration: 0.8,
+      autoplay: true,
+      autoplayInterval: 4,
+      galleryImageOnClickAction: 'zoomMode',
+      goToLinkText: 'See all pots',
+    },
+    pictures(2),
+  ),
   ...heading('Side by side', 'Four now, and the rest when you ask for it.', 1230, 910),
-  gallery('shelf-grid', 'matrixGallery', [0, 1296, 980, 240], [20, 1010, 280, 110], {
-    type: 'MatrixGalleryProperties', numCols: 4, maxRows: 1, incRows: 1, margin: 14, galleryImageOnClickAction: 'goToLink',
-    alignText: 'left', showMoreLabel: 'Show all eight',
-  }, pictures(4)),
+  gallery(
+    'shelf-grid',
+    'matrixGallery',
+    [0, 1296, 980, 240],
+    [20, 1010, 280, 110],
+    {
+      type: 'MatrixGalleryProperties',
+      numCols: 4,
+      maxRows: 1,
+      incRows: 1,
+      margin: 14,
+      galleryImageOnClickAction: 'goToLink',
+      alignText: 'left',
+      showMoreLabel: 'Show all eight',
+    },
+    pictures(4),
+  ),
   ...heading('One at a time', 'As large as the page allows.', 1620, 1170),
-  gallery('shelf-show', 'slideShow', [0, 1686, 980, 600], [20, 1260, 280, 250], {
-    type: 'SlideShowGalleryProperties', galleryImageOnClickAction: 'zoomMode', autoplay: false, showAutoplay: false, transDuration: 0.8,
-  }, pictures(7).map(picture => ({ ...picture, description: '' }))),
+  gallery(
+    'shelf-show',
+    'slideShow',
+    [0, 1686, 980, 600],
+    [20, 1260, 280, 250],
+    {
+      type: 'SlideShowGalleryProperties',
+      galleryImageOnClickAction: 'zoomMode',
+      autoplay: false,
+      showAutoplay: false,
+      transDuration: 0.8,
+    },
+    pictures(7).map(picture => ({ ...picture, description: '' })),
+  ),
   ...heading('How it comes to be', 'Three steps, and three states of a pot.', 2350, 1570),
   {
     id: 'shelf-slides', style: 'slides', box: [0, 2416, 640, 300], mobile: [20, 1670, 280, 260],
     properties: {
-      type: 'BoxSlideShowProperties', autoPlay: true, autoPlayInterval: 5, transition: 'SlideHorizontal', transDuration: 0.6,
+      type: 'BoxSlideShowProperties',
+      autoPlay: true,
+      autoPlayInterval: 5,
+      transition: 'SlideHorizontal',
+      transDuration: 0.6,
       navigationButtonMargin: 6,
     },
     parts: [
@@ -127,7 +175,8 @@ export const shelfPage = page(shelf, [
       slide(
         'slide-work', 'rust', 'Then the work',
         'It is cut from the block, beaten flat, rolled up and beaten again, until no air is left in it. Then it is thrown, dried, ' +
-        'turned, dried again, and glazed with the ash of the last fire. Whatever breaks on the way goes back into the water.', 'bowls.jpg',
+          'turned, dried again, and glazed with the ash of the last fire. Whatever breaks on the way goes back into the water.',
+        'bowls.jpg',
       ),
       slide('slide-fire', 'umber', 'And the fire', 'Fourteen hours, and two days of waiting.', 'kiln.jpg'),
     ],

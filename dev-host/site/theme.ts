@@ -57,18 +57,33 @@ interface Style {
 const band = (component: string, name: Color): Style => ({
   component: `wysiwyg.viewer.components.${component}`,
   skin: `${screens}DefaultScreen`,
-  properties: { bg: color(name), bgctr: color(name), 'alpha-bgctr': '0', shd: 'none', 'boxShadowToggleOn-shd': 'false' },
+  properties: {
+    bg: color(name),
+    bgctr: color(name),
+    'alpha-bgctr': '0',
+    shd: 'none',
+    'boxShadowToggleOn-shd': 'false',
+  },
 })
 const box = (name: Color, more: Record<string, string> = {}): Style => ({
   component: 'mobile.core.components.Container',
   skin: `${areas}DefaultAreaSkin`,
-  properties: { bg: color(name), brd: color(name), brw: '0px', rd: '3px', shd: 'none', 'boxShadowToggleOn-shd': 'false', ...more },
+  properties: {
+    bg: color(name),
+    brd: color(name),
+    brw: '0px',
+    rd: '3px',
+    shd: 'none',
+    'boxShadowToggleOn-shd': 'false',
+    ...more,
+  },
 })
 const button = (back: Color, text: Color, over: Color, more: Record<string, string> = {}): Style => ({
   component: 'wysiwyg.viewer.components.SiteButton',
   skin: 'wysiwyg.viewer.skins.button.BasicButton',
   properties: {
-    bg: color(back), bgh: color(over), brd: color(back), brdh: color(over), brw: '1px', rd: '2px', fnt: 'font_1', shd: 'none',
+    bg: color(back), bgh: color(over), brd: color(back), brdh: color(over), brw: '1px', rd: '2px', fnt: 'font_1',
+    shd: 'none',
     'boxShadowToggleOn-shd': 'false', txt: color(text), txth: color(text), ...more,
   },
 })
@@ -81,7 +96,8 @@ const field = (component: string, skin: string): Style => {
   return {
     component: `wysiwyg.viewer.components.inputs.${component}`, skin,
     properties: Object.assign({
-      fnt: 'font_8', fntlbl: 'font_9', txt: color('ink'), txt2: color('stone'), txt_placeholder: color('stone'), txtlbl: color('stone'),
+      fnt: 'font_8', fntlbl: 'font_9', txt: color('ink'), txt2: color('stone'), txt_placeholder: color('stone'),
+      txtlbl: color('stone'),
       txtlblrq: color('clay'), arrowColor: color('clay'), rd: '2px', shd: 'none', 'boxShadowToggleOn-shd': 'false',
     }, ...states),
   }
@@ -90,7 +106,8 @@ const field = (component: string, skin: string): Style => {
 const sound = (component: string, skin: string, family = 'wysiwyg.viewer.components.'): Style => ({
   component: family + component, skin,
   properties: {
-    bg: color('white'), txt: color('ink'), txt2: color('stone'), fill: color('clay'), icon: color('white'), fnt: 'font_8', rd: '4px',
+    bg: color('white'), txt: color('ink'), txt2: color('stone'), fill: color('clay'), icon: color('white'),
+    fnt: 'font_8', rd: '4px',
   },
 })
 
@@ -101,7 +118,10 @@ const line = (name: Color): Style => ({
 })
 
 export const styles = {
-  languages: { component: 'wysiwyg.viewer.components.LanguageSelector', skin: 'wysiwyg.viewer.skins.LanguageSelectorSkin' },
+  languages: {
+    component: 'wysiwyg.viewer.components.LanguageSelector',
+    skin: 'wysiwyg.viewer.skins.LanguageSelectorSkin',
+  },
   plainPage: { component: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin' },
   pages: { component: 'wysiwyg.viewer.components.PagesContainer', skin: `${screens}TransparentScreen` },
   pageGroup: { component: 'wysiwyg.viewer.components.PageGroup', skin: 'wysiwyg.viewer.skins.PageGroupSkin' },
@@ -116,16 +136,26 @@ export const styles = {
     properties: { bg: color('ink'), shd: 'none', 'boxShadowToggleOn-shd': 'false' },
   },
   columnsStrip: {
-    component: 'wysiwyg.viewer.components.StripColumnsContainer', skin: 'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer',
+    component: 'wysiwyg.viewer.components.StripColumnsContainer',
+    skin: 'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer',
   },
-  column: { component: 'wysiwyg.viewer.components.Column', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  column: {
+    component: 'wysiwyg.viewer.components.Column',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+  },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
   repeaterCard: {
     component: 'wysiwyg.viewer.components.MediaContainer',
     skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
-  hoverBox: { component: 'wysiwyg.viewer.components.HoverBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
-  mediaBox: { component: 'wysiwyg.viewer.components.MediaBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  hoverBox: {
+    component: 'wysiwyg.viewer.components.HoverBox',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+  },
+  mediaBox: {
+    component: 'wysiwyg.viewer.components.MediaBox',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+  },
   text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },
   photo: { component: 'wysiwyg.viewer.components.WPhoto', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto' },
   roundPhoto: {
@@ -138,23 +168,43 @@ export const styles = {
   lineButton: button('paper', 'paper', 'clay', { 'alpha-bg': '0', brdh: color('clay') }),
   popup: { ...box('paper', { rd: '0px' }), component: 'wysiwyg.viewer.components.PopupContainer' },
   closeButton: {
-    ...button('paper', 'stone', 'paper', { txth: color('clay'), 'alpha-bg': '0', 'alpha-bgh': '0', 'alpha-brd': '0', 'alpha-brdh': '0' }),
+    ...button('paper', 'stone', 'paper', {
+      txth: color('clay'),
+      'alpha-bg': '0',
+      'alpha-bgh': '0',
+      'alpha-brd': '0',
+      'alpha-brdh': '0',
+    }),
     component: 'wysiwyg.viewer.components.PopupCloseTextButton',
   },
   card: box('white', { shd: '0 12px 32px -16px rgba(41, 35, 31, 0.35)', 'boxShadowToggleOn-shd': 'true' }),
-  ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,
+  ...(Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<
+    `${Color}Box`,
+    Style
+  >),
   sliderGallery: {
-    component: 'wysiwyg.viewer.components.SliderGallery', skin: 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
+    component: 'wysiwyg.viewer.components.SliderGallery',
+    skin: 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
     properties: { rd: '3px', brw: '0px', brd: color('linen'), bg: color('ink'), 'alpha-bg': '0.25' },
   },
   gridGallery: {
-    component: 'wysiwyg.viewer.components.PaginatedGridGallery', skin: 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridDefaultSkin',
-    properties: { bg: color('ink'), 'alpha-bg': '0.72', txt: color('white'), linkColor: color('honey'), fntt: 'font_5', fntds: 'font_9' },
+    component: 'wysiwyg.viewer.components.PaginatedGridGallery',
+    skin: 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridDefaultSkin',
+    properties: {
+      bg: color('ink'),
+      'alpha-bg': '0.72',
+      txt: color('white'),
+      linkColor: color('honey'),
+      fntt: 'font_5',
+      fntds: 'font_9',
+    },
   },
   matrixGallery: {
-    component: 'wysiwyg.viewer.components.MatrixGallery', skin: 'wysiwyg.viewer.skins.gallerymatrix.GlowLineMatrixGallery',
+    component: 'wysiwyg.viewer.components.MatrixGallery',
+    skin: 'wysiwyg.viewer.skins.gallerymatrix.GlowLineMatrixGallery',
     properties: {
-      bgh: color('paper'), 'alpha-bgh': '0.9', ttl: color('ink'), txt: color('amber'), fntt: 'font_5', fntds: 'font_9', rd: '3px',
+      bgh: color('paper'), 'alpha-bgh': '0.9', ttl: color('ink'), txt: color('amber'), fntt: 'font_5', fntds: 'font_9',
+      rd: '3px',
       shd: 'none', ishd: 'none',
     },
   },
@@ -166,11 +216,18 @@ export const styles = {
     skin: 'wysiwyg.common.components.boxSlideShow.viewer.skins.thinArrowsLargeSelectedCircleSkin',
     properties: { arrowColor: color('white'), dotsColor: color('white'), rd: '3px' },
   },
-  slide: { component: 'wysiwyg.viewer.components.BoxSlideShowSlide', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
-  stateBox: {
-    component: 'wysiwyg.viewer.components.StateBox', skin: 'wysiwyg.common.components.statebox.viewer.skins.StateBoxSkin',
+  slide: {
+    component: 'wysiwyg.viewer.components.BoxSlideShowSlide',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
-  boxState: { component: 'wysiwyg.viewer.components.StateBoxState', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  stateBox: {
+    component: 'wysiwyg.viewer.components.StateBox',
+    skin: 'wysiwyg.common.components.statebox.viewer.skins.StateBoxSkin',
+  },
+  boxState: {
+    component: 'wysiwyg.viewer.components.StateBoxState',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+  },
   field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
   contactForm: {
@@ -180,7 +237,10 @@ export const styles = {
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
   player: { component: 'wysiwyg.viewer.components.MediaPlayer', skin: 'skins.viewer.mediaPlayerDefaultSkin' },
   playerControls: { component: 'wysiwyg.viewer.components.MediaControls', skin: 'skins.viewer.mediaControlsDarkSkin' },
-  playButton: { component: 'wysiwyg.viewer.components.MediaOverlayControls', skin: 'skins.viewer.mediaOverlayControlsDefaultSkin' },
+  playButton: {
+    component: 'wysiwyg.viewer.components.MediaOverlayControls',
+    skin: 'skins.viewer.mediaOverlayControlsDefaultSkin',
+  },
   video: { component: 'wysiwyg.viewer.components.Video', skin: 'wysiwyg.viewer.skins.VideoSkin' },
   frameVideo: {
     component: 'wysiwyg.viewer.components.background.iframeVideo', skin: 'skins.viewer.bgVideo.iframeVideoSkin',
@@ -205,7 +265,8 @@ export const styles = {
     properties: { fnt: 'font_7', txt: color('ink'), txth: color('clay'), txts: color('clay') },
   },
   popover: {
-    component: 'wysiwyg.viewer.components.Popover', skin: 'wysiwyg.viewer.skins.popover.defaultSkin', properties: { bg: color('paper') },
+    component: 'wysiwyg.viewer.components.Popover', skin: 'wysiwyg.viewer.skins.popover.defaultSkin',
+    properties: { bg: color('paper') },
   },
   quickActions: {
     component: 'wysiwyg.viewer.components.QuickActionBar', skin: 'wysiwyg.viewer.skins.quickActionBar.floatingSkin',
@@ -230,7 +291,8 @@ export const styles = {
     component: 'wysiwyg.viewer.components.menus.DropDownMenu',
     skin: 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',
     properties: {
-      fnt: 'font_1', txt: color('ink'), txth: color('clay'), txts: color('clay'), pad: '7', bgDrop: color('white'), rd: '3px',
+      fnt: 'font_1', txt: color('ink'), txth: color('clay'), txts: color('clay'), pad: '7', bgDrop: color('white'),
+      rd: '3px',
       shd: '0 12px 32px -16px rgba(41, 35, 31, 0.45)',
     },
   },
@@ -252,7 +314,10 @@ export const themeData = (): Record<string, DataItem> => ({
         type: 'TopLevelStyle',
         componentClassName: component,
         skin,
-        style: { properties, propertiesSource: mapValues(properties, value => (/^(color|font)_/.test(value) ? 'theme' : 'value')) },
+        style: {
+          properties,
+          propertiesSource: mapValues(properties, value => (/^(color|font)_/.test(value) ? 'theme' : 'value')),
+        },
       },
     ]),
   ),

@@ -23,16 +23,24 @@ export function webm({ width, height, duration }, frames) {
     return element('a3', [head, data])
   })
   const head = element('1a45dfa3', [
-    number('4286', 1), number('42f7', 1), number('42f2', 4), number('42f3', 8), text('4282', 'webm'), number('4287', 4), number('4285', 2),
+    number('4286', 1), number('42f7', 1), number('42f2', 4), number('42f3', 8), text('4282', 'webm'), number('4287', 4),
+    number('4285', 2),
   ])
-  const info = element('1549a966', [number('2ad7b1', 1_000_000), decimal('4489', duration), text('4d80', 'film'), text('5741', 'film')])
+  const info = element('1549a966', [
+    number('2ad7b1', 1_000_000),
+    decimal('4489', duration),
+    text('4d80', 'film'),
+    text('5741', 'film'),
+  ])
   const track = element('ae', [
-    number('d7', 1), number('73c5', 1), number('83', 1), text('86', 'V_VP9'), element('e0', [number('b0', width), number('ba', height)]),
+    number('d7', 1), number('73c5', 1), number('83', 1), text('86', 'V_VP9'),
+    element('e0', [number('b0', width), number('ba', height)]),
   ])
   const tracks = element('1654ae6b', track)
   const cluster = element('1f43b675', [number('e7', 0), ...blocks])
   // Browsers jump to a time by this list. All jumps lead to the first frame.
-  const cuesAt = at => element('1c53bb6b', element('bb', [number('b3', 0), element('b7', [number('f7', 1), number('f1', at)])]))
+  const cuesAt = at =>
+    element('1c53bb6b', element('bb', [number('b3', 0), element('b7', [number('f7', 1), number('f1', at)])]))
   const cues = cuesAt(info.length + tracks.length + cuesAt(0).length)
   return Buffer.concat([head, element('18538067', [info, tracks, cues, cluster])])
 }

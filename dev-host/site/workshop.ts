@@ -82,44 +82,85 @@ const figure = ([value, about]: (typeof figures)[number]) => ({
 
 export const workshopPage = page(workshop, [
   strip('paperStrip', [0, 620], [0, 692], intro),
-  strip('linenStrip', [620, 660], [692, 972], [
-    text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
-    ...steps.flatMap(step),
-  ]),
+  strip(
+    'linenStrip',
+    [620, 660],
+    [692, 972],
+    [
+      text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
+      ...steps.flatMap(step),
+    ],
+  ),
   columnsStrip([1280, 460], 1664, moving(shaded('kiln.jpg', 'umber', 0.35), 'kiln', 6), figures.map(figure), 15),
-  strip('paperStrip', [1740, 640], [2084, 812], [
-    text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
-    drawing('jug.svg', 'A jug, half dipped into its glaze', ['clay', 'sea', 'stone'], [860, 70, 120, 110], [220, 44, 80, 76]),
-    ...courses.flatMap(course),
-    button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 722, 280, 48]),
-    { ...button('What to bring', undefined, [236, 510, 170, 48], undefined, 'lightButton'), id: 'bring', toggles: 'what-to-bring' },
-    {
-      style: 'popover', id: 'what-to-bring', box: [236, 566, 300, 156], mobile: undefined,
-      parts: [
-        text(words('headingM', 'Nothing, really'), [24, 20, 250, 34]),
-        text(
-          words('bodyS', 'Short nails, clothes that may turn grey, and an hour more than you had planned.', { color: 'stone' }),
-          [24, 60, 252, 70],
-        ),
-      ],
-    },
-    { ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 528, 280, 68], { textType: 'email' }), id: 'visitor-address' },
-    choice('What you would like to make', 'Choose one', ['A bowl', 'A cup', 'A vase'], [720, 490, 260, 66], [20, 626, 280, 68]),
-  ]),
-  strip('seaStrip', [2380, 620], [2896, 728], [
-    photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 44, 280, 260]),
-    text(
-      words('headingXL', 'Two hundred and fifty glazes, one wall', { color: 'paper' }),
-      [540, 130, 440, 108], [20, 336, 280, 76],
-    ),
-    text(
-      words(
-        'bodyM',
-        'Every test tile since the first firing hangs by the door. Most were mistakes, and a few of those became our best colours.',
-        { color: 'mist' },
+  strip(
+    'paperStrip',
+    [1740, 640],
+    [2084, 812],
+    [
+      text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
+      drawing(
+        'jug.svg',
+        'A jug, half dipped into its glaze',
+        ['clay', 'sea', 'stone'],
+        [860, 70, 120, 110],
+        [220, 44, 80, 76],
       ),
-      [540, 258, 400, 84], [20, 432, 280, 136],
-    ),
-    button('See the glaze wall', pageLink('glazes'), [540, 376, 180, 48], [20, 596, 280, 48], 'lightButton'),
-  ]),
+      ...courses.flatMap(course),
+      button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 722, 280, 48]),
+      {
+        ...button('What to bring', undefined, [236, 510, 170, 48], undefined, 'lightButton'),
+        id: 'bring',
+        toggles: 'what-to-bring',
+      },
+      {
+        style: 'popover',
+        id: 'what-to-bring',
+        box: [236, 566, 300, 156],
+        mobile: undefined,
+        parts: [
+          text(words('headingM', 'Nothing, really'), [24, 20, 250, 34]),
+          text(
+            words('bodyS', 'Short nails, clothes that may turn grey, and an hour more than you had planned.', {
+              color: 'stone',
+            }),
+            [24, 60, 252, 70],
+          ),
+        ],
+      },
+      {
+        ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 528, 280, 68], { textType: 'email' }),
+        id: 'visitor-address',
+      },
+      choice(
+        'What you would like to make',
+        'Choose one',
+        ['A bowl', 'A cup', 'A vase'],
+        [720, 490, 260, 66],
+        [20, 626, 280, 68],
+      ),
+    ],
+  ),
+  strip(
+    'seaStrip',
+    [2380, 620],
+    [2896, 728],
+    [
+      photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 44, 280, 260]),
+      text(
+        words('headingXL', 'Two hundred and fifty glazes, one wall', { color: 'paper' }),
+        [540, 130, 440, 108],
+        [20, 336, 280, 76],
+      ),
+      text(
+        words(
+          'bodyM',
+          'Every test tile since the first firing hangs by the door. Most were mistakes, and a few of those became our best colours.',
+          { color: 'mist' },
+        ),
+        [540, 258, 400, 84],
+        [20, 432, 280, 136],
+      ),
+      button('See the glaze wall', pageLink('glazes'), [540, 376, 180, 48], [20, 596, 280, 48], 'lightButton'),
+    ],
+  ),
 ])

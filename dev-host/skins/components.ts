@@ -9,7 +9,11 @@ import { story } from './contents'
 import type { Box } from './items'
 
 /** Props that every component gets, and the name of the state it shall be in. */
-export type Draw = (props: { id: string; styleId: string; skin: string; fontsMap: readonly string[] }, box: Box, state?: string) => VNode
+export type Draw = (
+  props: { id: string; styleId: string; skin: string; fontsMap: readonly string[] },
+  box: Box,
+  state?: string,
+) => VNode
 
 /** As on the site. */
 export const placed = { position: 'absolute', top: 0, left: 0 }
@@ -62,7 +66,12 @@ export const menu: Draw = (props, box, state) =>
     menuItems,
     currentUrlPageId: 'Home',
     getTranslatedAriaLabel: () => 'Site',
-    compProp: { alignButtons: 'center', stretchButtonsToMenuWidth: true, sameWidthButtons: true, moreButtonLabel: 'More' },
+    compProp: {
+      alignButtons: 'center',
+      stretchButtonsToMenuWidth: true,
+      sameWidthButtons: true,
+      moreButtonLabel: 'More',
+    },
     ref: (component: any) => state && component?.setState({ hover: '1', hoverListPosition: 'center' }),
   })
 
@@ -113,9 +122,12 @@ export const listMenu: Draw = (props, box, state) => {
   const items = linked(menuItems.map(({ items = [], ...item }) => ({ ...item, items: linked(items) })))
   const button = { width: 40, height: 40 }
   // The list of this one drops below its button, from the right.
-  const atRight = props.skin.endsWith('TinyMenuSkin') && { style: { ...button, ...placed, left: box.width - button.width } }
+  const atRight = props.skin.endsWith('TinyMenuSkin') && {
+    style: { ...button, ...placed, left: box.width - button.width },
+  }
   const menu = make(type, isTiny ? button : box, {
-    ...props, ...atRight, menuItems: items, translate, structure: { layout: box }, window: new Proxy({}, { get: () => () => {} }),
+    ...props, ...atRight, menuItems: items, translate, structure: { layout: box },
+    window: new Proxy({}, { get: () => () => {} }),
     ref: (component: any) => state && component?.setState({ isOpen: true }),
   })
   return isTiny ? inWindow(box, menu) : menu
@@ -131,7 +143,9 @@ export const anchorsMenu: Draw = (props, box) =>
 
 export const openBox: Draw = (props, box, state) => {
   const isButton = props.skin.includes('Toggle')
-  const [type, size] = isButton ? ['MenuToggle', { width: 48, height: 48 }] : ['MenuContainer', { width: 200, height: 240 }]
+  const [type, size] = isButton
+    ? ['MenuToggle', { width: 48, height: 48 }]
+    : ['MenuContainer', { width: 200, height: 240 }]
   const isOpen = Boolean(state)
   return inWindow(box, make(`wysiwyg.viewer.components.${type}`, size, {
     ...props, translate, isOpen, isTargetOpen: isOpen, colorsMap: [], children: isButton ? null : [story],
@@ -148,7 +162,8 @@ export const slideBox: Draw = (props, box) => {
   const components = [1, 2].map(at => `${props.id}leaf${at}`)
   const nothing = (): void => {}
   return inWindow(box, make(`wysiwyg.viewer.components.${name}`, box, {
-    ...props, translate, colorsMap: [], siteWidth: box.width, compProp: {}, structure: { components }, slidesIndexes: [0, 1],
+    ...props, translate, colorsMap: [], siteWidth: box.width, compProp: {}, structure: { components },
+    slidesIndexes: [0, 1],
     setCompState: nothing, removeCompState: nothing, handleAction: nothing, stopAutoPlay: nothing,
     children: isSlide ? [story] : components.map(id => createElement(Leaf, { id, key: id })),
   }))
@@ -157,19 +172,33 @@ export const slideBox: Draw = (props, box) => {
 const asked = [['name', 'Your name'], ['email', 'Your address'], ['message', 'Your message']] as const
 export const contactForm: Draw = (props, box, state) =>
   make('wysiwyg.viewer.components.ContactForm', box, {
-    ...props, fields: asked.map(([fieldType, fieldLabel], index) => ({ index, fieldType, fieldLabel, required: true, hidden: true })),
-    ref: (component: any) => state && component?.setState({
-      stage: 'incomplete', faults: { [`${props.id}field0`]: 'Please write your name.' },
-    }),
+    ...props,
+    fields: asked.map(([fieldType, fieldLabel], index) => ({
+      index,
+      fieldType,
+      fieldLabel,
+      required: true,
+      hidden: true,
+    })),
+    ref: (component: any) =>
+      state &&
+      component?.setState({
+        stage: 'incomplete',
+        faults: { [`${props.id}field0`]: 'Please write your name.' },
+      }),
   })
 export const videoControls: Draw = (props, box) => {
   const isOverlay = props.skin.includes('Overlay')
-  return make(`wysiwyg.viewer.components.Media${isOverlay ? 'Overlay' : ''}Controls`, isOverlay ? { width: 48, height: 48 } : box, {
-    ...props,
-    playbackState: 'paused',
-    isMeantToPlay: () => false,
-    controlsData: { playerId: '', hasAudio: true, allowReplay: true, canPause: true },
-    getTranslatedAriaLabel: (_: string, __: string, label: string) => label,
-    handleBehavior: () => {},
-  })
+  return make(
+    `wysiwyg.viewer.components.Media${isOverlay ? 'Overlay' : ''}Controls`,
+    isOverlay ? { width: 48, height: 48 } : box,
+    {
+      ...props,
+      playbackState: 'paused',
+      isMeantToPlay: () => false,
+      controlsData: { playerId: '', hasAudio: true, allowReplay: true, canPause: true },
+      getTranslatedAriaLabel: (_: string, __: string, label: string) => label,
+      handleBehavior: () => {},
+    },
+  )
 }

@@ -37,7 +37,8 @@ const byTag: Record<string, Content> = {
   iframe: { srcDoc: `<body style="font:14px/1.5 system-ui;padding:6px;background:#e1eaec">${about}` },
 }
 const holdsPicture = /^(image|img|preview|imagesContainer|imageContainer|swipeStage)$/
-const holdsOthers = /^(iFrameHolder|inlineContent|form|richTextContainer|content|contentInner|innerComponent|tableBody)$/
+const holdsOthers =
+  /^(iFrameHolder|inlineContent|form|richTextContainer|content|contentInner|innerComponent|tableBody)$/
 const holdsLinks = /^(itemsContainer|menuContainer)$/
 const links = ['Bowls', 'Cups', 'Jugs'].map(text => createElement('li', {}, createElement('a', { href: '#' }, text)))
 /** Dialogs and menus put a field of their own into these. */

@@ -138,7 +138,10 @@ export const families: Record<string, Family> = {
   sounds: family(soundSkins, 320, 72, { root: { 'data-state': 'resting' }, parts: sounding }),
   'video-controls': family(controlSkins, 480, 48, { draw: videoControls, states: [] }),
   buttons: family({ ...buttonSkins, ...otherButtonSkins }, 170, 56, button),
-  lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, { room: 30, parts: () => ({ '': {} }) }),
+  lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, {
+    room: 30,
+    parts: () => ({ '': {} }),
+  }),
   'vertical-lines': family(named({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 10, 120),
   menus: family(bars(plainMenus), 420, 48, bar),
   'menu-buttons': family(rest(plainMenus), 140, 48, barButton),
@@ -150,7 +153,10 @@ export const families: Record<string, Family> = {
   'phone-menus': family(named(listMenuSkins, 'Tiny'), 300, 320, { draw: listMenu, states: ['open'] }),
   'open-boxes': family(inlinePopupSkins, 300, 240, { draw: openBox, states: ['open'] }),
   'link-bars': family(linkBarSkins, 260, 40),
-  'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox, chosen: { arrowColor: 'color_15' } }),
+  'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, {
+    draw: comboBox,
+    chosen: { arrowColor: 'color_15' },
+  }),
   'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),
   'text-areas': family(named(textInputSkins, 'TextArea'), 260, 60),
   choices: family(choiceSkins, 260, 60),
@@ -160,7 +166,10 @@ export const families: Record<string, Family> = {
   'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {
     draw: gallery('MatrixGallery', { maxRows: 1 }), states: [], room: 200,
   }),
-  'slide-shows': family(named(matrixGallerySkins, 'SlideShow'), 520, 300, { draw: gallery('SlideShowGallery'), states: [] }),
+  'slide-shows': family(named(matrixGallerySkins, 'SlideShow'), 520, 300, {
+    draw: gallery('SlideShowGallery'),
+    states: [],
+  }),
   // Their arrows and dots are made for dark slides.
   'slide-boxes': family(slideBoxSkins, 400, 220, {
     draw: slideBox, states: [], chosen: { arrowColor: 'color_18', dotsColor: 'color_18' },

@@ -45,13 +45,20 @@ export function itemsIn({ react, exports }: SkinDefinition, { width, height }: B
 }
 
 /** What the component of an item gives to its parts. */
-export function itemParts(skin: SkinDefinition, { width, height }: Box, fonts: readonly string[] = [], at = 0): SkinProperties {
+export function itemParts(
+  skin: SkinDefinition,
+  { width, height }: Box,
+  fonts: readonly string[] = [],
+  at = 0,
+): SkinProperties {
   const { params, exports } = skin
   const frame = (side: string): number => {
     const name = `imageWrapper${side}`
     return name in params ? paramOf(skin, name) : wholeNumber(exports[name])
   }
-  const [imgHeightDiff, topPadding, font] = ['imgHeightDiff', 'topPadding', 'fnt'].map(name => renderParam(name, skin, {}, noTheme))
+  const [imgHeightDiff, topPadding, font] = ['imgHeightDiff', 'topPadding', 'fnt'].map(name =>
+    renderParam(name, skin, {}, noTheme),
+  )
   const textHeight = heightOfTexts(skin, 2, themeFont(font, fonts))
   const { widthDiff, heightDiff } = getDisplayerDifferences(skin, { imgHeightDiff, topPadding }, false, textHeight)
   const wrapper = { width: width - widthDiff, height: height - heightDiff }

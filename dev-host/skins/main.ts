@@ -45,7 +45,13 @@ function Row({ isHidden, ...shown }: Shown & { isHidden: boolean }): VNode {
   const { width, height } = shown.family
   return h(
     'article',
-    { id: shown.name, class: 'skin', ref: element, hidden: isHidden, style: { minWidth: width, minHeight: height + 60 } },
+    {
+      id: shown.name,
+      class: 'skin',
+      ref: element,
+      hidden: isHidden,
+      style: { minWidth: width, minHeight: height + 60 },
+    },
     h('h3', {}, shown.name),
     isNear && h(Samples, shown),
   )
@@ -110,7 +116,8 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 
 async function start(): Promise<void> {
   const rows = [
-    ...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups, ...listMenus,
+    ...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups,
+    ...listMenus,
     ...anchorsMenus, ...players,
   ]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)

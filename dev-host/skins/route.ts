@@ -7,10 +7,15 @@ import { pageRecords } from '../records'
 import { pageShell } from '../shell'
 
 /** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
-export const samplePage = (script: string) => async ({ site, origin, userAgent }: Question): Promise<Answer> => {
-  const code = { folder: '', head: '', body: `import('${script}')` }
-  return { type: 'text/html', body: await pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }) }
-}
+export const samplePage =
+  (script: string) =>
+  async ({ site, origin, userAgent }: Question): Promise<Answer> => {
+    const code = { folder: '', head: '', body: `import('${script}')` }
+    return {
+      type: 'text/html',
+      body: await pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }),
+    }
+  }
 
 /** Built for each visit: it takes less than a second, and always shows what was written last. */
 export const sampleScript = (entry: string) => async (): Promise<Answer> => {
@@ -29,7 +34,9 @@ export const sampleScript = (entry: string) => async (): Promise<Answer> => {
   return { type: 'text/javascript', body: first.output[0].code }
 }
 
-/** The theme's pictures for skins belong to the hosting service. Here each is an empty one: skins must stand without. */
+/**
+ * The theme's pictures for skins belong to the hosting service. Here each is an empty one: skins must stand without.
+ */
 export const emptyPicture = (): Answer => ({
   type: 'image/svg+xml',
   body: '<svg xmlns="http://www.w3.org/2000/svg"/>',

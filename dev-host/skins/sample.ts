@@ -52,7 +52,15 @@ const drawItems = ({ name, skin, places }: NonNullable<ReturnType<typeof itemsIn
   places.map((place, at) => {
     const style = { position: 'absolute', ...place }
     const parts = itemParts(skin, place, [], at)
-    return createElement(Sample, { skin, id: id + name + at, styleId: styleId + name, key: at, box: place, parts, style })
+    return createElement(Sample, {
+      skin,
+      id: id + name + at,
+      styleId: styleId + name,
+      key: at,
+      box: place,
+      parts,
+      style,
+    })
   })
 
 /** A part can be a component with a skin of its own. */

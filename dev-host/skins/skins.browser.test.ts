@@ -21,7 +21,12 @@ test('every skin has its sample, and the console stays clean', async () => {
   const count = Object.keys({ ...everydaySkins, ...otherSkins }).length
   await expect.poll(drawNext, { timeout: 90_000, interval: 20 }).toBe(count)
   // Or they would lie on top of each other.
-  expect(await page.locator('.skin').first().evaluate(skin => parseFloat(getComputedStyle(skin).minWidth))).toBeGreaterThan(100)
+  expect(
+    await page
+      .locator('.skin')
+      .first()
+      .evaluate(skin => parseFloat(getComputedStyle(skin).minWidth)),
+  ).toBeGreaterThan(100)
 }, 120_000)
 
 test.each([
@@ -35,7 +40,10 @@ test.each([
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const sizing = await page.locator('quv-dropdown-menu li').first().evaluate(button => getComputedStyle(button).boxSizing)
+  const sizing = await page
+    .locator('quv-dropdown-menu li')
+    .first()
+    .evaluate(button => getComputedStyle(button).boxSizing)
   expect(sizing).toBe('border-box')
   expect(host.received('/others-')).toHaveLength(requests)
 })

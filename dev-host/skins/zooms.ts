@@ -11,13 +11,20 @@ import { TouchMediaZoomItem } from '../../src/features/zoom/TouchMediaZoomItem'
 import type { Draw } from './components'
 import type { Box } from './items'
 
-const items = ['jug', 'bowls', 'cups'].map(name => (
-  { id: name, type: 'Image', uri: `${name}.jpg`, width: 1500, height: 1000, title: 'Stoneware', description: 'Thrown by hand.' }
-))
+const items = ['jug', 'bowls', 'cups'].map(name => ({
+  id: name,
+  type: 'Image',
+  uri: `${name}.jpg`,
+  width: 1500,
+  height: 1000,
+  title: 'Stoneware',
+  description: 'Thrown by hand.',
+}))
 const nothing = (): void => {}
 const windowOperations = new Proxy({}, { get: () => nothing })
 const zoomIn = (screen: Box) => ({
-  items, screen, isCalm: true, window: windowOperations, showItem: nothing, closeZoom: nothing, linkOf: () => null, report: nothing,
+  items, screen, isCalm: true, window: windowOperations, showItem: nothing, closeZoom: nothing, linkOf: () => null,
+  report: nothing,
   tellGallery: nothing,
 })
 
@@ -42,10 +49,16 @@ export const zoom: Draw = (props, box): VNode => {
   const isTouchDevice = props.skin.includes('NonOptimized')
   const styleId = `${props.styleId}imageItem`
   const shown = createElement(component, {
-    ...props, structure: {}, compProp: {}, compData: item, item, zoom: zoomIn(box), isCurrent: true, showInfo: true, itemLeft: -20,
+    ...props, structure: {}, compProp: {}, compData: item, item, zoom: zoomIn(box), isCurrent: true, showInfo: true,
+    itemLeft: -20,
     sizes: zoomSizes(item!, box, { width: 0, height: 0 }, 100), isTouchDevice, isTabletDevice: () => isTouchDevice,
     pictureStyle: { skin: PICTURE, styleId },
     getMediaFullStaticUrl: (path: string) => `/media/${path}`, devicePixelRatio: 1, cssFiltersSupported: true,
   })
-  return createElement('div', { style: { ...box, position: 'relative', contain: 'strict' } }, pictureCss(styleId), shown) as VNode
+  return createElement(
+    'div',
+    { style: { ...box, position: 'relative', contain: 'strict' } },
+    pictureCss(styleId),
+    shown,
+  ) as VNode
 }

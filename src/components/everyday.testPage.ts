@@ -177,7 +177,8 @@ export function popup(closeOnOverlayClick: boolean) {
   })
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
   show('mobile.core.components.Page', {
-    isPopupPage: true, popupLook, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
+    isPopupPage: true, popupLook, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'),
+    siteWidth: 980,
     pageMinHeightDefault: 500,
   }, [box])
   for (const place of [20, 200]) (document.elementFromPoint(place, place) as HTMLElement).click()

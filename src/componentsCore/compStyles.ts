@@ -30,7 +30,8 @@ export const getCompCss: CompCss = Object.assign(
     cssTypes: {
       getStyleData: keys.Component.getStyleData, themeData: keys.Theme.THEME_DATA,
       siteZoomRatio: keys.Mobile.siteZoomRatio, invertedZoomRatio: keys.Mobile.invertedZoomRatio,
-      isMobileView: keys.isMobileView, orientationZoomFix: keys.Mobile.orientationZoomFix, mobileZoom: keys.Mobile.mobileZoom,
+      isMobileView: keys.isMobileView, orientationZoomFix: keys.Mobile.orientationZoomFix,
+      mobileZoom: keys.Mobile.mobileZoom,
       scriptsLocationMap: keys.ServiceTopology.scriptsLocationMap,
     },
   },

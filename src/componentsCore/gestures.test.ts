@@ -3,8 +3,10 @@ import { SwipeTapDetector } from './gestures'
 
 type Seen = [kind: 'Start' | 'Move' | 'End', x: number, timeStamp: number, fingers?: number]
 test.each<[string, Seen[], string[]]>([
-  ['slow, by when the finger moved and not by when the page heard of it', [['Start', 300, 0], ['Move', 100, 600], ['End', 0, 610]], []],
-  ['seen only from its middle, since the part was not live before', [['Move', 300, 90], ['Move', 100, 140], ['End', 0, 150]], ['left']],
+  ['slow, by when the finger moved and not by when the page heard of it',
+    [['Start', 300, 0], ['Move', 100, 600], ['End', 0, 610]], []],
+  ['seen only from its middle, since the part was not live before',
+    [['Move', 300, 90], ['Move', 100, 140], ['End', 0, 150]], ['left']],
   ['left over from a pinch', [['Start', 300, 0, 2], ['End', 0, 90, 1], ['Move', 100, 140], ['End', 0, 150]], []],
 ])('a swipe %s', (_, seen, expected) => {
   const calls: string[] = []
@@ -18,8 +20,14 @@ test.each<[string, Seen[], string[]]>([
 
 test('of two that lie in each other, the inner one answers to a swipe', () => {
   const calls: string[] = []
-  const handlers = ['inner', 'outer'].map(name => new SwipeTapDetector().listenOn({ onSwipeLeft: () => calls.push(name) }, true))
-  for (const [kind, clientX] of [['Start', 300], ['Move', 100], ['End', 0]] as const) {
+  const handlers = ['inner', 'outer'].map(name =>
+    new SwipeTapDetector().listenOn({ onSwipeLeft: () => calls.push(name) }, true),
+  )
+  for (const [kind, clientX] of [
+    ['Start', 300],
+    ['Move', 100],
+    ['End', 0],
+  ] as const) {
     const event = { touches: kind === 'End' ? [] : [{ clientX, clientY: 0 }], timeStamp: 0 }
     handlers.forEach(part => part[`onTouch${kind}`](event))
   }

@@ -14,7 +14,10 @@ interface TouchLike {
   readonly timeStamp: number
 }
 
-/** Events that were a swipe for an inner part. With a gallery inside a slide show, the swipe is meant for the gallery alone. */
+/**
+ * Events that were a swipe for an inner part. With a gallery inside a slide show, the swipe is meant for the gallery
+ * alone.
+ */
 const answered = new WeakSet<TouchLike>()
 
 /** Whether a skin part has handlers for gestures. This runs for every part of every component, so it must be fast. */

@@ -8,9 +8,13 @@ const idHere = Symbol('id')
 type Node = Record<string | symbol, unknown>
 
 const keysBelow = (id: string): object =>
-  new Proxy<Node>({ [idHere]: id }, {
-    get: (known, name) => (typeof name === 'symbol' ? known[name] : (known[name] ??= keysBelow(id ? `${id}.${name}` : name))),
-  })
+  new Proxy<Node>(
+    { [idHere]: id },
+    {
+      get: (known, name) =>
+        typeof name === 'symbol' ? known[name] : (known[name] ??= keysBelow(id ? `${id}.${name}` : name)),
+    },
+  )
 export const keys = keysBelow('') as typeof everydayKeys
 
 /** The id of a key, of this tree or any other. Props that parents set by hand have none. */

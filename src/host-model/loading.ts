@@ -97,8 +97,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
   }
 
   /**
-   * Keeps the visitor on the page that is shown, and has the viewer offer another try. Where no page is shown yet, or the browser
-   * has already gone back or forward, an error page takes the place of the page that couldn't be loaded.
+   * Keeps the visitor on the page that is shown, and has the viewer offer another try. Where no page is shown yet, or
+   * the browser has already gone back or forward, an error page takes the place of the page that couldn't be loaded.
    */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
     const failure = errorOf(error)
@@ -119,7 +119,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
       return viewer!.setFailedNavigation(wanted)
     }
     const address = host.$read(navigationUrl)
-    if (wanted === primaryPage) host.setNavigationInfos({ primaryPage: { ...wanted, pageId: errorPages.INTERNAL_ERROR, address } })
+    if (wanted === primaryPage)
+      host.setNavigationInfos({ primaryPage: { ...wanted, pageId: errorPages.INTERNAL_ERROR, address } })
     else host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
   }
 }

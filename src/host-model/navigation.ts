@@ -64,10 +64,16 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
 }
 
 /** Who asks for a popup by its address gets it above the main page. */
-export function infosOfAddress({ pagesDataItemsMap, mainPageId }: ResolvedSiteData, info: HostNavigationInfo): HostNavigationInfos {
+export function infosOfAddress(
+  { pagesDataItemsMap, mainPageId }: ResolvedSiteData,
+  info: HostNavigationInfo,
+): HostNavigationInfos {
   if (!own(pagesDataItemsMap, info.pageId)?.isPopup) return { primaryPage: info }
   const { skipHistory } = info
-  return { primaryPage: { pageId: mainPageId, ...(skipHistory && { skipHistory }) }, popupPage: { ...info, isPopup: true } }
+  return {
+    primaryPage: { pageId: mainPageId, ...(skipHistory && { skipHistory }) },
+    popupPage: { ...info, isPopup: true },
+  }
 }
 
 const firstNavigationInfos = value($ => {

@@ -83,7 +83,11 @@ export function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }:
 }
 
 /** For components that nobody can measure: on the server, or while their code is missing. */
-export function useDesign({ id, layout, node }: ComponentInLayout, { height: source }: LayoutersOfType, measures: MeasureMap): void {
+export function useDesign(
+  { id, layout, node }: ComponentInLayout,
+  { height: source }: LayoutersOfType,
+  measures: MeasureMap,
+): void {
   const { x = 0, width = 0, height = 0, fixedPosition } = layout
   // A video's player needs some height, however low it was designed. Its own style says so.
   const drawn = source === 'larger' && /^[\d.]+px$/.test(node.style.height) ? Number.parseFloat(node.style.height) : 0

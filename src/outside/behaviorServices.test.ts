@@ -8,7 +8,11 @@ test('a handler gets the behaviors for the view that is shown', () => {
   const { behaviorHandlersFactory, behaviorsService } = createBehaviorServices(() => {})
   const handle = vi.fn()
   behaviorHandlersFactory.registerHandler('comp', { handle })
-  const [everywhere, onPhones, here] = [{ type: 'comp' }, { type: 'comp', viewMode: 'MOBILE' }, { type: 'comp', viewMode: 'DESKTOP' }]
+  const [everywhere, onPhones, here] = [
+    { type: 'comp' },
+    { type: 'comp', viewMode: 'MOBILE' },
+    { type: 'comp', viewMode: 'DESKTOP' },
+  ]
   behaviorsService.handleBehaviors(siteAPI, [everywhere, onPhones, here], undefined, 'comp')
   expect(handle).toHaveBeenCalledWith([everywhere, here], siteAPI, {})
 })

@@ -1,5 +1,5 @@
-// The modules with which external packages start behaviors and animations. Each package registers a handler for the type of
-// behavior that it can carry out.
+// The modules with which external packages start behaviors and animations. Each package registers a handler for the
+// type of behavior that it can carry out.
 import { isPlainObject } from 'es-toolkit'
 
 interface Behavior {
@@ -36,11 +36,17 @@ export function createBehaviorServices(freeze: (table: object) => void) {
     behaviorHandlersFactory: {
       registerHandler: (type: string, handler: Handler) => void (handlers[type] = handler),
       getHandler,
-      registerBehaviorPreprocessor: (type: string, preprocessor: Preprocessor) => void (preprocessors[type] = preprocessor),
+      registerBehaviorPreprocessor: (type: string, preprocessor: Preprocessor) =>
+        void (preprocessors[type] = preprocessor),
       getBehaviorPreprocessor: (type: string): Preprocessor => preprocessors[type] ?? (behavior => behavior),
     },
     behaviorsService: {
-      handleBehaviors(siteAPI: SiteApi, behaviors: readonly Behavior[], options: object | undefined, type: string): void {
+      handleBehaviors(
+        siteAPI: SiteApi,
+        behaviors: readonly Behavior[],
+        options: object | undefined,
+        type: string,
+      ): void {
         const shown = siteAPI.getSiteData().getViewMode()
         const ofThisView = behaviors.filter(({ viewMode }) => !viewMode || viewMode === shown)
         getHandler(type).handle(ofThisView, siteAPI, options ?? {})
@@ -49,7 +55,9 @@ export function createBehaviorServices(freeze: (table: object) => void) {
         const handler = getHandler(behavior.type)
         if (handler.getUniqueIdentifier) return handler.getUniqueIdentifier(behavior)
         const { targetId, type, name, part, viewMode } = behavior
-        return [targetId, type, name, part, viewMode].map(value => (isPlainObject(value) ? Object.values(value) : value)).join()
+        return [targetId, type, name, part, viewMode]
+          .map(value => (isPlainObject(value) ? Object.values(value) : value))
+          .join()
       },
     },
   }
@@ -57,7 +65,8 @@ export function createBehaviorServices(freeze: (table: object) => void) {
 
 /** The names of the moments at which behaviors start. */
 export const triggerTypesConsts = {
-  DID_LAYOUT: 'didLayout', SCROLL: 'scroll', RESIZE: 'resize', PAGE_CHANGED: 'pageChanged', PAGE_RELOADED: 'pageReloaded',
+  DID_LAYOUT: 'didLayout', SCROLL: 'scroll', RESIZE: 'resize', PAGE_CHANGED: 'pageChanged',
+  PAGE_RELOADED: 'pageReloaded',
   SITE_READY: 'siteReady', TRANSITION_ENDED: 'transitionEnded', TRANSITION_STARTED: 'transitionStarted',
   MODE_CHANGED_INIT: 'modeChangedInit', MODE_CHANGED_EXECUTE: 'modeChangedExecute',
   ACTIONS_ADDED_LAYOUTED: 'actionsAddedLayouted', ACTIONS_REMOVED: 'actionsRemoved',
@@ -68,12 +77,19 @@ const onAspect = (name: string) => (siteAPI: SiteApi, ...args: unknown[]): unkno
 
 /** Without animations nothing is hidden, and whoever waits for the end of an animation goes on at once. */
 export const animationsService = {
-  playAnimations(siteAPI: SiteApi, group: string, behaviors: readonly Behavior[], clear?: boolean, callback?: () => unknown): unknown {
+  playAnimations(
+    siteAPI: SiteApi,
+    group: string,
+    behaviors: readonly Behavior[],
+    clear?: boolean,
+    callback?: () => unknown,
+  ): unknown {
     const aspect = siteAPI.getSiteAspect('animationsAspect')
     return aspect ? aspect['playAnimations']!(group, behaviors, clear, callback) : callback?.()
   },
   hideElementsByAnimationType: onAspect('hideElementsByAnimationType'),
   revertHideElementsByAnimations: onAspect('revertHideElementsByAnimations'),
   stopAndClearAnimations: onAspect('stopAndClearAnimations'),
-  isAnimationPlayable: (siteAPI: SiteApi, behavior: Behavior): boolean => Boolean(onAspect('isAnimationPlayable')(siteAPI, behavior)),
+  isAnimationPlayable: (siteAPI: SiteApi, behavior: Behavior): boolean =>
+    Boolean(onAspect('isAnimationPlayable')(siteAPI, behavior)),
 }

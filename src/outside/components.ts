@@ -1,8 +1,10 @@
 // What external packages need to define components: the keys of the values that the view model computes, the registrar
 // for component types, and mixins.
 import {
-  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin, getChildDorvoTypes,
-  getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes, getTabbaleElements, keyboardInteractions,
+  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin,
+  getChildDorvoTypes,
+  getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes, getTabbaleElements,
+  keyboardInteractions,
   mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'

@@ -13,8 +13,13 @@ const roles = { items: [{ role: 'prices' }] }
 const site = {
   measureMap: { height: { masterPage: 900, screen: 600 }, top: {}, absoluteTop: { a: 200, b: 500 } },
   dataTypes: { DATA: 'data', CONNECTIONS: 'connections' },
-  isMobileView: () => false, getViewMode: () => 'DESKTOP', getPrimaryPageId: () => 'home',
-  getPageData: () => ({ a: { layout: { y: 100 } }, b: { layout: { y: 400 }, dataQuery: 'low', connectionQuery: 'roles' } }),
+  isMobileView: () => false,
+  getViewMode: () => 'DESKTOP',
+  getPrimaryPageId: () => 'home',
+  getPageData: () => ({
+    a: { layout: { y: 100 } },
+    b: { layout: { y: 400 }, dataQuery: 'low', connectionQuery: 'roles' },
+  }),
   getPageDataMap: () => items,
   getDataByQuery: (id: string) => ({ ...items, roles } as Record<string, object>)[id],
 } as unknown as AnchorSite
@@ -29,7 +34,11 @@ test('the last anchor that the visitor has passed is active, and at the end of t
 })
 
 test('a role leads to its anchor, and nobody scrolls beyond the end of the page', () => {
-  expect(calcAnchorScrollToPosition('prices', { getSiteData: () => site })).toEqual({ x: 0, y: 300, anchorQuery: 'low' })
+  expect(calcAnchorScrollToPosition('prices', { getSiteData: () => site })).toEqual({
+    x: 0,
+    y: 300,
+    anchorQuery: 'low',
+  })
 })
 
 test('before the first layout nothing is known', () => {

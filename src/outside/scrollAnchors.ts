@@ -1,5 +1,5 @@
-// The module "scrollAnchors" for external packages: where the anchors of a page are, and which one the visitor has reached.
-// The positions come from the measures of the last layout.
+// The module "scrollAnchors" for external packages: where the anchors of a page are, and which one the visitor has
+// reached. The positions come from the measures of the last layout.
 import { sortBy } from 'es-toolkit'
 import type { DataItem } from '../page/records'
 import { siteDataUtils } from './siteData'
@@ -31,7 +31,8 @@ const { TOP_ANCHOR_ID, BOTTOM_ANCHOR_ID, TOP_ANCHOR_COMP_ID } = sharedUtilities.
 const wholePixels = (measured: unknown): number => parseInt(String(measured), 10) || 0
 const heightOf = ({ measureMap }: AnchorSite, id: string): number => wholePixels(measureMap?.height?.[id])
 const bannerHeight = (site: AnchorSite): number => heightOf(site, 'QUV_ADStop')
-const componentsOf = (site: AnchorSite, pageId: string) => site.getPageData(pageId, ['structure', site.getViewMode()]) ?? {}
+const componentsOf = (site: AnchorSite, pageId: string) =>
+  site.getPageData(pageId, ['structure', site.getViewMode()]) ?? {}
 
 function largestPosition(site: AnchorSite): number {
   if (!site.measureMap) return Infinity
@@ -95,7 +96,8 @@ function getAnchorsDataSortedByY(site: AnchorSite, scrollY: number) {
 function getHighestAnchorByStructure(site: AnchorSite, _: unknown, excludedIds?: readonly string[]) {
   const components = componentsOf(site, site.getPrimaryPageId())
   const anchors = visibleAnchors(site, excludedIds).map(({ id, compId }, index) => ({
-    x: 0, y: id === TOP_ANCHOR_ID ? 0 : (components[compId]?.layout?.y ?? Number.MAX_VALUE), id, compId, isActive: index === 0,
+    x: 0, y: id === TOP_ANCHOR_ID ? 0 : (components[compId]?.layout?.y ?? Number.MAX_VALUE), id, compId,
+    isActive: index === 0,
   }))
   return { activeAnchorComp: anchors[0], index: 0, total: anchors.length }
 }

@@ -56,8 +56,8 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
 }
 
 /**
- * Tokens stand in values, in a query without names and in the fragment, and mail addresses anywhere. The viewer's own masks
- * are too large for the page's head.
+ * Tokens stand in values, in a query without names and in the fragment, and mail addresses anywhere. The viewer's own
+ * masks are too large for the page's head.
  */
 const reportable = (address: string): string =>
   address

@@ -11,10 +11,14 @@ export function startWorker(window: PageWindow): void {
   attempt(() => (window.precreatedFeskWorker = new Worker(`${folder}/fesk-worker.js`)))
 }
 
-/** Only now the server may know, with the head long sent, whether caches may keep the page. If not, they had no part in it. */
+/**
+ * Only now the server may know, with the head long sent, whether caches may keep the page. If not, they had no part in
+ * it.
+ */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: PageWindow): void {
   if (!session) return
-  session.setCaching = isBodyCacheable => void (isBodyCacheable || Object.assign(session, { caching: 'none', isCached: false }))
+  session.setCaching = isBodyCacheable =>
+    void (isBodyCacheable || Object.assign(session, { caching: 'none', isCached: false }))
   session.setCaching(Boolean(bodyCacheable))
 
   if (session.visitorId) return

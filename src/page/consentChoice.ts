@@ -1,5 +1,5 @@
-// How sites and visitors decide what is allowed: the half of the consent manager that changes something. It comes with the
-// page's body.
+// How sites and visitors decide what is allowed: the half of the consent manager that changes something. It comes with
+// the page's body.
 import { COOKIE, keys } from './consentPolicyManager'
 import type { ConsentDetails, ConsentHeader, ConsentOptions, ConsentPolicyManager, PageWindow } from './globals'
 import type { ConsentCategories } from './records'
@@ -22,13 +22,18 @@ export function takeChoices(window: PageWindow): void {
 const announce = (target: EventTarget, type: string, detail: unknown): void =>
   void target.dispatchEvent(new CustomEvent(type, { bubbles: true, detail }))
 
-type SitesPart = Pick<ConsentPolicyManager, '_getConsentPolicyHeader' | 'getValidPolicy' | 'shouldTriggerConsentPolicyChanged' | 'init'>
+type SitesPart = Pick<
+  ConsentPolicyManager,
+  '_getConsentPolicyHeader' | 'getValidPolicy' | 'shouldTriggerConsentPolicyChanged' | 'init'
+>
 
 function sitesPart({ document }: PageWindow, { config, getCurrentConsentPolicy }: ConsentPolicyManager): SitesPart {
   let initRan = false
   const shouldTriggerConsentPolicyChanged = ({ consentPolicy }: ConsentOptions): boolean => {
     const { defaultPolicy, policy } = getCurrentConsentPolicy()
-    return Boolean(consentPolicy) && initRan && defaultPolicy && JSON.stringify(consentPolicy) !== JSON.stringify(policy)
+    return (
+      Boolean(consentPolicy) && initRan && defaultPolicy && JSON.stringify(consentPolicy) !== JSON.stringify(policy)
+    )
   }
   return {
     getValidPolicy: policy => decide(getCurrentConsentPolicy().policy, policy),
@@ -122,6 +127,7 @@ function forgetChoice({ document, location }: PageWindow, baseUrl = ''): void {
   const labels = location.hostname.split('.')
   const domains = ['', ...labels.slice(1).map((_, index) => `; domain=${labels.slice(index).join('.')}`)]
   for (const path of ['/', new URL(baseUrl || '/', location.href).pathname]) {
-    for (const domain of domains) document.cookie = `${COOKIE}=; expires=${new Date(0).toUTCString()}${domain}; path=${path}`
+    for (const domain of domains)
+      document.cookie = `${COOKIE}=; expires=${new Date(0).toUTCString()}${domain}; path=${path}`
   }
 }

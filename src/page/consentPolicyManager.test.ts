@@ -34,9 +34,11 @@ afterEach(() => vi.useRealTimers())
 
 test.each([
   ['everything is allowed before a choice', '', 'www.bakery.example', unasked(open)],
-  ['the service\'s own pages never advertise unasked', '', 'me.quvsite.example', unasked({ ...open, advertising: false })],
+  ['the service\'s own pages never advertise unasked', '', 'me.quvsite.example',
+    unasked({ ...open, advertising: false })],
   ['a host that only ends alike is no own page', '', 'notquv.example', unasked(open)],
-  ['what a choice leaves out is not granted', cookie({ anl: 0, ess: 1 }), 'a.example', chosen({ analytics: false, essential: true })],
+  ['what a choice leaves out is not granted', cookie({ anl: 0, ess: 1 }), 'a.example',
+    chosen({ analytics: false, essential: true })],
   ['another cookie with a longer name is no choice', `x-${refusal}`, 'a.example', unasked(open)],
   ['an unreadable cookie is no choice', 'consent-policy=%7Bess', 'a.example', unasked(open)],
 ])('%s', (_, cookies, host, expected) => {
@@ -47,12 +49,17 @@ test('the choice stands between other cookies, with its time in minutes', () => 
   const { getCurrentConsentPolicy, _getConsentPolicyHeader } = visit(`a=1; ${refusal}; b=2`).manager
   const policy = { functional: true, analytics: false, advertising: false, dataToThirdParty: false, essential: true }
   expect(getCurrentConsentPolicy()).toEqual({ ...chosen(policy), createdDate: new Date(60_000) })
-  expect(decodeURIComponent(_getConsentPolicyHeader()['consent-policy'])).toBe('{"func":1,"anl":0,"adv":0,"dt3":0,"ess":1}')
+  expect(decodeURIComponent(_getConsentPolicyHeader()['consent-policy'])).toBe(
+    '{"func":1,"anl":0,"adv":0,"dt3":0,"ess":1}',
+  )
 })
 
 test('the site may change what holds before a choice, and whoever hears of it finds it in force', () => {
   const { manager, heard } = visit()
-  manager.init({ baseUrl: 'https://www.bakery.example/', consentPolicy: { analytics: false, advertising: 'no' as never } })
+  manager.init({
+    baseUrl: 'https://www.bakery.example/',
+    consentPolicy: { analytics: false, advertising: 'no' as never },
+  })
   expect(manager.getCurrentConsentPolicy().policy).toEqual({ ...open, analytics: false })
   expect(heard).toEqual([])
 
@@ -74,7 +81,9 @@ test('a choice is sent whole, with what is essential, and announced when the ser
   const { manager, heard, fetch } = visit('', { answer })
   manager.init('https://www.bakery.example/shop/')
   const wish = { essential: false, advertising: false }
-  const details = await new Promise<ConsentDetails>((resolve, reject) => manager.setConsentPolicy(wish, resolve, reject))
+  const details = await new Promise<ConsentDetails>((resolve, reject) =>
+    manager.setConsentPolicy(wish, resolve, reject),
+  )
 
   const [address, { headers, body }] = fetch.mock.calls[0]!
   expect(address).toBe('https://www.bakery.example/shop/_api/cookie-consent-policy/v1/consent-policies')
@@ -90,7 +99,8 @@ test('a choice is sent whole, with what is essential, and announced when the ser
 
 test.each([
   ['an error', new Response('', { status: 503 }), 'Failed setting policy. details: 503'],
-  ['an answer without a policy', Response.json({}), expect.stringContaining('Failed setting policy. details: TypeError')],
+  ['an answer without a policy', Response.json({}),
+    expect.stringContaining('Failed setting policy. details: TypeError')],
 ])('%s is told and changes nothing', async (_, answer, message) => {
   const { manager, heard } = visit('', { answer })
   expect(await new Promise(resolve => manager.setConsentPolicy({}, () => resolve('sent'), resolve))).toEqual(message)

@@ -1,4 +1,5 @@
-// What the page must not wait with: the first word to the operations service, early events, the visitor's part of the records.
+// What the page must not wait with: the first word to the operations service, early events, the visitor's part of the
+// records.
 import { attempt } from './attempt'
 import { toQuery } from './beat'
 import type { PageWindow } from './globals'

@@ -43,7 +43,10 @@ interface Visit {
   inHead?: string
 }
 
-async function visit({ cookies = {}, changes = {}, prepare = () => {}, inHead = '' }: Visit = {}): Promise<{ page: Page; reports: URL[] }> {
+async function visit({ cookies = {}, changes = {}, prepare = () => {}, inHead = '' }: Visit = {}): Promise<{
+  page: Page
+  reports: URL[]
+}> {
   const page = await openPage()
   const reports: URL[] = []
   const place = { domain: '.bakery.example', path: '/shop' }
@@ -73,8 +76,10 @@ test('the head keeps what must not be lost', async () => {
   const { page, reports } = await visit({ cookies: { 'ssr-caching': 'cache#desc=hit#varnish=miss#dc#desc=edge4' } })
   await expect.poll(() => reports.map(({ pathname }) => pathname)).toEqual(['/shop/bi/bt', '/shop/bi/fesk-performance'])
   expect(Object.fromEntries(reports[0]!.searchParams)).toMatchObject({
-    src: '29', evid: '3', msid: 'site', isp: '1', st: '2', iss: '1', et: '1', event_name: 'Init', ts: '0', rid: '17.1', pn: '1',
-    url: 'bakery.example/shop/bread?coupon', wr: '1280x800', ita: '1', siterev: '7-8', caching: 'hit,miss', is_cached: '1',
+    src: '29', evid: '3', msid: 'site', isp: '1', st: '2', iss: '1', et: '1', event_name: 'Init', ts: '0', rid: '17.1',
+    pn: '1',
+    url: 'bakery.example/shop/bread?coupon', wr: '1280x800', ita: '1', siterev: '7-8', caching: 'hit,miss',
+    is_cached: '1',
   })
 
   await page.evaluate(() => window.postMessage('early'))

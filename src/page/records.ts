@@ -51,7 +51,11 @@ export interface RendererModel {
   userId: string
   siteMetaData: SiteMetaData
   runningExperiments: Experiments
-  urlFormatModel: { format: UrlFormat; forbiddenPageUriSEOs: string[]; pageIdToResolvedUriSEO: Record<string, { curr: string }> }
+  urlFormatModel: {
+    format: UrlFormat
+    forbiddenPageUriSEOs: string[]
+    pageIdToResolvedUriSEO: Record<string, { curr: string }>
+  }
   passwordProtectedPages: string[]
   useSandboxInHTMLComp: boolean
   siteMediaToken: string
@@ -123,7 +127,12 @@ export interface SiteMetaData {
     socialLinks: unknown[]
     colorScheme: string
     configuration: Record<
-      'quickActionsMenuEnabled' | 'navigationMenuEnabled' | 'phoneEnabled' | 'emailEnabled' | 'addressEnabled' | 'socialLinksEnabled',
+      | 'quickActionsMenuEnabled'
+      | 'navigationMenuEnabled'
+      | 'phoneEnabled'
+      | 'emailEnabled'
+      | 'addressEnabled'
+      | 'socialLinksEnabled',
       boolean
     >
   }
@@ -233,7 +242,10 @@ export interface ServiceTopology {
   publicStaticsUrl: string
   postLoginUrl: string
   serverName?: string
-  /** Where players of outside video services stand, each under the name of its host. Without it they are at the services. */
+  /**
+   * Where players of outside video services stand, each under the name of its host. Without it they are at the
+   * services.
+   */
   videoPlayersUrl?: string
   /** The page that plays our own videos in a frame. */
   framePlayerUrl?: string

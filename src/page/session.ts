@@ -45,9 +45,14 @@ export function startSession(window: PageWindow): void {
 
 /** An 8 becomes one of the last eight digits, as its place wants it, and a 0 any. */
 const genGUID = (): string =>
-  '00000000-0000-4000-8000-000000000000'.replace(/[08]/g, sign => (+sign ^ ((Math.random() * 16) >> (+sign / 4))).toString(16))
+  '00000000-0000-4000-8000-000000000000'.replace(/[08]/g, sign =>
+    (+sign ^ ((Math.random() * 16) >> (+sign / 4))).toString(16),
+  )
 
-/** Which caches had the page: the server says it in the answer's timings, or as "cache#desc=hit#varnish=miss" in a cookie. */
+/**
+ * Which caches had the page: the server says it in the answer's timings, or as "cache#desc=hit#varnish=miss" in a
+ * cookie.
+ */
 function cachesOf(window: PageWindow): Pick<QuvBiSession, 'caching' | 'isCached' | 'microPop'> {
   const [page] = window.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const [cache, varnish, microPop] = ['cache', 'varnish', 'dc'].map(name =>

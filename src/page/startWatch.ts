@@ -1,5 +1,5 @@
-// Watches over the start of the page. Scripts that don't come are asked for once more, and without a viewer the visitor gets a
-// message. This stands in the page itself: whatever fails, it is there.
+// Watches over the start of the page. Scripts that don't come are asked for once more, and without a viewer the
+// visitor gets a message. This stands in the page itself: whatever fails, it is there.
 import type { PageWindow, StartWatch } from './globals'
 
 /** How long a window may stay empty. A page that comes later still takes its place. */

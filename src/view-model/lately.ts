@@ -17,8 +17,9 @@ export const loadAnswers = (): Promise<unknown> => Promise.allSettled(answerLoad
 
 type Functions = Readonly<Record<string, (this: ViewerSite, ...args: any[]) => unknown>>
 /**
- * Functions that only answer the visitor, such as the way to the next page. Showing a page doesn't need their code, so it is
- * loaded right after. Earlier calls wait for it, and if it can't be loaded, the function of the same name in `instead` runs.
+ * Functions that only answer the visitor, such as the way to the next page. Showing a page doesn't need their code, so
+ * it is loaded right after. Earlier calls wait for it, and if it can't be loaded, the function of the same name in
+ * `instead` runs.
  *
  *   const answers = answersFrom(() => import('./answers'))
  *   … functions: { ...answers('navigateTo') }

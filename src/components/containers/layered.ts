@@ -1,5 +1,5 @@
-// Layers: for the parts of a master page with grids, for the children of pages with grids and of responsive pages, and for what is
-// pinned to the window. The code comes with the first such page.
+// Layers: for the parts of a master page with grids, for the children of pages with grids and of responsive pages, and
+// for what is pinned to the window. The code comes with the first such page.
 import type { VNode } from 'preact'
 import type { ContentArea } from '../../componentsCore'
 import type { ChildrenOptions } from '../../componentsCore/mixins/containers'

@@ -1,5 +1,5 @@
-// The master page of a site with grids. Its children are grouped into layers: the structural ones, those that are shown on all
-// pages, and the pinned ones. The code comes with the first such page.
+// The master page of a site with grids. Its children are grouped into layers: the structural ones, those that are
+// shown on all pages, and the pinned ones. The code comes with the first such page.
 import { createElement, type VNode } from 'preact'
 import { cssNumber } from '../../helpers/look/css'
 import { styleElement } from '../../model-runtime'
@@ -85,7 +85,12 @@ function renderGroup(
 }
 
 /** The layer for components that are shown on all pages ("SOAP"). There can be one before and one after the pages. */
-function createSoapContainer(master: MasterPageComponent, id: string, children: VNode<any>[], hasSosp: boolean): VNode<any> {
+function createSoapContainer(
+  master: MasterPageComponent,
+  id: string,
+  children: VNode<any>[],
+  hasSosp: boolean,
+): VNode<any> {
   const { height = 0, y = 0, fixedPosition } = master.props.childrenLayout?.[HEADER] ?? {}
   const headerBottom = height + (fixedPosition ? 0 : y)
   const records: MeshRecord[] = meshRecords(master, children)

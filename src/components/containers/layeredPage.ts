@@ -1,4 +1,5 @@
-// The children of a page with grids, of a responsive page, and of a popup there. Pinned children get layers of their own.
+// The children of a page with grids, of a responsive page, and of a popup there. Pinned children get layers of their
+// own.
 import { cloneElement, createElement, type VNode } from 'preact'
 import { createLayer, type LayerChild } from '../layers'
 import type { PageComponent } from './layered'

@@ -11,10 +11,15 @@ export function renderPinnedRoot({ type, staysOutside = () => false }: PinnedRoo
   const layer = createLayer({
     id: type,
     children: children.filter(child => !isOutside(child)),
-    childrenMeshParams: (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked),
+    childrenMeshParams: (meshParams?.components ?? []).filter(
+      ({ isFixed, docked }: LayerChild) => isFixed === true && docked,
+    ),
     quvTopAdsHeight,
     zIndex,
   })
   const site = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
-  return [layer, ...children.filter(isOutside).flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], site))]
+  return [
+    layer,
+    ...children.filter(isOutside).flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], site)),
+  ]
 }

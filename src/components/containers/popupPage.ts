@@ -1,4 +1,5 @@
-// What a page looks like as a popup: its content lies over a backdrop that covers the page below. This comes with popups.
+// What a page looks like as a popup: its content lies over a backdrop that covers the page below. This comes with
+// popups.
 import type { VNode } from 'preact'
 import type { ById } from '../../componentsCore/propValues'
 import { styleElement } from '../../model-runtime'

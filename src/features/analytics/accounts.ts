@@ -10,7 +10,13 @@ import { currentUrl, input } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 
 /** The owner's ids stand under these names on the page's window. */
-const names = ['googleAnalytics', 'googleTagManager', 'facebookRemarketing', 'googleRemarketing', 'yandexMetrika'] as const
+const names = [
+  'googleAnalytics',
+  'googleTagManager',
+  'facebookRemarketing',
+  'googleRemarketing',
+  'yandexMetrika',
+] as const
 export type OwnerService = (typeof names)[number]
 export type Accounts = Partial<Record<OwnerService, string>>
 
@@ -25,10 +31,13 @@ const policy = value($ => {
 export const isSeen = value($ => !$(isInSSR) && $(page) !== undefined)
 /** While the address holds the key to somebody's account, nobody from outside comes near it. */
 const isAddressOpen = value($ => $(isSeen) && !holdsSecret($(currentUrl)?.full ?? ''))
-export const mayHear = ($: Read, channel: ReportChannel): boolean => $(isAddressOpen) && mayUseChannel($(policy), channel)
+export const mayHear = ($: Read, channel: ReportChannel): boolean =>
+  $(isAddressOpen) && mayUseChannel($(policy), channel)
 
 /** There is somebody outside who may hear of him. */
-export const isCounted = value($ => $(isAddressOpen) && (['analytics', 'advertising'] as const).some(kind => mayReport($(policy), kind)))
+export const isCounted = value(
+  $ => $(isAddressOpen) && (['analytics', 'advertising'] as const).some(kind => mayReport($(policy), kind)),
+)
 
 export const ownerAccounts = value(($): Accounts => {
   const window = $(page)

@@ -7,18 +7,26 @@ import * as late from './late'
 afterEach(() => vi.useRealTimers())
 
 /** A page whose services are there already, and write down what they are told. */
-function open({ isManaged = false, address = 'https://bakery.example/bread', ids = {} as object, channels = [] as object[] } = {}) {
+function open({
+  isManaged = false,
+  address = 'https://bakery.example/bread',
+  ids = {} as object,
+  channels = [] as object[],
+} = {}) {
   vi.useFakeTimers()
   const told: unknown[][] = []
   const service = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
   const window = Object.assign(new EventTarget(), {
     location: { href: address }, document: { referrer: '' }, serviceTopology: {},
-    ga: service('ga'), fbq: service('fbq'), dataLayer: { push: service('dataLayer') }, lumbraAnalyticsChannels: channels, ...ids,
+    ga: service('ga'), fbq: service('fbq'), dataLayer: { push: service('dataLayer') },
+    lumbraAnalyticsChannels: channels, ...ids,
   })
   const site = testSite({
-    getWindowObject: () => window, currentUrl: parseUrl(address), viewerModel: { externalBaseUrl: 'https://bakery.example/' },
+    getWindowObject: () => window, currentUrl: parseUrl(address),
+    viewerModel: { externalBaseUrl: 'https://bakery.example/' },
     rendererModel: {
-      siteInfo: {}, urlFormatModel: { format: 'slash' }, ...(isManaged && { runningExperiments: { bv_tagManager: 'new' } }),
+      siteInfo: {}, urlFormatModel: { format: 'slash' },
+      ...(isManaged && { runningExperiments: { bv_tagManager: 'new' } }),
     },
     library: { reportBI: (_: unknown, fields: { evid: number }) => void told.push(['bi', fields.evid]) },
   })
@@ -41,7 +49,14 @@ test('events wait for the tag manager, and go only to the services that it has b
   expect(told).toEqual([])
   hear('TagLoaded', { embed: tag('a', 'googleAnalytics') })
   late.track(site, 'PageView', { pagePath: '/bread' })
-  expect(told).toEqual([['bi', 1108], lead, ['bi', 1108], lead, ['bi', 1109], ['ga', 'send', 'pageview', { page: '/bread' }]])
+  expect(told).toEqual([
+    ['bi', 1108],
+    lead,
+    ['bi', 1108],
+    lead,
+    ['bi', 1109],
+    ['ga', 'send', 'pageview', { page: '/bread' }],
+  ])
 })
 
 test('who leaves before the tag manager has come is counted all the same', () => {
@@ -67,7 +82,11 @@ test('without any tag that we know the tag manager is ready at once', () => {
 
 test('each way out asks the visitor\'s choice anew for each event', () => {
   const heard: unknown[] = []
-  const own = (name: string, events?: object) => ({ name, events, report: (...call: unknown[]) => void heard.push([name, ...call]) })
+  const own = (name: string, events?: object) => ({
+    name,
+    events,
+    report: (...call: unknown[]) => void heard.push([name, ...call]),
+  })
   const channels = [own('vkRetargeting'), own('mine', { PageView: () => [['seen']] })]
   const { site, told, allow } = open({ ids: { googleAnalytics: 'UA-1', facebookRemarketing: '1' }, channels })
   const tell = (policy: ConsentCategories): unknown[] => {

@@ -11,7 +11,8 @@ const masked = <T>(told: readonly T[]): T[] => told.map(item => reportableData(i
 export function reportGoogleAnalytics(site: ViewerSite, ...command: unknown[]): void {
   const { services, window, isEdited } = visitOf(site)
   const id = accountOf(site, 'googleAnalytics')
-  if (id && !isEdited) services.googleAnalytics.report({ id, anonymizesVisitors: Boolean(window.ipAnonymization) }, ...masked(command))
+  if (id && !isEdited)
+    services.googleAnalytics.report({ id, anonymizesVisitors: Boolean(window.ipAnonymization) }, ...masked(command))
 }
 
 export function reportGoogleTagManager(site: ViewerSite, records: readonly object[]): void {
@@ -22,7 +23,8 @@ export function reportGoogleTagManager(site: ViewerSite, records: readonly objec
 
 /** The owner's own code may have brought the pixel, so there need be no id. */
 export function fireFacebookCustomEvent(site: ViewerSite, type: unknown, name: unknown, data?: unknown): void {
-  if (mayHear(site.$read, 'facebookRemarketing')) visitOf(site).services.facebookRemarketing.send(type, name, ...masked([data]))
+  if (mayHear(site.$read, 'facebookRemarketing'))
+    visitOf(site).services.facebookRemarketing.send(type, name, ...masked([data]))
 }
 
 export function fireGoogleRemarketing(site: ViewerSite): void {

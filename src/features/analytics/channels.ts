@@ -41,11 +41,14 @@ export function channelsOfOwner(site: ViewerSite): AnalyticsChannel[] {
   const isManaged = site.$read(isTagManagerInCharge)
   const loaded = Object.values(site.$model.AnalyticsAspect.loadedScripts).map(tag => tag.name)
   const own = site.$read(ownerAccounts)
-  const isThere = (name: string, account: OwnerService): boolean => (isManaged ? loaded.includes(name) : Boolean(own[account]))
-  return Object.entries(ownerChannels).filter(([name, { account }]) => isThere(name, account)).map(([name, channel]) => ({
-    name,
-    report: (...call) => (isManaged ? channel.managed(window, ...call) : channel.report(site, ...call)),
-  }))
+  const isThere = (name: string, account: OwnerService): boolean =>
+    isManaged ? loaded.includes(name) : Boolean(own[account])
+  return Object.entries(ownerChannels)
+    .filter(([name, { account }]) => isThere(name, account))
+    .map(([name, channel]) => ({
+      name,
+      report: (...call) => (isManaged ? channel.managed(window, ...call) : channel.report(site, ...call)),
+    }))
 }
 
 // ---- The hosting service's own statistics

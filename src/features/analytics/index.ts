@@ -27,7 +27,9 @@ export const analytics = feature({
   setters: { setLoadedScripts: 'loadedScripts', setIsTagManagerReady: 'isTagManagerReady' },
   functions: {
     /** To every service and listener: `$call('trackEvent', 'Lead', { label: 'Workshop' })`. */
-    trackEvent: report((late, site, event: string, fields?: Fields, options?: TrackOptions) => late.track(site, event, fields, options)),
+    trackEvent: report((late, site, event: string, fields?: Fields, options?: TrackOptions) =>
+      late.track(site, event, fields, options),
+    ),
     // To one of them, in its own form.
     fireFacebookRemarketingPixel: report((late, site, name: string, data?: object) =>
       late.fireFacebookCustomEvent(site, 'track', name, data)),
@@ -35,7 +37,9 @@ export const analytics = feature({
       late.fireFacebookCustomEvent(site, type, name, data)),
     fireGoogleRemarketing: report((late, site) => late.fireGoogleRemarketing(site)),
     reportGoogleAnalytics: report((late, site, ...command: unknown[]) => late.reportGoogleAnalytics(site, ...command)),
-    reportGoogleTagManager: report((late, site, records: readonly object[]) => late.reportGoogleTagManager(site, records)),
+    reportGoogleTagManager: report((late, site, records: readonly object[]) =>
+      late.reportGoogleTagManager(site, records),
+    ),
     reportBiAnalytics: report((late, site, fields: Record<string, unknown>) => late.reportBiAnalytics(site, fields)),
     reportYandexPageHit: report((late, site, address: string) => late.reportYandexPageHit(site, address)),
   },

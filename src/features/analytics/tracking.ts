@@ -37,7 +37,11 @@ function listen(site: ViewerSite, visit: Visit): void {
     visit.isConnected = false
   }, { capture: true })
   const { premiumFeatures = [], userId, metaSiteId } = site.$read(rendererModel)
-  const facts = { isPremium: () => premiumFeatures.includes('HasDomain'), getUserId: () => userId, getMetaSiteId: () => metaSiteId }
+  const facts = {
+    isPremium: () => premiumFeatures.includes('HasDomain'),
+    getUserId: () => userId,
+    getMetaSiteId: () => metaSiteId,
+  }
   const { api, listeners } = visit.adapter
   api.addListener([listeners['quv-developers-analytics']], facts)
 }

@@ -53,12 +53,16 @@ export function visitOf(site: ViewerSite): Visit {
 /** Services from outside read for themselves where the visitor came from. */
 function hideSecrets(document: Document): void {
   const { referrer } = document
-  if (holdsSecret(referrer)) Object.defineProperty(document, 'referrer', { configurable: true, value: reportableAddress(referrer) })
+  if (holdsSecret(referrer))
+    Object.defineProperty(document, 'referrer', { configurable: true, value: reportableAddress(referrer) })
 }
 
 export const isSuppressed = (site: ViewerSite): boolean => queryValue(site.$read, 'suppressbi') === 'true'
 
-type Service = Readonly<Record<string, unknown>> & { start?(id: string): void; setAllowed?(id: string, isAllowed: boolean): void }
+type Service = Readonly<Record<string, unknown>> & {
+  start?(id: string): void
+  setAllowed?(id: string, isAllowed: boolean): void
+}
 /** Those that count visits by themselves begin at once, the others with their first report. */
 export function followConsent(this: ViewerSite, allowed: Accounts): void {
   const { services, begun, isEdited } = visitOf(this)

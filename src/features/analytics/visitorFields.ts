@@ -13,5 +13,14 @@ interface Teller {
 export function visitorFields(fields: object, { userId: uuid, metaSiteId: msid, session, window }: Teller): object {
   const { viewerSessionId: vsi, visitorId: vid, siteMemberId: mid, maybeBot: bot } = session ?? {}
   const [url, ref] = [window.location.href, window.document.referrer].map(reportableAddress)
-  return Object.assign(Array.isArray(fields) ? [...fields] : { ...fields }, { uuid, msid, vsi, vid, mid, url, ref, bot })
+  return Object.assign(Array.isArray(fields) ? [...fields] : { ...fields }, {
+    uuid,
+    msid,
+    vsi,
+    vid,
+    mid,
+    url,
+    ref,
+    bot,
+  })
 }

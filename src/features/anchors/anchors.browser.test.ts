@@ -16,7 +16,8 @@ async function visit(path: string, options: BrowserContextOptions = {}): Promise
   await page.waitForFunction('window.APP_LOADED')
   return page
 }
-const topOf = (page: Page, id: string) => page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
+const topOf = (page: Page, id: string) =>
+  page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.id)
 const lit = (page: Page) => page.evaluate(() => [
   ...document.querySelectorAll('#site-menu [data-state~=selected]'),
@@ -74,7 +75,9 @@ test('a header that stays covers no place', async () => {
   )
   await page.evaluate(() => feskInstance.$call('scrollToAnchor', '#visit-data'))
   await expect.poll(() => focused(page)).toBe('visit')
-  expect(await topOf(page, 'visit')).toBe(await page.evaluate(() => document.getElementById('SITE_HEADER')!.offsetHeight))
+  expect(await topOf(page, 'visit')).toBe(
+    await page.evaluate(() => document.getElementById('SITE_HEADER')!.offsetHeight),
+  )
   await expect.poll(() => lit(page)).toEqual(['Visit'])
 })
 
@@ -135,11 +138,14 @@ test('on a phone the page behind a window stands still where it is, until the la
     },
   )
   const block = (component: string, isBlocked: boolean) =>
-    page.evaluate(
-      ([component, isBlocked]) => feskInstance.$call('setSiteScrollingBlocked', component, isBlocked),
-      [component, isBlocked] as const,
-    )
-  const state = async () => [await topOf(page, 'home-16'), await page.evaluate(() => getComputedStyle(document.body).position)]
+    page.evaluate(([component, isBlocked]) => feskInstance.$call('setSiteScrollingBlocked', component, isBlocked), [
+      component,
+      isBlocked,
+    ] as const)
+  const state = async () => [
+    await topOf(page, 'home-16'),
+    await page.evaluate(() => getComputedStyle(document.body).position),
+  ]
   await page.evaluate(() => scrollTo(0, 600))
   const free = await state()
   const held = [free[0], 'fixed']

@@ -4,7 +4,10 @@ import { activeAnchorId } from './late'
 
 /** A page with anchors at these places, of which phones lack the last. */
 function siteAt(scrollY: number, places: Record<string, number>, height = 3000) {
-  const element = (top: number) => ({ getClientRects: () => [0], getBoundingClientRect: () => ({ top: top - scrollY }) })
+  const element = (top: number) => ({
+    getClientRects: () => [0],
+    getBoundingClientRect: () => ({ top: top - scrollY }),
+  })
   const document = {
     documentElement: { scrollHeight: height },
     getElementById: (id: string) => (Object.hasOwn(places, id) ? element(places[id]!) : null),

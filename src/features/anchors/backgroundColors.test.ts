@@ -15,5 +15,7 @@ test('a floating menu learns where bright and dark pictures lie', () => {
     nodes: { strip: {}, faint: {}, unmeasured: {} }, LayoutAspect: { measureMap },
     VerticalAnchorsMenuAspect: { colorInfo },
   })
-  expect(site.$read(backgroundColorBoxes)).toEqual([{ brightness: 0.2, layout: { top: 90, left: 0, height: 40, width: 300 } }])
+  expect(site.$read(backgroundColorBoxes)).toEqual([
+    { brightness: 0.2, layout: { top: 90, left: 0, height: 40, width: 300 } },
+  ])
 })

@@ -27,7 +27,13 @@ export const backgroundColorBoxes = value($ => {
   const roots = ['masterPage', $(currentNavigationInfo)?.pageId]
   return Object.entries(($(colorInfo) ?? {}) as Record<string, ColorInfo>).flatMap(([key, info]) => {
     const [rootId, compId] = key.split('||')
-    const { absoluteTop: top, absoluteLeft, width, height, custom } = ($(compMeasures, compId) ?? {}) as Partial<Measures>
+    const {
+      absoluteTop: top,
+      absoluteLeft,
+      width,
+      height,
+      custom,
+    } = ($(compMeasures, compId) ?? {}) as Partial<Measures>
     if (!roots.includes(rootId) || absoluteLeft === undefined || (info.alpha ?? 1) < 0.1) return []
     const across = reachesOverWindow($, compId!)
       ? { left: $(siteX), width: $(screenWidth) }

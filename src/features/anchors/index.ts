@@ -22,16 +22,19 @@ interface AnchorListener {
 
 const requests = input('CompScrollHandlerAspect')
 const colorObservers = input('VerticalAnchorsMenuAspect/autoColorObservers')
-const isAnybodyListening = ($: Read): boolean => isFilled($(input('AnchorAspect/anchorChangeListeners'))) || $(colorObservers).length > 0
+const isAnybodyListening = ($: Read): boolean =>
+  isFilled($(input('AnchorAspect/anchorChangeListeners'))) || $(colorObservers).length > 0
 
 export const anchors = feature({
   model,
   state: {
-    activeAnchor: null as ActiveAnchor | null, anchorChangeListeners: {} as Record<string, AnchorListener['onAnchorChange']>,
+    activeAnchor: null as ActiveAnchor | null,
+    anchorChangeListeners: {} as Record<string, AnchorListener['onAnchorChange']>,
   },
   setters: { setActiveAnchor: 'activeAnchor', setAnchorChangeListener: 'anchorChangeListeners/*' },
   // Menus light the anchor that the visitor has reached. That can wait until they are there.
-  wanted: ($): boolean => ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
+  wanted: ($): boolean =>
+    ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
   late: () => import('./late'),
   functions: {
     ...answersFrom(() => import('./answers'))('scrollToAnchor'),
@@ -64,7 +67,10 @@ export const anchors = feature({
 
 /** Components that somebody wants to see, whether they are there already or not. */
 export const compScrolling = feature({
-  state: { compIdToScrollTo: undefined as string | undefined, scrollToCompCallback: undefined as ScrollCallbacks | undefined },
+  state: {
+    compIdToScrollTo: undefined as string | undefined,
+    scrollToCompCallback: undefined as ScrollCallbacks | undefined,
+  },
   setters: { setCompIdToScrollTo: 'compIdToScrollTo', setScrollToCompCallback: 'scrollToCompCallback' },
 })
 
@@ -77,7 +83,8 @@ interface Picture {
 export const anchorsMenu = feature({
   state: {
     autoColorObservers: [] as (() => void)[], activeAnchorObservers: [] as (() => void)[],
-    imagesToCheckColorOf: {} as Record<string, Picture>, colorInfo: {} as Record<string, { brightness?: number; alpha?: number }>,
+    imagesToCheckColorOf: {} as Record<string, Picture>,
+    colorInfo: {} as Record<string, { brightness?: number; alpha?: number }>,
   },
   setters: {
     setAutoColorObservers: splice('autoColorObservers/*'),

@@ -48,7 +48,9 @@ export const isReached = ($: Read, { y }: PositionedAnchor): boolean => y <= Mat
 /** The last part of a page may be too short to reach the window's top. */
 const isAtBottom = ($: Read): boolean => {
   const window = $(windowObject)
-  return window !== undefined && $(scrollPosition).y + window.innerHeight >= window.document.documentElement.scrollHeight - 1
+  return (
+    window !== undefined && $(scrollPosition).y + window.innerHeight >= window.document.documentElement.scrollHeight - 1
+  )
 }
 export const activeAnchorId = value($ => {
   const anchors = $(positionedAnchors)
@@ -56,7 +58,9 @@ export const activeAnchorId = value($ => {
 })
 export const activeAnchorNotice = effect('setActiveAnchor', $ => [$(activeAnchorId)])
 
-/** Menus that match what lies behind them look there again: after each scroll, and when more is known of a background. */
+/**
+ * Menus that match what lies behind them look there again: after each scroll, and when more is known of a background.
+ */
 export const colorNotice = effect(tellColorObservers, $ => {
   const { autoColorObservers, colorInfo } = $(input('VerticalAnchorsMenuAspect'))
   return autoColorObservers.length > 0 && [colorInfo, $(scrollPosition)]

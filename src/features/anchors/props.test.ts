@@ -30,13 +30,20 @@ test.each([
 })
 
 test('the smallest background behind the middle of the menu counts', () => {
-  const boxes = { menu: [300, 0, 100, 200], strip: [0, 0, 1000, 800], photo: [400, 0, 300, 200], below: [401, 0, 200, 100] }
+  const boxes = {
+    menu: [300, 0, 100, 200],
+    strip: [0, 0, 1000, 800],
+    photo: [400, 0, 300, 200],
+    below: [401, 0, 200, 100],
+  }
   const measured = (at: number) => Object.fromEntries(Object.entries(boxes).map(([id, box]) => [id, box[at]]))
   const site = siteWith([], {
     nodes: Object.fromEntries(Object.keys(boxes).map(id => [id, {}])),
     isMobileView: true,
     WindowScrollAspect: { position: { x: 0, y: 0 } },
-    LayoutAspect: { measureMap: { absoluteTop: measured(0), absoluteLeft: measured(1), width: measured(2), height: measured(3) } },
+    LayoutAspect: {
+      measureMap: { absoluteTop: measured(0), absoluteLeft: measured(1), width: measured(2), height: measured(3) },
+    },
     VerticalAnchorsMenuAspect: {
       colorInfo: {
         'home||strip': { brightness: 1 }, 'home||photo': { brightness: 0 }, 'home||below': { brightness: 0.5 },
@@ -55,7 +62,9 @@ test('pictures wait until a menu wants to know how bright they are', () => {
   const state = () => site.$model.VerticalAnchorsMenuAspect
   const observer = () => {}
   call('updateImageInfo', 'strip', 'home', '/strip.jpg')
-  expect(state().imagesToCheckColorOf).toEqual({ 'home-strip': { thumbnailImageUrl: '/strip.jpg', compId: 'strip', rootId: 'home' } })
+  expect(state().imagesToCheckColorOf).toEqual({
+    'home-strip': { thumbnailImageUrl: '/strip.jpg', compId: 'strip', rootId: 'home' },
+  })
   call('registerToMeanColor', observer)
   expect(state()).toMatchObject({ imagesToCheckColorOf: {}, autoColorObservers: [observer] })
   call('unregisterToMeanColor', observer)

@@ -26,13 +26,22 @@ interface State {
 }
 const stateOf = (site: ViewerSite): State => site.$model['VerticalAnchorsMenuAspect'] ?? {}
 
-export function updateInformation(site: ViewerSite, compId: string, rootId: string, color: { brightness: number; alpha: number }): void {
+export function updateInformation(
+  site: ViewerSite,
+  compId: string,
+  rootId: string,
+  color: { brightness: number; alpha: number },
+): void {
   site.setColorInfo(`${rootId}||${compId}`, color)
 }
 /** A picture that can't be read tells nothing. The menu keeps its colour. */
 function measure(site: ViewerSite, { thumbnailImageUrl, compId, rootId }: Picture): void {
   const window = site.$read(windowObject)
-  if (window) meanBrightness(window.document, thumbnailImageUrl).then(color => updateInformation(site, compId, rootId, color), () => {})
+  if (window)
+    meanBrightness(window.document, thumbnailImageUrl).then(
+      color => updateInformation(site, compId, rootId, color),
+      () => {},
+    )
 }
 export function updateImageInfo(site: ViewerSite, compId: string, rootId: string, thumbnailImageUrl: string): void {
   const picture = { thumbnailImageUrl, compId, rootId }
@@ -41,7 +50,11 @@ export function updateImageInfo(site: ViewerSite, compId: string, rootId: string
   else site.setImagesToCheckColorOfItem(`${rootId}-${compId}`, picture)
 }
 
-const without = (list: readonly Observer[] | undefined, observer: Observer, remove: (at: number, count: number) => void): void => {
+const without = (
+  list: readonly Observer[] | undefined,
+  observer: Observer,
+  remove: (at: number, count: number) => void,
+): void => {
   const at = list?.indexOf(observer) ?? -1
   if (at >= 0) remove(at, 1)
 }
@@ -120,7 +133,10 @@ const brightnessBehind = mapValues(compTypes, (_, id, $): number | null => {
   const [top, left] = [$(input('WindowScrollAspect/position')).y + absoluteTop!, absoluteLeft! + offset]
   const middle = top + height! / 2
   const isBehind = (box: Box): boolean =>
-    middle >= box.top && middle <= box.top + box.height && left + width! / 2 <= box.left + box.width && left >= box.left + offset
+    middle >= box.top &&
+    middle <= box.top + box.height &&
+    left + width! / 2 <= box.left + box.width &&
+    left >= box.left + offset
   const [smallest] = $(backgroundColorBoxes)
     .map(({ brightness, layout }) => ({ brightness, box: layout as Box }))
     .filter(({ box }) => isBehind(box))

@@ -9,7 +9,10 @@ test.each([
 ])('an anchor names a component %s', (_, anchor, compId) => {
   const role = { connection: { items: [{ type: 'QuvCodeConnectionItem', role: 'prices' }] } }
   const site = testSite({
-    nodes: { table: { connectionQuery: 'connection' }, other: { connectionQuery: 'connection', metaData: { pageId: 'shop' } } },
+    nodes: {
+      table: { connectionQuery: 'connection' },
+      other: { connectionQuery: 'connection', metaData: { pageId: 'shop' } },
+    },
     data: { document_data: { top: { type: 'Anchor', compId: 'header' } }, connections_data: role },
   })
   expect(anchorCompId(site.$read, anchor)).toBe(compId)

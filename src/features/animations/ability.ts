@@ -5,8 +5,10 @@ import { input, isMobileView } from '../../view-model/input/inputModel'
 import { Animator } from './animator'
 
 export const animator = value($ => new Animator($(isMobileView)))
-export const canMove = value($ =>
-  typeof $(windowObject)?.document.documentElement.animate === 'function' && $(input('AnimationAspect/animationsEnabled')),
+export const canMove = value(
+  $ =>
+    typeof $(windowObject)?.document.documentElement.animate === 'function' &&
+    $(input('AnimationAspect/animationsEnabled')),
 )
 /** Who asks his system for less motion gets none here. */
 export const isCalm = value($ => Boolean($(windowObject)?.matchMedia('(prefers-reduced-motion: reduce)').matches))

@@ -1,4 +1,5 @@
-// Plays animations by their names. What can't be played, moves nothing and hides nothing: whoever waits for its end is told.
+// Plays animations by their names. What can't be played, moves nothing and hides nothing: whoever waits for its end is
+// told.
 import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
 import { withDefaults, type AnimationProperties, type Schema } from './definitions/definition'
@@ -17,13 +18,18 @@ export interface PlayOptions extends Callbacks {
   isPaused?: boolean
 }
 
-function isPlayable(name: string, known: { properties: AnimationProperties } | undefined, values: Record<string, unknown>): boolean {
+function isPlayable(
+  name: string,
+  known: { properties: AnimationProperties } | undefined,
+  values: Record<string, unknown>,
+): boolean {
   if (!known) {
     console.error(`No such animation "${name}"`)
     return false
   }
   const wrong = mismatches(known.properties.schema ?? ({} as Schema), values)
-  for (const { key, value, expected } of wrong) console.error(`The animation "${name}" can't use ${key} ${value}. It takes`, expected)
+  for (const { key, value, expected } of wrong)
+    console.error(`The animation "${name}" can't use ${key} ${value}. It takes`, expected)
   return !wrong.length
 }
 
@@ -40,13 +46,17 @@ export class Animator {
     if (!isPlayable(name, definition, { duration, delay, ...params })) return []
     const completed = withDefaults(definition!.properties.schema, params)
     return elements.flatMap(element =>
-      definition!.movements({ element, duration, delay, params: completed }).map(movement => ({ element, ...movement })),
+      definition!
+        .movements({ element, duration, delay, params: completed })
+        .map(movement => ({ element, ...movement })),
     )
   }
 
   /** The first elements go, the others come. */
   transition(
-    source: readonly HTMLElement[], destination: readonly HTMLElement[], { name, duration = 0, delay = 0, params = {} }: Wish,
+    source: readonly HTMLElement[],
+    destination: readonly HTMLElement[],
+    { name, duration = 0, delay = 0, params = {} }: Wish,
     callbacks: Callbacks = {},
   ): Timeline {
     const known = own(transitions, name)

@@ -36,7 +36,8 @@ const kinds: Record<string, (start: Ease) => Ease> = {
 
 /** "Cubic.easeInOut", "sine.in", "elastic.out(0.9,0.22)" or "none". Unknown ones are even. */
 export function easeOf(name = 'none', params: readonly number[] = []): Ease {
-  const [, family = '', kind = 'out', inside = ''] = /^(\w+)(?:\.(\w+))?(?:\((.*)\))?$/.exec(name.replace('.ease', '.')) ?? []
+  const [, family = '', kind = 'out', inside = ''] =
+    /^(\w+)(?:\.(\w+))?(?:\((.*)\))?$/.exec(name.replace('.ease', '.')) ?? []
   const given = inside ? inside.split(',').map(Number) : params
   const start = families[family.toLowerCase()]?.(...given) ?? families['none']!()
   return (kinds[kind.toLowerCase()] ?? kinds['in']!)(start)

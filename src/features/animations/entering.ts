@@ -35,7 +35,8 @@ export class Entrances {
       settle(waiting)
       this.all.delete(id)
     }
-    // Measures all components before the first style changes: the browser would compute the layout again for each of them.
+    // Measures all components before the first style changes: the browser would compute the layout again for each of
+    // them.
     const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
     for (const start of starts) start?.()
   }
@@ -47,7 +48,10 @@ export class Entrances {
     this.all.set(entering.id, waiting)
     // The visitor has seen it already: the code came late.
     if (isSeen(element)) return undefined
-    const threshold = element.offsetHeight > innerHeight ? 0.01 : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
+    const threshold =
+      element.offsetHeight > innerHeight
+        ? 0.01
+        : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
     return () => {
       waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
       waiting.watch = new IntersectionObserver(entries => {
@@ -61,7 +65,9 @@ export class Entrances {
     const { id, element, wishes, isInFrame } = waiting
     waiting.watch?.disconnect()
     if (isInFrame || wishes.some(({ playOnce }) => playOnce)) this.done.add(id)
-    waiting.timelines = wishes.map(wish => animator.animate([element], wish, { onComplete: timeline => timeline.clear() }))
+    waiting.timelines = wishes.map(wish =>
+      animator.animate([element], wish, { onComplete: timeline => timeline.clear() }),
+    )
     waiting.veil?.cancel()
   }
 }

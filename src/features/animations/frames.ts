@@ -1,5 +1,5 @@
-// What a movement may change, in the words of the browser. A component's own rotation and scale stand in `transform`; here
-// move, turn and size have properties of their own, so that both count and nothing has to be put back afterwards.
+// What a movement may change, in the words of the browser. A component's own rotation and scale stand in `transform`;
+// here move, turn and size have properties of their own, so that both count and nothing has to be put back afterwards.
 
 /** Pixels, degrees and factors. */
 export interface Frame {

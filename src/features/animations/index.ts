@@ -28,7 +28,9 @@ export const animations = feature({
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false
     const turnsPages = turningTypes.some(type => $(compIdsByType, type) !== undefined)
     const followsScroll = $(isBackgroundParallax) && $(doBackgroundsMove)
-    return isFilled($(movements)) || isAskedFor($) || turnsPages || followsScroll || $(pageTransitionName) !== 'NoTransition'
+    return (
+      isFilled($(movements)) || isAskedFor($) || turnsPages || followsScroll || $(pageTransitionName) !== 'NoTransition'
+    )
   },
   late: () => import('./late'),
 })

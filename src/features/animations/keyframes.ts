@@ -10,7 +10,11 @@ interface Segment extends Omit<Track, 'element'> {
 /** The browser needs some length to play. */
 const SHORTEST = 0.001
 
-export function animationsOf(tracks: readonly Track[], duration: number, repeats: KeyframeAnimationOptions): Animation[] {
+export function animationsOf(
+  tracks: readonly Track[],
+  duration: number,
+  repeats: KeyframeAnimationOptions,
+): Animation[] {
   const elements = new Map<Element, Segment[]>()
   for (const { element, ...track } of tracks) {
     const segments = elements.get(element) ?? []
@@ -21,7 +25,11 @@ export function animationsOf(tracks: readonly Track[], duration: number, repeats
       const own = segments.filter(({ from, to }) => fields.some(field => field in from || field in to))
       if (!own.length || !('animate' in element)) return []
       const frames = framesOf(own, Math.max(duration, SHORTEST), frame => ({ [property]: css(frame) }), fields)
-      const timing: KeyframeAnimationOptions = { duration: Math.max(duration, SHORTEST) * 1000, fill: 'both', ...repeats }
+      const timing: KeyframeAnimationOptions = {
+        duration: Math.max(duration, SHORTEST) * 1000,
+        fill: 'both',
+        ...repeats,
+      }
       // It comes on top of the component's own.
       return [element.animate(frames, property === 'transform' ? { ...timing, composite: 'add' } : timing)]
     }),
@@ -57,7 +65,9 @@ function framesOf(
 const FRAMES_PER_SECOND = 30
 const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1 }
 
-/** Where movements of one property overlap, the browser can't be told of each: it gets what they come to, step by step. */
+/**
+ * Where movements of one property overlap, the browser can't be told of each: it gets what they come to, step by step.
+ */
 function sampled(
   segments: readonly Segment[], duration: number, styleOf: (frame: Frame) => Keyframe, fields: readonly (keyof Frame)[],
 ): Keyframe[] {

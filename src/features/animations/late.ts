@@ -27,10 +27,14 @@ export const comingIn = effect(function (this: ViewerSite, next: readonly Enteri
   entrances.get(this)!.update(next, this.$read(animator))
 }, $ => [$(entering)])
 
-const siteBackground: Scrolled = { id: 'SITE_BACKGROUND', behavior: { action: 'bgScrub', name: 'SiteBackgroundParallax' } }
+const siteBackground: Scrolled = {
+  id: 'SITE_BACKGROUND',
+  behavior: { action: 'bgScrub', name: 'SiteBackgroundParallax' },
+}
 const scrolled = value(($): readonly Scrolled[] => {
   if (!$(mayMove) || !$(layoutCounter)) return []
-  const isFollowing = ({ action }: AnimationBehavior): boolean => action === 'scrollScrub' || (action === 'bgScrub' && $(doBackgroundsMove))
+  const isFollowing = ({ action }: AnimationBehavior): boolean =>
+    action === 'scrollScrub' || (action === 'bgScrub' && $(doBackgroundsMove))
   const ofComponents = Object.entries($(movements)).flatMap(([id, all]) =>
     $(mounted, id) ? all.filter(isFollowing).map(behavior => ({ id, behavior })) : [],
   )

@@ -1,4 +1,5 @@
-// Timelines of the browser that follow the scroll position, so that an animation needs no script. Older browsers have none.
+// Timelines of the browser that follow the scroll position, so that an animation needs no script. Older browsers have
+// none.
 
 export type Clock = Pick<KeyframeAnimationOptions, 'timeline' | 'rangeStart' | 'rangeEnd'>
 
@@ -15,5 +16,9 @@ export function wayThroughWindow(subject: HTMLElement, travel: number): Clock | 
   const timeline = new ViewTimeline({ subject })
   // The timeline stands still when the subject is fixed, or lies in an element that hides its overflow.
   if (timeline.source !== document.scrollingElement || timeline.currentTime === null) return undefined
-  return { timeline, rangeStart: { rangeName: 'cover', offset: CSS.px(0) }, rangeEnd: { rangeName: 'cover', offset: CSS.px(travel) } }
+  return {
+    timeline,
+    rangeStart: { rangeName: 'cover', offset: CSS.px(0) },
+    rangeEnd: { rangeName: 'cover', offset: CSS.px(travel) },
+  }
 }

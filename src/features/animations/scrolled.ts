@@ -1,5 +1,6 @@
-// Animations that follow the scroll: backgrounds step by step, headers after some distance. Browsers with scroll timelines move
-// the backgrounds without any script. In others the styles are written once for each frame, without a change of the model.
+// Animations that follow the scroll: backgrounds step by step, headers after some distance. Browsers with scroll
+// timelines move the backgrounds without any script. In others the styles are written once for each frame, without a
+// change of the model.
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
@@ -28,9 +29,23 @@ interface Follower {
 type Start = () => Follower
 
 /** Behind some components stand layers of their own. */
-const wholeLayer = new Set(['BackgroundFadeIn', 'BgFadeIn', 'BgFadeOut', 'BgShrink', 'BgFadeBack', 'BgExpand', 'BgCloseUp', 'BgUnwind'])
+const wholeLayer = new Set([
+  'BackgroundFadeIn',
+  'BgFadeIn',
+  'BgFadeOut',
+  'BgShrink',
+  'BgFadeBack',
+  'BgExpand',
+  'BgCloseUp',
+  'BgUnwind',
+])
 const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
-const distances: Record<string, number> = { HeaderFadeOut: 200, HeaderFadeOutCustom: 200, HeaderHideToTop: 400, HeaderMoveCustom: 400 }
+const distances: Record<string, number> = {
+  HeaderFadeOut: 200,
+  HeaderFadeOutCustom: 200,
+  HeaderHideToTop: 400,
+  HeaderMoveCustom: 400,
+}
 const WAY_BACK = 100
 
 function backgroundOf({ id, behavior: { name } }: Scrolled): HTMLElement | null {
@@ -47,9 +62,16 @@ function background(item: Scrolled, animator: Animator): Start | undefined {
   const { name, params } = item.behavior
   const { height, top } = component.getBoundingClientRect()
   const measures = { height, top: top + scrollY }
-  const given = { ...params, componentHeight: height, viewPortHeight: innerHeight, ...(name in speeds && { speedFactor: speeds[name] }) }
+  const given = {
+    ...params,
+    componentHeight: height,
+    viewPortHeight: innerHeight,
+    ...(name in speeds && { speedFactor: speeds[name] }),
+  }
   const tracks = animator.tracksOf([element], { ...item.behavior, duration: 1, delay: 0, params: given })
-  const travel = animationProperties[name]?.getMaxTravel?.(measures, innerHeight, document.documentElement.scrollHeight) || innerHeight
+  const travel =
+    animationProperties[name]?.getMaxTravel?.(measures, innerHeight, document.documentElement.scrollHeight) ||
+    innerHeight
   const ofSite = item.id === 'SITE_BACKGROUND'
   const clock = ofSite ? pageScroll(travel) : wayThroughWindow(component, travel)
   return () => {
@@ -57,7 +79,8 @@ function background(item: Scrolled, animator: Animator): Start | undefined {
     if (clock) return { timeline }
     if (ofSite) return { timeline, follow: ({ y }) => timeline.seek(y / travel) }
     return {
-      timeline, top: () => component.getBoundingClientRect().top, follow: (_, top) => timeline.seek((innerHeight - top) / travel),
+      timeline, top: () => component.getBoundingClientRect().top,
+      follow: (_, top) => timeline.seek((innerHeight - top) / travel),
     }
   }
 }
@@ -107,7 +130,8 @@ export class ScrollFollowers {
 
   update(items: readonly Scrolled[], animator: Animator): void {
     this.all.forEach(({ timeline }) => timeline.clear())
-    // Measures all components before the first style changes: the browser would compute the layout again for each of them.
+    // Measures all components before the first style changes: the browser would compute the layout again for each of
+    // them.
     const starts = items.flatMap(item => startsOf(item, animator))
     this.all = starts.map(start => start())
     this.led = this.all.filter(({ follow }) => follow)

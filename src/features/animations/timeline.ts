@@ -1,5 +1,6 @@
-// Plays movements together: each property of each element becomes one animation of the browser, over the whole length. So they
-// run smoothly while the page is busy, can be followed by scrolling, and leave nothing behind when they are cleared.
+// Plays movements together: each property of each element becomes one animation of the browser, over the whole length.
+// So they run smoothly while the page is busy, can be followed by scrolling, and leave nothing behind when they are
+// cleared.
 import { animationsOf } from './keyframes'
 import type { Frame } from './frames'
 import type { Clock } from './scrollClocks'
@@ -92,7 +93,9 @@ export class Timeline {
 
   private awaitEnd(): void {
     // Without any movement it is a pause.
-    const pause = new Promise<unknown>(resolve => setTimeout(resolve, this.animations.length ? 0 : this.duration * 1000))
+    const pause = new Promise<unknown>(resolve =>
+      setTimeout(resolve, this.animations.length ? 0 : this.duration * 1000),
+    )
     const runs = this.animations.map(({ finished }) => finished)
     Promise.all([pause, ...runs]).then(() => {
       if (this.isCleared || this.animations.some(({ playState }) => playState !== 'finished')) return
@@ -102,4 +105,5 @@ export class Timeline {
   }
 }
 
-export const lengthOf = (tracks: readonly Track[]): number => Math.max(0, ...tracks.map(({ start, duration }) => start + duration))
+export const lengthOf = (tracks: readonly Track[]): number =>
+  Math.max(0, ...tracks.map(({ start, duration }) => start + duration))

@@ -17,7 +17,9 @@ const fits: Record<Rule['type'], (value: any, rule: Rule) => boolean> = {
     typeof value === 'string' && (allowed ? allowed.includes(value) : !pattern || new RegExp(pattern).test(value)),
   number: isWithin,
   integer: (value, rule) => isWithin(value, rule) && Number.isInteger(value),
-  numberLike: value => (typeof value !== 'object' && Number.isFinite(Number(value))) || (typeof value === 'string' && relative.test(value)),
+  numberLike: value =>
+    (typeof value !== 'object' && Number.isFinite(Number(value))) ||
+    (typeof value === 'string' && relative.test(value)),
   boolean: value => typeof value === 'boolean',
   object: (value, { properties }) => isRecord(value) && (!properties || mismatches(properties, value).length === 0),
   array: Array.isArray,

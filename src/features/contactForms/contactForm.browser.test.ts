@@ -35,7 +35,9 @@ test('what lies below a form makes room for its fields, though its code comes la
   const form: Part = {
     id: 'letter', style: 'contactForm', box: [0, 0, 400, 100], mobile: undefined, data: { type: 'ContactForm' },
   }
-  const host = await startHost({ site: siteOf([form, { ...text(words('bodyM', 'Or call us.'), [0, 120, 400, 30]), id: 'below' }]) })
+  const host = await startHost({
+    site: siteOf([form, { ...text(words('bodyM', 'Or call us.'), [0, 120, 400, 30]), id: 'below' }]),
+  })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)

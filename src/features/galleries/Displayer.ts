@@ -88,7 +88,12 @@ export const Displayer = defineComponent({
       '': this.rootProps(),
       imageWrapper: isResponsive ? {} : { style: wrapperStyle(imageWrapperSize) },
       title: { children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
-      description: { id: `${id}Description`, children: lines(description), style: { textAlign }, itemProp: 'description' },
+      description: {
+        id: `${id}Description`,
+        children: lines(description),
+        style: { textAlign },
+        itemProp: 'description',
+      },
       image: this.picture(),
       zoom: { style: { cursor: this.cursor() } },
       link: this.clickLayer(),
@@ -149,11 +154,17 @@ export const Displayer = defineComponent({
     const item = this.item()
     const action = clickActionOf(props.compProp)
     const layer = {
-      ...noDrag, 'data-page-item-context': galleryDataId, 'data-gallery-id': galleryId, style: coverStyle(this.cursor()),
+      ...noDrag, 'data-page-item-context': galleryDataId, 'data-gallery-id': galleryId,
+      style: coverStyle(this.cursor()),
       ...(isCopy && { tabIndex: -1 }),
     }
     if (action === 'zoomMode' && item.galleryData) {
-      return { ...layer, role: 'button', tabIndex: isCopy ? -1 : 0, onClick: () => props.zoomItem?.(item, item.galleryData) }
+      return {
+        ...layer,
+        role: 'button',
+        tabIndex: isCopy ? -1 : 0,
+        onClick: () => props.zoomItem?.(item, item.galleryData),
+      }
     }
     const link = itemLink(item, action, props)
     if (link) return { 'aria-label': item.title || item.alt, ...layer, ...link }

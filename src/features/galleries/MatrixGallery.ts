@@ -28,7 +28,10 @@ export const MatrixGallery = defineComponent({
   },
   getTransformedCssStates() {
     const { all, shown } = this.rows()
-    return { $view: shown < all ? 'partialView' : 'fullView', $displayDevice: this.props.isMobileView ? 'mobileView' : 'desktopView' }
+    return {
+      $view: shown < all ? 'partialView' : 'fullView',
+      $displayDevice: this.props.isMobileView ? 'mobileView' : 'desktopView',
+    }
   },
 
   rows(): { columns: number; designed: number; shown: number; all: number } {
@@ -36,7 +39,12 @@ export const MatrixGallery = defineComponent({
     const columns = Math.max(1, numCols)
     const { length } = itemsOf(this.props.compData)
     const rowsFor = (most: number): number => Math.max(1, getAvailableRowsNumber({ columns, maxRows: most }, length))
-    return { columns, designed: rowsFor(maxRows), shown: rowsFor(maxRows + this.state.addedRows), all: rowsFor(Infinity) }
+    return {
+      columns,
+      designed: rowsFor(maxRows),
+      shown: rowsFor(maxRows + this.state.addedRows),
+      all: rowsFor(Infinity),
+    }
   },
 
   getSkinProperties() {

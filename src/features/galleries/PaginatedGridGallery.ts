@@ -1,4 +1,5 @@
-// Pictures in a grid, page by page. Over the one that the pointer is on lie its texts, and a layer that opens or follows it.
+// Pictures in a grid, page by page. Over the one that the pointer is on lie its texts, and a layer that opens or
+// follows it.
 import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
@@ -34,7 +35,10 @@ export const PaginatedGridGallery = defineComponent({
   displayName: 'PaginatedGridGallery',
   statics: {
     compType: 'wysiwyg.viewer.components.PaginatedGridGallery',
-    behaviors: { nextSlide: { methodName: 'next', params: ['callback'] }, prevSlide: { methodName: 'prev', params: ['callback'] } },
+    behaviors: {
+      nextSlide: { methodName: 'next', params: ['callback'] },
+      prevSlide: { methodName: 'prev', params: ['callback'] },
+    },
   },
   mixins: [
     createChildComponentMixin, gridRolloverMixin, galleryAutoPlayMixin,
@@ -43,7 +47,8 @@ export const PaginatedGridGallery = defineComponent({
     })),
   ],
   propTypes: {
-    ...getDorvoTypesByDefinition(Image), shouldRenderSrc: keys.Media.shouldRenderSrc, isTabletDevice: keys.Device.isTabletDevice,
+    ...getDorvoTypesByDefinition(Image), shouldRenderSrc: keys.Media.shouldRenderSrc,
+    isTabletDevice: keys.Device.isTabletDevice,
     animations: lateKeys.animations,
   },
   /** What a component that embeds it may bring. */
@@ -89,13 +94,20 @@ export const PaginatedGridGallery = defineComponent({
     const own = { 'data-gallery-id': id }
     return {
       '': {
-        ...this.restingProps(), onMouseLeave: this.leave, onSwipeLeft: () => this.next(), onSwipeRight: () => this.prev(),
+        ...this.restingProps(), onMouseLeave: this.leave, onSwipeLeft: () => this.next(),
+        onSwipeRight: () => this.prev(),
         'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-num-cols': columns, 'data-margin': margin,
         'data-max-rows': maxRows, 'data-is-mesh': Boolean(this.props.isMeshLayoutMechanism),
       },
       itemsContainer: {
-        ...own, children: this.drawnPages().flatMap(this.page), className: this.classSet({ 'show-counter': isNavigable || isCounted }),
-        style: { position: 'relative', overflow: 'hidden', width: `calc(100% - ${widthDiff}px)`, height: `calc(100% - ${heightDiff}px)` },
+        ...own, children: this.drawnPages().flatMap(this.page),
+        className: this.classSet({ 'show-counter': isNavigable || isCounted }),
+        style: {
+          position: 'relative',
+          overflow: 'hidden',
+          width: `calc(100% - ${widthDiff}px)`,
+          height: `calc(100% - ${heightDiff}px)`,
+        },
       },
       buttonPrev: this.turnButton(true, isNavigable),
       buttonNext: this.turnButton(false, isNavigable),
@@ -110,8 +122,12 @@ export const PaginatedGridGallery = defineComponent({
   },
 
   turnButton(isBackwards: boolean, isVisible: boolean): Record<string, unknown> {
-    const [key, label] = isBackwards ? ['Gallery_AriaLabel_Previous', 'Previous'] : ['Gallery_AriaLabel_Next', 'Next'] as const
-    const prepare = isBackwards ? { onMouseEnter: this.wantBack, onFocus: this.wantBack, onTouchStart: this.wantBack } : {}
+    const [key, label] = isBackwards
+      ? ['Gallery_AriaLabel_Previous', 'Previous']
+      : (['Gallery_AriaLabel_Next', 'Next'] as const)
+    const prepare = isBackwards
+      ? { onMouseEnter: this.wantBack, onFocus: this.wantBack, onTouchStart: this.wantBack }
+      : {}
     return {
       ...prepare, 'data-gallery-id': this.props.id, role: 'button', tabIndex: 0,
       'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', key!, label!) ?? label,
@@ -139,7 +155,10 @@ export const PaginatedGridGallery = defineComponent({
       const box = { ...getItemPosition(at, size, { columns, margin }), ...size }
       const isShown = page === 'curr' || page === this.state.arriving
       const style = { ...box, position: 'absolute', overflow: 'hidden', visibility: visibility(isShown) }
-      return createGalleryItem?.(id, item, at, start, length, style, this.classSet) ?? this.gridItem(item, start + at, page, style)
+      return (
+        createGalleryItem?.(id, item, at, start, length, style, this.classSet) ??
+        this.gridItem(item, start + at, page, style)
+      )
     })
   },
   gridItem(item: GalleryItem, imageIndex: number, page: PageName, style: Size & object): VNode {
@@ -150,24 +169,41 @@ export const PaginatedGridGallery = defineComponent({
     const picture = this.createChildComponent(item, 'core.components.Image', 'img', {
       id: `${id}${item.id}image`, ref: `${item.id}image`, containerId: `${id}${item.id}`,
       imageData: { ...item, alt: item.alt || item.title, uri: isAsked ? item.uri : '' },
-      containerWidth: Math.round(style.width), containerHeight: Math.round(style.height), displayMode: 'fill', quvImageLayout: true,
-      shouldRenderSrc: shouldRenderSrc && page === 'curr', style: { position: 'relative', width: '100%', height: '100%' },
+      containerWidth: Math.round(style.width), containerHeight: Math.round(style.height), displayMode: 'fill',
+      quvImageLayout: true,
+      shouldRenderSrc: shouldRenderSrc && page === 'curr',
+      style: { position: 'relative', width: '100%', height: '100%' },
     })
-    return createElement('div', {
-      key: item.id, id: `${id}${item.id}`, 'data-gallery-id': id,
-      'data-page-desc': page, 'data-query': item.id, 'data-image-index': imageIndex,
-      onMouseEnter: hover, onFocus: hover, onKeyDown: this.openByKey,
-      onTouchStart: () => {
-        hover()
-        this.setState({ $touchRollOverSupport: 'touchRollOver' })
-      },
-      ...(page === 'curr' && this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
-      style,
-    } as object, picture)
+    return createElement(
+      'div',
+      {
+        key: item.id,
+        id: `${id}${item.id}`,
+        'data-gallery-id': id,
+        'data-page-desc': page,
+        'data-query': item.id,
+        'data-image-index': imageIndex,
+        onMouseEnter: hover,
+        onFocus: hover,
+        onKeyDown: this.openByKey,
+        onTouchStart: () => {
+          hover()
+          this.setState({ $touchRollOverSupport: 'touchRollOver' })
+        },
+        ...(page === 'curr' &&
+          this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
+        style,
+      } as object,
+      picture,
+    )
   },
   isClickable(item: GalleryItem): boolean {
     const action = clickActionOf(this.props.compProp)
-    return action === 'zoomMode' || (action === 'goToLink' && Boolean(item.link)) || Boolean(this.props.compActions?.['itemClicked'])
+    return (
+      action === 'zoomMode' ||
+      (action === 'goToLink' && Boolean(item.link)) ||
+      Boolean(this.props.compActions?.['itemClicked'])
+    )
   },
   /** What lies over the picture answers to the pointer, so a key clicks that. */
   openByKey(event: KeyboardEvent) {
@@ -194,7 +230,10 @@ export const PaginatedGridGallery = defineComponent({
     this.isTurning = true
     const { registerReLayout = this.registerReLayout } = this.props
     registerReLayout()
-    this.setState({ arriving, hoveredId: '', $animationInProcess: 'animationInProcess' }, () => void this.play(move, target, arriving))
+    this.setState(
+      { arriving, hoveredId: '', $animationInProcess: 'animationInProcess' },
+      () => void this.play(move, target, arriving),
+    )
   },
   movingParts(page: PageName): HTMLElement[] {
     const { id, getItemRef } = this.props

@@ -10,12 +10,23 @@ interface State {
   /** It stands below the one that comes. */
   leaving: number | undefined
 }
-/** The look draws plain boxes. These lie at the sides and corners of the picture. Read from the right, their signs would turn round. */
+/**
+ * The look draws plain boxes. These lie at the sides and corners of the picture. Read from the right, their signs
+ * would turn round.
+ */
 const sideButton = (side: 'left' | 'right') => ({
-  direction: 'ltr', position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px', fontSize: 40,
+  direction: 'ltr', position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px',
+  fontSize: 40,
   textAlign: 'center',
 })
-const corner = (right: number) => ({ position: 'absolute', bottom: 0, right, height: 28, padding: '0 10px', lineHeight: '28px' })
+const corner = (right: number) => ({
+  position: 'absolute',
+  bottom: 0,
+  right,
+  height: 28,
+  padding: '0 10px',
+  lineHeight: '28px',
+})
 
 export const SlideShowGallery = defineComponent({
   displayName: 'SlideShowGallery',
@@ -47,13 +58,20 @@ export const SlideShowGallery = defineComponent({
     const autoplay = this.autoPlayButtonProps()
     return {
       '': {
-        ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), onSwipeLeft: this.next, onSwipeRight: this.prev,
+        ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), onSwipeLeft: this.next,
+        onSwipeRight: this.prev,
         'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-image-mode': compProp?.['imageMode'],
       },
-      itemsContainer: { children: this.slides(), style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' } },
+      itemsContainer: {
+        children: this.slides(),
+        style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' },
+      },
       buttonPrev: button('Previous', this.prev, '‹', 'left'),
       buttonNext: button('Next', this.next, '›', 'right'),
-      counter: { children: `${this.state.currentIndex + 1}/${length || 1}`, style: { ...corner(0), ...visibleBy('showCounter') } },
+      counter: {
+        children: `${this.state.currentIndex + 1}/${length || 1}`,
+        style: { ...corner(0), ...visibleBy('showCounter') },
+      },
       autoplay: {
         ...autoplay, onKeyDown, children: this.state.$slideshow === 'autoplayOn' ? '❙❙' : '▶',
         style: { ...corner(60), ...(autoplay['style'] as object) },
@@ -68,12 +86,15 @@ export const SlideShowGallery = defineComponent({
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { width, height } = this.gallerySize()
     const box = { width: width - widthDiff, height: height - heightDiff }
-    const shown = [leaving, this.stepFrom(currentIndex, 1), currentIndex].filter(index => index !== undefined && index < items.length)
+    const shown = [leaving, this.stepFrom(currentIndex, 1), currentIndex].filter(
+      index => index !== undefined && index < items.length,
+    )
     return [...new Set(shown.reverse() as number[])].map(imageIndex =>
       this.displayer(items[imageIndex]!, this.sizesOf(items[imageIndex]!, box), {
         imageIndex, isSelected: imageIndex === currentIndex, showPanelState: 'showPanel',
         style: {
-          position: 'absolute', top: 0, left: 0, zIndex: imageIndex === currentIndex ? 2 : imageIndex === leaving ? 1 : 0,
+          position: 'absolute', top: 0, left: 0,
+          zIndex: imageIndex === currentIndex ? 2 : imageIndex === leaving ? 1 : 0,
           visibility: imageIndex === currentIndex || imageIndex === leaving ? 'visible' : 'hidden',
         },
       }),

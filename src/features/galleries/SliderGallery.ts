@@ -1,5 +1,5 @@
-// Pictures in one row. It glides while the pointer rests at one of its ends. For visitors who prefer less motion a click there
-// shows the next ones at once.
+// Pictures in one row. It glides while the pointer rests at one of its ends. For visitors who prefer less motion a
+// click there shows the next ones at once.
 import type { VNode } from 'preact'
 import {
   compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin,
@@ -38,7 +38,8 @@ export const SliderGallery = defineComponent({
     compType: 'wysiwyg.viewer.components.SliderGallery',
     behaviors: { nextSlide: { methodName: 'next' }, prevSlide: { methodName: 'prev' } },
   },
-  mixins: [displayersMixin, timeoutsMixin, compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex }))],
+  mixins: [displayersMixin, timeoutsMixin,
+    compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex }))],
   propTypes: {
     windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents, isTabletDevice: keys.Device.isTabletDevice,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel, dimensions: lateKeys.Component.dimensions,
@@ -61,7 +62,10 @@ export const SliderGallery = defineComponent({
   },
 
   getTransformedCssStates() {
-    return { $mobile: this.isTouched() ? 'mobile' : 'notMobile', $displayDevice: this.props.isMobileView ? 'mobileView' : 'desktopView' }
+    return {
+      $mobile: this.isTouched() ? 'mobile' : 'notMobile',
+      $displayDevice: this.props.isMobileView ? 'mobileView' : 'desktopView',
+    }
   },
   isTouched(): boolean {
     return Boolean(this.props.isMobileDevice || this.props.isTabletDevice?.())
@@ -136,11 +140,18 @@ export const SliderGallery = defineComponent({
 
   displayers({ items, sizes, gap, isOverflowing }: Strip): (VNode | null)[] {
     const isDoubled = isOverflowing && this.properties().loop
-    const style = { display: 'inline-block', position: 'relative', verticalAlign: 'top', margin: 0, marginInlineEnd: `${gap}px` }
+    const style = {
+      display: 'inline-block',
+      position: 'relative',
+      verticalAlign: 'top',
+      margin: 0,
+      marginInlineEnd: `${gap}px`,
+    }
     return (isDoubled ? [...items, ...items] : items).map((item, position) => {
       const imageIndex = position % items.length
       return this.displayer(item, sizes[imageIndex]!, {
-        imageIndex, position, style, isSelected: imageIndex === this.state.currentIndex, isCopy: position >= items.length,
+        imageIndex, position, style, isSelected: imageIndex === this.state.currentIndex,
+        isCopy: position >= items.length,
         onClick: (event: object, more?: unknown) => this.select(imageIndex, event, more),
       })
     })
@@ -203,7 +214,9 @@ export const SliderGallery = defineComponent({
     this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
   },
 
-  /** The Tab key reaches pictures that are out of sight. The browser would scroll the strip away from where it glides. */
+  /**
+   * The Tab key reaches pictures that are out of sight. The browser would scroll the strip away from where it glides.
+   */
   showFocused({ target }: { target: HTMLElement }) {
     const { itemsContainer, images } = this.refs as Record<string, HTMLElement>
     const item = [...images!.children].find(child => child.contains(target))
@@ -216,7 +229,9 @@ export const SliderGallery = defineComponent({
   },
 
   onWindowTouchStart({ target }: { target: Element | null }) {
-    const isOwn = [target, target?.parentElement].some(element => element?.getAttribute('data-gallery-id') === this.props.id)
+    const isOwn = [target, target?.parentElement].some(
+      element => element?.getAttribute('data-gallery-id') === this.props.id,
+    )
     if (!isOwn) this.stop()
   },
 })

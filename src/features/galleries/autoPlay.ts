@@ -1,5 +1,5 @@
-// A gallery that turns its pages by itself. It rests while a picture is open, and while the visitor is busy in it. For those who
-// prefer less motion it stands still until they press its button.
+// A gallery that turns its pages by itself. It rests while a picture is open, and while the visitor is busy in it. For
+// those who prefer less motion it stands still until they press its button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { itemsOf } from './items'
@@ -18,7 +18,8 @@ interface Wish {
   prefersReducedMotion?: boolean
 }
 /** Whether it is to start by itself. */
-const startsAlone = ({ compProp, prefersReducedMotion }: Wish): boolean => Boolean(compProp?.['autoplay']) && !prefersReducedMotion
+const startsAlone = ({ compProp, prefersReducedMotion }: Wish): boolean =>
+  Boolean(compProp?.['autoplay']) && !prefersReducedMotion
 
 interface PlayState {
   /** The owner or the visitor wants it to. */
@@ -41,8 +42,10 @@ export const restingMixin = defineMixin({
 export const galleryAutoPlayMixin = defineMixin({
   mixins: [timeoutsMixin, restingMixin],
   propTypes: {
-    compProp: keys.Component.compProp, compData: keys.Component.compData, id: keys.Component.id, isZoomOpened: lateKeys.isZoomOpened,
-    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    compProp: keys.Component.compProp, compData: keys.Component.compData, id: keys.Component.id,
+    isZoomOpened: lateKeys.isZoomOpened,
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
     prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
@@ -88,7 +91,8 @@ export const galleryAutoPlayMixin = defineMixin({
   /** Counts from now. */
   updateAutoplayState() {
     this.clearTimeoutNamed(this.props.id)
-    if (this.state.$slideshow === 'autoplayOn') this.setTimeoutNamed(this.props.id, this.autoplayCallback, this.getAutoplayInterval())
+    if (this.state.$slideshow === 'autoplayOn')
+      this.setTimeoutNamed(this.props.id, this.autoplayCallback, this.getAutoplayInterval())
   },
   autoplayCallback() {
     if (this.props.isZoomOpened) return

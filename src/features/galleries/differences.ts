@@ -18,14 +18,16 @@ const exportedDiff = (exported: Exports | undefined, name: string, isMobileView:
 }
 
 /**
- * Title and description, each in a line of this font. Some skins keep a fixed room for them, which is too small for the larger
- * fonts of a site: these export what they need besides the lines.
+ * Title and description, each in a line of this font. Some skins keep a fixed room for them, which is too small for
+ * the larger fonts of a site: these export what they need besides the lines.
  */
 export function heightOfTexts(skin: Pick<SkinDefinition, 'exports'> | undefined, lines: number, font: string): number {
   const { size = '', lineHeight = '' } = parseFontStr(font) ?? {}
   if (!lines || !size || skin?.exports['textPadding'] === undefined) return 0
   const given = Number.parseFloat(lineHeight) || 1.4
-  const line = lineHeight.endsWith('px') ? given : Number.parseFloat(size) * (lineHeight.endsWith('%') ? given / 100 : given)
+  const line = lineHeight.endsWith('px')
+    ? given
+    : Number.parseFloat(size) * (lineHeight.endsWith('%') ? given / 100 : given)
   return Math.ceil(lines * line + numberIn(skin.exports, 'textPadding'))
 }
 export const themeFont = (param: RenderedSkinParam | undefined, fonts: readonly string[] | undefined): string =>
@@ -34,7 +36,8 @@ export const themeFont = (param: RenderedSkinParam | undefined, fonts: readonly 
 /** The owner can set how much room the texts of an item get. Else its skin says it, or they take what they need. */
 export function getDisplayerDifferences(
   skin: Pick<SkinDefinition, 'exports'> | undefined,
-  params: { imgHeightDiff?: RenderedSkinParam | undefined; topPadding?: RenderedSkinParam | undefined }, isMobileView: boolean,
+  params: { imgHeightDiff?: RenderedSkinParam | undefined; topPadding?: RenderedSkinParam | undefined },
+  isMobileView: boolean,
   textHeight = 0,
 ): { widthDiff: number; heightDiff: number } {
   const designed = wholeNumber(params.imgHeightDiff) + wholeNumber(params.topPadding)

@@ -1,6 +1,13 @@
 // Galleries whose items are displayers: what they hand to each of them.
 import type { VNode } from 'preact'
-import { createChildComponentMixin, defineMixin, getDorvoTypesByDefinition, keys, skinInfoMixin, skinsMap } from '../../componentsCore'
+import {
+  createChildComponentMixin,
+  defineMixin,
+  getDorvoTypesByDefinition,
+  keys,
+  skinInfoMixin,
+  skinsMap,
+} from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { getDisplayerDifferences, heightOfTexts, itemSkinOf, numberIn, themeFont } from './differences'
 import { Displayer } from './Displayer'
@@ -29,11 +36,21 @@ export const displayersMixin = defineMixin({
     const items = itemsOf(this.props.compData)
     const lines = (['title', 'description'] as const).filter(text => items.some(item => item[text])).length
     const textHeight = heightOfTexts(skin, lines, themeFont(fnt, this.props.fontsMap))
-    const differences = getDisplayerDifferences(skin, { imgHeightDiff, topPadding }, this.props.isMobileView, textHeight)
+    const differences = getDisplayerDifferences(
+      skin,
+      { imgHeightDiff, topPadding },
+      this.props.isMobileView,
+      textHeight,
+    )
     return { ...differences, bottomGap: numberIn(exported, 'bottomGap') }
   },
   sizesOf(picture: GalleryItem, item: Size): ItemSizes {
-    return getSizeAfterScaling({ item, picture, imageMode: this.props.compProp?.['imageMode'], ...this.itemDifferences() })
+    return getSizeAfterScaling({
+      item,
+      picture,
+      imageMode: this.props.compProp?.['imageMode'],
+      ...this.itemDifferences(),
+    })
   },
 
   displayer(item: GalleryItem, { displayerSize, imageWrapperSize }: ItemSizes, placed: Placed): VNode | null {

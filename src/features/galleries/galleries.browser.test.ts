@@ -10,12 +10,16 @@ afterAll(() => host.close())
 
 async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
   const page = await openPage(options)
-  await page.addInitScript(dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)), direction)
+  await page.addInitScript(
+    dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)),
+    direction,
+  )
   await page.goto(`${host.address}/shelf`)
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
   return page
 }
-const leftOf = (page: Page, id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().left, id)
+const leftOf = (page: Page, id: string) =>
+  page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().left, id)
 
 test.each([
   ['ltr', 'Right', -1], ['rtl', 'Left', 1],
@@ -29,7 +33,9 @@ test.each([
   await expect.poll(async () => (await strip()) === (await strip())).toBe(true)
 
   await page.focus('#shelf-rowdisplayer6link')
-  const [item, frame] = await Promise.all(['displayer6', 'itemsContainer'].map(name => page.locator(`#shelf-row${name}`).boundingBox()))
+  const [item, frame] = await Promise.all(
+    ['displayer6', 'itemsContainer'].map(name => page.locator(`#shelf-row${name}`).boundingBox()),
+  )
   expect(item!.x).toBeGreaterThanOrEqual(frame!.x - 1)
   expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
   expect(await leftOf(page, 'shelf-griddisplayer1link')).toBe(await leftOf(page, 'shelf-griddisplayer1'))
@@ -37,7 +43,8 @@ test.each([
 
 test('of a slide show the keyboard reaches the slide that one sees', async () => {
   const page = await visit()
-  const reachable = () => page.locator('#shelf-show a:visible').evaluateAll(links => links.map(({ ariaLabel }) => ariaLabel))
+  const reachable = () =>
+    page.locator('#shelf-show a:visible').evaluateAll(links => links.map(({ ariaLabel }) => ariaLabel))
   expect(await reachable()).toEqual(['The bay below the studio'])
   await page.click('#shelf-showbuttonNext')
   await expect.poll(reachable).toEqual(['Jug for a long table'])

@@ -7,8 +7,16 @@ import './late'
 
 test('a gallery grows by whole rows when site code adds pictures, and keeps its height while they fit', async () => {
   const type = 'wysiwyg.viewer.components.MatrixGallery'
-  const pictures = (count: number) => ({ type: 'ImageList', items: Array.from({ length: count }, () => ({ type: 'Image' })) })
-  const gallery = (id: string) => ({ componentType: type, layout: { height: 210 }, dataQuery: `#${id}`, propertyQuery: '#grid' })
+  const pictures = (count: number) => ({
+    type: 'ImageList',
+    items: Array.from({ length: count }, () => ({ type: 'Image' })),
+  })
+  const gallery = (id: string) => ({
+    componentType: type,
+    layout: { height: 210 },
+    dataQuery: `#${id}`,
+    propertyQuery: '#grid',
+  })
   const site = testSite({
     compClasses: { [type]: componentClass(defineComponent({ propTypes: { style: keys.Component.style } })) },
     nodes: { grown: gallery('six'), same: gallery('five') },

@@ -1,4 +1,5 @@
-// The arithmetic of all galleries: how large the items of a grid are, where they stand, and what an item leaves for its picture.
+// The arithmetic of all galleries: how large the items of a grid are, where they stand, and what an item leaves for
+// its picture.
 import type { Size } from '../../helpers/pictures'
 
 /** What the frame, arrows and texts of a skin take from the room of the pictures. */
@@ -27,8 +28,11 @@ export const getItemPosition = (index: number, item: Size, { columns, margin }: 
 })
 
 /** Items keep their height when a gallery gets more rows, or fewer. */
-export const getGalleryHeight = (rows: number, itemHeight: number, { margin, heightDiff = 0 }: Differences & { margin: number }): number =>
-  Math.floor(rows * itemHeight + (rows - 1) * margin) + heightDiff
+export const getGalleryHeight = (
+  rows: number,
+  itemHeight: number,
+  { margin, heightDiff = 0 }: Differences & { margin: number },
+): number => Math.floor(rows * itemHeight + (rows - 1) * margin) + heightDiff
 export const MIN_GALLERY_HEIGHT = 70
 
 export interface ImageWrapperSize {
@@ -42,7 +46,10 @@ export interface ImageWrapperSize {
 interface ItemRequest extends Differences {
   item: Size
   picture: Partial<Size>
-  /** "flexibleWidth" and "flexibleHeight" let that side follow the picture. With "Fixed" only the frame does, within the item. */
+  /**
+   * "flexibleWidth" and "flexibleHeight" let that side follow the picture. With "Fixed" only the frame does, within
+   * the item.
+   */
   imageMode?: string | undefined
   bottomGap?: number
 }
@@ -66,7 +73,8 @@ export function getSizeAfterScaling(request: ItemRequest): ItemSizes {
   return {
     displayerSize: isFixed ? item : { width: width + widthDiff, height: height + taken },
     imageWrapperSize: {
-      imageWrapperWidth: width, imageWrapperHeight: height, imageWrapperMarginLeft: beside, imageWrapperMarginRight: beside,
+      imageWrapperWidth: width, imageWrapperHeight: height, imageWrapperMarginLeft: beside,
+      imageWrapperMarginRight: beside,
       imageWrapperMarginTop: above, imageWrapperMarginBottom: above + bottomGap,
     },
   }

@@ -1,10 +1,14 @@
-// Moves a strip at an even speed, with a soft start and a soft end. The browser does it: no render, and nothing to measure on the way.
+// Moves a strip at an even speed, with a soft start and a soft end. The browser does it: no render, and nothing to
+// measure on the way.
 
 /** How often an endless strip comes round in either direction. */
 const ROUNDS = 5000
 /** From rest to full speed, in milliseconds. */
 const SOFT = 1000
-/** While nothing but the strip moves, browsers don't look which pictures come near. A frame now and then has them do so. */
+/**
+ * While nothing but the strip moves, browsers don't look which pictures come near. A frame now and then has them do
+ * so.
+ */
 const LOOK = 250
 
 /** Below this a visitor sees nothing move, and takes the arrows for broken. */
@@ -13,7 +17,10 @@ const SLOWEST = 60
 export const glideSpeed = (maxSpeed = 0): number => Math.max(60 * maxSpeed, SLOWEST)
 
 export interface Way {
-  /** Pixels from the first picture to the last or, where it is endless, to where the first one stands again. Below 0 it goes right. */
+  /**
+   * Pixels from the first picture to the last or, where it is endless, to where the first one stands again. Below 0 it
+   * goes right.
+   */
   distance: number
   isEndless: boolean
   /** For the whole way, in seconds. */
@@ -72,7 +79,11 @@ export class Glide {
     this.animation?.cancel()
     this.way = way
     const frames = [{ transform: 'translateX(0)' }, { transform: `translateX(${-distance}px)` }]
-    const animation = this.strip.animate(frames, { duration: duration * 1000, iterations: isEndless ? 2 * ROUNDS : 1, fill: 'both' })
+    const animation = this.strip.animate(frames, {
+      duration: duration * 1000,
+      iterations: isEndless ? 2 * ROUNDS : 1,
+      fill: 'both',
+    })
     animation.pause()
     animation.currentTime = ((isEndless ? ROUNDS : 0) + Math.min(offset / Math.abs(distance), 1)) * duration * 1000
     animation.onfinish = () => {

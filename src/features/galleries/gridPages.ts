@@ -7,7 +7,8 @@ import { getItemSize } from './geometry'
 import { itemsOf, type GalleryItem } from './items'
 
 const defaults = {
-  numCols: 3, maxRows: 3, margin: 0, transition: 'seq_crossFade_All', transDuration: 1, showNavigation: true, showCounter: true,
+  numCols: 3, maxRows: 3, margin: 0, transition: 'seq_crossFade_All', transDuration: 1, showNavigation: true,
+  showCounter: true,
 }
 export interface GridProperties extends Readonly<typeof defaults> {
   isHidden?: boolean
@@ -35,7 +36,12 @@ export const gridPagesMixin = defineMixin({
   itemSize(): Size {
     const { columns, maxRows } = this.grid()
     const rows = Math.max(1, getAvailableRowsNumber({ columns, maxRows }, this.items().length))
-    return getItemSize(this.gallerySize(), { columns, rows, margin: this.properties().margin, ...this.galleryDifferences() })
+    return getItemSize(this.gallerySize(), {
+      columns,
+      rows,
+      margin: this.properties().margin,
+      ...this.galleryDifferences(),
+    })
   },
 
   pageStart(page: PageName): number {
@@ -48,7 +54,11 @@ export const gridPagesMixin = defineMixin({
   /** In the order in which they lie upon each other. */
   drawnPages(): PageName[] {
     const [current, next, previous] = (['curr', 'next', 'prev'] as const).map(page => this.pageStart(page))
-    return [...(next !== current ? ['next' as const] : []), ...(previous !== current && previous !== next ? ['prev' as const] : []), 'curr']
+    return [
+      ...(next !== current ? ['next' as const] : []),
+      ...(previous !== current && previous !== next ? ['prev' as const] : []),
+      'curr',
+    ]
   },
   itemsOn(page: PageName): readonly GalleryItem[] {
     return getPageItems(this.items(), this.pageStart(page), this.grid())

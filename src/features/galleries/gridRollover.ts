@@ -1,4 +1,5 @@
-// What lies over the picture that the visitor is at: its texts, and a layer that opens it, follows its link or reports the click.
+// What lies over the picture that the visitor is at: its texts, and a layer that opens it, follows its link or reports
+// the click.
 import { createElement, Fragment, type VNode } from 'preact'
 import { baseComp, defineMixin, keys } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -43,7 +44,9 @@ export const gridRolloverMixin = defineMixin({
   },
   onWindowTouchStart({ target }: { target: Element | null }) {
     if (this.state.$touchRollOverSupport !== 'touchRollOver') return
-    const isOwn = [target, target?.parentElement].some(element => element?.getAttribute('data-gallery-id') === this.props.id)
+    const isOwn = [target, target?.parentElement].some(
+      element => element?.getAttribute('data-gallery-id') === this.props.id,
+    )
     if (isOwn) return
     this.leave()
     this.setState({ $touchRollOverSupport: 'touchRollOut' })
@@ -54,10 +57,17 @@ export const gridRolloverMixin = defineMixin({
     const item = this.hovered()
     const own = { 'data-gallery-id': id }
     return {
-      rolloverHolder: { ...own, 'data-hovered-image-id': item?.id ?? '', style: { cursor: 'pointer', ...this.rolloverPlace(item) } },
+      rolloverHolder: {
+        ...own,
+        'data-hovered-image-id': item?.id ?? '',
+        style: { cursor: 'pointer', ...this.rolloverPlace(item) },
+      },
       title: { children: item?.title ?? '' },
       description: { children: item?.description ?? '' },
-      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)) as unknown as Record<string, unknown>,
+      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)) as unknown as Record<
+        string,
+        unknown
+      >,
     }
   },
   rolloverPlace(item: GalleryItem | undefined): Record<string, unknown> {
@@ -65,7 +75,14 @@ export const gridRolloverMixin = defineMixin({
     if (at < 0) return { visibility: 'hidden' }
     const size = this.itemSize()
     const { left, top } = getItemPosition(at, size, { columns: this.grid().columns, margin: this.properties().margin })
-    return { visibility: 'visible', position: 'absolute', padding: 0, left: left + this.galleryDifferences().widthDiff / 2, top, ...size }
+    return {
+      visibility: 'visible',
+      position: 'absolute',
+      padding: 0,
+      left: left + this.galleryDifferences().widthDiff / 2,
+      top,
+      ...size,
+    }
   },
   textLink(item: GalleryItem | undefined): VNode {
     const { id, styleId, linkRenderInfo, rootNavigationInfo } = this.props
@@ -81,7 +98,8 @@ export const gridRolloverMixin = defineMixin({
     const action = clickActionOf(this.props.compProp)
     const link = itemLink(item, action, { ...this.props, galleryDataId: compData?.id ?? '', galleryId: id })
     return createElement('a', {
-      key: 'catcher', id: `${id}catcher`, ...noDrag, 'data-gallery-id': id, tabIndex: -1, 'aria-hidden': true, href: '#', ...link,
+      key: 'catcher', id: `${id}catcher`, ...noDrag, 'data-gallery-id': id, tabIndex: -1, 'aria-hidden': true,
+      href: '#', ...link,
       ...(!link && { onClick: (event: Event) => this.reportClick(event, item) }),
       style: { ...coverStyle(link ? 'pointer' : 'default'), display: 'block' },
     } as object)

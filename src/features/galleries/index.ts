@@ -19,7 +19,9 @@ export const galleries = feature({
   packages: [...pictures, ...widgets('Displayer'), 'stripSlideShow', 'boxSlideShowSlide', 'stripSlideShowSlide'],
 })
 
-/** Applications draw galleries of their own. Those that ask for it get their pictures placed by an element of the page. */
+/**
+ * Applications draw galleries of their own. Those that ask for it get their pictures placed by an element of the page.
+ */
 export const flowGalleries = feature({
   wanted: ($): boolean => $(input('afterFirstClientRender')) && $(isOpen, 'bv_quvFlowGallery') === true,
   late: () => import('./flow/element'),

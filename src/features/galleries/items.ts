@@ -37,7 +37,10 @@ interface Surroundings {
 export function itemLink(item: GalleryItem, action: ClickAction, site: Surroundings): RenderedLink | undefined {
   const root = site.rootNavigationInfo ?? undefined
   if (action === 'zoomMode') {
-    return renderImageZoomLink(site.linkRenderInfo, root, item, { galleryId: site.galleryDataId, galleryCompId: site.galleryId })
+    return renderImageZoomLink(site.linkRenderInfo, root, item, {
+      galleryId: site.galleryDataId,
+      galleryCompId: site.galleryId,
+    })
   }
   return action === 'goToLink' && item.link ? renderLink(item.link, site.linkRenderInfo, root) : undefined
 }
@@ -47,14 +50,22 @@ interface Reporting {
   rootId: string | null
   now: () => number
 }
-export function reportItemClick({ handleAction, rootId, now }: Reporting, galleryId: string, item: GalleryItem, imageIndex: number): void {
+export function reportItemClick(
+  { handleAction, rootId, now }: Reporting,
+  galleryId: string,
+  item: GalleryItem,
+  imageIndex: number,
+): void {
   const name = 'itemClicked'
-  handleAction({ type: 'comp', name, sourceId: galleryId, pageId: rootId }, { item, timeStamp: now(), imageIndex, name })
+  handleAction(
+    { type: 'comp', name, sourceId: galleryId, pageId: rootId },
+    { item, timeStamp: now(), imageIndex, name },
+  )
 }
 
 /**
- * Lies over an item. The pointer shall neither mark nor drag it. Looks give it a place of their own: where a page is read from
- * the right, their right edge would win.
+ * Lies over an item. The pointer shall neither mark nor drag it. Looks give it a place of their own: where a page is
+ * read from the right, their right edge would win.
  */
 export const coverStyle = (cursor: string) => ({
   position: 'absolute', top: '0px', right: 'auto', left: '0px', width: '100%', height: '100%', cursor,

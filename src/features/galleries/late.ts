@@ -30,11 +30,13 @@ interface Grid {
   margin?: number
   itemHeight?: unknown
 }
-const galleries = record($ => pickItems($(structure), node => node.componentType === 'wysiwyg.viewer.components.MatrixGallery'))
+const galleries = record($ =>
+  pickItems($(structure), node => node.componentType === 'wysiwyg.viewer.components.MatrixGallery'),
+)
 
 /**
- * A grid of pictures was drawn for as many as its page document holds. With more or fewer of them it gets more or fewer rows
- * of the same height.
+ * A grid of pictures was drawn for as many as its page document holds. With more or fewer of them it gets more or
+ * fewer rows of the same height.
  */
 export const galleryHeights = mapValues(galleries, (_, id, $): number | undefined => {
   const { numCols: columns = 1, maxRows = 1, margin = 0, itemHeight } = compProp(id, $) as Grid

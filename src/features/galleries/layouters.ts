@@ -9,8 +9,12 @@ import { itemsOf, type GalleryItem } from './items'
 
 const SMALLEST_WIDTH = 45
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
-const numbersOf = ({ dataset }: HTMLElement) => (name: string): number => Number.parseInt(dataset[name] ?? '', 10) || 0
-const dataItems = ({ site, structure }: ComponentInLayout): readonly GalleryItem[] => itemsOf(site.item(structure, 'dataQuery'))
+const numbersOf =
+  ({ dataset }: HTMLElement) =>
+  (name: string): number =>
+    Number.parseInt(dataset[name] ?? '', 10) || 0
+const dataItems = ({ site, structure }: ComponentInLayout): readonly GalleryItem[] =>
+  itemsOf(site.item(structure, 'dataQuery'))
 
 interface PlacedItem extends ItemSizes {
   node: HTMLElement
@@ -19,7 +23,12 @@ interface PlacedItem extends ItemSizes {
 }
 
 /** Reads of an item what its component wrote there. */
-function itemIn(node: HTMLElement, items: readonly GalleryItem[], item: Size, imageMode: string | undefined): PlacedItem {
+function itemIn(
+  node: HTMLElement,
+  items: readonly GalleryItem[],
+  item: Size,
+  imageMode: string | undefined,
+): PlacedItem {
   const of = numbersOf(node)
   const stored = items[of('imageIndex')]
   const picture = stored?.width ? stored : { width: of('displayerWidth'), height: of('displayerHeight') }
@@ -27,7 +36,8 @@ function itemIn(node: HTMLElement, items: readonly GalleryItem[], item: Size, im
     item, picture, imageMode, heightDiff: of('heightDiff'), widthDiff: of('widthDiff'), bottomGap: of('bottomGap'),
   })
   const frame = {
-    top: of('imageWrapperTop'), right: of('imageWrapperRight'), bottom: of('imageWrapperBottom'), left: of('imageWrapperLeft'),
+    top: of('imageWrapperTop'), right: of('imageWrapperRight'), bottom: of('imageWrapperBottom'),
+    left: of('imageWrapperLeft'),
   }
   return { ...sizes, node, container: getContainerSize(sizes.imageWrapperSize, frame, of('marginToContainer') > 0) }
 }
@@ -49,7 +59,8 @@ const matrix: Layouter<readonly PlacedItem[]> = {
     const width = (measures.width[id] = Math.max(SMALLEST_WIDTH, measures.width[id] ?? 0))
     const height = (measures.height[id] = Math.max(MIN_GALLERY_HEIGHT, measures.height[id] ?? 0))
     const grid = {
-      columns: of('numCols'), margin: of('margin'), rows: of('presentedRow'), widthDiff: of('widthDiff'), heightDiff: of('heightDiff'),
+      columns: of('numCols'), margin: of('margin'), rows: of('presentedRow'), widthDiff: of('widthDiff'),
+      heightDiff: of('heightDiff'),
     }
     const item = getItemSize({ width, height }, grid)
     const items = dataItems(component)
@@ -69,7 +80,12 @@ const paginatedGrid: Layouter<GridPlaces> = {
   measure(component) {
     const { id, node, part, measures } = component
     const of = numbersOf(node)
-    const grid = { columns: of('numCols'), margin: of('margin'), widthDiff: of('widthDiff'), heightDiff: of('heightDiff') }
+    const grid = {
+      columns: of('numCols'),
+      margin: of('margin'),
+      widthDiff: of('widthDiff'),
+      heightDiff: of('heightDiff'),
+    }
     const rows = Math.max(1, getAvailableRowsNumber({ ...grid, maxRows: of('maxRows') }, dataItems(component).length))
     const item = getItemSize({ width: measures.width[id] ?? 0, height: measures.height[id] ?? 0 }, { ...grid, rows })
     const all = children(part('itemsContainer'))
@@ -79,7 +95,9 @@ const paginatedGrid: Layouter<GridPlaces> = {
       })),
     )
     const hovered = part('rolloverHolder')?.dataset['hoveredImageId']
-    const below = hovered ? items.find(({ node: child }) => child.id === id + hovered && child.dataset['pageDesc'] === 'curr') : undefined
+    const below = hovered
+      ? items.find(({ node: child }) => child.id === id + hovered && child.dataset['pageDesc'] === 'curr')
+      : undefined
     return { items, rollover: below && { ...below.style, left: below.style.left + grid.widthDiff / 2 } }
   },
   patch({ part }, { items, rollover }) {
@@ -93,11 +111,15 @@ const slideShow: Layouter<readonly PlacedItem[]> = {
   measure(component) {
     const { id, node, part, measures } = component
     const of = numbersOf(node)
-    const box = { width: (measures.width[id] ?? 0) - of('widthDiff'), height: (measures.height[id] ?? 0) - of('heightDiff') }
+    const box = {
+      width: (measures.width[id] ?? 0) - of('widthDiff'),
+      height: (measures.height[id] ?? 0) - of('heightDiff'),
+    }
     const items = dataItems(component)
     const slides = children(part('itemsContainer')).map(child => itemIn(child, items, box, node.dataset['imageMode']))
     // All are as high as the last, or they would jump.
-    const height = node.dataset['imageMode'] === 'flexibleHeight' ? slides.at(-1)?.displayerSize.height : measures.height[id]
+    const height =
+      node.dataset['imageMode'] === 'flexibleHeight' ? slides.at(-1)?.displayerSize.height : measures.height[id]
     return slides.map(slide => ({ ...slide, displayerSize: { width: measures.width[id] ?? 0, height: height ?? 0 } }))
   },
   patch: patchAll,

@@ -42,7 +42,12 @@ const kinds: Record<string, Kind> = {
   seq_shrink_All: { orders: inTurns, name: 'Shrink', stagger: 0.1 },
   seq_crossFade_All: { orders: inTurns, name: 'CrossFade', stagger: 0.1 },
   swipe_horiz_All: { orders: [rowGroups, rowsFromBelow], name: 'SlideHorizontal', stagger: 0.1, isSporadic: 'rows' },
-  swipe_vert_All: { orders: [columnGroups, columnsFromRight], name: 'SlideVertical', stagger: 0.1, isSporadic: 'columns' },
+  swipe_vert_All: {
+    orders: [columnGroups, columnsFromRight],
+    name: 'SlideVertical',
+    stagger: 0.1,
+    isSporadic: 'columns',
+  },
   horizSwipeAllAtOnce: { orders: [together], name: 'SlideHorizontal' },
   vertSwipeAllAtOnce: { orders: [together], name: 'SlideVertical' },
   crossFadeAllAtOnce: { orders: [together], name: 'CrossFade' },

@@ -26,7 +26,15 @@ interface Turned {
 }
 
 /** Resolves when the last group has arrived. Without the code that moves things, the next page is there at once. */
-export async function turnPage({ animator, transition, duration, isBackwards, item, grid, ...request }: PageTurn): Promise<Turned> {
+export async function turnPage({
+  animator,
+  transition,
+  duration,
+  isBackwards,
+  item,
+  grid,
+  ...request
+}: PageTurn): Promise<Turned> {
   const change = getSortedArrayAndStagger({ type: transition, ...request })
   const timingIndex = change.timingFunctionIndex + 1
   if (!animator || transition === 'none' || !duration) return { timingIndex, clear() {} }
@@ -35,12 +43,24 @@ export async function turnPage({ animator, transition, duration, isBackwards, it
   const size = name === 'Shrink' ? item : grid
   const groups = Array.from({ length: Math.max(from.length, to.length) }, (_, at) => [from[at], to[at]].map(present))
   const timelines: { clear(): void }[] = []
-  await Promise.all(groups.map(([source = [], destination = []], at) => new Promise<void>(resolve => {
-    const reverse = sporadicallyRandom && groups.length > 1 ? Math.random() < 0.5 : isBackwards
-    const params = isStaggered ? { stagger } : { reverse, ...(name === 'SlideVertical' ? { height: size.height } : { width: size.width }) }
-    const wish = { name, duration, delay: isStaggered ? 0 : at * stagger, params }
-    timelines.push(animator.transition(source, destination, wish, { onComplete: () => resolve(), onInterrupt: () => resolve() }))
-  })))
+  await Promise.all(
+    groups.map(
+      ([source = [], destination = []], at) =>
+        new Promise<void>(resolve => {
+          const reverse = sporadicallyRandom && groups.length > 1 ? Math.random() < 0.5 : isBackwards
+          const params = isStaggered
+            ? { stagger }
+            : { reverse, ...(name === 'SlideVertical' ? { height: size.height } : { width: size.width }) }
+          const wish = { name, duration, delay: isStaggered ? 0 : at * stagger, params }
+          timelines.push(
+            animator.transition(source, destination, wish, {
+              onComplete: () => resolve(),
+              onInterrupt: () => resolve(),
+            }),
+          )
+        }),
+    ),
+  )
   return { timingIndex, clear: () => timelines.forEach(timeline => timeline.clear()) }
 }
 

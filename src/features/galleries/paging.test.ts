@@ -22,7 +22,8 @@ test('pages wrap around, and the last one may be short', () => {
   ]).toEqual([6, 0, 6, '2/2'])
   expect(getPageItemsByStartIndex(items, 6, 6)).toEqual([6, 7, 8, 9])
 })
-test('a gallery too narrow for a column shows one', () => expect(getItemsPerPage({ columns: 0, maxRows: 2 }, 10)).toBe(2))
+test('a gallery too narrow for a column shows one', () =>
+  expect(getItemsPerPage({ columns: 0, maxRows: 2 }, 10)).toBe(2))
 
 const change = (type: string, timingIndex: number, source = items.slice(0, 6)) =>
   getSortedArrayAndStagger({ type, source, destination: items.slice(0, 6), rows: 2, columns: 3, timingIndex })

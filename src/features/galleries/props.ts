@@ -11,9 +11,13 @@ import { compStyle } from '../../view-model/styles/inlineStyle'
 import { leaveViewport, watchViewport } from '../viewport'
 import { isZoomOpened } from '../zoom'
 
-const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateBoxState', 'StateBoxFormState', 'StateStripState'].map(
-  name => `wysiwyg.viewer.components.${name}`,
-)
+const slideTypes = [
+  'BoxSlideShowSlide',
+  'StripContainerSlideShowSlide',
+  'StateBoxState',
+  'StateBoxFormState',
+  'StateStripState',
+].map(name => `wysiwyg.viewer.components.${name}`)
 const isSlide = (id: string, $: Read): boolean => {
   const type = $(compTypes, id) ?? ''
   return slideTypes.includes(type) || (type === REPEATER_COMP_TYPE && $(isOpen, 'se_epBuilderRepeaterAsState') === true)
@@ -44,7 +48,9 @@ const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | '
     const { measureMap } = site.$model.LayoutAspect
     if (!measureMap || !id) return {}
     const entries = Object.entries(parts) as [N, readonly ['width' | 'height', string]][]
-    return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measureMap[side][id + part]])) as { [name in N]?: number }
+    return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measureMap[side][id + part]])) as {
+      [name in N]?: number
+    }
   })
 
 export const siteProps = {

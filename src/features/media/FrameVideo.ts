@@ -1,4 +1,5 @@
-// A video that a player page shows in a frame. The page comes with the first start; until it plays, a picture stands in for it.
+// A video that a player page shows in a frame. The page comes with the first start; until it plays, a picture stands
+// in for it.
 import { createElement } from 'preact'
 import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -26,7 +27,8 @@ export const FrameVideo = defineComponent({
   propTypes: {
     compData: required(keys.Component.compData), isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     serviceTopology: lateKeys.ServiceTopology.serviceTopology, aspect: lateKeys.SiteAspects.mediaAspect,
-    getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl,
+    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   members: {} as { player?: FramePlayer | undefined },
   getDefaultSkinName: () => 'skins.viewer.bgVideo.iframeVideoSkin',
@@ -84,7 +86,8 @@ export const FrameVideo = defineComponent({
     const event = eventOf(news)
     // Where he sees it, the visitor himself has started or paused it, in the frame.
     const isWish = (news.type === 'play' || news.type === 'pause') && aspect.getData().isInView
-    if (event) aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
+    if (event)
+      aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
     if (news.type === 'timeupdate' && news.currentTime && !this.state.showVideo) this.setState({ showVideo: true })
   },
   /** The frame holds another page whenever it has loaded. */
@@ -116,7 +119,11 @@ export const FrameVideo = defineComponent({
     const src = safeFrameAddress(this.props.serviceTopology?.framePlayerUrl)
     const title = this.media().alt || 'Video'
     const frame = { src, title, allow: 'autoplay; fullscreen', style: fills, onLoad: this.connect }
-    const poster = createElement('img', { src: this.poster(), alt: '', style: { ...fills, objectFit: 'cover' } } as object)
+    const poster = createElement('img', {
+      src: this.poster(),
+      alt: '',
+      style: { ...fills, objectFit: 'cover' },
+    } as object)
     return {
       '': { 'data-player-type': 'iframe' },
       video: { children: loadVideo && src ? createElement('iframe', frame as object) : null },

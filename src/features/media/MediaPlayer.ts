@@ -1,4 +1,5 @@
-// A video with controls of its own, which stand in it like the content of a box. The video itself is the box's background.
+// A video with controls of its own, which stand in it like the content of a box. The video itself is the box's
+// background.
 import { mediaContainer } from '../../components/containers/mediaContainers'
 import { defineComponent } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -12,7 +13,8 @@ export const MediaPlayer = defineComponent({
   },
   mixins: [mediaContainer('MediaPlayer')],
   propTypes: {
-    containerStyle: lateKeys.MediaPlayerDesign.containerStyle, mask: lateKeys.Media.mask, dropShadow: lateKeys.Media.dropShadow,
+    containerStyle: lateKeys.MediaPlayerDesign.containerStyle, mask: lateKeys.Media.mask,
+    dropShadow: lateKeys.Media.dropShadow,
     updatePlayerState: lateKeys.Media.updatePlayerState,
   },
   getDefaultSkinName: () => 'skins.viewer.mediaPlayerDefaultSkin',

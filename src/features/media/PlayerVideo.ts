@@ -1,5 +1,5 @@
-// The video of a player: the visitor starts and stops it, by controls, by a click or by pointing at it. It rests out of sight and
-// goes on when he is back.
+// The video of a player: the visitor starts and stops it, by controls, by a click or by pointing at it. It rests out
+// of sight and goes on when he is back.
 import { defineComponent } from '../../componentsCore'
 import { stateAfter, type MediaEvent } from './playback'
 import type { PlaybackState, PlayerState } from './players'
@@ -54,7 +54,8 @@ export const PlayerVideo = defineComponent({
     if (playbackState === 'play_preview') {
       // As long as the pointer is there.
       if (event.playbackState === 'play_ended') this.command?.('play')
-    } else if (event.type !== 'playstate' || event.playbackState !== 'paused' || !busy.includes(playbackState)) this.set(stateAfter(event))
+    } else if (event.type !== 'playstate' || event.playbackState !== 'paused' || !busy.includes(playbackState))
+      this.set(stateAfter(event))
   },
 
   followSight(isSeen: boolean) {
@@ -63,7 +64,8 @@ export const PlayerVideo = defineComponent({
       this.set({ playbackPausedByService: !isSeen })
       this.command?.(isSeen ? 'play' : 'pause')
     } else if (!isSeen) this.endPreview()
-    else if (['', 'loading', 'ready'].includes(playbackState) && this.props.settings.autoplay && this.props.mayStart) this.play()
+    else if (['', 'loading', 'ready'].includes(playbackState) && this.props.settings.autoplay && this.props.mayStart)
+      this.play()
   },
 
   play(time = -1) {

@@ -1,5 +1,5 @@
-// A video that fills its box, as backgrounds and players show it. Until its first frame nobody sees it: below it lies the picture
-// that stands in for it, and that picture stays where the video fails.
+// A video that fills its box, as backgrounds and players show it. Until its first frame nobody sees it: below it lies
+// the picture that stands in for it, and that picture stays where the video fails.
 import { createElement, Fragment, type VNode } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -102,7 +102,8 @@ export const VideoSurface = defineComponent({
     try {
       await video.play()
     } catch (error) {
-      // Browsers let no page make a noise by itself. Other failures are told by events, and a pause that comes first is none.
+      // Browsers let no page make a noise by itself. Other failures are told by events, and a pause that comes first
+      // is none.
       if ((error as Error).name !== 'NotAllowedError' || video.muted) return
       video.muted = true
       await video.play().catch(() => {})
@@ -139,7 +140,10 @@ export const VideoSurface = defineComponent({
     // Taking the address away is no failure.
     if (!error) return
     this.setState({ isShown: false })
-    this.props.tell({ type: 'error', error: networkState === HTMLMediaElement.NETWORK_NO_SOURCE ? 'noVideoFound' : 'general' })
+    this.props.tell({
+      type: 'error',
+      error: networkState === HTMLMediaElement.NETWORK_NO_SOURCE ? 'noVideoFound' : 'general',
+    })
   },
 
   /** Where it lies in its box, and whether one sees it. */
@@ -148,7 +152,8 @@ export const VideoSurface = defineComponent({
     const { isShown } = this.state
     return {
       ...fills, objectFit: fittingType === 'fit' ? 'contain' : 'cover', objectPosition: alignType.replace('_', ' '),
-      opacity: isShown ? 1 : UNSEEN, ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
+      opacity: isShown ? 1 : UNSEEN,
+      ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
     }
   },
 
@@ -161,7 +166,8 @@ export const VideoSurface = defineComponent({
     const { id, media, settings, tell, pictureId } = this.props
     const { heard } = this
     const film = createElement('video', {
-      id, key: id, ref: refTo(this, 'video'), role: 'presentation', 'aria-label': media.alt || undefined, crossOrigin: 'anonymous',
+      id, key: id, ref: refTo(this, 'video'), role: 'presentation', 'aria-label': media.alt || undefined,
+      crossOrigin: 'anonymous',
       preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop), tabIndex: -1,
       style: isClear(media) ? { ...fills, opacity: 0 } : this.look(),
       onLoadStart: heard(() => tell({ type: 'load', playbackState: 'loading' })),
@@ -174,7 +180,8 @@ export const VideoSurface = defineComponent({
     if (!isClear(media)) return film
     const canvasProps = { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: this.look() }
     // One would see the picture through the video.
-    const hidden = this.state.isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
+    const hidden =
+      this.state.isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
     return createElement(Fragment, {}, film, createElement('canvas', canvasProps as object), hidden) as VNode
   },
 })

@@ -45,7 +45,9 @@ const mayStart = value($ => {
   return Boolean(isPlayingAllowed) && componentViewMode !== 'editor' && !isCalm
 })
 
-const listen = callbacks((site, id, listener: Parameters<Listen>[0]): void => site.registerBehaviorToExecuteListener(id, listener))
+const listen = callbacks((site, id, listener: Parameters<Listen>[0]): void =>
+  site.registerBehaviorToExecuteListener(id, listener),
+)
 const staticVideoUrl = value($ => $(serviceTopology).staticVideoUrl)
 const [Behind, Player] = [componentClass(BackgroundVideo), componentClass(PlayerVideo)]
 
@@ -66,10 +68,14 @@ const elements = mapValues(structure, (node, id, $): VNode | undefined => {
   const settings = settingsOf(media, compProp(id, $, node))
   const props = {
     id: `${id}backdropmediavideo`, ownerId: id, key: media.videoId,
-    pictureId: id === SITE_BACKGROUND ? `${id}currentImage` : `${id}backdropmediaimage`, media, settings, fittingType, alignType,
+    pictureId: id === SITE_BACKGROUND ? `${id}currentImage` : `${id}backdropmediaimage`, media, settings, fittingType,
+    alignType,
     staticVideoUrl: $(staticVideoUrl), aspect: $(mediaAspect, id)!, listen: $(listen, id)!, mayStart: $(mayStart),
   }
-  return createElement(isPlayer ? Player : Behind, isPlayer ? { ...props, ...playerProps(id, settings, $) } : props) as VNode
+  return createElement(
+    isPlayer ? Player : Behind,
+    isPlayer ? { ...props, ...playerProps(id, settings, $) } : props,
+  ) as VNode
 })
 export const backgroundVideos = record($ => dictionary(Object.keys($(structure)).flatMap((id): [string, VNode][] => {
   const element = $(elements, id)

@@ -1,5 +1,5 @@
-// Videos that one can see through. The upper half of each frame is the picture, and the lower half says in grey how much of it
-// is there. A graphics context puts both together while the video plays.
+// Videos that one can see through. The upper half of each frame is the picture, and the lower half says in grey how
+// much of it is there. A graphics context puts both together while the video plays.
 
 /** How many contexts the page may still have. */
 export interface Contexts {

@@ -13,7 +13,11 @@ export interface News {
   volume?: number
   muted?: boolean
 }
-const states: Readonly<Record<string, MediaEvent['playbackState']>> = { play: 'playing', pause: 'paused', ended: 'play_ended' }
+const states: Readonly<Record<string, MediaEvent['playbackState']>> = {
+  play: 'playing',
+  pause: 'paused',
+  ended: 'play_ended',
+}
 export function eventOf({ type = '', duration, volume, muted }: News): MediaEvent | undefined {
   if (Object.hasOwn(states, type)) return { type: 'playstate', playbackState: states[type] }
   if (type === 'durationchange' && duration !== undefined) return { type: 'load', duration }
@@ -38,7 +42,13 @@ export class FramePlayer {
     window.removeEventListener('message', this.onMessage)
   }
   private readonly onMessage = ({ source, origin, data }: MessageEvent): void => {
-    if (source !== this.frame.contentWindow || origin !== this.origin || data?.api !== API || typeof data.news !== 'object') return
+    if (
+      source !== this.frame.contentWindow ||
+      origin !== this.origin ||
+      data?.api !== API ||
+      typeof data.news !== 'object'
+    )
+      return
     clearTimeout(this.patience)
     if (data.news) this.hear(data.news)
   }

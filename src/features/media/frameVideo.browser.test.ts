@@ -31,7 +31,11 @@ test('a video in a frame comes with its first start, and only its own player is 
   )
   await expect.poll(stateOf).toBe('playing')
   await page.evaluate(() => {
-    const event = { data: { api: 'quv-video-fx-player', news: { type: 'ended' } }, source: window, origin: location.origin }
+    const event = {
+      data: { api: 'quv-video-fx-player', news: { type: 'ended' } },
+      source: window,
+      origin: location.origin,
+    }
     window.dispatchEvent(new MessageEvent('message', event))
   })
   expect(await stateOf()).toBe('playing')

@@ -42,6 +42,8 @@ export function maskStyle(id: string, $: Read): Style | undefined {
 export function shadowStyle(id: string, $: Read): Style | undefined {
   const shadow = compBoxShadow(id, $)
   if (!shadow) return undefined
-  const lengths = [shadow.offsetX, shadow.offsetY, shadow.blurRadius].map(({ value, unit }) => `${Number(value)}${unit}`)
+  const lengths = [shadow.offsetX, shadow.offsetY, shadow.blurRadius].map(
+    ({ value, unit }) => `${Number(value)}${unit}`,
+  )
   return { filter: `drop-shadow(${lengths.join(' ')} ${toRgba(shadow.color)})` }
 }

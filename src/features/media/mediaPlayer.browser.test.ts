@@ -11,9 +11,17 @@ type Viewer = Window & { feskInstance: FeskInstance }
 let host: Host
 beforeAll(async () => {
   const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 40, 640, 427], [20, 40, 280, 187])
-  const previewed = player('preview', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [660, 40, 300, 200], [20, 240, 280, 187])
+  const previewed = player(
+    'preview',
+    moving(background('ink', 'kiln.jpg'), 'kiln', 6),
+    [660, 40, 300, 200],
+    [20, 240, 280, 187],
+  )
   previewed.properties!['playerInteraction'] = { click: 'toggle', rollIn: 'play' }
-  host = await startHost({ site: siteOf([film, previewed, strip('paperStrip', [500, 2000], [500, 2000], [])]), rendersPages: true })
+  host = await startHost({
+    site: siteOf([film, previewed, strip('paperStrip', [500, 2000], [500, 2000], [])]),
+    rendersPages: true,
+  })
 })
 afterAll(() => host.close())
 
@@ -23,10 +31,12 @@ async function openPlayer(): Promise<Page> {
   await page.waitForSelector('#film video', { state: 'attached' })
   return page
 }
-const stateOf = (page: Page, id = 'film') => page.evaluate(id => {
-  const { playbackState, previousPlaybackState: wanted } = (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState[id]!
-  return { playbackState, wanted, isPlaying: !document.querySelector<HTMLVideoElement>(`#${id} video`)!.paused }
-}, id)
+const stateOf = (page: Page, id = 'film') =>
+  page.evaluate(id => {
+    const { playbackState, previousPlaybackState: wanted } = (window as unknown as Viewer).feskInstance.$model
+      .MediaAspect.playbackState[id]!
+    return { playbackState, wanted, isPlaying: !document.querySelector<HTMLVideoElement>(`#${id} video`)!.paused }
+  }, id)
 const playing = { playbackState: 'playing', wanted: 'playing', isPlaying: true }
 
 test('a player starts by a click, rests out of sight, goes on afterwards, and stays paused once the visitor paused it', async () => {
@@ -46,7 +56,9 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
     () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView === false,
   )
   await page.evaluate(() => scrollTo(0, 0))
-  await page.waitForFunction(() => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView)
+  await page.waitForFunction(
+    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView,
+  )
   expect(await stateOf(page)).toEqual(paused)
 })
 
@@ -70,7 +82,9 @@ test('the volume fades out and in again, and comes back when the visitor turns t
     return [volume, document.querySelector<HTMLVideoElement>('#film video')!.volume]
   })
   await ask('unMute')
-  await page.waitForFunction(() => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.muted === false)
+  await page.waitForFunction(
+    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.muted === false,
+  )
   await ask('setVolume', { volume: 0.5 })
   await expect.poll(volumes).toEqual([0.5, 0.5])
   await ask('volumeFadeOut', { duration: 0.3 })

@@ -1,7 +1,10 @@
 // What a video tells of itself, and what its player's record says afterwards.
 import type { PlayerState } from './players'
 
-export interface MediaEvent extends Pick<PlayerState, 'duration' | 'muted' | 'volume' | 'playbackState' | 'currentTime'> {
+export interface MediaEvent extends Pick<
+  PlayerState,
+  'duration' | 'muted' | 'volume' | 'playbackState' | 'currentTime'
+> {
   type: 'mount' | 'load' | 'playstate' | 'volume' | 'error'
   error?: 'noVideoFound' | 'general' | 'webgl'
 }

@@ -6,7 +6,11 @@ test('a player is known from its start to its end, and what says nothing new cha
   const site = testSite({ nodes: { film: {} } })
   const player = site.$read(mediaAspect, 'film')!
   const callback = vi.fn()
-  player.registerPlayer({ playerType: 'mediaPlayer', mediaData: { videoId: 'kiln', duration: 8 }, services: { viewport: { callback } } })
+  player.registerPlayer({
+    playerType: 'mediaPlayer',
+    mediaData: { videoId: 'kiln', duration: 8 },
+    services: { viewport: { callback } },
+  })
   expect(player.getData()).toEqual({ playerType: 'mediaPlayer', videoId: 'kiln', duration: 8 })
   const passes = vi.fn()
   site.$addListener(passes)

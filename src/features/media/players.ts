@@ -1,7 +1,8 @@
-// The registry of players. Whoever plays something for a component registers here: he hears when the visitor sees it and when
-// he doesn't, and tells what the player does, so that its controls can show it.
+// The registry of players. Whoever plays something for a component registers here: he hears when the visitor sees it
+// and when he doesn't, and tells what the player does, so that its controls can show it.
 //
-//   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
+//   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport,
+// visibility } })
 import { mapValues, value, type Collection } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isMobileDevice, windowObject } from '../../view-model/input/browser'
@@ -14,7 +15,10 @@ import { Records } from './records'
 /** Graphics contexts are scarce on phones. */
 const webglContextLimit = value($ => ($(isMobileView) || $(isMobileDevice) ? 6 : 14))
 
-/** What a player does. `previousPlaybackState` is what its owner or the visitor wants, also while it rests out of sight. */
+/**
+ * What a player does. `previousPlaybackState` is what its owner or the visitor wants, also while it rests out of
+ * sight.
+ */
 export interface PlayerState {
   playerType?: string
   videoId?: string | undefined
@@ -66,26 +70,31 @@ const qualities = new Records<QualityState>((site, videoId, next) => site.update
 export const playerStates = items('MediaAspect/playbackState')
 export const qualityStates = items('MediaAspect/qualityState')
 export const updatePlayer = callbacks((site, id, changes: PlayerState): void => players.update(site, id, changes))
-const updateQuality = callback((site, videoId: string, changes: QualityState): void => qualities.update(site, videoId, changes))
+const updateQuality = callback((site, videoId: string, changes: QualityState): void =>
+  qualities.update(site, videoId, changes),
+)
 
 const hidden = input('SiteVisibilityAspect/state/hidden')
 /** By player: what ends its watch over the page's visibility. */
 const watches = new WeakMap<MediaAspect['unregisterPlayer'], () => void>()
 
-export const registerPlayer = callbacks((site, id, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
-  if (site.$read(isInSSR)) return
-  const { viewport, visibility } = services
-  players.update(site, id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
-  if (viewport) watchViewport(site, OWNER, id, sight => {
-    players.update(site, id, { isInView: sight.visible })
-    viewport.callback(sight)
-  })
-  if (!visibility) return
-  const tell = (): void => visibility.callback({ hidden: site.$read(hidden) })
-  watches.set(site.$read(unregisterPlayer, id)!, site.$watch(hidden, tell))
-  // The visitor may have opened the page in another tab, for later.
-  if (site.$read(hidden)) tell()
-})
+export const registerPlayer = callbacks(
+  (site, id, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
+    if (site.$read(isInSSR)) return
+    const { viewport, visibility } = services
+    players.update(site, id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
+    if (viewport)
+      watchViewport(site, OWNER, id, sight => {
+        players.update(site, id, { isInView: sight.visible })
+        viewport.callback(sight)
+      })
+    if (!visibility) return
+    const tell = (): void => visibility.callback({ hidden: site.$read(hidden) })
+    watches.set(site.$read(unregisterPlayer, id)!, site.$watch(hidden, tell))
+    // The visitor may have opened the page in another tab, for later.
+    if (site.$read(hidden)) tell()
+  },
+)
 export const unregisterPlayer: Collection<() => void> = callbacks((site, id): void => {
   watches.get(site.$read(unregisterPlayer, id)!)?.()
   players.remove(site, id)
@@ -133,7 +142,8 @@ export interface MediaAspect {
   webglContexts: { add(): boolean; remove(): void }
 }
 export const mediaAspect = mapValues(compTypes, (_, id, $): MediaAspect => ({
-  updatePlayerState: $(updatePlayer, id)!, updateQualityState: $(updateQuality), initFeatureDetections: $(detectFeatures),
+  updatePlayerState: $(updatePlayer, id)!, updateQualityState: $(updateQuality),
+  initFeatureDetections: $(detectFeatures),
   registerPlayer: $(registerPlayer, id)!, unregisterPlayer: $(unregisterPlayer, id)!,
   getData: $(getData, id)!, shouldPlay: $(shouldPlay, id)!, updateControlsData: nothing, getPrevPageBackground: nothing,
   webglContexts: $(webglContexts),

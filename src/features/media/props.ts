@@ -14,7 +14,8 @@ export const componentProps = {
   'Media.updatePlayerState': updatePlayer,
   'Media.enableBackgroundVideo': canShowVideo,
   'Media.enableMaskedVideo': (id, $) =>
-    !maskOf(id, $)?.svgId || ($(qualityStates, 'featureDetections')?.hasCSSMask ?? $(browserFlags).cssFeatureQueriesSupported),
+    !maskOf(id, $)?.svgId ||
+    ($(qualityStates, 'featureDetections')?.hasCSSMask ?? $(browserFlags).cssFeatureQueriesSupported),
   'Media.mask': mapValues(compTypes, (_, id, $) => maskStyle(id, $)),
   'Media.dropShadow': mapValues(compTypes, (_, id, $) => shadowStyle(id, $)),
   'Media.playerPlaybackState': (id, $) => $(playerStates, id)?.playbackState,

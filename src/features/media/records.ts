@@ -1,4 +1,5 @@
-// Records that change faster than the model: it hears of them with the next change, and several may follow each other before.
+// Records that change faster than the model: it hears of them with the next change, and several may follow each other
+// before.
 import { isAlike } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 

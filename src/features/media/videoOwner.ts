@@ -1,4 +1,5 @@
-// What whoever shows a video has in common: it is a player that hears when the visitor sees it, and that obeys site code.
+// What whoever shows a video has in common: it is a player that hears when the visitor sees it, and that obeys site
+// code.
 import { createElement, type VNode } from 'preact'
 import { componentClass, defineMixin } from '../../componentsCore'
 import type { Sight } from '../viewport'
@@ -69,6 +70,11 @@ export const videoOwner = defineMixin({
 
   render(): VNode {
     const { aspect, listen, mayStart, ownerId, ...video } = this.props
-    return createElement(Surface, { ...video, tell: this.tell, setMediaAPI: this.setMediaAPI, contexts: aspect.webglContexts }) as VNode
+    return createElement(Surface, {
+      ...video,
+      tell: this.tell,
+      setMediaAPI: this.setMediaAPI,
+      contexts: aspect.webglContexts,
+    }) as VNode
   },
 })

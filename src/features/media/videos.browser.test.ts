@@ -12,7 +12,10 @@ let host: Host
 beforeAll(async () => {
   const back = moving(shaded('kiln.jpg', 'umber', 0.2), 'kiln', 6)
   const film = columnsStrip([1600, 460], 1600, back, [{ width: 980, mobileHeight: 400, parts: [] }])
-  const sparks = { ...mediaBox(sparkling(background('ink', 'kiln.jpg')), [0, 3600, 300, 200], [0, 3600, 280, 200], []), id: 'sparks' }
+  const sparks = {
+    ...mediaBox(sparkling(background('ink', 'kiln.jpg')), [0, 3600, 300, 200], [0, 3600, 280, 200], []),
+    id: 'sparks',
+  }
   const loud = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
   Object.assign(loud['mediaRef'] as object, { mute: false, hasAudio: true })
   const site = siteOf([
@@ -48,7 +51,9 @@ test('a background video loads and plays when it is seen, rests when it is not, 
   await scrollTo(page, 1500)
   await expect.poll(() => player(page)).toEqual({ isPlaying: true, isShown: true })
   expect(new Set(asked)).toEqual(new Set(['kiln-800p.webm']))
-  expect(await picture!.evaluate(element => element.isConnected), 'The picture stays where the server drew it.').toBe(true)
+  expect(await picture!.evaluate(element => element.isConnected), 'The picture stays where the server drew it.').toBe(
+    true,
+  )
 
   await scrollTo(page, 0)
   await expect.poll(() => player(page)).toEqual({ isPlaying: false, isShown: true })
@@ -63,7 +68,9 @@ test('a background video loads and plays when it is seen, rests when it is not, 
 test('who wants calm pages sees the picture, and loads no video before it is asked for', async () => {
   const { page, asked } = await openFilm({ reducedMotion: 'reduce' })
   await scrollTo(page, 1500)
-  await page.waitForFunction(() => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']?.isInView)
+  await page.waitForFunction(
+    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']?.isInView,
+  )
   expect([asked, await player(page)]).toEqual([[], { isPlaying: false, isShown: false }])
   await tell(page, 'play')
   await expect.poll(() => player(page)).toEqual({ isPlaying: true, isShown: true })
@@ -95,13 +102,17 @@ test('where the video fails the picture stays', async () => {
 test('one sees through a video that says how much of it is there, and not its picture', async () => {
   const { page } = await openFilm()
   await scrollTo(page, 3500)
-  const look = () => page.evaluate(() => {
-    const canvas = document.querySelector<HTMLCanvasElement>('#sparks canvas')!
-    const copy = Object.assign(document.createElement('canvas'), { width: canvas.width, height: canvas.height }).getContext('2d')!
-    copy.drawImage(canvas, 0, 0)
-    const shares = copy.getImageData(0, 0, canvas.width, canvas.height).data.filter((_, index) => index % 4 === 3)
-    const picture = getComputedStyle(document.querySelector('#sparks quv-bg-image')!).opacity
-    return { isClear: shares[0]! < 20, hasSparks: shares.some(share => share > 150), picture }
-  })
+  const look = () =>
+    page.evaluate(() => {
+      const canvas = document.querySelector<HTMLCanvasElement>('#sparks canvas')!
+      const copy = Object.assign(document.createElement('canvas'), {
+        width: canvas.width,
+        height: canvas.height,
+      }).getContext('2d')!
+      copy.drawImage(canvas, 0, 0)
+      const shares = copy.getImageData(0, 0, canvas.width, canvas.height).data.filter((_, index) => index % 4 === 3)
+      const picture = getComputedStyle(document.querySelector('#sparks quv-bg-image')!).opacity
+      return { isClear: shares[0]! < 20, hasSparks: shares.some(share => share > 150), picture }
+    })
   await expect.poll(look).toEqual({ isClear: true, hasSparks: true, picture: '0' })
 })

@@ -109,7 +109,13 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   if (request.isPopup) site.$call('loadPart', 'popups')
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? start(site, info, false) : undefined)
-  site.$call('hostApi_setNextNavigationInfo', navigate, retry, site.$model.NavigationBaseAspect.navigationErrorCallbacks, next)
+  site.$call(
+    'hostApi_setNextNavigationInfo',
+    navigate,
+    retry,
+    site.$model.NavigationBaseAspect.navigationErrorCallbacks,
+    next,
+  )
 }
 
 /** The host has everything that the new page needs. */
@@ -118,7 +124,8 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const { primaryPage } = prepared
   const isChanging = isOtherPage(before, primaryPage)
   // Back and forward come from the host. They lead to no page either that a click may not open.
-  if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId)) return site.setNextNavigationForSM(primaryPage ?? null)
+  if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId))
+    return site.setNextNavigationForSM(primaryPage ?? null)
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
   const context = isNextZoom && before.pageItemAdditionalData
   const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
@@ -129,7 +136,8 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       // A router's page is another page for each inner route. It stays that one while it leaves.
-      if (before?.pageId && before.innerRoute) site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
+      if (before?.pageId && before.innerRoute)
+        site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
       site.setDyingPrimaryPageInfo(before ?? null)
       site.setIsDuringTransition(true)
     }
@@ -153,15 +161,21 @@ function endTransition(site: ViewerSite): void {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
-  // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
+  // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer,
+  // mostly.
   site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
   endNavigation(site, site.$model.navigationInfos.primaryPage, true)
 }
 
 /** The page or popup stands. What is left is to go where on it the visitor wants to be. */
-function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: NavigationInfo = {}, isNewPage = false): void {
+function endNavigation(
+  site: ViewerSite,
+  { restoreScrollTo, anchorData }: NavigationInfo = {},
+  isNewPage = false,
+): void {
   site.setNavigationInteractedStarted(false)
-  // The layout gives the new page its height in the microtask after it was drawn: until then it may end above that place.
+  // The layout gives the new page its height in the microtask after it was drawn: until then it may end above that
+  // place.
   if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('scrollSiteTo', 0, restoreScrollTo))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   // The browser may do it by itself again.

@@ -68,7 +68,9 @@ function followPages(instance: ViewerSite): void {
     }),
   )
   // The history moves without us: back and forward come from the host.
-  instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => showNextPage.call(instance, prepared))
+  instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) =>
+    showNextPage.call(instance, prepared),
+  )
 }
 
 type ErrorCallback = (report: RouteErrorReport) => void

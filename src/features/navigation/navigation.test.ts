@@ -20,10 +20,16 @@ function openSite({ library: others, ...more }: { library?: object; getWindowObj
     scrollToAnchor: tell('anchor'),
     scrollSiteTo: tell('place'),
     hostApi_setFeskInstanceNavigateCallback: (go: typeof navigate) => void (navigate = go),
-    hostApi_setNextNavigationInfo: (_go: unknown, _retry: unknown, _errors: unknown, infos: NavigationInfos) => void asked.push(infos),
+    hostApi_setNextNavigationInfo: (_go: unknown, _retry: unknown, _errors: unknown, infos: NavigationInfos) =>
+      void asked.push(infos),
     ...others,
   }
-  const pages = { home: { type: 'Page' }, shop: { type: 'Page' }, secret: { type: 'Page' }, offer: { type: 'Page', isPopup: true } }
+  const pages = {
+    home: { type: 'Page' },
+    shop: { type: 'Page' },
+    secret: { type: 'Page' },
+    offer: { type: 'Page', isPopup: true },
+  }
   const site = testSite({
     library,
     data: { document_data: { masterPage: { mainPageId: 'home' }, ...pages } },
@@ -43,9 +49,12 @@ function openSite({ library: others, ...more }: { library?: object; getWindowObj
 }
 
 test.each([
-  ['a page opens at its top, and closes a popup', { pageId: 'shop' }, { primaryPage: { pageId: 'shop', anchorData: 'SCROLL_TO_TOP' } }],
-  ['or at the anchor of the link', { pageId: 'shop', anchorData: 'a' }, { primaryPage: { pageId: 'shop', anchorData: 'a' } }],
-  ['a popup opens over the page', { pageId: 'offer' }, { primaryPage: home, popupPage: { pageId: 'offer', isPopup: true } }],
+  ['a page opens at its top, and closes a popup', { pageId: 'shop' },
+    { primaryPage: { pageId: 'shop', anchorData: 'SCROLL_TO_TOP' } }],
+  ['or at the anchor of the link', { pageId: 'shop', anchorData: 'a' },
+    { primaryPage: { pageId: 'shop', anchorData: 'a' } }],
+  ['a popup opens over the page', { pageId: 'offer' },
+    { primaryPage: home, popupPage: { pageId: 'offer', isPopup: true } }],
   ['a page that the site does not have opens nowhere', { pageId: 'constructor' }, undefined],
   ['a protected page waits', { pageId: 'secret' }, undefined],
 ])('%s', (_, link, expected) => {
@@ -72,7 +81,10 @@ test('where navigation can not start, the page stands, and links are plain links
 test('"back" leads to no page either that a click may not open', () => {
   const { site, state, navigate } = openSite()
   navigate({ primaryPage: { pageId: 'secret' } })
-  expect([site.$model.navigationInfos.primaryPage, state().nextNavigationInfoForSM]).toEqual([home, { pageId: 'secret' }])
+  expect([site.$model.navigationInfos.primaryPage, state().nextNavigationInfoForSM]).toEqual([
+    home,
+    { pageId: 'secret' },
+  ])
 })
 
 test('an anchor on the page that is shown is gone to without a new page, and who waits for the navigation hears of its end', () => {

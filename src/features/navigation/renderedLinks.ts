@@ -9,8 +9,8 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 type RenderedLink = Record<string, string | undefined> | null | undefined
 
 /**
- * Components that have a rendered link of their own hand it over instead of being one. Returns false when the link would
- * leave the editor's preview: the caller then shows why nothing happens.
+ * Components that have a rendered link of their own hand it over instead of being one. Returns false when the link
+ * would leave the editor's preview: the caller then shows why nothing happens.
  */
 export function navigateToRenderedLink(this: ViewerSite, link: RenderedLink): boolean | void {
   const address = safeAddress(link?.['href'])

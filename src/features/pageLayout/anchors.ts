@@ -16,19 +16,27 @@ import { structureWithRefs } from '../../view-model/structure/pageStructure'
 const isTight = value($ => {
   const nodes = Object.values($(structureWithRefs))
   if (nodes.some(node => node.componentType === REGION)) return true
-  return $(isMobileView) && isWithoutGaps(sectionsOf(nodes, true).map(node => ({ ...node, layout: layoutOf(node, $) ?? {} })))
+  return (
+    $(isMobileView) &&
+    isWithoutGaps(sectionsOf(nodes, true).map(node => ({ ...node, layout: layoutOf(node, $) ?? {} })))
+  )
 })
 
 const flags = value(($): AnchorsRequest['flags'] => {
-  const { headerToPagesGap, pagesToFooterGap, useDesktopSectionsLayout, mechanism } = $(layoutSettings) as Record<string, any>
+  const { headerToPagesGap, pagesToFooterGap, useDesktopSectionsLayout, mechanism } = $(layoutSettings) as Record<
+    string,
+    any
+  >
   return {
-    headerPagesContainerLegacyGap: headerToPagesGap, pagesContainerFooterLegacyGap: pagesToFooterGap, useDesktopSectionsLayout,
+    headerPagesContainerLegacyGap: headerToPagesGap, pagesContainerFooterLegacyGap: pagesToFooterGap,
+    useDesktopSectionsLayout,
     pushRows: mechanism === 'mesh', applyGroupingAnchors: $(isMobileView) && !$(isPreview),
   }
 })
 
 const requests = lookUp(drawnPageIds, (rootId, $): AnchorsRequest => ({
-  rootId, nodes: $(nodesByPage, rootId) ?? {}, theme: $(data.theme_data), flags: $(flags), isMobileView: $(isMobileView),
+  rootId, nodes: $(nodesByPage, rootId) ?? {}, theme: $(data.theme_data), flags: $(flags),
+  isMobileView: $(isMobileView),
   isTight: $(isTight), templates: $(input('RepeatersTemplatesAspect/repeaterToTemplateItem')),
 }), 1)
 

@@ -11,7 +11,8 @@ const asking = 'https://a.example/?x=1&consent-policy=%7B%7BconsentPolicy%7D%7D'
 
 test.each<[claim: string, text: string, consent: ConsentPolicyManager | undefined, address: string | undefined]>([
   ['nobody is told what all allow', asking, consentOf(true, true), 'https://a.example/?x=1'],
-  ['a frame hears what the visitor has chosen', asking, consentOf(false, true), 'https://a.example/?x=1&consent-policy=chosen$&'],
+  ['a frame hears what the visitor has chosen', asking, consentOf(false, true),
+    'https://a.example/?x=1&consent-policy=chosen$&'],
   [
     'gaps that the server left are filled', '${7.url}?instance=${7.instance}&y=2', undefined,
     'https://shop.example/widget?instance=a$&b&y=2',

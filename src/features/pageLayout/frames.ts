@@ -1,4 +1,5 @@
-// Frames come without their address. They get it once the page stands, and those out of sight when the visitor comes near.
+// Frames come without their address. They get it once the page stands, and those out of sight when the visitor comes
+// near.
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { own } from '../../helpers/records'
 import type { ConsentPolicyManager } from '../../page/globals'
@@ -35,7 +36,10 @@ function fillGaps(address: string, applications: object): string {
   return `${base}?${names[1] === undefined ? query : query.replace(`\${${names[1]}}`, () => value)}`
 }
 
-export function frameAddress(text: string, { consent, applications }: Omit<FrameSurroundings, 'document' | 'isLazy'>): string | undefined {
+export function frameAddress(
+  text: string,
+  { consent, applications }: Omit<FrameSurroundings, 'document' | 'isLazy'>,
+): string | undefined {
   const address = text.replace(CONSENT, () => consentPart(consent))
   return safeFrameAddress(applications ? fillGaps(address, applications) : address)
 }
@@ -62,13 +66,21 @@ function startNear(waiting: Map<HTMLIFrameElement, string>, document: Document):
     observer.disconnect()
     clearTimeout(timer)
   }
-  const observer = new IntersectionObserver(entries => {
-    for (const { target, isIntersecting, boundingClientRect: { width, height } } of entries) {
-      const frame = target as HTMLIFrameElement
-      const isNeeded = isIntersecting || width < 2 || height < 2 || asksForConsent.test(`${frame.ariaLabel} ${frame.title}`)
-      if (isNeeded && waiting.has(frame)) start(frame)
-    }
-  }, { rootMargin: '50% 0px' })
+  const observer = new IntersectionObserver(
+    entries => {
+      for (const {
+        target,
+        isIntersecting,
+        boundingClientRect: { width, height },
+      } of entries) {
+        const frame = target as HTMLIFrameElement
+        const isNeeded =
+          isIntersecting || width < 2 || height < 2 || asksForConsent.test(`${frame.ariaLabel} ${frame.title}`)
+        if (isNeeded && waiting.has(frame)) start(frame)
+      }
+    },
+    { rootMargin: '50% 0px' },
+  )
   const timer = setTimeout(() => [...waiting.keys()].forEach(start), LONGEST_WAIT)
   for (const [frame, address] of waiting) {
     observer.observe(frame)

@@ -81,7 +81,10 @@ export const pageLayout = feature({
     },
     /** Nobody measures there: things make room for designed sizes. */
     layOutOnServer(document: Document): void {
-      partOf<{ layOutMarkup(site: ViewerSite, document: Document): void }>(this.$read, 'LayoutAspect')?.layOutMarkup(this, document)
+      partOf<{ layOutMarkup(site: ViewerSite, document: Document): void }>(this.$read, 'LayoutAspect')?.layOutMarkup(
+        this,
+        document,
+      )
     },
     triggerComponentDidLayout(_counter: number): void {
       tellLaidOut(this, this.$model.ComponentsRenderAspect.compRefs)

@@ -17,7 +17,15 @@ import { applications } from '../../view-model/site/applications'
 import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { bannerHeight, siteX } from '../../view-model/site/screen'
-import { isInSSR, isPreview, isResponsive, isVidEziz, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
+import {
+  isInSSR,
+  isPreview,
+  isResponsive,
+  isVidEziz,
+  popupPageId,
+  primaryPageId,
+  siteWidth,
+} from '../../view-model/site/site'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, landingFrame } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -97,7 +105,8 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
     mechanism: $read(layoutMechanism), isMobileView: $read(isMobileView), isMobileDevice: $read(isMobileDevice),
     fitsBodyToTablet: $read(isTablet) && $read(isVidEziz),
     siteWidth: $read(siteWidth),
-    siteX: $read(siteX), bannerHeight: $read(bannerHeight), primaryPageId: $read(primaryPageId) ?? '', settings: $read(layoutSettings),
+    siteX: $read(siteX), bannerHeight: $read(bannerHeight), primaryPageId: $read(primaryPageId) ?? '',
+    settings: $read(layoutSettings),
     node,
     item: (owner, query) => itemOf($read, maps[query], owner[query]),
     anchors: rootId => $read(anchorsByPage, rootId),
@@ -113,12 +122,15 @@ const requestOf = (site: ViewerSite, document: Document) => ({
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
 
-export const layOutMarkup = (site: ViewerSite, document: Document): void => void layOut({ ...requestOf(site, document), isOnServer: true })
+export const layOutMarkup = (site: ViewerSite, document: Document): void =>
+  void layOut({ ...requestOf(site, document), isOnServer: true })
 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,
   isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
-  consent: $read(isOpen, 'bv_consentPolicy') ? ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager : undefined,
+  consent: $read(isOpen, 'bv_consentPolicy')
+    ? ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager
+    : undefined,
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 
@@ -137,7 +149,8 @@ function runLayout(site: ViewerSite): void {
   } = site.$model.LayoutAspect
   try {
     const result = layOut({
-      ...requestOf(site, document), ofElement, last: measureMap, measuresItself: node => layoutOfElement(node) !== undefined,
+      ...requestOf(site, document), ofElement, last: measureMap,
+      measuresItself: node => layoutOfElement(node) !== undefined,
       only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
       locked: state.lockedCompsForEnforceAnchors, isFrameOnly: !state.isEnforcingAnchors,
     })

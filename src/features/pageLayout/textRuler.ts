@@ -4,7 +4,8 @@
 export function watchTextSize(document: Document, onChange: () => void): void {
   const ruler = document.createElement('div')
   ruler.setAttribute('aria-hidden', 'true')
-  ruler.style.cssText = 'position:absolute;top:0;visibility:hidden;pointer-events:none;white-space:nowrap;font:16px/1.5 sans-serif'
+  ruler.style.cssText =
+    'position:absolute;top:0;visibility:hidden;pointer-events:none;white-space:nowrap;font:16px/1.5 sans-serif'
   ruler.textContent = 'Text'
   document.body.append(ruler)
   let before = ''

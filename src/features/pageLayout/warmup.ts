@@ -35,5 +35,10 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
 
 export function layOutWarmup({ document }: PageWindow, warmupData: WarmupData): void {
   const { displayedPagesData } = warmupData.layoutData
-  layOut({ site: siteOf(warmupData), layouters: byType(everydayLayouters), document, roots: Object.keys(displayedPagesData) })
+  layOut({
+    site: siteOf(warmupData),
+    layouters: byType(everydayLayouters),
+    document,
+    roots: Object.keys(displayedPagesData),
+  })
 }

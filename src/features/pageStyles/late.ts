@@ -70,12 +70,12 @@ function sheetAddress(site: ViewerSite, pageCompId: string): string {
   })
 }
 
-const fetchJson = <T,>(site: ViewerSite, from: string): Promise<T> =>
+const fetchJson = <T>(site: ViewerSite, from: string): Promise<T> =>
   new Promise(
     (resolve, reject) =>
       void site.$call('fetch', from, undefined, 'json', resolve as (answer: unknown) => void, reject),
   )
-const loadModule = <T,>(site: ViewerSite, name: string): Promise<T> =>
+const loadModule = <T>(site: ViewerSite, name: string): Promise<T> =>
   new Promise((resolve, reject) => void site.$call('requireFn', name, resolve as (module: unknown) => void, reject))
 
 interface DataFixer {

@@ -17,10 +17,12 @@ export const clock = (seconds: number): string =>
 const soundPlayer = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    isPlaying: lateKeys.Audio.isPlaying, startPlaying: lateKeys.Audio.updatePlayingComp, stopPlaying: lateKeys.Audio.updatePausingComp,
+    isPlaying: lateKeys.Audio.isPlaying, startPlaying: lateKeys.Audio.updatePlayingComp,
+    stopPlaying: lateKeys.Audio.updatePausingComp,
     createSound: lateKeys.Audio.createAudioObj, loadAgain: lateKeys.Audio.onHTML5ErrorTryToReloadWithFlash,
     isLoadingAgain: lateKeys.Audio.isSoundManagerOnResetup, staticAudioUrl: lateKeys.ServiceTopology.staticAudioUrl,
-    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { sound?: HTMLAudioElement | undefined },
   getInitialState: () => ({ time: 0, duration: 0, hasFailed: false }),
@@ -72,7 +74,8 @@ const soundPlayer = defineMixin({
     const sound = url && createSound({ id, url, volume: compProp?.volume, loop: Boolean(compProp?.loop) })
     if (!sound) return undefined
     const tell = (): void => {
-      if (sound === this.sound) this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
+      if (sound === this.sound)
+        this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
     }
     for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)
     sound.addEventListener('ended', this.rest)
@@ -102,7 +105,8 @@ const soundPlayer = defineMixin({
       artist: { children: artist },
       time: { children: duration > 0 && position },
       progress: {
-        onInput: this.seek, value: time, max: duration, disabled: !duration, 'aria-label': say('Position'), 'aria-valuetext': position,
+        onInput: this.seek, value: time, max: duration, disabled: !duration, 'aria-label': say('Position'),
+        'aria-valuetext': position,
         // Time runs to the right in all languages.
         dir: 'ltr', style: { '--heard': `${duration && (time / duration) * 100}%` },
       },

@@ -102,8 +102,12 @@ export const MediaControls = defineComponent({
       },
       storyboard: this.storyboard(),
       time: { children: duration > 0 && position },
-      sound: isSilent ? 'remove' : this.button(volume ? 'volume' : 'muted', muted ? 'Sound on' : 'Sound off', this.toggleSound),
-      volume: isSilent ? 'remove' : { value: volume, 'aria-label': this.say('Volume'), style: share(volume), onInput: this.setVolume },
+      sound: isSilent
+        ? 'remove'
+        : this.button(volume ? 'volume' : 'muted', muted ? 'Sound on' : 'Sound off', this.toggleSound),
+      volume: isSilent
+        ? 'remove'
+        : { value: volume, 'aria-label': this.say('Volume'), style: share(volume), onInput: this.setVolume },
       fullscreen: fullscreen
         ? this.button('exitFullscreen', 'Leave full screen', this.toggleFullScreen)
         : this.button('fullscreen', 'Full screen', this.toggleFullScreen),
@@ -117,7 +121,11 @@ export const barLayout: Layouter<string | undefined> = {
   types: ['wysiwyg.viewer.components.MediaControls'],
   measure({ id, measures }) {
     const width = measures.width[id]
-    return width ? Object.entries(widths).flatMap(([name, [from, to]]) => (from < width && width < to ? name : [])).join(' ') : undefined
+    return width
+      ? Object.entries(widths)
+          .flatMap(([name, [from, to]]) => (from < width && width < to ? name : []))
+          .join(' ')
+      : undefined
   },
   patch: ({ node }, names) => names !== undefined && node.setAttribute('data-element-query-width', names),
 }

@@ -36,7 +36,12 @@ export const catcherLayout: Layouter<Box | undefined> = {
     if (!player) return undefined
     // On the whole screen the button stands elsewhere in it than on the page.
     const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
-    return { top: whole.top - own.top, left: whole.left - own.left, width: player.offsetWidth, height: player.offsetHeight }
+    return {
+      top: whole.top - own.top,
+      left: whole.left - own.left,
+      width: player.offsetWidth,
+      height: player.offsetHeight,
+    }
   },
   patch({ part }, box) {
     const catcher = part('catcher')

@@ -53,7 +53,8 @@ export const Video = defineComponent({
     const address = this.address()
     const frame = {
       // Another address gets a frame of its own: in the old one it would be a step for the Back button.
-      key: address, 'data-src': address, title, 'aria-label': title, allow: permissions, allowFullScreen: true, loading: 'lazy',
+      key: address, 'data-src': address, title, 'aria-label': title, allow: permissions, allowFullScreen: true,
+      loading: 'lazy',
       frameBorder: '0', width: '100%', height: '100%', ...(this.props.addItemProp && { itemProp: 'image' }),
     }
     return {

@@ -26,13 +26,16 @@ const dataOf = (site: ReturnType<typeof testSite>): ControlsData =>
   site.$read(controlProps['Media.controlsData'] as Collection<ControlsData>, 'bar')!
 
 test.each([
-  ['a video without wishes', {}, {}, { hasAudio: true, canPause: false, allowReplay: true, playerInHoverInteraction: true }],
+  ['a video without wishes', {}, {},
+    { hasAudio: true, canPause: false, allowReplay: true, playerInHoverInteraction: true }],
   [
-    'one that a click pauses, and that ends for good', { playerInteraction: { click: 'toggle', rollIn: 'none', allowReplay: false } },
+    'one that a click pauses, and that ends for good',
+    { playerInteraction: { click: 'toggle', rollIn: 'none', allowReplay: false } },
     { hasAudio: false }, { hasAudio: false, canPause: true, allowReplay: false, playerInHoverInteraction: false },
   ],
   [
-    'one with a small copy', {}, { qualities: [{ quality: '720p' }, { quality: 'storyboard', url: 'a.mp4', width: 320, height: 160 }] },
+    'one with a small copy', {},
+    { qualities: [{ quality: '720p' }, { quality: 'storyboard', url: 'a.mp4', width: 320, height: 160 }] },
     { storyboardUrl: 'a.mp4', videoAspectRatio: 2 },
   ],
 ])('controls know of %s', (_, properties, mediaRef, expected) => {

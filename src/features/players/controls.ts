@@ -45,9 +45,13 @@ const controlsData = mapValues(compTypes, (_, id, $): ControlsData => {
   const { hasAudio, qualities } = (compDesign(player, $)?.['background']?.mediaRef ?? {}) as Partial<DataItem>
   const storyboard = (qualities as DataItem[] | undefined)?.find(({ quality }) => quality === 'storyboard')
   return {
-    playerId: player, disableAudio, hasAudio: hasAudio !== false, canPause: click === 'toggle', allowReplay: allowReplay !== false,
+    playerId: player, disableAudio, hasAudio: hasAudio !== false, canPause: click === 'toggle',
+    allowReplay: allowReplay !== false,
     playerInHoverInteraction: rollIn !== 'none' && !$(isMobileView),
-    ...(storyboard && { storyboardUrl: storyboard['url'], videoAspectRatio: storyboard['width'] / storyboard['height'] }),
+    ...(storyboard && {
+      storyboardUrl: storyboard['url'],
+      videoAspectRatio: storyboard['width'] / storyboard['height'],
+    }),
   }
 })
 /** Whether the visitor or the owner wants it to play, also while it can't. */

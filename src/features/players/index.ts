@@ -1,10 +1,12 @@
-// Players of outside video services and of sounds, and the controls of our own videos. They come with the first page that has one.
+// Players of outside video services and of sounds, and the controls of our own videos. They come with the first page
+// that has one.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
 const VIDEO = 'wysiwyg.viewer.components.Video'
 const types = [
-  VIDEO, 'wysiwyg.viewer.components.AudioPlayer', 'wysiwyg.common.components.singleaudioplayer.viewer.SingleAudioPlayer',
+  VIDEO, 'wysiwyg.viewer.components.AudioPlayer',
+  'wysiwyg.common.components.singleaudioplayer.viewer.SingleAudioPlayer',
   'wysiwyg.viewer.components.MediaControls', 'wysiwyg.viewer.components.MediaOverlayControls',
 ]
 

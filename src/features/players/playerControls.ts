@@ -4,14 +4,23 @@ import { lateKeys } from '../../componentsCore/latePropKeys'
 import { controlIcon, type IconName } from './controlIcon'
 
 type Command =
-  | 'togglePlay' | 'seek' | 'seekStart' | 'seekEnd' | 'setVolume' | 'mute' | 'unMute' | 'enterFullScreen' | 'exitFullScreen'
+  | 'togglePlay'
+  | 'seek'
+  | 'seekStart'
+  | 'seekEnd'
+  | 'setVolume'
+  | 'mute'
+  | 'unMute'
+  | 'enterFullScreen'
+  | 'exitFullScreen'
 
 export const playerControls = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
     icons: lateKeys.VectorImage.svgPropsMapForMediaControls, playbackState: lateKeys.Media.playbackState,
     isMeantToPlay: lateKeys.Media.getIsPlaybackPlayIntent, controlsData: lateKeys.Media.controlsData,
-    handleBehavior: lateKeys.Behaviors.handleBehavior, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    handleBehavior: lateKeys.Behaviors.handleBehavior,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
 
   playerId(): string {
@@ -35,7 +44,9 @@ export const playerControls = defineMixin({
   playButton(): object {
     if (this.isPlaying()) return this.button('pause', 'Pause', this.togglePlay)
     const hasEnded = this.props.playbackState === 'play_ended'
-    const button = hasEnded ? this.button('replay', 'Play again', this.togglePlay) : this.button('play', 'Play', this.togglePlay)
+    const button = hasEnded
+      ? this.button('replay', 'Play again', this.togglePlay)
+      : this.button('play', 'Play', this.togglePlay)
     return { ...button, disabled: hasEnded && !this.props.controlsData.allowReplay }
   },
   togglePlay() {

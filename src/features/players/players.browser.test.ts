@@ -64,7 +64,10 @@ test('a bar leads to any place in its video, which rests meanwhile and then play
   await page.locator('#film-kiln').getByRole('button', { name: 'Play' }).last().click()
   await expect.poll(() => bar.isEnabled()).toBe(true)
   const { x, y, width, height } = (await bar.boundingBox())!
-  const film = () => page.evaluate(`(({ paused, currentTime }) => [paused, currentTime > 2])(document.querySelector('#film-kiln video'))`)
+  const film = () =>
+    page.evaluate(
+      `(({ paused, currentTime }) => [paused, currentTime > 2])(document.querySelector('#film-kiln video'))`,
+    )
   await page.mouse.move(x + 1, y + height / 2)
   await page.mouse.down()
   await page.mouse.move(x + width / 2, y + height / 2)

@@ -2,21 +2,27 @@ import { expect, test } from 'vitest'
 import { frameSize, playerAddress, type VideoProperties } from './services'
 
 const at = (videoType: string, properties: VideoProperties = {}, more: object = {}): string | undefined =>
-  playerAddress({ videoType, videoId: 'clay' }, properties, { isPlayingAllowed: true, size: { width: 400, height: 300 }, ...more })
+  playerAddress({ videoType, videoId: 'clay' }, properties, {
+    isPlayingAllowed: true,
+    size: { width: 400, height: 300 },
+    ...more,
+  })
 
 /** Written with spaces, to be read. */
 const options = (query: string): string => query.replaceAll(' ', '&')
 
 test.each([
   [
-    'it starts itself and begins anew', at('YOUTUBE', { autoplay: true, loop: true, showControls: 'temp_show' }),
-    '//www.youtube.com/embed/clay?wmode=transparent autoplay=1 theme=dark controls=1 autohide=1 loop=1 showinfo=0 rel=0 playlist=clay '
-    + 'enablejsapi=0',
+    'it starts itself and begins anew',
+    at('YOUTUBE', { autoplay: true, loop: true, showControls: 'temp_show' }),
+    '//www.youtube.com/embed/clay?wmode=transparent autoplay=1 theme=dark controls=1 autohide=1 loop=1 showinfo=0 rel=0 playlist=clay ' +
+      'enablejsapi=0',
   ],
   [
-    'it waits where nothing may play', at('YOUTUBE', { autoplay: true, lightTheme: true }, { isPlayingAllowed: false }),
-    '//www.youtube.com/embed/clay?wmode=transparent autoplay=0 theme=light controls=1 autohide=0 loop=0 showinfo=0 rel=0 playlist=false '
-    + 'enablejsapi=0',
+    'it waits where nothing may play',
+    at('YOUTUBE', { autoplay: true, lightTheme: true }, { isPlayingAllowed: false }),
+    '//www.youtube.com/embed/clay?wmode=transparent autoplay=0 theme=light controls=1 autohide=0 loop=0 showinfo=0 rel=0 playlist=false ' +
+      'enablejsapi=0',
   ],
   [
     'flags are words', at('VIMEO', { showinfo: true }),

@@ -74,7 +74,11 @@ const atLeast = (length: Length, least: number): Length => {
   const isPixels = typeof length === 'number' || /^[\d.]+(px)?$/.test(length ?? '')
   return isPixels ? Math.max(Number.parseFloat(String(length)), least) : length
 }
-export function frameSize(video: VideoItem, { showControls }: VideoProperties, { width, height }: FrameSize): FrameSize {
+export function frameSize(
+  video: VideoItem,
+  { showControls }: VideoProperties,
+  { width, height }: FrameSize,
+): FrameSize {
   const least = serviceOf(video)?.least ?? 0
   const bar = video.videoType === 'YOUTUBE' && showControls === 'always_show' ? 20 : 0
   return { width: atLeast(width, least), height: atLeast(height, least + bar) }

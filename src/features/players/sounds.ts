@@ -21,14 +21,20 @@ function soundsOf(site: ViewerSite): Map<string, HTMLAudioElement> {
 }
 
 /** A component has one sound: a new one ends the old. */
-const createSound = callback((site, { id, url, volume = 100, loop = false }: SoundOptions): HTMLAudioElement | false => {
-  const document = site.$read(isInSSR) ? undefined : site.$read(windowObject)?.document
-  if (!document) return false
-  soundsOf(site).get(id)?.pause()
-  const sound = Object.assign(document.createElement('audio'), { src: url, loop, volume: Math.min(Math.max(volume / 100, 0), 1) })
-  soundsOf(site).set(id, sound)
-  return sound
-})
+const createSound = callback(
+  (site, { id, url, volume = 100, loop = false }: SoundOptions): HTMLAudioElement | false => {
+    const document = site.$read(isInSSR) ? undefined : site.$read(windowObject)?.document
+    if (!document) return false
+    soundsOf(site).get(id)?.pause()
+    const sound = Object.assign(document.createElement('audio'), {
+      src: url,
+      loop,
+      volume: Math.min(Math.max(volume / 100, 0), 1),
+    })
+    soundsOf(site).set(id, sound)
+    return sound
+  },
+)
 
 const audio = input('AudioAspect')
 const BREATH = 1000
@@ -53,7 +59,9 @@ const loadAgain = callback((site, id: string): boolean => {
 })
 
 export const soundProps = {
-  'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) => site.updatePlayingComp(component?.props.id ?? '')),
+  'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) =>
+    site.updatePlayingComp(component?.props.id ?? ''),
+  ),
   'Audio.updatePausingComp': callback(site => site.updatePlayingComp('')),
   'Audio.soundManagerReady': value($ => !$(isInSSR)),
   'Audio.isSoundManagerOnResetup': value($ => $(audio).isSoundManagerOnResetup),

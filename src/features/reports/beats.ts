@@ -54,7 +54,10 @@ function followBeats(session: QuvBiSession): void {
   if (!sendBeat) return
   session.sendBeat = (beat, eventName, extra = '', pageNumber) => {
     session.et = beat
-    if (beat === BEATS.PAGE_INTERACTIVE.beatNumber || (beat === BEATS.PAGE_NAVIGATION_DONE.beatNumber && !session.tti)) {
+    if (
+      beat === BEATS.PAGE_INTERACTIVE.beatNumber ||
+      (beat === BEATS.PAGE_NAVIGATION_DONE.beatNumber && !session.tti)
+    ) {
       session.tti = Math.round(performance.now())
     }
     sendBeat(beat, eventName, `&isjp=${Number(session.maybeBot)}${extra}`, pageNumber)

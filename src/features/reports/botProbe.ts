@@ -1,7 +1,9 @@
 // Signs that a program drives the browser.
 
 export function isMaybeBot({ navigator }: { navigator: Pick<Navigator, 'webdriver' | 'languages'> }): boolean {
-  return navigator.webdriver || navigator.languages?.length === 0 || hasOpenList(navigator.languages) || isForeignEngine()
+  return (
+    navigator.webdriver || navigator.languages?.length === 0 || hasOpenList(navigator.languages) || isForeignEngine()
+  )
 }
 
 /** Browsers freeze the list of languages. Who only plays a browser forgets it. */

@@ -80,7 +80,8 @@ function isAllowed(policy: Policy | undefined): boolean {
   return mayUseChannel(categories, 'events')
 }
 
-export const newId = (): string => [...crypto.getRandomValues(new Uint32Array(4))].map(part => part.toString(36)).join('')
+export const newId = (): string =>
+  [...crypto.getRandomValues(new Uint32Array(4))].map(part => part.toString(36)).join('')
 
 function readSession({ document }: PageWindow): string | undefined {
   try {

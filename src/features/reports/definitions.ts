@@ -8,7 +8,10 @@ export const endpointOf = (definition: BiEventDefinition): string =>
   definition.adapter ?? definition.endpoint ?? (isError(definition) ? 'trg' : 'ugc-viewer')
 
 /** The values that a report asks for, under its own names. */
-export function selected({ params }: BiEventDefinition, values: Readonly<Record<string, unknown>>): Record<string, unknown> {
+export function selected(
+  { params }: BiEventDefinition,
+  values: Readonly<Record<string, unknown>>,
+): Record<string, unknown> {
   const names = params ?? Object.keys(values)
   const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
   return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))

@@ -32,7 +32,8 @@ const severityOf = (severity: Severity | undefined): number | undefined =>
   typeof severity === 'string' ? severities[severity] : severity
 
 const extraFields = [
-  'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit', 'builder_environment',
+  'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit',
+  'builder_environment',
   'lantrySessionId',
 ]
 
@@ -44,7 +45,9 @@ export function sendReport(definition: BiEventDefinition, given: Values, source:
     { ts: time - startOf(endpoint, source), rid: window.quvBiSession?.requestId },
     isError(definition) ? errorFields(definition, values, source) : eventFields(definition),
     selected(definition, values),
-    isError(definition) && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
+    isError(definition) && values['description']
+      ? { desc: reportableText(json(given['description'])).slice(0, 512) }
+      : {},
     pageFields(source),
     source.sender ?? {},
   )

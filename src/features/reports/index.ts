@@ -32,7 +32,12 @@ interface Beat {
   beatNumber: number
   eventName: string
 }
-function report(site: ViewerSite, beat: Beat, pageId = currentPageId(site), pageNumber = site.$model.biAspect.pageNumber): void {
+function report(
+  site: ViewerSite,
+  beat: Beat,
+  pageId = currentPageId(site),
+  pageNumber = site.$model.biAspect.pageNumber,
+): void {
   attemptReport(() => {
     const bsi = site.$model.biAspect.bsiManager?.getBsi(pageNumber)
     site.$model.reportBeatEvent?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
@@ -45,7 +50,9 @@ const AFTER_ANSWER = 50
 /** Components may still be settling when the first of them can be used. */
 const SETTLING = 100
 
-const isPlatformReady = value($ => !$(input('platformModel/hasPlatform')) || Boolean($(input('platformModel/isWidgetReady'))))
+const isPlatformReady = value(
+  $ => !$(input('platformModel/hasPlatform')) || Boolean($(input('platformModel/isWidgetReady'))),
+)
 const isUsable = value($ => Boolean($(input('biAspect/reportedInteractive'))) && $(isPlatformReady))
 
 function reportPageInteractive(site: ViewerSite): void {
@@ -54,7 +61,8 @@ function reportPageInteractive(site: ViewerSite): void {
   if (site.$model.biAspect.pageNumber !== 1) return
   report(site, BEATS.PAGE_INTERACTIVE)
   const window = pageWindow(site)
-  if (window && !window.publicModel) for (const text of ['dorvoReady', 'viewerReady']) window.parent.postMessage(text, '*')
+  if (window && !window.publicModel)
+    for (const text of ['dorvoReady', 'viewerReady']) window.parent.postMessage(text, '*')
 }
 
 /** The page's scripts have the same record, and send the beats from it. */
@@ -157,7 +165,8 @@ export const reports = feature({
       getPageLoadStart: () => instance.$model.biAspect.pageLoadStart,
       getNetworkPageLoadStart: () => instance.$model.biAspect.networkPageLoadStart,
     }
-    const reportBI: ReportBI = (definition, values) => void instance.$call('reportBI', definition as BiEventDefinition, values)
+    const reportBI: ReportBI = (definition, values) =>
+      void instance.$call('reportBI', definition as BiEventDefinition, values)
     handOverBi(window as Parameters<typeof handOverBi>[0], pageData, reportBI)
   },
 })

@@ -4,7 +4,8 @@ import { reports } from '.'
 
 function open(experiments = {}, more = {}) {
   const sent: Record<string, string>[] = []
-  const sendBeacon = (address: string) => void sent.push(Object.fromEntries(new URL(address, 'https://a.example').searchParams))
+  const sendBeacon = (address: string) =>
+    void sent.push(Object.fromEntries(new URL(address, 'https://a.example').searchParams))
   const runningExperiments = experiments
   const records = {
     rendererModel: { siteInfo: { siteId: 'site' }, runningExperiments, premiumFeatures: [], previewMode: true },
@@ -48,11 +49,16 @@ test('what waits leaves with a visitor who doesn\'t, unless he has refused since
   expect(named(sent)).toEqual(['early'])
 })
 
-test('the service\'s own logger may send, with the browser session', async () => {
-  const { site, sent } = open({ bv_biLoggerUpgrade: 'new' }, { biAspect: { bsiManager: { getBsi: (page: number) => `ann|${page}` } } })
+test("the service's own logger may send, with the browser session", async () => {
+  const { site, sent } = open(
+    { bv_biLoggerUpgrade: 'new' },
+    { biAspect: { bsiManager: { getBsi: (page: number) => `ann|${page}` } } },
+  )
   site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: 'early' })
   site.setPageInteractive(true)
-  await vi.waitFor(() => expect(sent).toEqual([expect.objectContaining({ word: 'early', bsi: 'ann|1', _lv: '2.0.875' })]))
+  await vi.waitFor(() =>
+    expect(sent).toEqual([expect.objectContaining({ word: 'early', bsi: 'ann|1', _lv: '2.0.875' })]),
+  )
   await site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: '100% sure' }).promise
   expect(named(sent)).toEqual(['early', '100% sure'])
 })

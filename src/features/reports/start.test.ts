@@ -43,12 +43,20 @@ function open(records: object) {
   const postMessage = vi.fn()
   const sent: string[] = []
   const window = Object.assign(new EventTarget(), {
-    navigator: { languages: Object.freeze(['en']) }, parent: { postMessage }, performance, location: new URL('https://a.example'),
+    navigator: { languages: Object.freeze(['en']) }, parent: { postMessage }, performance,
+    location: new URL('https://a.example'),
     rendererModel: { premiumFeatures: [] }, serviceTopology: { biServerUrl: 'https://bi.example/' },
     quvBiSession: { sendBeat, sendBeacon: (address: string) => sent.push(address) }, ...records,
   }) as unknown as PageWindow
   const report = initBeatEvents(window, { experiments: createExperiments({}), isBot: false })
-  return { report, sendBeat, postMessage, session: window.quvBiSession, sent, leave: () => window.dispatchEvent(new Event('pagehide')) }
+  return {
+    report,
+    sendBeat,
+    postMessage,
+    session: window.quvBiSession,
+    sent,
+    leave: () => window.dispatchEvent(new Event('pagehide')),
+  }
 }
 
 test('beats tell the browser session and the page', () => {
@@ -70,7 +78,8 @@ test('who leaves before the viewer has come is told of, with all that site code 
   session!.sendError!({ errorCode: 3 }, 'lost')
   leave()
   expect(sent).toEqual([
-    expect.stringMatching(/\/blog\?src=12&evid=2&.*word=early/), expect.stringMatching(/\/trg\?src=44&.*errc=3.*p1=lost/),
+    expect.stringMatching(/\/blog\?src=12&evid=2&.*word=early/),
+    expect.stringMatching(/\/trg\?src=44&.*errc=3.*p1=lost/),
     expect.stringMatching(/\/ugc-viewer\?src=42&evid=323&/),
   ])
 })
@@ -108,5 +117,7 @@ test('the host follows the consent, and is ready whatever happens', () => {
 
 test('the host writes the consent header as the page does', () => {
   const policy = { essential: true, analytics: true, advertising: false }
-  expect(decodeURIComponent(consentHeader(policy)['consent-policy']!)).toBe('{"func":0,"anl":1,"adv":0,"dt3":0,"ess":1}')
+  expect(decodeURIComponent(consentHeader(policy)['consent-policy']!)).toBe(
+    '{"func":0,"anl":1,"adv":0,"dt3":0,"ess":1}',
+  )
 })

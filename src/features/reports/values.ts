@@ -1,4 +1,5 @@
-// What reports may say of what happened. Values come from anywhere: none may tell who the visitor is, or open his account.
+// What reports may say of what happened. Values come from anywhere: none may tell who the visitor is, or open his
+// account.
 import { reportableText } from '../../helpers/addresses/reportableText'
 
 export function reportable(value: unknown): unknown {

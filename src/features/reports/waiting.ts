@@ -43,12 +43,16 @@ export function takeEarly(window: PageWindow, query: Query): Report[] {
   })
 }
 
-/** Who leaves before the writers have come can't wait for them. This tells in short what happened, and in which visit. */
+/**
+ * Who leaves before the writers have come can't wait for them. This tells in short what happened, and in which visit.
+ */
 export function sendInShort(window: PageWindow, { definition, values, time = Date.now() }: Report): void {
   const { quvBiSession: session, rendererModel, serviceTopology } = window
   const { eventId, evid, errorCode, errc, errorName: errn, src } = definition
   const told = {
-    ...(isError(definition) ? { src: 44, evid: 10, errc: errorCode ?? errc, errn } : { src: src ?? 42, evid: eventId ?? evid }),
+    ...(isError(definition)
+      ? { src: 44, evid: 10, errc: errorCode ?? errc, errn }
+      : { src: src ?? 42, evid: eventId ?? evid }),
     ts: time - (session?.initialTimestamp ?? time),
     ...(mapValues(selected(definition, values), reportable) as Record<string, string>),
     rid: session?.requestId, msid: rendererModel.metaSiteId, vsi: session?.viewerSessionId,

@@ -1,7 +1,10 @@
 // The last moment in which a page can still send something.
 import { attemptReport } from './attemptReport'
 
-/** Phones may end a page that is out of sight without a further word. A listener for "unload" would keep it from coming back at once. */
+/**
+ * Phones may end a page that is out of sight without a further word. A listener for "unload" would keep it from coming
+ * back at once.
+ */
 export function whenLeaving(window: Window, act: () => void): void {
   window.addEventListener?.('pagehide', () => attemptReport(act))
   window.addEventListener?.('visibilitychange', () => window.document.hidden && attemptReport(act))

@@ -23,7 +23,11 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
 }
 
 /** The browser glides there. Visitors who like it calm are there at once. */
-export function animatedScrollTo(this: ViewerSite, { y, element }: ScrollTarget, { isAtOnce, onUpdate, onComplete }: Glide = {}): void {
+export function animatedScrollTo(
+  this: ViewerSite,
+  { y, element }: ScrollTarget,
+  { isAtOnce, onUpdate, onComplete }: Glide = {},
+): void {
   const window = this.$read(windowObject)
   if (!window) return
   const scroller = element ?? window

@@ -24,8 +24,8 @@ const containerOf = (site: ViewerSite): HTMLElement | null | undefined =>
   site.$read(windowObject)?.document.getElementById('SITE_CONTAINER')
 
 /**
- * On phones the style sheet fixes the body, which would show the page from its top: the margin keeps it in place. Elsewhere
- * the page only stops scrolling, and the place of its scroll bar stays free, or it would grow into it.
+ * On phones the style sheet fixes the body, which would show the page from its top: the margin keeps it in place.
+ * Elsewhere the page only stops scrolling, and the place of its scroll bar stays free, or it would grow into it.
  */
 function hold(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
@@ -38,7 +38,8 @@ function hold(site: ViewerSite, component: unknown): void {
   else {
     const hasScrollBar = window.innerWidth > documentElement.clientWidth
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
-    // The browser takes it for the page. Said of the document, it would leave the body's own to the body, and the page jumps.
+    // The browser takes it for the page. Said of the document, it would leave the body's own to the body, and the page
+    // jumps.
     body.style.overflow = 'hidden'
   }
   tellEach(site, blocking.listeners, listener => listener.handleBlockedBy(component))
@@ -65,7 +66,12 @@ export function setSiteScrollingBlocked(this: ViewerSite, component: unknown, is
 }
 
 /** Modal windows on iOS cut the page to their own height instead: see `onHeightChanged`. */
-export function setSiteScrollingBlockedForModal(this: ViewerSite, component: unknown, isBlocked: boolean, isCut?: boolean): void {
+export function setSiteScrollingBlockedForModal(
+  this: ViewerSite,
+  component: unknown,
+  isBlocked: boolean,
+  isCut?: boolean,
+): void {
   const container = containerOf(this)
   if (!isCut) setSiteScrollingBlocked.call(this, component, isBlocked)
   else if (!isBlocked && container && getComputedStyle(container).overflow === 'hidden') {

@@ -49,7 +49,12 @@ export const scrolling = feature({
     position: { x: 0, y: 0 } as Position, direction: '' as Direction,
     listeners: {} as Record<string, Listener>, callbacks: {} as Record<string, Listener>,
   },
-  setters: { setPosition: 'position', setDirection: 'direction', setListener: 'listeners/*', setCallback: 'callbacks/*' },
+  setters: {
+    setPosition: 'position',
+    setDirection: 'direction',
+    setListener: 'listeners/*',
+    setCallback: 'callbacks/*',
+  },
 
   functions: {
     registerToScroll(component: ScrollingComponent): void {

@@ -27,7 +27,9 @@ export const shapeSkins = {
 const drawing = lateKeys.VectorImage
 const propTypes = { link: drawing.link, compData: keys.Component.compData }
 
-/** Where the server could not clean a drawing it left an empty one, and the first render adopts whatever stands there. */
+/**
+ * Where the server could not clean a drawing it left an empty one, and the first render adopts whatever stands there.
+ */
 const drawnAnew = defineMixin({
   members: {} as { markup(): string },
   componentDidMount() {
@@ -54,11 +56,22 @@ export const VectorImage = defineComponent({
   },
 
   getSkinProperties() {
-    const { compProp, flipTransformStyle, id, link, overrideColorsAsCss, preserveViewBox, shapeStyle, svgId, svgString } = this.props
+    const {
+      compProp,
+      flipTransformStyle,
+      id,
+      link,
+      overrideColorsAsCss,
+      preserveViewBox,
+      shapeStyle,
+      svgId,
+      svgString,
+    } = this.props
     const rules = overrideColorsAsCss.map(rule => `[id=${JSON.stringify(id)}] ${rule}`).join('')
     return {
       '': {
-        'data-svg-id': svgId, 'data-display-mode': compProp?.['displayMode'], 'data-strokewidth': shapeStyle['strokeWidth'] ?? 0,
+        'data-svg-id': svgId, 'data-display-mode': compProp?.['displayMode'],
+        'data-strokewidth': shapeStyle['strokeWidth'] ?? 0,
         ...((preserveViewBox || compProp?.['preserveViewBox']) && { 'data-preserve-viewbox': 'preserve' }),
         ...(rules && { addChildren: styleElement(rules, { key: 'colors' }) }),
       },

@@ -27,7 +27,8 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
 test('a drawing on a button closes around what is drawn too', async () => {
   const site = exampleSite()
   site.pages['home']!.structure.components!.push({
-    id: 'close', type: 'Component', componentType: 'wysiwyg.viewer.components.PopupCloseIconButton', skin: 'svgshape.v2.Svg_email',
+    id: 'close', type: 'Component', componentType: 'wysiwyg.viewer.components.PopupCloseIconButton',
+    skin: 'svgshape.v2.Svg_email',
     layout: { x: 0, y: 0, width: 40, height: 40 },
   } as DocumentStructure)
   const host = await startHost({ site })

@@ -26,15 +26,22 @@ interface Icon {
   iconDesign?: ShapeSettings
 }
 
-function iconProps(id: string, { name, svgId, iconDesign }: Icon, usual: ShapeSettings | undefined, $: Read): IconProps {
+function iconProps(
+  id: string,
+  { name, svgId, iconDesign }: Icon,
+  usual: ShapeSettings | undefined,
+  $: Read,
+): IconProps {
   const settings = { ...usual, ...iconDesign }
   const { content = '', info = null } = $(svgShapes, svgId) ?? {}
   const type = info?.svgType || 'shape'
   // Two players on a page have icons of the same names.
   const named = withTitle(content, id + name, undefined)
-  const colored = type === 'tint' ? tinted(named, settings.overrideColors?.['color1'] ?? DEFAULT_FILL, $(themeColors)) : named
+  const colored =
+    type === 'tint' ? tinted(named, settings.overrideColors?.['color1'] ?? DEFAULT_FILL, $(themeColors)) : named
   return {
-    style: {}, svgType: type, svgInfo: info, svgId, svgString: info ? fitted(colored, info, { preserveViewBox: true }) : '',
+    style: {}, svgType: type, svgInfo: info, svgId,
+    svgString: info ? fitted(colored, info, { preserveViewBox: true }) : '',
     overrideColorsAsCss: type === 'color' ? colorsOf(settings, $(themeColors)) : [],
     shapeStyle: displayStyle({ type, style: {}, settings, themeColors: $(themeColors) }),
     compProp: { displayMode: 'fit', preserveViewBox: true },
@@ -43,6 +50,9 @@ function iconProps(id: string, { name, svgId, iconDesign }: Icon, usual: ShapeSe
 
 /** By name. Of two with the same name the later counts. */
 export const controlIcons = mapValues(compTypes, (_, id, $): Readonly<Record<string, IconProps>> => {
-  const { icons = [], iconsDefaultDesign } = (compDesign(id, $) ?? {}) as { icons?: Icon[]; iconsDefaultDesign?: ShapeSettings }
+  const { icons = [], iconsDefaultDesign } = (compDesign(id, $) ?? {}) as {
+    icons?: Icon[]
+    iconsDefaultDesign?: ShapeSettings
+  }
   return dictionary(icons.map(icon => [icon.name, iconProps(id, icon, iconsDefaultDesign, $)] as const))
 })

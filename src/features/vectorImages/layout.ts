@@ -14,11 +14,13 @@ const tellUnmeasured = debounce((site: LayoutSite, svgId = '') => site.reportBI?
 
 export const shapeLayout: Layouter<Fit[]> = {
   types: [
-    'VectorImage', 'svgshape.SvgShape', 'PopupCloseIconButton', 'MediaControls', 'mobile.TinyMenu', 'LoginSocialBar', 'BackToTopButton',
+    'VectorImage', 'svgshape.SvgShape', 'PopupCloseIconButton', 'MediaControls', 'mobile.TinyMenu', 'LoginSocialBar',
+    'BackToTopButton',
   ].map(name => `wysiwyg.viewer.components.${name}`),
 
   measure({ node, site }) {
-    const frames = node.dataset['svgId'] === undefined ? [...node.querySelectorAll<HTMLElement>('[data-svg-id]')] : [node]
+    const frames =
+      node.dataset['svgId'] === undefined ? [...node.querySelectorAll<HTMLElement>('[data-svg-id]')] : [node]
     return frames.flatMap(frame => {
       const svg = frame.querySelector<SVGSVGElement>('svg')
       if (!svg?.childElementCount || svg.hasAttribute('data-bbox')) return []

@@ -1,5 +1,12 @@
 // Shapes as components show them.
-import { colorsOf, DEFAULT_FILL, displayStyle, flips, strokeWidthOf, type ShapeSettings } from '../../helpers/look/drawingStyle'
+import {
+  colorsOf,
+  DEFAULT_FILL,
+  displayStyle,
+  flips,
+  strokeWidthOf,
+  type ShapeSettings,
+} from '../../helpers/look/drawingStyle'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { own } from '../../helpers/records'
@@ -47,7 +54,12 @@ const noInfo = {}
 
 function shapeOfData(id: string, $: Read): string {
   const { shapeStyle = {}, overrideColors } = settingsOf(id, $)
-  return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_FILL, strokeWidth: strokeWidthOf(shapeStyle) }, $)
+  return markupOf(
+    id,
+    shapeOf(id, $),
+    { tint: overrideColors?.['color1'] ?? DEFAULT_FILL, strokeWidth: strokeWidthOf(shapeStyle) },
+    $,
+  )
 }
 
 const flipStyle = (id: string, $: Read): Style | undefined => own(flips, compProp(id, $)['flip'])
@@ -64,7 +76,12 @@ export const componentProps = {
   'VectorImage.shouldScaleStroke': isUpload,
   'VectorImage.strokeWidth': lineWidth,
   'VectorImage.shapeStyle': mapValues(compTypes, (_, id, $) =>
-    displayStyle({ type: typeOf(id, $), style: styleOf(id, $), settings: settingsOf(id, $), themeColors: $(themeColors) }),
+    displayStyle({
+      type: typeOf(id, $),
+      style: styleOf(id, $),
+      settings: settingsOf(id, $),
+      themeColors: $(themeColors),
+    }),
   ),
   'VectorImage.overrideColorsAsCss': mapValues(compTypes, (_, id, $) =>
     (typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : []),

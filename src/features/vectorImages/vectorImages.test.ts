@@ -13,7 +13,14 @@ test('the shape that a component names in place of a skin is drawn for it, with 
   const Icon = componentClass(defineComponent({ propTypes: { shape: { id: 'VectorImage.legacySvgString' } } }))
   const site = testSite({
     compClasses: { Icon },
-    nodes: { icon: { componentType: 'Icon', styleId: 'look', dataQuery: '#words', layout: { width: 200, height: 100 } as never } },
+    nodes: {
+      icon: {
+        componentType: 'Icon',
+        styleId: 'look',
+        dataQuery: '#words',
+        layout: { width: 200, height: 100 } as never,
+      },
+    },
     data: {
       theme_data: { look: { skin: 'svgshape.close', style: { properties: { strokewidth: '10' } } } },
       document_data: { words: { type: 'SvgShape', alt: 'Close <now>' } },
@@ -42,5 +49,11 @@ test.each([
 test('a tint colours black and greys, and leaves white and colours', () => {
   const fills = (text: string) => text.match(/#\w+|none/g)
   const markup = ['#000000', '#808080', '#FFFFFF', '#00FF00', 'none'].map(fill => `<path fill="${fill}"/>`).join('')
-  expect(fills(tinted(markup, 'color_1', ['', '#FF0000']))).toEqual(['#FF0000', '#FF8080', '#FFFFFF', '#00FF00', 'none'])
+  expect(fills(tinted(markup, 'color_1', ['', '#FF0000']))).toEqual([
+    '#FF0000',
+    '#FF8080',
+    '#FFFFFF',
+    '#00FF00',
+    'none',
+  ])
 })

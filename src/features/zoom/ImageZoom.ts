@@ -1,7 +1,9 @@
-// The component that stands on the page while a picture is open. Its skin says how the dialog and the picture in it look.
+// The component that stands on the page while a picture is open. Its skin says how the dialog and the picture in it
+// look.
 import { createElement } from 'preact'
 import {
-  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, skinBasedComp,
+  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition,
+  skinBasedComp,
 } from '../../componentsCore'
 import { MediaZoom } from './MediaZoom'
 import type { ZoomProps } from './zoomProps'

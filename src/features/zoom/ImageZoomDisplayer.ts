@@ -1,7 +1,8 @@
 // The picture in its zoom, with its title, description and link below.
 import { createElement } from 'preact'
 import {
-  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys, skinBasedComp,
+  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
+  skinBasedComp,
 } from '../../componentsCore'
 import { Image } from '../../components/media/Image'
 import type { DataItem } from '../../page/records'

@@ -38,7 +38,10 @@ export const MediaZoom = defineComponent({
   members: {} as { opener: HTMLElement | null; leaving?: Animation | undefined },
   getInitialState: () => ({ areButtonsHidden: false, textHeight: 0 }),
   getTransformedCssStates(): object {
-    return { $buttonsState: this.state.areButtonsHidden ? 'hideButtons' : 'showButtons', $device: deviceWord(this.props) }
+    return {
+      $buttonsState: this.state.areButtonsHidden ? 'hideButtons' : 'showButtons',
+      $device: deviceWord(this.props),
+    }
   },
 
   componentDidMount() {
@@ -80,7 +83,10 @@ export const MediaZoom = defineComponent({
     if (textHeight !== this.state.textHeight) this.setState({ textHeight })
   },
   fade(opacity: number[]): Animation {
-    return this.refs['itemsContainer'].animate({ opacity }, { duration: this.props.zoom.isCalm ? 0 : FADE, fill: 'forwards' })
+    return this.refs['itemsContainer'].animate(
+      { opacity },
+      { duration: this.props.zoom.isCalm ? 0 : FADE, fill: 'forwards' },
+    )
   },
 
   /** One step at a time: the picture fades, and the next one takes its place. */
@@ -126,16 +132,23 @@ export const MediaZoom = defineComponent({
     const way = { style: items.length < 2 ? { display: 'none' } : {} }
     return {
       '': {
-        role: 'dialog', 'aria-modal': true, 'aria-label': item['title'] || item['alt'], onKeyDown: this.preventTabbingOut,
+        role: 'dialog', 'aria-modal': true, 'aria-label': item['title'] || item['alt'],
+        onKeyDown: this.preventTabbingOut,
         'data-width-spacer': free.width, 'data-height-spacer': free.height,
       },
       blockingLayer: {
         onClick: this.closeMediaZoom, onSwipeLeft: this.clickOnNextButton, onSwipeRight: this.clickOnPreviousButton,
       },
       dialogBox: {
-        style: { ...sizes.box, padding: 0, visibility: 'inherit' }, onClick: (event: Event) => isInLink(event) || stop(event),
+        style: { ...sizes.box, padding: 0, visibility: 'inherit' },
+        onClick: (event: Event) => isInLink(event) || stop(event),
       },
-      itemsContainer: { 'aria-live': 'polite', tabIndex: -1, style: { outline: 'none' }, children: this.displayer(sizes) },
+      itemsContainer: {
+        'aria-live': 'polite',
+        tabIndex: -1,
+        style: { outline: 'none' },
+        children: this.displayer(sizes),
+      },
       xButton: { onClick: this.closeMediaZoom, children: this.glyph('close') },
       buttonPrev: { ...way, onClick: this.clickOnPreviousButton, children: this.glyph('previous') },
       buttonNext: { ...way, onClick: this.clickOnNextButton, children: this.glyph('next') },
@@ -163,7 +176,8 @@ export const MediaZoom = defineComponent({
     }
     const look = { viewBox, class: this.props.styleId + suffix, fill: 'none' }
     return createElement(
-      'svg', { ...look, role: 'button', tabindex: 0, 'aria-label': name, onKeyDown: press } as object, createElement('path', { d: path }),
+      'svg', { ...look, role: 'button', tabindex: 0, 'aria-label': name, onKeyDown: press } as object,
+      createElement('path', { d: path }),
     )
   },
 })

@@ -1,7 +1,9 @@
-// The open picture on phones. It fills the screen between its neighbours, follows the finger, and lets the browser enlarge it.
+// The open picture on phones. It fills the screen between its neighbours, follows the finger, and lets the browser
+// enlarge it.
 import { createElement, type VNode } from 'preact'
 import {
-  componentClass, cyclicTabbingMixin, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition,
+  componentClass, cyclicTabbingMixin, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart,
+  getDorvoTypesByDefinition,
   keyboardInteractions, keys, skinBasedComp, timeoutsMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
@@ -29,7 +31,8 @@ const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
   return { x, y }
 }
 /** A phone shows the whole width of the page until the visitor enlarges it. */
-const isEnlarged = (): boolean => document.documentElement.clientWidth > 1.02 * (window.visualViewport?.width ?? Infinity)
+const isEnlarged = (): boolean =>
+  document.documentElement.clientWidth > 1.02 * (window.visualViewport?.width ?? Infinity)
 const scaleOfPage = (): number => Math.max(1, window.visualViewport?.scale ?? 1)
 
 export const TouchMediaZoom = defineComponent({
@@ -39,7 +42,11 @@ export const TouchMediaZoom = defineComponent({
   propTypes: { ...getDorvoTypesByDefinition(TouchMediaZoomItem), isMobileDevice: keys.Device.isMobileDevice },
   given: {} as { zoom: ZoomProps },
   members: {} as {
-    opener: HTMLElement | null; drag?: Drag | undefined; offset: number; isSettling?: boolean; lastTap?: Point & { at: number }
+    opener: HTMLElement | null
+    drag?: Drag | undefined
+    offset: number
+    isSettling?: boolean
+    lastTap?: Point & { at: number }
     fingers: number
   },
   getInitialState: () => ({ showInfo: true, isEnlarged: false, restingScale: scaleOfPage(), scale: scaleOfPage() }),
@@ -214,7 +221,8 @@ export const TouchMediaZoom = defineComponent({
         ...getChildDorvoTypes(component, props),
         ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), props.styleId),
         id: props.id + name, key: `${props.id}_item${index}`, structure: {}, compProp: {},
-        zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo, scale: part === 1 ? scale : restingScale,
+        zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo,
+        scale: part === 1 ? scale : restingScale,
       } as object) as VNode
     })
   },

@@ -12,8 +12,18 @@ export const TouchMediaZoomItem = defineComponent({
   displayName: 'TouchMediaZoomItem',
   statics: { compType: 'wysiwyg.viewer.components.TouchMediaZoomItem' },
   mixins: [skinBasedComp],
-  propTypes: { getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl, devicePixelRatio: keys.Device.devicePixelRatio },
-  given: {} as { zoom: ZoomProps; item: DataItem; itemLeft: number; isCurrent: boolean; showInfo: boolean; scale: number },
+  propTypes: {
+    getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl,
+    devicePixelRatio: keys.Device.devicePixelRatio,
+  },
+  given: {} as {
+    zoom: ZoomProps
+    item: DataItem
+    itemLeft: number
+    isCurrent: boolean
+    showInfo: boolean
+    scale: number
+  },
 
   getSkinProperties() {
     const { item, itemLeft, isCurrent, showInfo, scale, zoom: { screen, linkOf } } = this.props
@@ -23,13 +33,18 @@ export const TouchMediaZoomItem = defineComponent({
     const isInfoShown = showInfo && Boolean(title || description || link?.href)
     return {
       '': {
-        'aria-hidden': !isCurrent, inert: !isCurrent, className: this.classSet({ parallax: size.width >= screen.width }),
+        'aria-hidden': !isCurrent, inert: !isCurrent,
+        className: this.classSet({ parallax: size.width >= screen.width }),
         style: { width: screen.width * ITEM_WIDTH, left: `${itemLeft}%` },
       },
       imageContainer: { style: { width: screen.width, position: 'relative' } },
       lowRes: { ...this.picture(size, 0.25), alt: '', className: this.classSet({ fast: true }) },
       // What the visitor enlarges stays sharp.
-      hirRes: { ...this.picture(size, scale), alt: item['alt'] || title || '', className: this.classSet({ heavy: true }) },
+      hirRes: {
+        ...this.picture(size, scale),
+        alt: item['alt'] || title || '',
+        className: this.classSet({ heavy: true }),
+      },
       info: { className: this.classSet({ hidden: !isInfoShown }), inert: !isInfoShown, style: { width: screen.width } },
       title: field(title),
       description: field(description),

@@ -1,5 +1,5 @@
-// Pictures that open over the page. Most are addresses; this keeps those that no page holds, with the list of their gallery.
-// What draws them comes with the first one.
+// Pictures that open over the page. Most are addresses; this keeps those that no page holds, with the list of their
+// gallery. What draws them comes with the first one.
 import type { DataItem } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import * as model from './model'
@@ -21,7 +21,8 @@ export const zoom = feature({
   setters: { setNonPageItemZoom: 'nonPageItemZoom' },
   functions: {
     setNonPageItemZoom(image?: DataItem, galleryData?: readonly DataItem[]): void {
-      if (image?.type !== 'Image' || !galleryData) throw new Error('nonPageItemZoom should be used only with (imageData, galleryData)')
+      if (image?.type !== 'Image' || !galleryData)
+        throw new Error('nonPageItemZoom should be used only with (imageData, galleryData)')
       this.setNonPageItemZoom({ image, galleryData })
     },
     unsetNonPageItemZoom(): void {

@@ -20,12 +20,14 @@ export const classes = effect(addClasses, () => [])
 function addClasses(this: ViewerSite): void {
   skinsMap.addBatch({ ...zoomSkins, ...phoneZoomSkins })
   this.$runInBatch(() => {
-    for (const { type, definition } of rowsOf([ImageZoom, TouchMediaZoom])) this.updateCompClass(type, componentClass(definition))
+    for (const { type, definition } of rowsOf([ImageZoom, TouchMediaZoom]))
+      this.updateCompClass(type, componentClass(definition))
   })
 }
 
 const component = value($ => {
-  if ($(isMobileView)) return { componentType: 'wysiwyg.viewer.components.TouchMediaZoom', skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
+  if ($(isMobileView))
+    return { componentType: 'wysiwyg.viewer.components.TouchMediaZoom', skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
   const skin = $(isTouchDevice) ? 'NonOptimizedImageZoomSkin' : 'ImageZoomSkin'
   return { componentType: 'wysiwyg.components.imageZoom', skin: `wysiwyg.skins.${skin}` }
 })

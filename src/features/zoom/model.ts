@@ -7,5 +7,7 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 
 const pageItem = value($ => itemOf($, 'document_data', $(currentNavigationInfo)?.pageItemId))
 export const nonPageItemZoom = input('NonPageItemZoomAspect/nonPageItemZoom')
-export const zoomedItem = value(($): DataItem | undefined => ($(pageItem)?.type === 'Image' ? $(pageItem)! : $(nonPageItemZoom)?.image))
+export const zoomedItem = value(($): DataItem | undefined =>
+  $(pageItem)?.type === 'Image' ? $(pageItem)! : $(nonPageItemZoom)?.image,
+)
 export const isZoomOpened = value($ => $(zoomedItem) !== undefined)

@@ -24,5 +24,9 @@ export function zoomSizes(picture: Partial<Size>, screen: Size, free: Size, text
   const width = textHeight ? Math.max(fitted.width, textWidth) : fitted.width
   const height = fitted.height + textHeight
   const marginTop = Math.max(free.height / 2, Math.round((screen.height - height) / 2))
-  return { picture: fitted, textWidth, box: { width, height, marginTop, marginLeft: Math.round((screen.width - width) / 2) } }
+  return {
+    picture: fitted,
+    textWidth,
+    box: { width, height, marginTop, marginLeft: Math.round((screen.width - width) / 2) },
+  }
 }

@@ -20,7 +20,10 @@ export interface Neighbours {
 }
 /** The stage follows the finger. Where nothing comes next it gives way a little. */
 export function draggedTo(distance: number, { hasPrevious, hasNext }: Neighbours): number {
-  return Math.min(Math.max(CENTER - distance, hasPrevious ? 0 : CENTER - MARGIN), hasNext ? 2 * CENTER : CENTER + MARGIN)
+  return Math.min(
+    Math.max(CENTER - distance, hasPrevious ? 0 : CENTER - MARGIN),
+    hasNext ? 2 * CENTER : CENTER + MARGIN,
+  )
 }
 
 /** Where it comes to rest when the finger lifts: a fifth of the screen leads on. */

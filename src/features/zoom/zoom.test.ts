@@ -14,7 +14,8 @@ function openSite() {
     nodes: { aspects: { components: ['aspectCompsContainer'] } },
     data: {
       document_data: {
-        ...Object.fromEntries(photos.map(photo => [photo.id, photo])), gallery: { type: 'ImageList', items: ['#a', '#b'] },
+        ...Object.fromEntries(photos.map(photo => [photo.id, photo])),
+        gallery: { type: 'ImageList', items: ['#a', '#b'] },
       },
     },
     compClasses: { Box: Zoom, ASPECT_COMPS_CONTAINER: Zoom, 'wysiwyg.components.imageZoom': Zoom },
@@ -49,7 +50,9 @@ test('the next picture takes the place of this one in the history, and closing l
   open('a')
   const { showItem, closeZoom } = site.$read(zoom.zoomProps)
   showItem(photos[1] as never)
-  expect(navigateTo.mock.lastCall).toMatchObject([{ pageId: 'home', imageZoom: true, pageItemId: 'b', replaceHistory: true }])
+  expect(navigateTo.mock.lastCall).toMatchObject([
+    { pageId: 'home', imageZoom: true, pageItemId: 'b', replaceHistory: true },
+  ])
   closeZoom()
   expect(navigateTo.mock.lastCall).toEqual([{ pageId: 'home', replaceHistory: true }])
 })
@@ -83,7 +86,8 @@ const free = { width: 200, height: 100 }
 test.each([
   ['a large one fits beside the buttons', { width: 1600, height: 800 }, 0, [800, 400], [800, 400, 150, 100]],
   ['a small one keeps its size', { width: 300, height: 200 }, 0, [300, 200], [300, 200, 250, 350]],
-  ['texts take their room, and stay readable below a narrow one', { width: 500, height: 1000 }, 100, [250, 500], [500, 600, 50, 250]],
+  ['texts take their room, and stay readable below a narrow one', { width: 500, height: 1000 }, 100, [250, 500],
+    [500, 600, 50, 250]],
   ['long texts leave it half of the height', { width: 600, height: 600 }, 900, [300, 300], [500, 1200, 50, 250]],
 ])('%s', (_, picture, textHeight, fitted, place) => {
   const { picture: size, box } = zoomSizes(picture, screen, free, textHeight)

@@ -21,9 +21,12 @@ export const pageItemContext = value(($): Record<string, string | undefined> => 
 
 const galleries = keysWhere(siteData.document_data, ({ type }) => type === 'ImageList')
 /** A shared address names only the picture. */
-const galleryWith = (pictureId: string | undefined, $: Read): string | undefined => $(galleries).find(
-  id => ($(siteData.document_data, id)?.['items'] as readonly unknown[] | undefined)?.some(item => removeHash(item) === pictureId),
-)
+const galleryWith = (pictureId: string | undefined, $: Read): string | undefined =>
+  $(galleries).find(id =>
+    ($(siteData.document_data, id)?.['items'] as readonly unknown[] | undefined)?.some(
+      item => removeHash(item) === pictureId,
+    ),
+  )
 
 /** What the visitor can walk through. A picture that its gallery doesn't list stands alone. */
 const items = value(($): readonly DataItem[] => {
@@ -38,7 +41,12 @@ const showItem = callback((site, item: DataItem): void => {
   const other = site.$read(nonPageItemZoom)
   if (other) return site.$call('setNonPageItemZoom', item, other.galleryData)
   const { anchorData, restoreScrollTo, ...info } = site.$read(currentNavigationInfo) ?? {}
-  site.$call('navigateTo', { ...info, pageItemId: item.id, ...(item['title'] && { title: item['title'] }), replaceHistory: true })
+  site.$call('navigateTo', {
+    ...info,
+    pageItemId: item.id,
+    ...(item['title'] && { title: item['title'] }),
+    replaceHistory: true,
+  })
 })
 
 export const closeZoom = callback((site): void => {
@@ -61,14 +69,17 @@ const report = callback((site, name: keyof typeof reports, zoomType?: 'pinch' | 
 
 const actionNames = ['itemClicked', 'imageExpanded', 'imageChanged'] as const
 /** Site code hears of it from the gallery. */
-const tellGallery = callback((site, galleryCompId: string, pageId: string, item: DataItem, imageIndex: number): void => {
-  const tell = site.$read(handleAction, galleryCompId)
-  const event = { item, imageIndex, timeStamp: performance.now(), name: 'imageExpanded' }
-  for (const name of actionNames) tell?.({ type: 'comp', name, sourceId: galleryCompId, pageId } as never, event)
-})
+const tellGallery = callback(
+  (site, galleryCompId: string, pageId: string, item: DataItem, imageIndex: number): void => {
+    const tell = site.$read(handleAction, galleryCompId)
+    const event = { item, imageIndex, timeStamp: performance.now(), name: 'imageExpanded' }
+    for (const name of actionNames) tell?.({ type: 'comp', name, sourceId: galleryCompId, pageId } as never, event)
+  },
+)
 
 const windowEvents = operations([
-  'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'unRegisterKeys', 'setSiteScrollingBlocked',
+  'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'unRegisterKeys',
+  'setSiteScrollingBlocked',
   'enterFullScreenMode', 'exitFullScreenMode', 'enterMediaZoomMode', 'exitMediaZoomMode',
 ])
 

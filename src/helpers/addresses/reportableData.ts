@@ -2,9 +2,13 @@
 import { mapValues } from 'es-toolkit'
 import { reportableText, secrets } from './reportableText'
 
-/** Whether an address contains a secret or names the visitor. Scripts of other services read the page's whole address themselves. */
+/**
+ * Whether an address contains a secret or names the visitor. Scripts of other services read the page's whole address
+ * themselves.
+ */
 export const holdsSecret = (address: string): boolean =>
-  /[?&;#](?:[^=&;#]*(?:token|password|phone)[^=&;#]*|instance)=[^&;#]/i.test(address) || /[^/?&=#](?:@|%40)[\w-]+\.\w/i.test(address)
+  /[?&;#](?:[^=&;#]*(?:token|password|phone)[^=&;#]*|instance)=[^&;#]/i.test(address) ||
+  /[^/?&=#](?:@|%40)[\w-]+\.\w/i.test(address)
 
 /** Cleans all texts in a record, and hides values whose name says that they are secret. */
 export function reportableData(data: unknown, depth = 6): unknown {

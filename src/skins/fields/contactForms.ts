@@ -57,8 +57,10 @@ const labelsLeft = extend(base, {
 /** The first look that forms had. Its values have names of their own. */
 const first = extend(base, {
   params: {
-    bgc1: color('color_3'), c1: solidColor('color_8'), bgc2: color('color_3'), c2: solidColor('color_8'), fnt: font('font_7'),
-    rd: radius('3px'), brw: size('0'), bg: color(['bgc1']), txt: solidColor(['c1']), main: color(['bgc2']), onMain: solidColor(['c2']),
+    bgc1: color('color_3'), c1: solidColor('color_8'), bgc2: color('color_3'), c2: solidColor('color_8'),
+    fnt: font('font_7'),
+    rd: radius('3px'), brw: size('0'), bg: color(['bgc1']), txt: solidColor(['c1']), main: color(['bgc2']),
+    onMain: solidColor(['c2']),
   },
 })
 

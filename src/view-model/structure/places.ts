@@ -9,7 +9,11 @@ export const TOP = 'SCROLL_TO_TOP'
 export const BOTTOM = 'SCROLL_TO_BOTTOM'
 
 /** After these the answer may be another one. */
-const causes = [input('WindowScrollAspect/position'), input('ScreenDimensionsAspect/dimensions'), input('LayoutAspect/layoutCounter')]
+const causes = [
+  input('WindowScrollAspect/position'),
+  input('ScreenDimensionsAspect/dimensions'),
+  input('LayoutAspect/layoutCounter'),
+]
 
 /** In pixels from the top of the window. Nothing for what is not on the page. */
 function topOf($: Read, id: string): number | undefined {

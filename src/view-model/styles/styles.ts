@@ -93,7 +93,9 @@ const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
     const cssOfEntry = (entry: string): CssData => cssOf(type.getCompCss!, entry, props, styleId)
     const style = $(data.theme_data, styleId)
     if (style?.type !== 'RefArray') return cssOfEntry(styleId)
-    const text = $(isResponsive) ? partsWith($, 'screenStyleCss')[0]?.(style, cssOfEntry, $) : cssByVariant(style, id, cssOfEntry, $)
+    const text = $(isResponsive)
+      ? partsWith($, 'screenStyleCss')[0]?.(style, cssOfEntry, $)
+      : cssByVariant(style, id, cssOfEntry, $)
     return text ? { [styleId]: text } : undefined
   })
 

@@ -3,7 +3,10 @@ import { adapterOf, type AnalyticsAdapter, type AnalyticsChannel, type TrackOpti
 
 interface Page extends EventTarget {
   onQuvDevelopersAnalyticsReady?(): void
-  quvDevelopersAnalytics?: { register(key: string, callback: unknown): void; triggerEvent(event: string, fields?: object): void }
+  quvDevelopersAnalytics?: {
+    register(key: string, callback: unknown): void
+    triggerEvent(event: string, fields?: object): void
+  }
 }
 let page: Page
 let adapter: AnalyticsAdapter
@@ -22,7 +25,8 @@ function called(name: string, event: string, fields: Record<string, unknown>, op
 
 const cup = { id: 'c1', name: 'Cup', price: '12.5', currency: 'EUR' }
 const order = {
-  id: 'o1', tax: '1.5', origin: 'Shop', contents: [{ id: 'a', price: 10, quantity: 2, currency: 'EUR' }, { id: 'b', price: 5 }],
+  id: 'o1', tax: '1.5', origin: 'Shop',
+  contents: [{ id: 'a', price: 10, quantity: 2, currency: 'EUR' }, { id: 'b', price: 5 }],
 }
 const managed = { reportToManagedChannels: true }
 const view = { pagePath: '/pots', pageTitle: 'Pots', pageId: 'p1', pageNumber: 2, dimension3: 'x', dimension201: 'y' }
@@ -34,11 +38,13 @@ test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>
   ['facebookPixel', 'Purchase', order, [['track', 'Purchase', {
     id: 'o1', value: '26.5', num_items: 3, currency: 'EUR', content_ids: ['a', 'b'], content_type: 'product',
     contents: [
-      { id: 'a', price: 10, quantity: 2, currency: 'EUR', item_price: 10 }, { id: 'b', price: 5, quantity: 1, item_price: 5 },
+      { id: 'a', price: 10, quantity: 2, currency: 'EUR', item_price: 10 },
+      { id: 'b', price: 5, quantity: 1, item_price: 5 },
     ],
   }]]],
   ['facebookPixel', 'PageView', view, []],
-  ['facebookPixel', 'CustomEvent', { event: '', eventAction: 'Fired', size: 3 }, [['trackCustom', 'Fired', { size: 3 }]]],
+  ['facebookPixel', 'CustomEvent', { event: '', eventAction: 'Fired', size: 3 },
+    [['trackCustom', 'Fired', { size: 3 }]]],
   ['googleAnalytics', 'PageView', view, []],
   ['googleAnalytics', 'PageView', view, [['send', 'pageview', { page: '/pots' }]], managed],
   ['googleAnalytics', 'AddToCart', { ...cup, position: 0, brand: '', metric200: 1 }, [
@@ -57,7 +63,8 @@ test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>
   ]],
   ['googleTagManager', 'PageView', view, [[[{ event: 'Pageview', url: '/pots' }]]], managed],
   ['googleTagManager', 'ClickProduct', { ...cup, origin: 'Shop' }, [[[{
-    event: 'productClick', origin: 'Shop', ecommerce: { click: { actionField: { list: '(not set)' }, products: [cup] } },
+    event: 'productClick', origin: 'Shop',
+    ecommerce: { click: { actionField: { list: '(not set)' }, products: [cup] } },
   }]]]],
   ['googleTagManager', 'Purchase', order, [[[{
     event: 'purchase', origin: 'Shop',
@@ -67,7 +74,8 @@ test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>
     evt: 'p', evn: 'Askus', data: { label: 'Ask us', form: '{"size":2}' }, appId: 'app', tbl: 'lead_events',
   }]]]],
   ['biAnalytics', 'AddToCart', { ...cup, quantity: 1 }, [[{
-    src: 76, evid: 1103, id: 'c1', sku: '', name: 'Cup', category: '', price: 125_000, currency: 'EUR', brand: '', variant: '', list: '',
+    src: 76, evid: 1103, id: 'c1', sku: '', name: 'Cup', category: '', price: 125_000, currency: 'EUR', brand: '',
+    variant: '', list: '',
     position: '', quantity: 1,
   }]]],
   ['biAnalytics', 'PageView', view, [[{ src: 76, evid: 1109, pid: 'p1', pn: 2 }]]],
@@ -99,7 +107,10 @@ test('a service that fails keeps nothing from the others, and no event finds wha
 test('the owner\'s code hears every event, and tells of its own', () => {
   const onReady = vi.fn()
   page.onQuvDevelopersAnalyticsReady = onReady
-  adapter.api.addListener([adapter.listeners['quv-developers-analytics']], { getUserId: () => 'u1', isPremiumDomain: () => true })
+  adapter.api.addListener([adapter.listeners['quv-developers-analytics']], {
+    getUserId: () => 'u1',
+    isPremiumDomain: () => true,
+  })
   expect(onReady).toHaveBeenCalledOnce()
   const heard = vi.fn()
   page.quvDevelopersAnalytics!.register('mine', () => { throw new Error('replaced') })

@@ -1,4 +1,5 @@
-// The site owner's own code hears every event, and may tell of some: `quvDevelopersAnalytics.register('mine', (name, fields) => …)`.
+// The site owner's own code hears every event, and may tell of some: `quvDevelopersAnalytics.register('mine', (name,
+// fields) => …)`.
 import type { Listener, TrackEvent } from '.'
 import type { Fields } from './fields'
 
@@ -11,7 +12,10 @@ export interface SiteFacts {
 }
 type Callback = (event: string, fields: Fields) => void
 interface DevelopersWindow {
-  quvDevelopersAnalytics?: { register(key: string, callback: Callback): void; triggerEvent(event: string, fields?: Fields): void }
+  quvDevelopersAnalytics?: {
+    register(key: string, callback: Callback): void
+    triggerEvent(event: string, fields?: Fields): void
+  }
   onQuvDevelopersAnalyticsReady?: unknown
 }
 

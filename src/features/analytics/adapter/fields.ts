@@ -20,9 +20,12 @@ export interface TranslatorOptions {
 }
 export type EventTable = Readonly<Record<string, (fields: Fields, options: TranslatorOptions) => Calls>>
 
-export const isFull = (value: unknown): boolean => value !== undefined && value !== null && value !== false && value !== ''
-export const filled = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFull(value)))
-export const pick = (fields: Fields, names: readonly string[]): Fields => Object.fromEntries(names.map(name => [name, own(fields, name)]))
+export const isFull = (value: unknown): boolean =>
+  value !== undefined && value !== null && value !== false && value !== ''
+export const filled = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => isFull(value)))
+export const pick = (fields: Fields, names: readonly string[]): Fields =>
+  Object.fromEntries(names.map(name => [name, own(fields, name)]))
 export const without = (fields: Fields, ...names: string[]): Fields =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => !names.includes(name)))
 
@@ -34,7 +37,8 @@ export const renamed = (fields: Fields, names: Readonly<Record<string, string>>,
   }))
 const isCustom = (name: string): boolean => /^(?:dimension|metric)(?:[1-9]\d?|1\d\d|200)$/.test(name)
 
-export const sameNames = (names: string): Readonly<Record<string, string>> => Object.fromEntries(names.split(' ').map(name => [name, name]))
+export const sameNames = (names: string): Readonly<Record<string, string>> =>
+  Object.fromEntries(names.split(' ').map(name => [name, name]))
 
 /** The products of an event. */
 export const contentsOf = ({ contents }: Fields): Fields[] => (Array.isArray(contents) ? contents.filter(isRecord) : [])

@@ -1,5 +1,16 @@
 // Commands of Google Analytics and of its plug-in for shops.
-import { contentsOf, isFull, pick, purchaseOf, renamed, sameNames, without, type Calls, type EventTable, type Fields } from './fields'
+import {
+  contentsOf,
+  isFull,
+  pick,
+  purchaseOf,
+  renamed,
+  sameNames,
+  without,
+  type Calls,
+  type EventTable,
+  type Fields,
+} from './fields'
 
 const names = {
   ...sameNames(
@@ -23,27 +34,40 @@ const shop = (step: Step) => (fields: Fields): Calls => {
 const labelOf = ({ name }: Fields): unknown => (isFull(name) ? name : NOT_SET)
 
 const cart = (command: string, action: string) =>
-  shop(fields => ({ commands: [['ec:addProduct', product(fields)], ['ec:setAction', command]], action, more: [labelOf(fields)] }))
+  shop(fields => ({
+    commands: [
+      ['ec:addProduct', product(fields)],
+      ['ec:setAction', command],
+    ],
+    action,
+    more: [labelOf(fields)],
+  }))
 
 const checkout = (action: (step: unknown) => string, ownStep?: number) =>
   shop(fields => {
     const step = ownStep ?? (isFull(fields['step']) ? fields['step'] : 3)
-    return { commands: [['ec:setAction', 'checkout_option', product({ step, option: fields['option'] })]], action: action(step) }
+    return {
+      commands: [['ec:setAction', 'checkout_option', product({ step, option: fields['option'] })]],
+      action: action(step),
+    }
   })
 
 export const googleAnalytics: EventTable = {
-  PageView: ({ pagePath }, { reportToManagedChannels }) => (reportToManagedChannels ? [['send', 'pageview', { page: pagePath }]] : []),
+  PageView: ({ pagePath }, { reportToManagedChannels }) =>
+    reportToManagedChannels ? [['send', 'pageview', { page: pagePath }]] : [],
   AddProductImpression: shop(fields => ({
     commands: productsOf(fields, 'ec:addImpression'), action: 'Product Impressions', more: [silent],
   })),
   ClickProduct: shop(fields => ({
     commands: [
-      ['ec:addProduct', product(fields)], ['ec:setAction', 'click', { list: isFull(fields['list']) ? fields['list'] : NOT_SET }],
+      ['ec:addProduct', product(fields)],
+      ['ec:setAction', 'click', { list: isFull(fields['list']) ? fields['list'] : NOT_SET }],
     ],
     action: 'Product Click', more: [labelOf(fields)],
   })),
   ViewContent: shop(fields => ({
-    commands: [['ec:addImpression', product(fields)], ['ec:setAction', 'detail']], action: 'View Content', more: [labelOf(fields), silent],
+    commands: [['ec:addImpression', product(fields)], ['ec:setAction', 'detail']], action: 'View Content',
+    more: [labelOf(fields), silent],
   })),
   AddToCart: cart('add', 'Add to Cart'),
   RemoveFromCart: cart('remove', 'Remove from Cart'),
@@ -58,7 +82,9 @@ export const googleAnalytics: EventTable = {
     commands: [...productsOf(fields, 'ec:addProduct'), ['ec:setAction', 'purchase', purchaseOf(fields)]],
     action: 'Purchase',
   })),
-  Lead: ({ category = 'Leads', action = 'Submitted', label = 'New Lead' }) => [['send', 'event', category, action, label]],
+  Lead: ({ category = 'Leads', action = 'Submitted', label = 'New Lead' }) => [
+    ['send', 'event', category, action, label],
+  ],
   CustomEvent(fields) {
     const { event = 'customEvent', eventAction } = fields
     const rest = without(fields, 'event', 'eventAction')

@@ -1,5 +1,6 @@
-// One event of the site becomes the calls that each analytics service expects. Whoever tells of it may not know what opens an
-// account or names the visitor, and whoever listens hears only what the visitor allows, at the moment of the event.
+// One event of the site becomes the calls that each analytics service expects. Whoever tells of it may not know what
+// opens an account or names the visitor, and whoever listens hears only what the visitor allows, at the moment of the
+// event.
 import { holdsSecret, reportableData } from '../../../helpers/addresses/reportableData'
 import { isRecord, own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
@@ -47,9 +48,12 @@ function createAdapter(window: PageWindow) {
     const { appDefId, ...fields } = reportableData(given) as Fields
     const listeners = mayHear('siteListeners') ? [...heardBy] : []
     for (const listener of listeners) quietly(() => listener(event, fields, ...(options ? [options] : [])))
-    for (const { events, report, config = {} } of channels.filter(({ name }) => mayHear(own(kinds, name) ?? 'otherServices'))) {
+    for (const { events, report, config = {} } of channels.filter(({ name }) =>
+      mayHear(own(kinds, name) ?? 'otherServices'),
+    )) {
       quietly(() => {
-        const calls = own(events, event)?.(fields, { ...options, config, context: contextOf(options?.context, appDefId) }) ?? []
+        const calls =
+          own(events, event)?.(fields, { ...options, config, context: contextOf(options?.context, appDefId) }) ?? []
         calls.forEach(call => report(...call))
       })
     }

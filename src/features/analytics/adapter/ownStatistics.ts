@@ -6,7 +6,8 @@ function asText(value: unknown): unknown {
   if (value === undefined) return ''
   return typeof value === 'object' && value ? JSON.stringify(value) : value
 }
-const asTexts = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, asText(value)]))
+const asTexts = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, asText(value)]))
 
 interface OwnEvent {
   evt?: 'p' | 'c'
@@ -15,20 +16,35 @@ interface OwnEvent {
   tbl?: unknown
   data: Fields
 }
-const ownEvent = ({ evt = 'p', evn, tbl, data }: OwnEvent, { context }: TranslatorOptions): Calls =>
-  [[[{ evt, evn, data: asTexts(data), ...(context.appDefId && { appId: context.appDefId }), ...(isFull(tbl) && { tbl }) }]]]
+const ownEvent = ({ evt = 'p', evn, tbl, data }: OwnEvent, { context }: TranslatorOptions): Calls => [
+  [
+    [
+      {
+        evt,
+        evn,
+        data: asTexts(data),
+        ...(context.appDefId && { appId: context.appDefId }),
+        ...(isFull(tbl) && { tbl }),
+      },
+    ],
+  ],
+]
 
 const plainEvents = [
-  'AddProductImpression', 'ClickProduct', 'ViewContent', 'AddToCart', 'RemoveFromCart', 'InitiateCheckout', 'AddPaymentInfo', 'Purchase',
+  'AddProductImpression', 'ClickProduct', 'ViewContent', 'AddToCart', 'RemoveFromCart', 'InitiateCheckout',
+  'AddPaymentInfo', 'Purchase',
 ]
 
 export const quvAnalytics: EventTable = {
-  ...Object.fromEntries(plainEvents.map(evn => [evn, (data: Fields, options: TranslatorOptions) => ownEvent({ evn, data }, options)])),
+  ...Object.fromEntries(
+    plainEvents.map(evn => [evn, (data: Fields, options: TranslatorOptions) => ownEvent({ evn, data }, options)]),
+  ),
   PageView: ({ pageId, pageNumber }, options) =>
     ownEvent({ evn: 'PageView', tbl: 'page_views', data: { page_id: pageId, page_number: pageNumber } }, options),
   Lead: (data, options) =>
     ownEvent({ evn: String(data['label'] ?? '').replace(/\s+/g, '') || 'Lead', tbl: 'lead_events', data }, options),
-  CustomEvent: ({ event, targetTable, ...data }, options) => ownEvent({ evt: 'c', evn: event, tbl: targetTable, data }, options),
+  CustomEvent: ({ event, targetTable, ...data }, options) =>
+    ownEvent({ evt: 'c', evn: event, tbl: targetTable, data }, options),
 }
 
 /** Reports have no fractions: 12.5 is 125000. */

@@ -1,9 +1,20 @@
 // The advertising pixel: standard events by its own names, and products with their price and number.
-import { contentsOf, isFull, numberOf, renamed, sameNames, without, type Calls, type EventTable, type Fields } from './fields'
+import {
+  contentsOf,
+  isFull,
+  numberOf,
+  renamed,
+  sameNames,
+  without,
+  type Calls,
+  type EventTable,
+  type Fields,
+} from './fields'
 
 const names = {
   ...sameNames('id currency content_ids contents num_items quantity'),
-  price: 'value', value: 'value', revenue: 'value', name: 'content_name', label: 'content_name', category: 'content_category',
+  price: 'value', value: 'value', revenue: 'value', name: 'content_name', label: 'content_name',
+  category: 'content_category',
   type: 'content_type',
 }
 
@@ -13,7 +24,9 @@ const itemOf = ({ quantity = 1, price, item_price = price ?? 0, ...item }: Field
 /** What the visitor pays in all, where the event names no price. */
 function total(fields: Fields, items: readonly Fields[]): string {
   const prices = items.map(item => numberOf(item['item_price']) * numberOf(item['quantity']))
-  return String([numberOf(fields['tax']), numberOf(fields['shipping']), ...prices].reduce((sum, price) => sum + price, 0))
+  return String(
+    [numberOf(fields['tax']), numberOf(fields['shipping']), ...prices].reduce((sum, price) => sum + price, 0),
+  )
 }
 
 function product(fields: Fields): Fields {
@@ -31,12 +44,20 @@ function product(fields: Fields): Fields {
 const viewed = (event: string) => (fields: Fields): Calls =>
   [['track', event, { ...product(without(fields, 'id')), content_ids: [fields['id']], content_type: 'product' }]]
 
-const bought = (event: string) => (fields: Fields): Calls => {
-  if (fields['contents'] === undefined) return [['track', event, product(fields)]]
-  const items = contentsOf(fields)
-  const num_items = fields['num_items'] ?? items.reduce((sum, { quantity }) => sum + numberOf(quantity ?? 1), 0)
-  return [['track', event, { ...product({ ...fields, num_items }), content_ids: items.map(({ id }) => id), content_type: 'product' }]]
-}
+const bought =
+  (event: string) =>
+  (fields: Fields): Calls => {
+    if (fields['contents'] === undefined) return [['track', event, product(fields)]]
+    const items = contentsOf(fields)
+    const num_items = fields['num_items'] ?? items.reduce((sum, { quantity }) => sum + numberOf(quantity ?? 1), 0)
+    return [
+      [
+        'track',
+        event,
+        { ...product({ ...fields, num_items }), content_ids: items.map(({ id }) => id), content_type: 'product' },
+      ],
+    ]
+  }
 
 export const pixel: EventTable = {
   ViewContent: viewed('ViewContent'),

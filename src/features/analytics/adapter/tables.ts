@@ -21,7 +21,8 @@ export const channelNames = {
 /** What the visitor must allow for each. For those that only the page's own code knows he must allow everything. */
 export const kinds: Readonly<Record<string, ReportChannel>> = {
   facebookPixel: 'facebookRemarketing', googleAnalytics: 'googleAnalytics', googleTagManager: 'googleTagManager',
-  yandexMetrica: 'yandexMetrika', quvAnalytics: 'events', biAnalytics: 'events', gtag: 'gtag', vkRetargeting: 'vkRetargeting',
+  yandexMetrica: 'yandexMetrika', quvAnalytics: 'events', biAnalytics: 'events', gtag: 'gtag',
+  vkRetargeting: 'vkRetargeting',
 }
 
 export const tables: Readonly<Record<string, EventTable>> = {

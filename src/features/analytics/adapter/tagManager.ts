@@ -22,11 +22,15 @@ export const tagManager: EventTable = {
   ViewContent: shop('viewContent', shown('detail')),
   AddToCart: shop('addToCart', moved('add')),
   RemoveFromCart: shop('removeFromCart', moved('remove')),
-  InitiateCheckout: shop('checkout', fields => ({ checkout: { actionField: option(fields), products: contentsOf(fields) } })),
+  InitiateCheckout: shop('checkout', fields => ({
+    checkout: { actionField: option(fields), products: contentsOf(fields) },
+  })),
   StartPayment: payment(() => ({ step: 1 })),
   AddPaymentInfo: payment(fields => ({ step: 2, ...option(fields) })),
   CheckoutStep: payment(fields => ({ step: fields['step'] ?? 3, ...option(fields) })),
-  Purchase: shop('purchase', fields => ({ purchase: { actionField: purchaseOf(fields), products: contentsOf(fields) } })),
+  Purchase: shop('purchase', fields => ({
+    purchase: { actionField: purchaseOf(fields), products: contentsOf(fields) },
+  })),
   Lead: () => records({ event: 'lead' }),
   CustomEvent: ({ event = 'customEvent', ...rest }) => records({ event, ...rest }),
 }

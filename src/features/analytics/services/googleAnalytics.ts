@@ -21,7 +21,8 @@ export const googleAnalytics = ({ window, hasPlainPaths, after }: ServicePage) =
     after('googleAnalytics', () => window.ga!(...command), { prepare: () => prepare(account) })
   }
   function reportOlderPage({ id }: Account, page: string): void {
-    const push = (): void => void (window._gaq ??= []).push(['_setAccount', id], ['_setAllowAnchor', true], ['_trackPageview', page])
+    const push = (): void =>
+      void (window._gaq ??= []).push(['_setAccount', id], ['_setAllowAnchor', true], ['_trackPageview', page])
     if (window._gaq) push()
     else after('olderGoogleAnalytics', push)
   }

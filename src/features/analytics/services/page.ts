@@ -53,4 +53,5 @@ export function servicePage(window: ServiceWindow, hasPlainPaths: boolean): Serv
 }
 
 /** Services look for such a name on the window before each report. */
-export const setSwitch = (window: Window, name: string, isOff: boolean): void => void Object.assign(window, { [name]: isOff })
+export const setSwitch = (window: Window, name: string, isOff: boolean): void =>
+  void Object.assign(window, { [name]: isOff })

@@ -1,5 +1,11 @@
 // The menu that floats beside a page, with a link to each of its places. The one that the visitor has reached is lit.
-import { createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keys, skinBasedComp } from '../../../componentsCore'
+import {
+  createChildComponentMixin,
+  defineComponent,
+  getDorvoTypesByDefinition,
+  keys,
+  skinBasedComp,
+} from '../../../componentsCore'
 import { lateKeys } from '../../../componentsCore/latePropKeys'
 import { renderLink } from '../../../helpers/addresses/links'
 import type { DataItem } from '../../../page/records'
@@ -11,7 +17,8 @@ export const AnchorsMenuItem = defineComponent({
   statics: { compType: ITEM },
   mixins: [skinBasedComp],
   propTypes: {
-    compData: keys.Component.compData, linkRenderInfo: keys.Link.renderInfo, rootNavigationInfo: keys.Component.rootNavigationInfo,
+    compData: keys.Component.compData, linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   given: {} as { isReached: boolean },
@@ -22,14 +29,20 @@ export const AnchorsMenuItem = defineComponent({
     const name = compData?.['name'] || translate('AriaLabels', 'Anchor_AriaLabel_Top_Page', 'top of page')
     return {
       '': { tagName: 'li' },
-      link: { ...renderLink(compData, linkRenderInfo, rootNavigationInfo ?? undefined), ...(isReached && { 'aria-current': 'location' }) },
+      link: {
+        ...renderLink(compData, linkRenderInfo, rootNavigationInfo ?? undefined),
+        ...(isReached && { 'aria-current': 'location' }),
+      },
       label: { children: name },
     }
   },
 })
 
 const MIDDLE = 0.5
-/** Nobody needs to be told: the model draws the menu again when the colour below it changes. But pictures wait for a watcher. */
+/**
+ * Nobody needs to be told: the model draws the menu again when the colour below it changes. But pictures wait for a
+ * watcher.
+ */
 const watchColors = (): void => {}
 
 export const AnchorsMenu = defineComponent({
@@ -43,7 +56,8 @@ export const AnchorsMenu = defineComponent({
     registerToMeanColor: lateKeys.VerticalAnchorsMenu.registerToMeanColor,
     unregisterToMeanColor: lateKeys.VerticalAnchorsMenu.unregisterToMeanColor,
   },
-  getDefaultSkinName: () => 'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.VerticalAnchorsMenuSymbolWithHiddenTextSkin',
+  getDefaultSkinName: () =>
+    'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.VerticalAnchorsMenuSymbolWithHiddenTextSkin',
 
   componentDidMount() {
     this.props.registerToMeanColor(watchColors)

@@ -1,5 +1,5 @@
-// What lies behind the menu: each background of the page tells its colour, or the picture that covers it. They are read from
-// the model, so pages without the menu have nothing to do for it.
+// What lies behind the menu: each background of the page tells its colour, or the picture that covers it. They are
+// read from the model, so pages without the menu have nothing to do for it.
 import type { Background } from '../../../components/background/picture'
 import { parseColor, resolveColor } from '../../../helpers/look/colors'
 import { getData, getMediaFullStaticUrl } from '../../../helpers/pictures'
@@ -25,7 +25,8 @@ const byType: Record<string, BackgroundOf | undefined> = {
   [`${viewer}BgImageStrip`]: (id, $, node) => ({ mediaRef: compData(id, $, node) as Background['mediaRef'] & {} }),
   [`${viewer}ScreenWidthContainer`]: ofLook, [`${viewer}HeaderContainer`]: ofLook, [`${viewer}FooterContainer`]: ofLook,
 }
-const ofDesign: BackgroundOf = (id, $, node) => compDesign(id, $, node)?.['background'] ?? compData(id, $, node)?.['background']
+const ofDesign: BackgroundOf = (id, $, node) =>
+  compDesign(id, $, node)?.['background'] ?? compData(id, $, node)?.['background']
 
 interface Known {
   id: string

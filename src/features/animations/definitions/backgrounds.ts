@@ -1,5 +1,5 @@
-// Backgrounds that follow the scroll. Each runs from the moment when the component comes in at the window's bottom to the one
-// when it leaves at its top: whoever scrolls sets how far it is.
+// Backgrounds that follow the scroll. Each runs from the moment when the component comes in at the window's bottom to
+// the one when it leaves at its top: whoever scrolls sets how far it is.
 import {
   atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage,
 } from './definition'
@@ -13,12 +13,22 @@ const wholePage = (_: Measures, screen: number, site: number): number => Math.ma
 type Build = (stage: Stage) => readonly Movement[]
 type More = Pick<AnimationProperties, 'getMaxTravel'>
 const effect = (own: Schema, more: More, movements: Build): Definition => ({
-  properties: { hideOnStart: false, groups: ['animation', 'background'], schema: timed(own), getMaxTravel: through, ...more }, movements,
+  properties: {
+    hideOnStart: false,
+    groups: ['animation', 'background'],
+    schema: timed(own),
+    getMaxTravel: through,
+    ...more,
+  },
+  movements,
 })
 
 /** Between two shares of the way. Before it stands what it begins with, after it what it ends with. */
 const between = (
-  { duration, delay }: Stage, [start, end]: readonly [number, number], ease: string, movement: Pick<Movement, 'from' | 'to' | 'element'>,
+  { duration, delay }: Stage,
+  [start, end]: readonly [number, number],
+  ease: string,
+  movement: Pick<Movement, 'from' | 'to' | 'element'>,
 ): Movement => ({ start: delay + duration * start, duration: duration * Math.max(0, end - start), ease, ...movement })
 
 const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale })
@@ -31,8 +41,17 @@ function drift(stage: Stage, speed: number, ease = 'none'): Movement {
 }
 /** How near it must come to look so large, seen from 100 pixels. */
 const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
-const nearer = (stage: Stage, from: number, to: number, ease: string, range: readonly [number, number] = [0, 1]): Movement =>
-  between(stage, range, ease, { from: { z: depthOf(from), perspective: 100 }, to: { z: depthOf(to), perspective: 100 } })
+const nearer = (
+  stage: Stage,
+  from: number,
+  to: number,
+  ease: string,
+  range: readonly [number, number] = [0, 1],
+): Movement =>
+  between(stage, range, ease, {
+    from: { z: depthOf(from), perspective: 100 },
+    to: { z: depthOf(to), perspective: 100 },
+  })
 
 /** Turned pictures must be larger to fill the corners of a wide strip. */
 const wideness = ({ element }: Stage): number => element.offsetWidth / (element.offsetHeight || 1)
@@ -53,7 +72,9 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   BackgroundParallaxZoom: {
     properties: { hideOnStart: false, groups: ['animation', 'background'], schema: {} }, movements: () => [],
   },
-  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [drift(stage, stage.params['speedFactor'])]),
+  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [
+    drift(stage, stage.params['speedFactor']),
+  ]),
   // The background stays in the window, and its component moves over it.
   BgReveal: effect({ ...parallax, speedFactor: number(1) }, {}, stage => [drift(stage, stage.params['speedFactor'])]),
   BgFadeIn: effect(
@@ -74,7 +95,12 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   BgRotate: effect(perspective, {}, stage => {
     const { sin, cos } = Math
     const turned = cos(radians(22)) + wideness(stage) * sin(radians(22))
-    return [between(stage, [0, 1], 'sine.out', { from: { ...scaled(1.1 * turned), rotation: 22 }, to: { ...scaled(1.1), rotation: 0 } })]
+    return [
+      between(stage, [0, 1], 'sine.out', {
+        from: { ...scaled(1.1 * turned), rotation: 22 },
+        to: { ...scaled(1.1), rotation: 0 },
+      }),
+    ]
   }),
   BgUnwind: effect({ clipParent: element }, {}, stage => [
     between(stage, [0, 0.5], 'sine.out', { from: { clipPath: sideClip('center', 40) }, to: { clipPath: 'inset(0%)' } }),
@@ -98,7 +124,9 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     return [between(stage, [0, 1], 'none', { from: { y: 0 }, to: { y: -way } })]
   }),
   BackgroundReveal: effect(measured, {}, () => []),
-  BackgroundParallax: effect({ speedFactor: number(0.2), ...measured }, {}, stage => [drift(stage, -stage.params['speedFactor'])]),
+  BackgroundParallax: effect({ speedFactor: number(0.2), ...measured }, {}, stage => [
+    drift(stage, -stage.params['speedFactor']),
+  ]),
   BackgroundZoom: effect({ ...measured, speedFactor: number(-0.8) }, {}, stage => [
     between(stage, [0, 1], 'Sine.easeIn', { from: { z: 0, perspective: 100 }, to: { z: 40, perspective: 100 } }),
   ]),

@@ -1,5 +1,5 @@
-// Components that stay while what is around them changes: from where they were to where they are now. And headers that give
-// room while the visitor reads on.
+// Components that stay while what is around them changes: from where they were to where they are now. And headers that
+// give room while the visitor reads on.
 import { timed, type Definition, type Movement, type Stage } from './definition'
 
 interface Before {
@@ -24,8 +24,11 @@ const change = (sizeOf?: Size): Definition => ({
     const [right, down] = size && 'scaleX' in size ? [(width - now.width) / 2, (height - now.height) / 2] : [0, 0]
     const timing = { start: delay, duration, ease: 'Cubic.easeInOut' }
     return [
-      { ...timing, from: { x: left - now.left + right, y: top - now.top + down } }, { ...timing, from: { rotation } },
-      ...(size ? [{ ...timing, from: size, ...('width' in size && { to: { width: now.width, height: now.height } }) }] : []),
+      { ...timing, from: { x: left - now.left + right, y: top - now.top + down } },
+      { ...timing, from: { rotation } },
+      ...(size
+        ? [{ ...timing, from: size, ...('width' in size && { to: { width: now.width, height: now.height } }) }]
+        : []),
     ]
   },
 })
@@ -42,7 +45,10 @@ const gone = (): Movement['to'] => ({ opacity: 0, isHidden: true })
 
 export const changes: Readonly<Record<string, Definition>> = {
   ModesMotionNoScale: change(({ width = 0, height = 0 }) => ({ width, height })),
-  ModesMotionScale: change(({ width = 0, height = 0 }, now) => ({ scaleX: width / (now.width || 1), scaleY: height / (now.height || 1) })),
+  ModesMotionScale: change(({ width = 0, height = 0 }, now) => ({
+    scaleX: width / (now.width || 1),
+    scaleY: height / (now.height || 1),
+  })),
   ModesMotionNoDimensions: change(),
   HeaderHideToTop: header(away, 0.25),
   HeaderMoveCustom: header(away, 0.25),

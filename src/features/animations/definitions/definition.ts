@@ -47,11 +47,21 @@ export interface Definition {
 
 const time: Rule = { type: 'number', min: 0, default: 0 }
 export const timed = (own: Schema = {}): Schema => ({ duration: time, delay: time, ...own })
-export const choice = (allowed: string, preset: string): Rule => ({ type: 'string', enum: allowed.split(', '), default: preset })
-export const atLeast = (min: number, preset?: number): Rule => ({ type: 'number', min, ...(preset !== undefined && { default: preset }) })
+export const choice = (allowed: string, preset: string): Rule => ({
+  type: 'string',
+  enum: allowed.split(', '),
+  default: preset,
+})
+export const atLeast = (min: number, preset?: number): Rule => ({
+  type: 'number',
+  min,
+  ...(preset !== undefined && { default: preset }),
+})
 
 /** What a caller leaves out. */
 export const withDefaults = (schema: Schema = {}, params: Record<string, unknown> = {}): Record<string, any> => ({
-  ...Object.fromEntries(Object.entries(schema).flatMap(([key, rule]) => ('default' in rule ? [[key, rule.default]] : []))),
+  ...Object.fromEntries(
+    Object.entries(schema).flatMap(([key, rule]) => ('default' in rule ? [[key, rule.default]] : [])),
+  ),
   ...Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined)),
 })

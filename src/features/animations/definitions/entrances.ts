@@ -5,7 +5,10 @@ import { angleOf, heightAbove, opposite, ownSide, roomBeside, sideClip, steps, w
 type Build = (stage: Stage) => readonly Movement[]
 const entrance = (groups: string, own: Schema, movements: Build): Definition => ({
   properties: {
-    groups: [...groups.split(' ').filter(Boolean), 'entrance', 'animation'], schema: timed(own), hideOnStart: true, viewportThreshold: 0.15,
+    groups: [...groups.split(' ').filter(Boolean), 'entrance', 'animation'],
+    schema: timed(own),
+    hideOnStart: true,
+    viewportThreshold: 0.15,
   },
   movements,
 })
@@ -39,7 +42,11 @@ export const hinges: Record<string, { origin: string; rotationX: number; rotatio
 export const arcOrigin = (element: HTMLElement, share: number): string => `50% 50% ${-share * element.offsetWidth}px`
 export const floats: Record<string, number> = { top: 60, right: 120, bottom: 60, left: 120 }
 
-export function floatOffset(element: HTMLElement, direction: string, distance = floats[direction] ?? 0): { x: number; y: number } {
+export function floatOffset(
+  element: HTMLElement,
+  direction: string,
+  distance = floats[direction] ?? 0,
+): { x: number; y: number } {
   const [x, y] = steps[direction] ?? [0, 0]
   return { x: roomBeside(element, x, distance), y: y * distance }
 }
@@ -48,12 +55,17 @@ export function flyOffset(element: HTMLElement, direction: string): { x: number;
   const { left, right, top, bottom } = element.getBoundingClientRect()
   const has = (side: string): boolean => direction.split(' ').includes(side)
   return {
-    x: has('right') ? innerWidth - left : has('left') ? -right : 0, y: has('bottom') ? innerHeight - top : has('top') ? -bottom : 0,
+    x: has('right') ? innerWidth - left : has('left') ? -right : 0,
+    y: has('bottom') ? innerHeight - top : has('top') ? -bottom : 0,
   }
 }
 export function cornerOffset(element: HTMLElement, direction: string, share: number): { x: number; y: number } {
-  const side = (one: string, other: string): number => (direction.includes(one) ? -1.1 : direction.includes(other) ? 1.1 : 0)
-  const [x, y] = [(element.offsetWidth * side('left', 'right')) / share, (element.offsetHeight * side('top', 'bottom')) / share]
+  const side = (one: string, other: string): number =>
+    direction.includes(one) ? -1.1 : direction.includes(other) ? 1.1 : 0
+  const [x, y] = [
+    (element.offsetWidth * side('left', 'right')) / share,
+    (element.offsetHeight * side('top', 'bottom')) / share,
+  ]
   const angle = (angleOf(element) * Math.PI) / 180
   return { x: x * Math.cos(angle) - y * Math.sin(angle), y: x * Math.sin(angle) + y * Math.cos(angle) }
 }
@@ -77,14 +89,21 @@ const arc = (degrees: number, originShare: number, perspective: number, ease: st
     },
   ),
 ]
-const fold = (degrees: number): Build => stage => {
-  const { origin, rotationX, rotationY } = hinges[ownSide(stage.params['direction'], stage.element)]!
-  const share = degrees / 90
-  return [
-    fade(stage, 'Quad.easeOut', 0.5),
-    move(stage, 'Quad.easeOut', { rotationX: rotationX * share, rotationY: rotationY * share, perspective: 800, transformOrigin: origin }),
-  ]
-}
+const fold =
+  (degrees: number): Build =>
+  stage => {
+    const { origin, rotationX, rotationY } = hinges[ownSide(stage.params['direction'], stage.element)]!
+    const share = degrees / 90
+    return [
+      fade(stage, 'Quad.easeOut', 0.5),
+      move(stage, 'Quad.easeOut', {
+        rotationX: rotationX * share,
+        rotationY: rotationY * share,
+        perspective: 800,
+        transformOrigin: origin,
+      }),
+    ]
+  }
 const flip = (ease: string): Build => stage => [
   fade(stage, ease, 0.25),
   move(stage, ease, { ...turnAround(ownSide(stage.params['direction'], stage.element), 90), perspective: 800 }, 0.75),
@@ -134,7 +153,10 @@ const reveal: Build = stage => {
   const ease = 'Cubic.easeInOut'
   return [
     fade(stage, ease, 0.25),
-    { ...move(stage, ease, { clipPath: sideClip(ownSide(params['direction'], element)) }), to: { clipPath: wholeClip(element) } },
+    {
+      ...move(stage, ease, { clipPath: sideClip(ownSide(params['direction'], element)) }),
+      to: { clipPath: wholeClip(element) },
+    },
   ]
 }
 const spin = (stage: Stage): readonly Movement[] => {
@@ -170,7 +192,11 @@ export const entrances: Readonly<Record<string, Definition>> = {
   FlyIn: fly,
   FoldIn: entrance('3d', { direction: choice(allSides, 'left') }, fold(90)),
   Reveal: revealIn,
-  SlideIn: entrance('mask', { direction: choice(allSides, 'left'), power: choice(powers, 'hard') }, slide('Cubic.easeInOut')),
+  SlideIn: entrance(
+    'mask',
+    { direction: choice(allSides, 'left'), power: choice(powers, 'hard') },
+    slide('Cubic.easeInOut'),
+  ),
   SpinIn: entrance('', { cycles: cycles(5), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'hard') }, spin),
   TurnIn: entrance('', { direction: choice(rightOrLeft, 'left') }, turn(90)),
   BounceIn: bounceIn,
@@ -189,8 +215,16 @@ export const mobileEntrances: Readonly<Record<string, Definition>> = {
   FlyIn: fly,
   FoldIn: entrance('3d', { direction: choice(allSides, 'left') }, fold(45)),
   Reveal: revealIn,
-  SlideIn: entrance('mask', { direction: choice(allSides, 'bottom'), power: choice(powers, 'soft') }, slide('Cubic.easeInOut')),
-  SpinIn: entrance('', { cycles: cycles(1), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'medium') }, spin),
+  SlideIn: entrance(
+    'mask',
+    { direction: choice(allSides, 'bottom'), power: choice(powers, 'soft') },
+    slide('Cubic.easeInOut'),
+  ),
+  SpinIn: entrance(
+    '',
+    { cycles: cycles(1), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'medium') },
+    spin,
+  ),
   TurnIn: entrance('', { direction: choice(rightOrLeft, 'right') }, turn(45)),
   BounceIn: bounceIn,
   GlideIn: glide,
@@ -198,7 +232,8 @@ export const mobileEntrances: Readonly<Record<string, Definition>> = {
     const scale = dropByPower[stage.params['power']]!
     const clip = sideClip('center', 100 / scale)
     return [
-      fade(stage, 'Circ.easeOut'), move(stage, 'Quad.easeOut', { scaleX: scale, scaleY: scale }),
+      fade(stage, 'Circ.easeOut'),
+      move(stage, 'Quad.easeOut', { scaleX: scale, scaleY: scale }),
       { ...move(stage, 'Quad.easeOut', { clipPath: clip }), to: { clipPath: wholeClip(stage.element) } },
     ]
   }),

@@ -1,7 +1,8 @@
 // How components go: each from its place out of sight, mostly the way that its entrance comes.
 import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
 import {
-  arcOrigin, clipByPower, flyOffset, floatOffset, glideOffset, hinges, scaleByPower, slideOffset, spinByPower, turnAround,
+  arcOrigin, clipByPower, flyOffset, floatOffset, glideOffset, hinges, scaleByPower, slideOffset, spinByPower,
+  turnAround,
 } from './entrances'
 import { heightAbove, opposite, ownSide, sideClip, wholeClip } from './geometry'
 
@@ -14,7 +15,12 @@ const fade = ({ duration, delay }: Stage, ease: string, share = 1): Movement => 
   start: delay + duration * (1 - share), duration: duration * share, ease, from: { opacity: 1, isHidden: false },
   to: { opacity: 0, isHidden: true },
 })
-const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {}): Movement => ({ start: delay, duration, ease, to })
+const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {}): Movement => ({
+  start: delay,
+  duration,
+  ease,
+  to,
+})
 
 const allSides = 'top, right, bottom, left'
 const powers = 'soft, medium, hard'
@@ -33,7 +39,10 @@ export const exits: Readonly<Record<string, Definition>> = {
   ArcOut: exit('3d', { direction: choice('right, left', 'left') }, stage => {
     const around = { transformOrigin: arcOrigin(stage.element, 1.5) }
     const to = { ...turnAround(stage.params['direction'], 180), perspective: 200, ...around }
-    return [fade(stage, 'Sine.easeInOut'), { ...move(stage, 'Sine.easeInOut', to), from: { perspective: 200, ...around } }]
+    return [
+      fade(stage, 'Sine.easeInOut'),
+      { ...move(stage, 'Sine.easeInOut', to), from: { perspective: 200, ...around } },
+    ]
   }),
   PopOut: exit('', { power: choice(powers, 'hard') }, scaleTo(popByPower)),
   CollapseOut: exit('', { power: choice(powers, 'hard') }, scaleTo(scaleByPower)),
@@ -52,8 +61,12 @@ export const exits: Readonly<Record<string, Definition>> = {
     fade(stage, 'Cubic.easeOut'), move(stage, 'Sine.easeIn', floatOffset(stage.element, stage.params['direction'])),
   ]),
   FlyOut: exit(
-    '', { direction: choice('top, top left, top right, left, bottom, bottom left, bottom right, right', 'right') },
-    stage => [fade(stage, 'Linear.easeIn'), move(stage, 'Sine.easeIn', flyOffset(stage.element, stage.params['direction']))],
+    '',
+    { direction: choice('top, top left, top right, left, bottom, bottom left, bottom right, right', 'right') },
+    stage => [
+      fade(stage, 'Linear.easeIn'),
+      move(stage, 'Sine.easeIn', flyOffset(stage.element, stage.params['direction'])),
+    ],
   ),
   FoldOut: exit('3d', { direction: choice(allSides, 'left') }, stage => {
     const { origin: transformOrigin, ...angles } = hinges[ownSide(stage.params['direction'], stage.element)]!
@@ -72,26 +85,39 @@ export const exits: Readonly<Record<string, Definition>> = {
     const visible = clipByPower[params['power']] ?? 0
     const clipPath = sideClip(opposite[ownSide(params['direction'], element)]!, visible)
     return [
-      fade(stage, 'Cubic.easeInOut', 0.25), { ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(element) } },
+      fade(stage, 'Cubic.easeInOut', 0.25),
+      { ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(element) } },
       move(stage, 'Cubic.easeInOut', slideOffset(element, params['direction'], visible)),
     ]
   }),
-  SpinOut: exit('', { cycles: atLeast(0, 5), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'hard') }, stage => {
-    const { direction, cycles, power } = stage.params
-    const scale = spinByPower[power]!
-    const rotation = (direction === 'cw' ? 360 : -360) * cycles
-    return [fade(stage, 'Quad.easeIn'), move(stage, 'Quad.easeIn', { scaleX: scale, scaleY: scale, rotation })]
-  }),
+  SpinOut: exit(
+    '',
+    { cycles: atLeast(0, 5), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'hard') },
+    stage => {
+      const { direction, cycles, power } = stage.params
+      const scale = spinByPower[power]!
+      const rotation = (direction === 'cw' ? 360 : -360) * cycles
+      return [fade(stage, 'Quad.easeIn'), move(stage, 'Quad.easeIn', { scaleX: scale, scaleY: scale, rotation })]
+    },
+  ),
   TurnOut: exit('', { direction: choice('right, left', 'right') }, stage => {
     const { left, right, height } = stage.element.getBoundingClientRect()
     const isRight = stage.params['direction'] === 'right'
     return [
       fade(stage, 'Linear.easeIn'),
-      move(stage, 'Sine.easeIn', { x: isRight ? innerWidth - left : -right, y: heightAbove(height), rotation: isRight ? 90 : -90 }),
+      move(stage, 'Sine.easeIn', {
+        x: isRight ? innerWidth - left : -right,
+        y: heightAbove(height),
+        rotation: isRight ? 90 : -90,
+      }),
     ]
   }),
   BounceOut: exit(
-    '', { bounce: choice(powers, 'medium'), direction: choice('top left, top right, center, bottom right, bottom left', 'top left') },
+    '',
+    {
+      bounce: choice(powers, 'medium'),
+      direction: choice('top left, top right, center, bottom right, bottom left', 'top left'),
+    },
     stage => {
       const around = { transformOrigin: origins[stage.params['direction']]! }
       const shrink = { ...move(stage, 'Back.easeIn', { scaleX: 0, scaleY: 0, ...around }), from: around }

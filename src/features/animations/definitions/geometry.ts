@@ -22,24 +22,37 @@ export function ownSide(wanted: string, element: HTMLElement): Side | 'center' {
 /** All of it, with what stands out of it. */
 function margins(element: HTMLElement): [top: number, right: number, bottom: number, left: number] {
   const own = element.getBoundingClientRect()
-  const boxes = [...element.children].map(child => child.getBoundingClientRect()).filter(({ width, height }) => width && height)
+  const boxes = [...element.children]
+    .map(child => child.getBoundingClientRect())
+    .filter(({ width, height }) => width && height)
   return [
     Math.max(0, ...boxes.map(({ top }) => own.top - top)), Math.max(0, ...boxes.map(({ right }) => right - own.right)),
-    Math.max(0, ...boxes.map(({ bottom }) => bottom - own.bottom)), Math.max(0, ...boxes.map(({ left }) => own.left - left)),
+    Math.max(0, ...boxes.map(({ bottom }) => bottom - own.bottom)),
+    Math.max(0, ...boxes.map(({ left }) => own.left - left)),
   ]
 }
-export const wholeClip = (element: HTMLElement): string => `inset(${margins(element).map(length => `${-Math.ceil(length)}px`).join(' ')})`
+export const wholeClip = (element: HTMLElement): string =>
+  `inset(${margins(element)
+    .map(length => `${-Math.ceil(length)}px`)
+    .join(' ')})`
 
 /** Only this side is left, with so many percent of it. */
 export function sideClip(side: string, visible = 0): string {
   const away = `${100 - visible}%`
   const half = `${(100 - visible) / 2}%`
   const clips: Record<string, string> = {
-    top: `0% 0% ${away} 0%`, right: `0% 0% 0% ${away}`, bottom: `${away} 0% 0% 0%`, left: `0% ${away} 0% 0%`, center: half,
+    top: `0% 0% ${away} 0%`, right: `0% 0% 0% ${away}`, bottom: `${away} 0% 0% 0%`, left: `0% ${away} 0% 0%`,
+    center: half,
   }
   return `inset(${clips[side] ?? half})`
 }
-export const opposite: Readonly<Record<string, string>> = { top: 'bottom', right: 'left', bottom: 'top', left: 'right', center: 'center' }
+export const opposite: Readonly<Record<string, string>> = {
+  top: 'bottom',
+  right: 'left',
+  bottom: 'top',
+  left: 'right',
+  center: 'center',
+}
 
 /** From the window's edge to its place: at most so many pixels. */
 export function roomBeside(element: HTMLElement, step: number, most: number): number {

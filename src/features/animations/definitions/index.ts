@@ -6,12 +6,22 @@ import { exits } from './exits'
 import { plainSteps } from './steps'
 import { transitions } from './transitions'
 
-const everywhere: Readonly<Record<string, Definition>> = { ...plainSteps, ...entrances, ...exits, ...changes, ...backgrounds }
+const everywhere: Readonly<Record<string, Definition>> = {
+  ...plainSteps,
+  ...entrances,
+  ...exits,
+  ...changes,
+  ...backgrounds,
+}
 const onPhones: Readonly<Record<string, Definition>> = { ...everywhere, ...mobileEntrances }
-export const definitionsFor = (isMobileView: boolean): Readonly<Record<string, Definition>> => (isMobileView ? onPhones : everywhere)
+export const definitionsFor = (isMobileView: boolean): Readonly<Record<string, Definition>> =>
+  isMobileView ? onPhones : everywhere
 export { transitions }
 
 /** What may be asked without moving anything. */
 export const animationProperties: Readonly<Record<string, AnimationProperties>> = Object.fromEntries(
-  Object.entries({ ...mobileEntrances, ...everywhere, ...transitions }).map(([name, { properties }]) => [name, properties]),
+  Object.entries({ ...mobileEntrances, ...everywhere, ...transitions }).map(([name, { properties }]) => [
+    name,
+    properties,
+  ]),
 )

@@ -6,7 +6,8 @@ interface Values {
   [name: string]: number | string | undefined
 }
 /** "+=30" starts from where the element is: a turn of 0, say. */
-const numberOf = (value: number | string): number => Number(String(value).replace(/^[+-]=/, sign => (sign === '-=' ? '-' : ''))) || 0
+const numberOf = (value: number | string): number =>
+  Number(String(value).replace(/^[+-]=/, sign => (sign === '-=' ? '-' : ''))) || 0
 const fields: Record<string, (value: number) => Frame> = {
   x: x => ({ x }), y: y => ({ y }), rotation: rotation => ({ rotation }), opacity: opacity => ({ opacity }),
   scale: scale => ({ scaleX: scale, scaleY: scale }), scaleX: scaleX => ({ scaleX }), scaleY: scaleY => ({ scaleY }),
@@ -14,7 +15,10 @@ const fields: Record<string, (value: number) => Frame> = {
   autoAlpha: opacity => ({ opacity, isHidden: opacity === 0 }),
 }
 const frameOf = (values: Values = {}): Frame =>
-  Object.assign({}, ...Object.entries(values).map(([name, value]) => (value === undefined ? {} : fields[name]?.(numberOf(value)))))
+  Object.assign(
+    {},
+    ...Object.entries(values).map(([name, value]) => (value === undefined ? {} : fields[name]?.(numberOf(value)))),
+  )
 
 const numberLike = { type: 'numberLike' } as const
 const size = { type: 'number', min: 0 } as const
@@ -35,7 +39,9 @@ const step = (preset: string): Definition => ({
   },
   movements: ({ duration, delay, params }) => {
     const [from, to] = [frameOf(params['from']), frameOf(params['to'])]
-    return [{ start: delay, duration, ease: params['ease'], ...(params['from'] && { from }), ...(params['to'] && { to }) }]
+    return [
+      { start: delay, duration, ease: params['ease'], ...(params['from'] && { from }), ...(params['to'] && { to }) },
+    ]
   },
 })
 

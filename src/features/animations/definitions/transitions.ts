@@ -41,23 +41,50 @@ export const transitions: Readonly<Record<string, Transition>> = {
   CrossFade: transition(0.6, staggered, ({ source, destination, duration, delay, params }) => {
     const { stagger, sourceEase = 'Sine.easeInOut', destEase = 'Quad.easeInOut' } = params
     return [
-      ...source.map((element, at) => ({ element, start: delay + at * stagger, duration, ease: sourceEase, from: there, to: gone })),
-      ...destination.map((element, at) => ({ element, start: delay + at * stagger, duration, ease: destEase, from: gone, to: there })),
+      ...source.map((element, at) => ({
+        element,
+        start: delay + at * stagger,
+        duration,
+        ease: sourceEase,
+        from: there,
+        to: gone,
+      })),
+      ...destination.map((element, at) => ({
+        element,
+        start: delay + at * stagger,
+        duration,
+        ease: destEase,
+        from: gone,
+        to: there,
+      })),
     ]
   }),
   OutIn: transition(0.7, staggered, ({ source, destination, duration, delay, params }) => {
     const { stagger, sourceEase = 'Strong.easeOut', destEase = 'Strong.easeIn' } = params
     const half = duration / 2
     return [
-      ...source.map((element, at) => ({ element, start: delay + at * stagger, duration: half, ease: sourceEase, from: there, to: gone })),
-      ...destination.map(
-        (element, at) => ({ element, start: delay + half + at * stagger, duration: half, ease: destEase, from: gone, to: there }),
-      ),
+      ...source.map((element, at) => ({
+        element,
+        start: delay + at * stagger,
+        duration: half,
+        ease: sourceEase,
+        from: there,
+        to: gone,
+      })),
+      ...destination.map((element, at) => ({
+        element,
+        start: delay + half + at * stagger,
+        duration: half,
+        ease: destEase,
+        from: gone,
+        to: there,
+      })),
     ]
   }),
   Shrink: transition(0.6, staggered, ({ source, destination, duration, delay, params }) => [
     ...source.map((element, at) => ({
-      element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: there, to: { scaleX: 0, scaleY: 0, ...gone },
+      element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: there,
+      to: { scaleX: 0, scaleY: 0, ...gone },
     })),
     ...destination.map((element, at) => ({
       element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: gone, to: there,

@@ -1,5 +1,5 @@
-// The site's background belongs to the page that is shown. The one that leaves stays as a still until the next page stands,
-// and goes with its page.
+// The site's background belongs to the page that is shown. The one that leaves stays as a still until the next page
+// stands, and goes with its page.
 
 export interface Still {
   element: HTMLElement
@@ -14,7 +14,8 @@ function stopFilms(original: HTMLElement, copy: HTMLElement): void {
   const copies = copy.querySelectorAll('video, canvas')
   original.querySelectorAll<HTMLVideoElement | HTMLCanvasElement>('video, canvas').forEach((film, at) => {
     const picture = document.createElement('canvas')
-    const [width, height] = film instanceof HTMLVideoElement ? [film.videoWidth, film.videoHeight] : [film.width, film.height]
+    const [width, height] =
+      film instanceof HTMLVideoElement ? [film.videoWidth, film.videoHeight] : [film.width, film.height]
     Object.assign(picture, { width, height, className: film.className })
     picture.style.cssText = film.style.cssText
     if (width && height) picture.getContext('2d')?.drawImage(film, 0, 0)
@@ -36,7 +37,13 @@ export function keepBackground(jump: number): Still | undefined {
   // Where the visitor sees it, wherever the next page begins.
   const { top, left, width, height } = shown.getBoundingClientRect()
   const seenTop = getComputedStyle(shown).position === 'fixed' ? top : top + jump
-  Object.assign(still.style, { position: 'fixed', top: `${seenTop}px`, left: `${left}px`, width: `${width}px`, height: `${height}px` })
+  Object.assign(still.style, {
+    position: 'fixed',
+    top: `${seenTop}px`,
+    left: `${left}px`,
+    width: `${width}px`,
+    height: `${height}px`,
+  })
   still.inert = true
   shown.after(still)
   return { element: still, next: shown, isOther: () => shown.outerHTML !== look }

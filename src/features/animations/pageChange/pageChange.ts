@@ -1,4 +1,5 @@
-// The old page gives way to the new one, and its background with it. Whatever goes wrong, the new page stands at the end.
+// The old page gives way to the new one, and its background with it. Whatever goes wrong, the new page stands at the
+// end.
 import type { NavigationInfo } from '../../../page/records'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
@@ -26,7 +27,9 @@ function stop(site: ViewerSite): void {
 /** The new page begins where its visitor wants to be, and the old one stays where he sees it. */
 function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anchorData }: NavigationInfo = {}): void {
   const seenTop = window.scrollY - jumpOf(site)
-  const target = anchorData ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0) : window.scrollY
+  const target = anchorData
+    ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0)
+    : window.scrollY
   window.scrollTo({ top: restoreScrollTo ?? target, behavior: 'instant' })
   before.style.marginTop = `${window.scrollY - seenTop}px`
 }
@@ -35,7 +38,8 @@ function changeBackground(site: ViewerSite, { name, duration, params }: Wish): T
   const still = stills.get(site)
   if (!still?.isOther()) return void still?.element.remove()
   const own = 'height' in params ? { ...params, height: still.element.offsetHeight } : params
-  // The next background stands under the old one while that fades: with both half seen the white behind them would show.
+  // The next background stands under the old one while that fades: with both half seen the white behind them would
+  // show.
   const coming = name === 'CrossFade' ? [] : [still.next]
   return site.$read(animator).transition([still.element], coming, { name, duration, params: own })
 }

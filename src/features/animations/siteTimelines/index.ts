@@ -1,9 +1,10 @@
-// Site code puts movements of components together, and plays, follows and turns them round as one. Its requests wait until the
-// components are there.
+// Site code puts movements of components together, and plays, follows and turns them round as one. Its requests wait
+// until the components are there.
 import { push } from '../../../model-runtime'
 import { feature } from '../../../view-model/feature'
 
-export type TimelineAction = 'create' | 'add' | 'play' | 'playReverse' | 'pause' | 'seek' | 'clear' | 'add_event' | 'remove_event'
+export type TimelineAction =
+  'create' | 'add' | 'play' | 'playReverse' | 'pause' | 'seek' | 'clear' | 'add_event' | 'remove_event'
 export interface TimelineRequest {
   /** Of the timeline. */
   id: string

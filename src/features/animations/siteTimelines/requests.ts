@@ -9,7 +9,10 @@ import { SiteTimeline } from './siteTimeline'
 
 type Data = TimelineRequest['data']
 const idsOf = ({ compIds = [] }: Data): string[] => [compIds].flat()
-const actions: Record<Exclude<TimelineAction, 'create'>, { name: string; act(timeline: SiteTimeline, data: Data): void }> = {
+const actions: Record<
+  Exclude<TimelineAction, 'create'>,
+  { name: string; act(timeline: SiteTimeline, data: Data): void }
+> = {
   add: {
     name: 'add',
     act(timeline, data) {
@@ -71,7 +74,10 @@ const isStanding = value($ =>
 )
 const mounted = items('ComponentsRenderAspect/compRefs')
 const requests = input('TimelineAspect/requests')
-/** One component that is still to come holds back its whole timeline, but for its beginning, which comes before all else. */
+/**
+ * One component that is still to come holds back its whole timeline, but for its beginning, which comes before all
+ * else.
+ */
 const ready = value(($): readonly TimelineRequest[] => {
   if (!$(isStanding)) return []
   const all = $(requests)

@@ -33,7 +33,8 @@ export class SiteTimeline {
   private timeline: Timeline | undefined
   private readonly ends = new Map<Element, Values>()
   constructor(
-    private readonly animator: Animator, private readonly options: Repeats & { paused?: boolean }, private readonly isCalm: boolean,
+    private readonly animator: Animator, private readonly options: Repeats & { paused?: boolean },
+    private readonly isCalm: boolean,
   ) {}
 
   /** All steps start together: where the timeline ends now, unless somebody says when. */

@@ -42,7 +42,10 @@ test('site code puts movements together, steers them as one, and hears of their 
   await page.evaluate(() => {
     const heard: string[] = []
     for (const eventName of ['onComplete', 'onReverseComplete']) {
-      void feskInstance.$call('addActionToQueue', 'intro', 'add_event', { eventName, handler: () => heard.push(eventName) })
+      void feskInstance.$call('addActionToQueue', 'intro', 'add_event', {
+        eventName,
+        handler: () => heard.push(eventName),
+      })
     }
     Object.assign(window, { heard })
   })
@@ -61,8 +64,10 @@ test('site code follows a timeline that grows, and hears when it is taken away w
   await page.waitForFunction('window.APP_LOADED')
   const heard = await page.evaluate(async () => {
     const heard: string[] = []
-    const ask = (action: string, data?: object) => feskInstance.$call('addActionToQueue', 'long', action as 'play', data)
-    const listen = (eventName: string, handler = (): void => void heard.push(eventName)) => ask('add_event', { eventName, handler })
+    const ask = (action: string, data?: object) =>
+      feskInstance.$call('addActionToQueue', 'long', action as 'play', data)
+    const listen = (eventName: string, handler = (): void => void heard.push(eventName)) =>
+      ask('add_event', { eventName, handler })
     const add = (compId: string) => ask('add', { compIds: [compId], params: [{ duration: 60, to: { x: 100 } }] })
     // The beginning comes last, all in one go.
     await new Promise<void>(resolve => feskInstance.$runInBatch(() => {

@@ -1,4 +1,5 @@
-// `quv-flow-gallery`: a gallery that an application draws puts it beside its pictures, and it gives each of them its place.
+// `quv-flow-gallery`: a gallery that an application draws puts it beside its pictures, and it gives each of them its
+// place.
 import type { ElementAttributes } from '../../../fesk-custom-elements'
 import { parseJson } from '../../../helpers/records'
 import { setStyle } from '../../../layout/layouter'

@@ -20,7 +20,8 @@ test('the pictures get their places, whichever quotes the texts are written in, 
     gallery.style.cssText = 'position:absolute;top:0;left:0;width:210px'
     const options = "{'isRTL':true,'rowHeight':90,'externalInfoHeight':30}"
     const attributes = { 'parent-id': 'flow', 'observe-resize': '', items: JSON.stringify(items), options }
-    for (const [name, value] of Object.entries(attributes)) gallery.lastElementChild!.setAttribute(`data-${name}`, value)
+    for (const [name, value] of Object.entries(attributes))
+      gallery.lastElementChild!.setAttribute(`data-${name}`, value)
     document.body.append(gallery)
   })
   const places = () => page.locator('#flow .gallery-item-container').evaluateAll(all => all.map(item => {

@@ -21,7 +21,11 @@ export interface FlowPlace extends Size {
 const ratioOf = ({ metaData, width = metaData?.width, height = metaData?.height }: FlowItem): number =>
   (width && height ? width / height : 1)
 
-export function createLayout(items: readonly FlowItem[], options: FlowOptions, { width }: Pick<Size, 'width'>): { items: FlowPlace[] } {
+export function createLayout(
+  items: readonly FlowItem[],
+  options: FlowOptions,
+  { width }: Pick<Size, 'width'>,
+): { items: FlowPlace[] } {
   const { rowHeight = 250, margin = 10, externalInfoHeight = 0 } = options
   const places: FlowPlace[] = []
   let row: number[] = []

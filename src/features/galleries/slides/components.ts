@@ -1,7 +1,13 @@
 // Slide shows of any components, and boxes that show one of their states.
 import { createElement, type VNode } from 'preact'
 import { mediaContainer } from '../../../components/containers/mediaContainers'
-import { compStateMixin, defineComponent, keys, runTimeCompData, type ComponentDefinition } from '../../../componentsCore'
+import {
+  compStateMixin,
+  defineComponent,
+  keys,
+  runTimeCompData,
+  type ComponentDefinition,
+} from '../../../componentsCore'
 import { lateKeys } from '../../../componentsCore/latePropKeys'
 import { restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
@@ -74,18 +80,23 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       const parts = this.slideParts()
       const others = ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => !ids.includes(props.id))
       const hasControls = (flag: string): boolean => ids.length > 1 && compProp?.[flag] !== false
-      const swipe = (isToLeft: boolean) => () => this.act(() => (isToLeft === this.isRightToLeft() ? this.previous() : this.next()))
+      const swipe = (isToLeft: boolean) => () =>
+        this.act(() => (isToLeft === this.isRightToLeft() ? this.previous() : this.next()))
       return {
         ...parts,
         '': {
           ...parts[''], ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), role: 'group',
           'aria-roledescription': this.say('Slide show'), onSwipeLeft: swipe(true), onSwipeRight: swipe(false),
         },
-        shownOnAllSlides: { children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }) },
+        shownOnAllSlides: {
+          children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }),
+        },
         navigationArrows: hasControls('showNavigationButton') ? { onKeyDown: this.moveByKey } : REMOVED,
         prevButton: this.arrow('Previous', '‹', 'insetInlineStart', () => this.previous()),
         nextButton: this.arrow('Next', '›', 'insetInlineEnd', () => this.next()),
-        navigationDots: hasControls('showNavigationDots') ? { onKeyDown: this.moveByKey, children: ids.map(this.dot) } : REMOVED,
+        navigationDots: hasControls('showNavigationDots')
+          ? { onKeyDown: this.moveByKey, children: ids.map(this.dot) }
+          : REMOVED,
       }
     },
     say(text: string): string {
@@ -93,7 +104,13 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
     arrow(label: string, children: string, side: string, move: () => void): Record<string, unknown> {
       const margin = this.props.compProp?.['navigationButtonMargin'] ?? 16
-      return { type: 'button', 'aria-label': this.say(label), children, style: { [side]: margin }, onClick: () => this.act(move) }
+      return {
+        type: 'button',
+        'aria-label': this.say(label),
+        children,
+        style: { [side]: margin },
+        onClick: () => this.act(move),
+      }
     },
     dot(id: string, index: number): VNode {
       const isCurrent = index === this.state.currentIndex

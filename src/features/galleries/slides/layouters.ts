@@ -9,7 +9,8 @@ function holdShown({ id, node, structure, measures }: ComponentInLayout): void {
   for (const child of structure.components ?? []) {
     // Others are shown on all slides.
     if (node.ownerDocument.getElementById(child)?.parentElement?.dataset['slide'] === undefined) continue
-    measures.injectedAnchors[child] = child === node.dataset['currentslide'] ? keepsDistance('BOTTOM_PARENT', child, id, 0) : []
+    measures.injectedAnchors[child] =
+      child === node.dataset['currentslide'] ? keepsDistance('BOTTOM_PARENT', child, id, 0) : []
   }
 }
 

@@ -11,13 +11,17 @@ afterAll(() => host.close())
 async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
   const page = await openPage(options)
   await page.emulateMedia({ reducedMotion: 'reduce' })
-  await page.addInitScript(dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)), direction)
+  await page.addInitScript(
+    dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)),
+    direction,
+  )
   await page.goto(`${host.address}/shelf`)
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
   return page
 }
 const shown = (page: Page, id: string) => () => page.locator(`#${id}`).getAttribute('data-currentslide')
-const heightOf = (page: Page, id: string) => () => page.evaluate(name => document.getElementById(name)!.offsetHeight, id)
+const heightOf = (page: Page, id: string) => () =>
+  page.evaluate(name => document.getElementById(name)!.offsetHeight, id)
 
 test('a slide show is as high as its slide, and what it hides is out of reach', async () => {
   const page = await visit()

@@ -1,4 +1,5 @@
-// Several slides or states in one box, of which one is shown. The others stay as they are, out of sight and out of reach.
+// Several slides or states in one box, of which one is shown. The others stay as they are, out of sight and out of
+// reach.
 import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
 import { defineMixin, inlineContentMixin, keys, skinBasedComp } from '../../../componentsCore'
@@ -9,7 +10,8 @@ import { turnPage } from '../pageTurn'
 
 /** The owner chooses one of these, or one of those that grids of pictures know. */
 const transitions: Readonly<Record<string, string>> = {
-  SlideHorizontal: 'horizSwipeAllAtOnce', SlideVertical: 'vertSwipeAllAtOnce', CrossFade: 'crossFadeAllAtOnce', NoTransition: 'none',
+  SlideHorizontal: 'horizSwipeAllAtOnce', SlideVertical: 'vertSwipeAllAtOnce', CrossFade: 'crossFadeAllAtOnce',
+  NoTransition: 'none',
 }
 const fills = { position: 'absolute', inset: 0 }
 const hidden = { visibility: 'hidden', opacity: 0 }
@@ -39,7 +41,10 @@ export const slidesMixin = defineMixin({
     isStrip?: boolean
   },
   getInitialState(): State {
-    return { currentIndex: Math.max(0, indexOfSlide(this.props, this.props.compProp?.['currentSlide'])), leaving: undefined }
+    return {
+      currentIndex: Math.max(0, indexOfSlide(this.props, this.props.compProp?.['currentSlide'])),
+      leaving: undefined,
+    }
   },
   componentDidUpdate(before) {
     const wanted = this.props.compProp?.['currentSlide']
@@ -66,8 +71,13 @@ export const slidesMixin = defineMixin({
         style: isMesh ? { display: 'grid', ...(!this.isStrip && { width: style?.width }) } : {},
       },
       background: { children: this.createFillLayers() },
-      inlineContentParent: { style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: 'clip' }) } },
-      inlineContent: { children: this.slides(), style: isMesh ? { position: 'relative', display: 'grid', height: '100%' } : {} },
+      inlineContentParent: {
+        style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: 'clip' }) },
+      },
+      inlineContent: {
+        children: this.slides(),
+        style: isMesh ? { position: 'relative', display: 'grid', height: '100%' } : {},
+      },
     }
   },
   slides(): VNode[] {
@@ -78,15 +88,26 @@ export const slidesMixin = defineMixin({
       rootStyle: { left: 0, top: 0, width: '100%' },
       ...(this.isStrip && !isMobileView && { contentArea: { width: siteWidth, alignment: 0.5 } }),
     }
-    return ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => ids.includes(props.id)).map(slide => {
-      const index = ids.indexOf(slide.props.id)
-      const isShown = index === currentIndex || index === leaving
-      // In a grid the browser finds the height, and what is hidden must not count. Elsewhere layout has to measure it.
-      const style = isMesh ? { display: isShown ? 'grid' : 'none', gridArea: '1 / 1' } : { ...fills, ...(!isShown && hidden) }
-      // Content may say that it is visible, whatever holds it. `inert` counts for all.
-      const place = { key: slide.props.id, id: placeId(slide.props.id), inert: index !== currentIndex, 'data-slide': '', style }
-      return createElement('div', place as object, cloneElement(slide, given))
-    })
+    return ([children ?? []].flat() as VNode<any>[])
+      .filter(({ props }) => ids.includes(props.id))
+      .map(slide => {
+        const index = ids.indexOf(slide.props.id)
+        const isShown = index === currentIndex || index === leaving
+        // In a grid the browser finds the height, and what is hidden must not count. Elsewhere layout has to measure
+        // it.
+        const style = isMesh
+          ? { display: isShown ? 'grid' : 'none', gridArea: '1 / 1' }
+          : { ...fills, ...(!isShown && hidden) }
+        // Content may say that it is visible, whatever holds it. `inert` counts for all.
+        const place = {
+          key: slide.props.id,
+          id: placeId(slide.props.id),
+          inert: index !== currentIndex,
+          'data-slide': '',
+          style,
+        }
+        return createElement('div', place as object, cloneElement(slide, given))
+      })
   },
 
   next(done?: Done) {
@@ -117,12 +138,14 @@ export const slidesMixin = defineMixin({
   async changeOver(leaving: number, isBackwards: boolean, done?: Done) {
     const { compProp, animations, prefersReducedMotion } = this.props
     const ids = slideIds(this.props)
-    const elementsOf = (index: number): HTMLElement[] => [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
+    const elementsOf = (index: number): HTMLElement[] =>
+      [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
     const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {
       const { clear } = await turnPage({
-        animator: animations, transition: own(transitions, wish) ?? wish, isBackwards: isBackwards !== this.isRightToLeft(),
+        animator: animations, transition: own(transitions, wish) ?? wish,
+        isBackwards: isBackwards !== this.isRightToLeft(),
         duration: prefersReducedMotion ? 0 : (compProp?.['transDuration'] ?? 1), rows: 1, columns: 1, timingIndex: 0,
         source: elementsOf(leaving), destination: elementsOf(this.state.currentIndex),
         item: { width, height }, grid: { width, height },
@@ -153,5 +176,9 @@ export const slideIds = ({ structure, slidesIndexes = [] }: Show): string[] =>
   (slidesIndexes ?? []).flatMap(index => structure?.components?.[index as number] ?? [])
 const indexOfSlide = (show: Show, slide: unknown): number => {
   const ids = slideIds(show)
-  return typeof slide === 'number' ? (slide in ids ? slide : -1) : ids.findIndex(id => id === slide || templateIdOf(id) === slide)
+  return typeof slide === 'number'
+    ? slide in ids
+      ? slide
+      : -1
+    : ids.findIndex(id => id === slide || templateIdOf(id) === slide)
 }

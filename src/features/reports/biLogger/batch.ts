@@ -23,7 +23,8 @@ export class BiEventBuffer {
   constructor(delay: number) {
     this.flushLater = debounce(() => void this.flush(), delay)
     // Phones may end a page that is out of sight without a further word.
-    for (const event of ['pagehide', 'visibilitychange']) globalScope()['addEventListener']?.(event, () => void this.flush())
+    for (const event of ['pagehide', 'visibilitychange'])
+      globalScope()['addEventListener']?.(event, () => void this.flush())
   }
 
   onFlush(handler: FlushHandler): this {

@@ -15,7 +15,8 @@ beforeEach(() => {
   takesBeacons = true
   page = new EventTarget()
   vi.stubGlobal('navigator', {
-    sendBeacon: (address: string, body?: string) => takesBeacons && sent.push({ address, body: body && JSON.parse(body) }) > 0,
+    sendBeacon: (address: string, body?: string) =>
+      takesBeacons && sent.push({ address, body: body && JSON.parse(body) }) > 0,
   })
   vi.stubGlobal('document', { cookie: '_quvCIDX=ann; _quvUIDX=x|user|y' })
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
@@ -28,7 +29,8 @@ afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
 })
-const queryOf = ({ address }: { address: string }): Fields => Object.fromEntries(new URLSearchParams(address.split('?')[1]))
+const queryOf = ({ address }: { address: string }): Fields =>
+  Object.fromEntries(new URLSearchParams(address.split('?')[1]))
 
 test('an event tells what its factory knows, then its own', async () => {
   setHost('https://www.bakery.example/bi/')
@@ -36,7 +38,9 @@ test('an event tells what its factory knows, then its own', async () => {
   const { log } = made.logger()
   made.updateDefaults({ late: Promise.resolve('yes') })
   await log({ src: 42, evid: 351, text: 'a&b=c', gone: undefined }, { endpoint: 'ugc-viewer' })
-  expect(sent[0]!.address).toMatch(/^\/\/www\.bakery\.example\/bi\/ugc-viewer\?bsi=session%7C1&_brandId=quv&_ms=\d+&_client_id=ann&_uuid=user&/)
+  expect(sent[0]!.address).toMatch(
+    /^\/\/www\.bakery\.example\/bi\/ugc-viewer\?bsi=session%7C1&_brandId=quv&_ms=\d+&_client_id=ann&_uuid=user&/,
+  )
   expect(queryOf(sent[0]!)).toMatchObject({ late: 'yes', src: '42', text: 'a&b=c', gone: 'undefined', _lv: '2.0.875' })
   await log({ src: 42 })
   expect(queryOf(sent[1]!)['_']).not.toBe(queryOf(sent[0]!)['_'])
@@ -50,7 +54,9 @@ test('an event can be logged by its key', async () => {
 })
 
 test('events wait for each other, and arrive with their own times', async () => {
-  const { log } = factory({ useBatch: true, endpoint: 'all' }).updateDefaults({ now: () => Date.now(), plain: 1 }).logger()
+  const { log } = factory({ useBatch: true, endpoint: 'all' })
+    .updateDefaults({ now: () => Date.now(), plain: 1 })
+    .logger()
   const settled: number[] = []
   for (const evid of [1, 2, 3]) {
     void log({ evid }, { endpoint: evid === 2 ? 'own' : undefined } as Fields).then(() => settled.push(evid))
@@ -60,9 +66,17 @@ test('events wait for each other, and arrive with their own times', async () => 
   expect(sent).toEqual([])
   await vi.advanceTimersByTimeAsync(50)
   expect(settled).toEqual([1, 2, 3])
-  const [{ address, body }] = sent as [typeof sent[0]]
-  expect([address.split('/').at(-1), body.dt, body.g]).toEqual(['all', 500, { plain: 1, _client_id: 'ann', _uuid: 'user' }])
-  expect(body.e.map(({ dt, f }: any) => [dt, f.evid, f._rp])).toEqual([[0, 1, 'all'], [100, 2, 'own'], [200, 3, 'all']])
+  const [{ address, body }] = sent as [(typeof sent)[0]]
+  expect([address.split('/').at(-1), body.dt, body.g]).toEqual([
+    'all',
+    500,
+    { plain: 1, _client_id: 'ann', _uuid: 'user' },
+  ])
+  expect(body.e.map(({ dt, f }: any) => [dt, f.evid, f._rp])).toEqual([
+    [0, 1, 'all'],
+    [100, 2, 'own'],
+    [200, 3, 'all'],
+  ])
   expect(body.e[1].f.now - body.e[0].f.now).toBe(100)
 })
 
@@ -88,8 +102,11 @@ test.each<[string, object | undefined, (string | undefined)[]]>([
   ['no choice in a policy', { essential: true }, ['essential']],
 ])('%s decides which events leave', async (_, given, expected) => {
   policy = given
-  const { log } = factory().withNonEssentialContext({ visitorId: () => 'ann' }).logger()
-  for (const category of ['essential', 'functional', 'analytics', undefined]) await log({ category: String(category) }, { category })
+  const { log } = factory()
+    .withNonEssentialContext({ visitorId: () => 'ann' })
+    .logger()
+  for (const category of ['essential', 'functional', 'analytics', undefined])
+    await log({ category: String(category) }, { category })
   expect(sent.map(report => queryOf(report)['category'])).toEqual(expected.map(String))
   const { _visitorId, _client_id, _uuid } = queryOf(sent[0]!)
   expect([_visitorId, _client_id, _uuid]).toEqual(given ? [undefined, undefined, undefined] : ['ann', 'ann', 'user'])

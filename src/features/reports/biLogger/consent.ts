@@ -1,4 +1,5 @@
-// Whether the visitor allows an event. In a page its consent manager knows, in an application's frame the service's library.
+// Whether the visitor allows an event. In a page its consent manager knows, in an application's frame the service's
+// library.
 import type { ConsentHeader } from '../../../page/globals'
 import type { ConsentCategories } from '../../../page/records'
 import { isRecord } from '../../../helpers/records'
@@ -77,7 +78,9 @@ export const shouldMuteNonEssentials = (): boolean => !mayUseChannel(currentPoli
 
 export function shouldMuteByCategory(category?: unknown): boolean {
   if (category === 'essential') return false
-  return category === 'functional' || category === 'analytics' ? !mayReport(currentPolicy(), category) : shouldMuteNonEssentials()
+  return category === 'functional' || category === 'analytics'
+    ? !mayReport(currentPolicy(), category)
+    : shouldMuteNonEssentials()
 }
 
 /** Settings that pages share with the frames in them. */

@@ -7,7 +7,8 @@ export const biLoggerConstants = {
   BrandToHostMap: { quv: 'quv', bramlo: 'bramlo' },
   /** What a sender knows of its surroundings, by the names that the service has for it. */
   EventContextMap: {
-    msid: '_msid', clientId: '_client_id', uuid: '_uuid', visitorId: '_visitorId', siteMemberId: '_siteMemberId', brandId: '_brandId',
+    msid: '_msid', clientId: '_client_id', uuid: '_uuid', visitorId: '_visitorId', siteMemberId: '_siteMemberId',
+    brandId: '_brandId',
     ms: '_ms',
   },
   DefaultCommonConfig: { brand: 'quv' },

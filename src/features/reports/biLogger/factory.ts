@@ -6,7 +6,14 @@ import { getCookies, type Scope } from './environment'
 import { BiLogger, type OnPublisherFail, type Validator } from './logger'
 import { manager } from './manager'
 import {
-  getHost, getPublisher, type Fields, type Publisher, type PublisherOptions, type PublishFunctions, type SendContext, type Transformer,
+  getHost,
+  getPublisher,
+  type Fields,
+  type Publisher,
+  type PublisherOptions,
+  type PublishFunctions,
+  type SendContext,
+  type Transformer,
 } from './publishers'
 
 /** The loggers of one factory have these in common. Defaults reach loggers that are there already. */
@@ -63,7 +70,8 @@ export class BiLoggerClientFactory {
     return this
   }
   logger(context: SendContext = {}): BiLogger {
-    const { publishers, validators, defaults, events, defaultValueTimeout, defaultContinueOnFail, onPublisherFail } = this
+    const { publishers, validators, defaults, events, defaultValueTimeout, defaultContinueOnFail, onPublisherFail } =
+      this
     const logger = new BiLogger({
       publishers, validators, defaults, events, context, defaultValueTimeout, defaultContinueOnFail, onPublisherFail,
     })
@@ -155,7 +163,10 @@ export class BiLoggerFactory {
       log: (...given) => {
         const [key, event, context] = resolveLogArgs(...given)
         if (this.muted || shouldMuteByCategory(context?.category)) return Promise.resolve()
-        const more = this.nonEssentialContext && !shouldMuteNonEssentials() ? evaluated(wireFields(this.nonEssentialContext)) : undefined
+        const more =
+          this.nonEssentialContext && !shouldMuteNonEssentials()
+            ? evaluated(wireFields(this.nonEssentialContext))
+            : undefined
         const fields = more ? { ...event, ...more } : event
         return key === null ? logger.log(fields!, context) : logger.log(key, fields, context)
       },
@@ -188,7 +199,9 @@ const wireFields = (context: Fields): Fields =>
     [(value !== undefined && value !== null && own<string>(biLoggerConstants.EventContextMap, key)) || key, value]))
 
 const evaluated = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, typeof value === 'function' ? value() : value]))
+  Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [name, typeof value === 'function' ? value() : value]),
+  )
 
 type LogArgs = [key: string | null, event: Fields | undefined, context: SendContext | undefined]
 /** Events are logged as they are, or by their key with their values. */

@@ -55,7 +55,9 @@ export class BiLogger {
       const plain = Object.entries(this.parts.defaults).filter(([, value]) => typeof value !== 'function')
       return this.send({ ...batch, g: Object.fromEntries(plain) }, { useBatch })
     })
-    const own = Object.entries(this.parts.defaults).flatMap(([name, value]) => (typeof value === 'function' ? [[name, value()]] : []))
+    const own = Object.entries(this.parts.defaults).flatMap(([name, value]) =>
+      typeof value === 'function' ? [[name, value()]] : [],
+    )
     return this.buffer.feed({ ...fields, ...Object.fromEntries(own) }, context)
   }
 
@@ -105,4 +107,5 @@ export class BiLogger {
   }
 }
 
-const isPromise = (value: unknown): value is Promise<unknown> => typeof (value as Promise<unknown> | undefined)?.then === 'function'
+const isPromise = (value: unknown): value is Promise<unknown> =>
+  typeof (value as Promise<unknown> | undefined)?.then === 'function'

@@ -72,13 +72,21 @@ async function request(address: string, record: Fields, method: 'GET' | 'POST'):
 }
 
 export function resolvePublisher(options: PublisherOptions, functions?: PublishFunctions): Publisher {
-  if (options.publishMethod === PublishMethods.PostMessage) return record => postMessageTransport(record, functions?.postMessage)
+  if (options.publishMethod === PublishMethods.PostMessage)
+    return record => postMessageTransport(record, functions?.postMessage)
   return isWebWorker() ? fetchPublisher(options) : beaconPublisher(options)
 }
 
-export function getPublisher(options: PublisherOptions, transformer?: Transformer, functions?: PublishFunctions): Publisher {
+export function getPublisher(
+  options: PublisherOptions,
+  transformer?: Transformer,
+  functions?: PublishFunctions,
+): Publisher {
   const publish = resolvePublisher(options, functions)
-  const own = options.publishMethod === PublishMethods.PostMessage ? (transformer as { postMessage?: Transform })?.postMessage : undefined
+  const own =
+    options.publishMethod === PublishMethods.PostMessage
+      ? (transformer as { postMessage?: Transform })?.postMessage
+      : undefined
   const transform = own ?? (typeof transformer === 'function' ? transformer : (record: Fields) => record)
   const complete = (fields: Fields): Fields => transform({ ...fields, _lv: biLoggerConstants.LoggerVersion })
 

@@ -8,7 +8,8 @@ type Method = 'GET' | 'POST'
 const failure = (way: string): Error => new Error(`Transport Error: Cannot send bi using ${way}`)
 
 export const hasBeaconSend = (): boolean => typeof globalScope()['navigator']?.sendBeacon === 'function'
-export const sendBeacon = (address: string, body?: string): boolean => hasBeaconSend() && navigator.sendBeacon(address, body)
+export const sendBeacon = (address: string, body?: string): boolean =>
+  hasBeaconSend() && navigator.sendBeacon(address, body)
 
 export async function beaconTransport(address: string, fields: Fields, isBatch: boolean): Promise<void> {
   if (!sendBeacon(address, isBatch ? JSON.stringify(fields) : undefined)) throw failure('beacon')

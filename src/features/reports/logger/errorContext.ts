@@ -8,10 +8,20 @@ import type { LoggerParams } from './viewerLogger'
 const DEFAULT_GROUP = '{{ default }}'
 
 /** What callers say of an error, in the service's words. */
-export function reportedContext({ tags = {}, extras = {}, level = 'error', groupErrorsBy = 'tags' }: ErrorContext = {}) {
+export function reportedContext({
+  tags = {},
+  extras = {},
+  level = 'error',
+  groupErrorsBy = 'tags',
+}: ErrorContext = {}) {
   const texts = Object.entries(tags).map(([name, value]) => [name, String(value)] as const)
   const groups = texts.map(([name, value]) => ({ tags: name, values: value })[groupErrorsBy])
-  return { tags: Object.fromEntries(texts), extra: extras, level, fingerprint: groups.length ? [DEFAULT_GROUP, ...groups] : [] }
+  return {
+    tags: Object.fromEntries(texts),
+    extra: extras,
+    level,
+    fingerprint: groups.length ? [DEFAULT_GROUP, ...groups] : [],
+  }
 }
 
 /** What `enrichError` hung on the error, or on the one that led to it. */

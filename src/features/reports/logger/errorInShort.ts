@@ -1,4 +1,5 @@
-// An error of a visitor who leaves before the error service's client has come. The page itself writes to the service then.
+// An error of a visitor who leaves before the error service's client has come. The page itself writes to the service
+// then.
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { reportableData } from '../../../helpers/addresses/reportableData'
 import { errorOf } from '../../../host-model'
@@ -12,7 +13,11 @@ export interface UnsentError {
   time: number
 }
 
-export function sendErrorInShort(window: ReportingWindow, isLocal: boolean, { error, context, time }: UnsentError): void {
+export function sendErrorInShort(
+  window: ReportingWindow,
+  isLocal: boolean,
+  { error, context, time }: UnsentError,
+): void {
   const thrown = withCauses(errorOf(error)).map(described)
   if (isMuted(window) || isNoise(error, thrown.at(-1)!.stacktrace.frames.at(-1)?.filename)) return
   const own = reportedContext(context)
@@ -34,7 +39,10 @@ export function sendErrorInShort(window: ReportingWindow, isLocal: boolean, { er
     fingerprint: reportableData(Object.assign(own.fingerprint, params.fingerprint)),
   }
   const lines = [{ event_id: id, sent_at: new Date().toISOString() }, { type: 'event' }, event]
-  window.navigator.sendBeacon(serviceAddress(window.errorServiceAddress!), lines.map(line => JSON.stringify(line)).join('\n'))
+  window.navigator.sendBeacon(
+    serviceAddress(window.errorServiceAddress!),
+    lines.map(line => JSON.stringify(line)).join('\n'),
+  )
 }
 
 /** `randomUUID` exists on secure pages only. */
@@ -48,7 +56,8 @@ function serviceAddress(name: string): string {
 }
 
 const withCauses = (error: unknown, depth = 5): unknown[] =>
-  [error, ...(depth && error instanceof Error && error.cause instanceof Error ? withCauses(error.cause, depth - 1) : [])]
+  [error,
+    ...(depth && error instanceof Error && error.cause instanceof Error ? withCauses(error.cause, depth - 1) : [])]
 
 const described = (error: unknown) =>
   error instanceof Error
@@ -58,5 +67,10 @@ const described = (error: unknown) =>
 /** `at act (https://a.example/b.js:1:2)`, or `act@https://a.example/b.js:1:2`. The service wants the innermost last. */
 const framesOf = (stack = '') =>
   [...stack.matchAll(/(?<![^\s(@])(?:at|([^\s(@]*))[\s(@]{1,3}([\w-]+:\/\/[^\s)]+):(\d+):(\d+)/g)]
-    .map(([, name, filename, line, column]) => ({ function: name || '?', filename, lineno: Number(line), colno: Number(column) }))
+    .map(([, name, filename, line, column]) => ({
+      function: name || '?',
+      filename,
+      lineno: Number(line),
+      colno: Number(column),
+    }))
     .reverse()

@@ -35,7 +35,10 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
   }
 }
 
-/** Packages from outside look for the client on the page. Theirs can be used before it has come, and what they report asks for it. */
+/**
+ * Packages from outside look for the client on the page. Theirs can be used before it has come, and what they report
+ * asks for it.
+ */
 function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & { forceLoad(): void } {
   const names = ['configureScope', 'withScope', 'captureException', 'captureMessage', 'addBreadcrumb'] as const
   const later = names.map(name => [name, (...given: [any]) => {
@@ -46,8 +49,8 @@ function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & 
 }
 
 /**
- * What nobody caught stands in the console already, and what came before us waits on the page. Without an error of its own it
- * tells nothing: browsers hide what scripts from elsewhere do.
+ * What nobody caught stands in the console already, and what came before us waits on the page. Without an error of its
+ * own it tells nothing: browsers hide what scripts from elsewhere do.
  */
 export function watchUncaught(window: PageWindow, report: (error: unknown, context: ErrorContext) => void): void {
   const { earlyFaults = [], faultHandler } = window

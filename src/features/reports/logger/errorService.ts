@@ -1,6 +1,12 @@
 // The error service's client, as this page uses it. It comes with the first error.
 import {
-  BrowserClient, defaultStackParser, linkedErrorsIntegration, makeFetchTransport, Scope, type ErrorEvent, type EventHint,
+  BrowserClient,
+  defaultStackParser,
+  linkedErrorsIntegration,
+  makeFetchTransport,
+  Scope,
+  type ErrorEvent,
+  type EventHint,
 } from '@sentry/browser'
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { reportableData } from '../../../helpers/addresses/reportableData'
@@ -18,7 +24,12 @@ export interface ErrorClient {
   withScope(act: (scope: Scope) => void): void
   captureException(error: unknown): void
   captureMessage(message: string, level?: ErrorContext['level']): void
-  addBreadcrumb(breadcrumb: { message?: string; category?: string; data?: Record<string, unknown>; timestamp?: number }): void
+  addBreadcrumb(breadcrumb: {
+    message?: string
+    category?: string
+    data?: Record<string, unknown>
+    timestamp?: number
+  }): void
 }
 export interface ErrorService {
   addBreadcrumb: ErrorClient['addBreadcrumb']
@@ -90,7 +101,8 @@ function clientWith(all: Scope): ErrorClient {
   }
 }
 
-const fileOf = ({ exception }: ErrorEvent): string | undefined => exception?.values?.[0]?.stacktrace?.frames?.at(-1)?.filename
+const fileOf = ({ exception }: ErrorEvent): string | undefined =>
+  exception?.values?.[0]?.stacktrace?.frames?.at(-1)?.filename
 
 /** With what callers have said of it, and where the visitor is now. */
 function enriched(event: ErrorEvent, { originalException }: EventHint, { location }: ReportingWindow): ErrorEvent {
@@ -111,9 +123,11 @@ function withoutSecrets(event: ErrorEvent, own: ReturnType<typeof siteTags>): Er
   for (const one of exception?.values ?? []) {
     if (one.value) one.value = reportableText(one.value)
     // Scripts that stand in the page have the page's own address.
-    for (const frame of one.stacktrace?.frames ?? []) if (frame.filename) frame.filename = reportableText(frame.filename)
+    for (const frame of one.stacktrace?.frames ?? [])
+      if (frame.filename) frame.filename = reportableText(frame.filename)
   }
-  const isOwn = (name: string, value: unknown): boolean => Object.hasOwn(own, name) && own[name as keyof typeof own] === value
+  const isOwn = (name: string, value: unknown): boolean =>
+    Object.hasOwn(own, name) && own[name as keyof typeof own] === value
   return {
     ...event,
     ...(request?.url && { request: { url: reportableAddress(request.url) } }),

@@ -28,12 +28,19 @@ test('the client comes with the first error, and everything broken arrives once'
     feskInstance.$call('loadPart', 'PopupPageAspect')
     for (let i = 0; i < 20; i++) setTimeout(() => { throw new Error('a loop') })
   })
-  await expect.poll(() => reported().map(({ title }) => title).sort()).toEqual([
-    expect.stringMatching(/^Error: The component \S+ could not be rendered\.$/),
-    'Error: The page goes on without the feature "PopupPageAspect", whose code could not be loaded.',
-    'Error: a loop',
-  ])
-  for (const { fields } of reported()) expect(fields).toMatchObject({ release: '0.1.0', url: `${host.address}/?instance` })
+  await expect
+    .poll(() =>
+      reported()
+        .map(({ title }) => title)
+        .sort(),
+    )
+    .toEqual([
+      expect.stringMatching(/^Error: The component \S+ could not be rendered\.$/),
+      'Error: The page goes on without the feature "PopupPageAspect", whose code could not be loaded.',
+      'Error: a loop',
+    ])
+  for (const { fields } of reported())
+    expect(fields).toMatchObject({ release: '0.1.0', url: `${host.address}/?instance` })
   const { stack } = reported().find(({ title }) => title.includes('rendered'))!.fields
   expect(stack).toMatch(/breakDown src\/model-runtime\/places\.ts:\d+[^]+caused by Error: no text today/)
   takeConsole()

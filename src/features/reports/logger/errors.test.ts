@@ -32,7 +32,10 @@ function open(search = '', more: object = {}) {
     ...more,
   })
   const logger = createViewerLogger({ isDebug: false, isLocal: false }, window as unknown as PageWindow)
-  return { ...logger, throw: (type: string, event: object) => events.dispatchEvent(Object.assign(new Event(type), event)) }
+  return {
+    ...logger,
+    throw: (type: string, event: object) => events.dispatchEvent(Object.assign(new Event(type), event)),
+  }
 }
 const arrived = (count: number) => vi.waitFor(() => expect(sent).toHaveLength(count))
 
@@ -62,7 +65,11 @@ test('what nobody caught arrives too, but nothing of the visitor\'s own extensio
   const earlyFaults = [new Event('popstate'), Object.assign(new Event('error'), { error: new Error('before us') })]
   const { throw: fail, enrichError } = open('', { earlyFaults })
   const error = new Error('Fetch failed.')
-  enrichError(error, { tags: { failedRequestUrl: '/a' }, extra: { failedRequest: { method: 'GET' } }, fingerprint: ['/a'] })
+  enrichError(error, {
+    tags: { failedRequestUrl: '/a' },
+    extra: { failedRequest: { method: 'GET' } },
+    fingerprint: ['/a'],
+  })
   const foreign = Object.assign(new Error('x'), { stack: 'Error: x\n    at f (chrome-extension://abc/a.js:1:2)' })
   fail('error', { error: foreign })
   fail('error', { message: 'Script error.' })
@@ -72,7 +79,11 @@ test('what nobody caught arrives too, but nothing of the visitor\'s own extensio
   await arrived(3)
   expect(sent).toMatchObject([
     { tags: { uncaught: 'error' }, exception: { values: [{ value: 'before us' }] } },
-    { tags: { failedRequestUrl: '/a' }, extra: { failedRequest: { method: 'GET' } }, fingerprint: ['{{ default }}', '/a'] },
+    {
+      tags: { failedRequestUrl: '/a' },
+      extra: { failedRequest: { method: 'GET' } },
+      fingerprint: ['{{ default }}', '/a'],
+    },
     { exception: { values: [{ value: 'Fetch failed. Status: 404. Reason: Not Found.' }] } },
   ])
 })
@@ -82,7 +93,8 @@ test('nothing secret leaves', async () => {
   breadcrumb('to /a?token=s3cret', { headers: { Authorization: 'Bearer s3cret' } })
   const cause = new Error('no answer at https://b.example/?instance=s3cret')
   captureError(new Error('ann.s3cret@mail.example', { cause }), {
-    tags: { address: '/a?x=s3cret' }, extras: { instance: 's3cret', nested: [{ password: 's3cret', visitor: '+351 912 345 678' }] },
+    tags: { address: '/a?x=s3cret' },
+    extras: { instance: 's3cret', nested: [{ password: 's3cret', visitor: '+351 912 345 678' }] },
   })
   await arrived(1)
   expect(JSON.stringify(sent)).not.toMatch(/s3cret|912 345/)
@@ -91,7 +103,10 @@ test('nothing secret leaves', async () => {
 
 test('who leaves before the client has come sends what waits himself, once', async () => {
   const beacons: [string, string][] = []
-  const navigator = { userAgent: 'Chrome/120.0.0.0', sendBeacon: (...given: [string, string]) => beacons.push(given) > 0 }
+  const navigator = {
+    userAgent: 'Chrome/120.0.0.0',
+    sendBeacon: (...given: [string, string]) => beacons.push(given) > 0,
+  }
   const { captureError, throw: fail } = open('?token=s3cret', { navigator })
   const cause = new Error('no answer at https://b.example/?instance=s3cret')
   const error = new Error('broken', { cause })
@@ -116,7 +131,9 @@ test('who leaves before the client has come sends what waits himself, once', asy
   takeConsole()
 })
 
-const policy = (essential: boolean) => ({ consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy: { essential } }) } })
+const policy = (essential: boolean) => ({
+  consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy: { essential } }) },
+})
 test.each([
   ['a visitor who refuses all', '', policy(false), 0],
   ['one who takes what must be', '', policy(true), 1],
@@ -144,5 +161,9 @@ test('code that does not come is asked for again, and one report that fails keep
   service.load()
   await vi.waitFor(() => expect(heard).toEqual(['first', 'second']))
   service.tell(list => list.push('third'))
-  expect([heard.at(-1), tries, takeConsole().join()]).toEqual(['third', 3, expect.stringContaining('A report was lost.')])
+  expect([heard.at(-1), tries, takeConsole().join()]).toEqual([
+    'third',
+    3,
+    expect.stringContaining('A report was lost.'),
+  ])
 })

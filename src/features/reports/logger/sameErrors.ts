@@ -16,7 +16,8 @@ export function createErrorFilter(): (error: unknown) => boolean {
 }
 
 /** What went on without it has a text for each component. */
-const rootOf = (error: unknown): unknown => (error instanceof Error && error.cause instanceof Error ? rootOf(error.cause) : error)
+const rootOf = (error: unknown): unknown =>
+  error instanceof Error && error.cause instanceof Error ? rootOf(error.cause) : error
 
 function textOf(error: unknown): string {
   try {

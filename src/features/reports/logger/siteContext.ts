@@ -20,7 +20,8 @@ export const reportedUserId = ({ publicModel, documentServicesModel }: Reporting
 type Tags = Record<string, string | number | boolean | undefined>
 
 export function siteTags(window: ReportingWindow, isLocal: boolean): Tags {
-  const { rendererModel, publicModel, documentServicesModel, quvBiSession, location, navigator, clientSideRender } = window
+  const { rendererModel, publicModel, documentServicesModel, quvBiSession, location, navigator, clientSideRender } =
+    window
   const { pageList, geo, metaSiteId, siteInfo, clientSpecMap } = rendererModel
   return {
     numberOfPages: pageList.pages.length,

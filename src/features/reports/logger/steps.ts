@@ -17,7 +17,12 @@ export function createSteps(window: PageWindow): Steps {
   const opened = window.suvaro?.apps?.['fesk-viewer']?.startLoadTime ?? 0
   const starts = new Map<string, number>()
   // The logger works this one out itself.
-  const parsed: Step = { operation: 'appLoadingPhaseFinish', name: 'code-parsing-phase', time: performance.now(), start: opened }
+  const parsed: Step = {
+    operation: 'appLoadingPhaseFinish',
+    name: 'code-parsing-phase',
+    time: performance.now(),
+    start: opened,
+  }
   const unsent = new Set([parsed])
   service.tell(() => void unsent.delete(parsed))
   window.setTimeout(service.load, PATIENCE)
@@ -33,7 +38,9 @@ export function createSteps(window: PageWindow): Steps {
       if (!isEnd(operation)) starts.set(name, step.time)
       unsent.add(step)
       // What has left already counts for those that follow: they may end what it began.
-      service.tell(({ at }) => at(step.time, logger => void logger[operation](...given), { isSent: !unsent.delete(step) }))
+      service.tell(({ at }) =>
+        at(step.time, logger => void logger[operation](...given), { isSent: !unsent.delete(step) }),
+      )
     },
   }
 }
@@ -41,5 +48,9 @@ export function createSteps(window: PageWindow): Steps {
 /** On the server they are there from the start. */
 export const stepsOnServer = (operations: Operations): Steps => {
   const tell: Steps['tell'] = act => act(operations)
-  return { tell, load() {}, take: (operation, given) => operations.at(performance.now(), logger => void logger[operation](...given)) }
+  return {
+    tell,
+    load() {},
+    take: (operation, given) => operations.at(performance.now(), logger => void logger[operation](...given)),
+  }
 }

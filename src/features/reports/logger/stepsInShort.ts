@@ -22,11 +22,18 @@ export const isEnd = (operation: Step['operation']): boolean => operations[opera
 /** In the form of a batch, as the service's own logger has it. */
 export function sendStepsInShort(window: PageWindow, steps: readonly Step[]): void {
   const { suvaro, quvBiSession: session, publicModel, rendererModel, serviceTopology } = window
-  if (!steps.length || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations')) return
+  if (!steps.length || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations'))
+    return
   const about = { appName: 'fesk-viewer', src: 72, session_id: suvaro?.sessionId, _rp: 'fesk-performance' }
   const events = steps.map(({ operation, name, time, start }) => {
-    const own = { ...(name && { name: reportableText(name) }), ...(isEnd(operation) && { duration: Math.floor(time - start) }) }
-    return { dt: 0, f: { ...about, evid: operations[operation][0], _: Math.round(performance.timeOrigin + time), ...own } }
+    const own = {
+      ...(name && { name: reportableText(name) }),
+      ...(isEnd(operation) && { duration: Math.floor(time - start) }),
+    }
+    return {
+      dt: 0,
+      f: { ...about, evid: operations[operation][0], _: Math.round(performance.timeOrigin + time), ...own },
+    }
   })
   const all = { vsi: session?.viewerSessionId, _msid: rendererModel.metaSiteId }
   window.navigator.sendBeacon(serviceTopology.biServerUrl, JSON.stringify({ dt: 0, e: events, g: all }))

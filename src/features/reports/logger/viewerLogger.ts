@@ -1,5 +1,5 @@
-// The viewer's one logger: errors, the phases of loading, interactions. The services behind it come late: the one for errors
-// with the first of them, the others once the page can be used.
+// The viewer's one logger: errors, the phases of loading, interactions. The services behind it come late: the one for
+// errors with the first of them, the others once the page can be used.
 import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
@@ -35,7 +35,11 @@ interface Flags {
   isLocal: boolean
 }
 /** Without a window only the console hears of errors. The server brings its own operations. */
-export function createViewerLogger({ isDebug, isLocal }: Flags, window?: PageWindow, onServer?: Operations): ViewerLogger {
+export function createViewerLogger(
+  { isDebug, isLocal }: Flags,
+  window?: PageWindow,
+  onServer?: Operations,
+): ViewerLogger {
   const log = (...messages: unknown[]) => void (isDebug && console.log(...messages))
   const errors = window?.errorServiceAddress ? createErrorReports(window, isLocal) : undefined
   const steps = onServer ? stepsOnServer(onServer) : window && createSteps(window)
@@ -66,7 +70,11 @@ export function createViewerLogger({ isDebug, isLocal }: Flags, window?: PageWin
     interactionEnded: operation('interactionEnded'),
     flushAllSuvaroLoggers: () => steps?.tell(({ flushAll }) => flushAll()),
     enrichError(error, { tags, extra, fingerprint = [] }) {
-      const loggerParams: LoggerParams = { ...(tags && { tags }), ...(extra && { extra }), fingerprint: ['{{ default }}', ...fingerprint] }
+      const loggerParams: LoggerParams = {
+        ...(tags && { tags }),
+        ...(extra && { extra }),
+        fingerprint: ['{{ default }}', ...fingerprint],
+      }
       if (error instanceof Error) Object.assign(error, { loggerParams })
     },
     setGlobalsForErrors: details => errors?.tell(({ setGlobals }) => setGlobals(details)),

@@ -43,7 +43,9 @@ function whenComplete({ document, addEventListener }: PageWindow, act: () => voi
 
 function documentPhase({ performance, quvBiSession, rendererModel }: PageWindow): object {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  const ts = Math.round(performance.timeOrigin + (page?.domContentLoadedEventStart ?? 0) - quvBiSession!.initialTimestamp)
+  const ts = Math.round(
+    performance.timeOrigin + (page?.domContentLoadedEventStart ?? 0) - quvBiSession!.initialTimestamp,
+  )
   return { phase_name: 'did_load_dom_content', status: 1, ts, isBot: Boolean(rendererModel.seo) }
 }
 

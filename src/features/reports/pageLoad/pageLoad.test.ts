@@ -24,7 +24,9 @@ test('an event of site code has the names that the service knows', () => {
   const { sendBI, sent } = open()
   sendBI('ugc-viewer', 432, 42, { dc: 'north', stage: 'a&b' }, 10)
   sendBI('ugc-viewer', 432, 42, {}, 3)
-  expect(sent).toEqual([expect.objectContaining({ server: 'north', stage: 'a&b', evid: '432', src: '42', uid: 'owner', did: 'site' })])
+  expect(sent).toEqual([
+    expect.objectContaining({ server: 'north', stage: 'a&b', evid: '432', src: '42', uid: 'owner', did: 'site' }),
+  ])
   const refusing = open({ policy: {} })
   refusing.sendBI('ugc-viewer', 432, 42, {})
   expect(refusing.sent).toEqual([])
@@ -52,6 +54,18 @@ test.each([
 })
 
 test('the speed of a network is told by its middle', () => {
-  const files = [5, 40, 9, 10].map(wait => ({ startTime: 1, requestStart: 2, responseStart: 2 + wait, responseEnd: 50, transferSize: 10 }))
-  expect(speedOf(files as unknown as PerformanceResourceTiming[])).toEqual({ nrqs: 4, tbd: 40, tld: 49, mttfb: 10, attfb: 16 })
+  const files = [5, 40, 9, 10].map(wait => ({
+    startTime: 1,
+    requestStart: 2,
+    responseStart: 2 + wait,
+    responseEnd: 50,
+    transferSize: 10,
+  }))
+  expect(speedOf(files as unknown as PerformanceResourceTiming[])).toEqual({
+    nrqs: 4,
+    tbd: 40,
+    tld: 49,
+    mttfb: 10,
+    attfb: 16,
+  })
 })

@@ -33,7 +33,10 @@ export function reportFirstInput(tell: Tell): void {
   })
 }
 
-export function reportLargestPaint({ performance, setTimeout, clearTimeout, quvBiSession }: PageWindow, tell: Tell): void {
+export function reportLargestPaint(
+  { performance, setTimeout, clearTimeout, quvBiSession }: PageWindow,
+  tell: Tell,
+): void {
   let timer: number | undefined
   /** A picture counts from when it was asked for. */
   const timeOf = ({ url, startTime }: LargestPaint): number =>

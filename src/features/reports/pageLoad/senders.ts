@@ -23,13 +23,16 @@ export function createSenders(window: PageWindow, query: Query): Senders {
     if (!mayUseChannel(currentPolicy(window), 'performance')) return
     const site = { did: rendererModel.siteInfo.siteId, msid: rendererModel.metaSiteId, vsi: session.viewerSessionId }
     const told = { c: Date.now(), ...mapValues(pairs, reportable), majorVer: window.clientSideRender ? 3 : 4, ...site }
-    session.sendBeacon(address(joinURL(window.serviceTopology.biServerUrl, endpoint), [], told as Parameters<typeof address>[2]))
+    session.sendBeacon(
+      address(joinURL(window.serviceTopology.biServerUrl, endpoint), [], told as Parameters<typeof address>[2]),
+    )
   }
 
   function sendError(definition: BiEventDefinition, ...values: unknown[]): void {
     const { errorName, errorCode, severity = 40 } = definition
     send('trg', {
-      errn: errorName, errc: errorCode, sev: severity, errscp: 'core', cat: 2, iss: 1, et: session.et, is_rollout: session.is_rollout ?? 0,
+      errn: errorName, errc: errorCode, sev: severity, errscp: 'core', cat: 2, iss: 1, et: session.et,
+      is_rollout: session.is_rollout ?? 0,
       dc: session.dc ?? '', visitor_id: session.viewerSessionId, ...shortened(values), evid: 10, src: 44,
       ver: /[\d.]*$/.exec(dorvoBase)![0], response_time: Date.now() - session.initialTimestamp,
     })

@@ -71,7 +71,8 @@ export async function navigation(window: PageWindow): Part {
 export async function viewer({ quvBiSession: session, rendererModel, commonConfig, feskVersion }: PageWindow): Part {
   if (!session) throw new Error('quv-start')
   return filled({
-    msid: rendererModel.metaSiteId, _brandId: commonConfig?.brand, viewerName: session.renderType, v: feskVersion, dc: session.dc,
+    msid: rendererModel.metaSiteId, _brandId: commonConfig?.brand, viewerName: session.renderType, v: feskVersion,
+    dc: session.dc,
   })
 }
 
@@ -81,15 +82,25 @@ export async function delivery(window: PageWindow): Part {
   if (!page) throw new Error('navigation-finish')
   const { duration, transferSize, decodedBodySize, responseEnd, domContentLoadedEventEnd } = page
   return filled({
-    duration: Math.round(duration), transferSize, decodedBodySize, ttlb: Math.round(responseEnd), dcl: Math.round(domContentLoadedEventEnd),
+    duration: Math.round(duration), transferSize, decodedBodySize, ttlb: Math.round(responseEnd),
+    dcl: Math.round(domContentLoadedEventEnd),
     caching: cacheOf(page),
   })
 }
 
-type Delivered = Pick<PerformanceNavigationTiming, 'transferSize' | 'encodedBodySize' | 'requestStart' | 'responseStart' | 'responseEnd'>
+type Delivered = Pick<
+  PerformanceNavigationTiming,
+  'transferSize' | 'encodedBodySize' | 'requestStart' | 'responseStart' | 'responseEnd'
+>
 
 /** Who had the page already, as far as sizes and times tell. */
-export function cacheOf({ transferSize, encodedBodySize, requestStart, responseStart, responseEnd }: Delivered): string | undefined {
+export function cacheOf({
+  transferSize,
+  encodedBodySize,
+  requestStart,
+  responseStart,
+  responseEnd,
+}: Delivered): string | undefined {
   if (transferSize === 0) return 'browser'
   if (transferSize < encodedBodySize) return 'eTag'
   if (transferSize === undefined && responseStart - requestStart < 13) return 'browser'
@@ -104,7 +115,9 @@ export async function viewerFinish(window: PageWindow & { firstPageId?: string }
   if (!session) throw new Error('quv-finish')
   const { cdn, microPop, caching, is_rollout, is_platform_loaded, maybeBot } = session
   const flags = { isRollout: is_rollout, isPlatformLoaded: is_platform_loaded }
-  const told = Object.entries(flags).filter(([, value]) => value !== undefined).map(([name, value]) => [name, Boolean(value)])
+  const told = Object.entries(flags)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => [name, Boolean(value)])
   return filled({
     isSsr: !clientSideRender,
     pageId: rendererModel.landingPageId || firstPageId,

@@ -29,7 +29,8 @@ export function startMeasurements(window: PageWindow): PerformanceMeasurements {
     combined('environment', [device(window), navigation(window), viewer(window)]),
     paint.then(fields => measurement('initial-paint', fields)),
     combined('loaded', [
-      interactive, largest, layoutShift(interactive, largest), ...files, delivery(window), viewerFinish(window, interactive),
+      interactive, largest, layoutShift(interactive, largest), ...files, delivery(window),
+      viewerFinish(window, interactive),
     ]),
     input.then(fields => measurement('first-input', fields)),
     visibility().then(fields => measurement('visibility', fields)),
@@ -42,11 +43,18 @@ export function startMeasurements(window: PageWindow): PerformanceMeasurements {
     value: () => orTell(import('./info').then(({ showMeasurements }) => showMeasurements(results))),
   })) as PerformanceMeasurements
   if (window.quvBiSession) {
-    window.quvBiSession.info = showsAll => orTell(import('./summary').then(({ showSummary }) => showSummary(window, showsAll)))
+    window.quvBiSession.info = showsAll =>
+      orTell(import('./summary').then(({ showSummary }) => showSummary(window, showsAll)))
   }
   const [, first, loaded] = results
-  if (!settings.noMeasure) void Promise.allSettled([first, loaded]).then(records => drawTimeline(...records.map(valueOf)))
-  if (settings.log) for (const result of results) result.then(record => console.log('⏱', record), () => {})
+  if (!settings.noMeasure)
+    void Promise.allSettled([first, loaded]).then(records => drawTimeline(...records.map(valueOf)))
+  if (settings.log)
+    for (const result of results)
+      result.then(
+        record => console.log('⏱', record),
+        () => {},
+      )
   Object.assign(window, { [settings.label]: published })
   window.dispatchEvent(new CustomEvent(settings.label, { detail: published }))
   return published

@@ -29,7 +29,8 @@ export async function measureInteractive({ paint, firstInput, settings }: Given)
     quietFrom = Math.max(quietFrom, ...own.map(({ startTime, duration }) => startTime + duration))
     return own.length > 0
   }
-  const addTasks = (found: readonly Task[]): void => void tasks.push(...found.filter(({ startTime }) => startTime >= fcp))
+  const addTasks = (found: readonly Task[]): void =>
+    void tasks.push(...found.filter(({ startTime }) => startTime >= fcp))
 
   const limit = await new Promise<number>(resolve => {
     const tasksEnd = quietTimer(settings.taskDelta, () => stop(Infinity))
@@ -82,7 +83,10 @@ export function busyTimes(
 function pageSize(): Fields {
   const { scrollHeight, offsetHeight } = document.body
   const screen = Math.max(offsetHeight, innerHeight)
-  return { iframes: document.querySelectorAll('iframe').length, ...(screen > 0 && { screens: Math.round(scrollHeight / screen) }) }
+  return {
+    iframes: document.querySelectorAll('iframe').length,
+    ...(screen > 0 && { screens: Math.round(scrollHeight / screen) }),
+  }
 }
 
 /** Where the browser doesn't tell, a late frame does. */

@@ -53,7 +53,11 @@ export async function largestPaint(paint: Part, interactive: Part, settings: Per
 }
 
 /** A picture that was asked for in time, and painted when it came, may be late itself. */
-function startedBefore({ startTime, url }: LargestPaint, until: number, { downloadToRenderDelta }: PerfMeasureSettings): boolean {
+function startedBefore(
+  { startTime, url }: LargestPaint,
+  until: number,
+  { downloadToRenderDelta }: PerfMeasureSettings,
+): boolean {
   if (startTime < until) return true
   const [file] = url ? (performance.getEntriesByName(url) as PerformanceResourceTiming[]) : []
   if (!file || file.startTime >= until || file.initiatorType === 'link') return false

@@ -23,7 +23,13 @@ test.each([
   ['none after an input', [shift(1, 0.05), shift(2, 1, 2), shift(3, 1)], { cls: 500, countCls: 1 }],
 ])('what moved: %s', (_, shifts, expected) => expect(shiftsUntil(shifts, 100)).toEqual(expected))
 
-const file = (wait: number, more = {}) => ({ requestStart: 0, responseStart: wait, responseEnd: wait + 10, transferSize: 5, ...more })
+const file = (wait: number, more = {}) => ({
+  requestStart: 0,
+  responseStart: wait,
+  responseEnd: wait + 10,
+  transferSize: 5,
+  ...more,
+})
 test.each([
   ['none', [], { countFonts: 0 }],
   ['three', [file(100), file(20), file(3)], {
@@ -35,7 +41,13 @@ test.each([
 })
 
 test('files are told apart by who asked for them and by their names', () => {
-  const files = [['link', '/a.js'], ['css', '/a.WEBP'], ['css', '/fonts?family=x'], ['link', '/a.woff2'], ['fetch', '/data']] as const
+  const files = [
+    ['link', '/a.js'],
+    ['css', '/a.WEBP'],
+    ['css', '/fonts?family=x'],
+    ['link', '/a.woff2'],
+    ['fetch', '/data'],
+  ] as const
   const kindsOf = ([initiatorType, name]: readonly [string, string]) =>
     Object.entries(kinds).flatMap(([kind, isOfKind]) => (isOfKind({ initiatorType, name }) ? kind : []))
   expect(files.map(kindsOf)).toEqual([['scripts'], ['images'], ['fonts'], ['fonts'], []])
@@ -43,11 +55,14 @@ test('files are told apart by who asked for them and by their names', () => {
 
 const page = { transferSize: 900, encodedBodySize: 600, requestStart: 0, responseStart: 400, responseEnd: 410 }
 test.each([
-  ['browser', { transferSize: 0 }], ['eTag', { transferSize: 300 }], ['maybe CDN', {}], [undefined, { responseEnd: 900 }],
+  ['browser', { transferSize: 0 }], ['eTag', { transferSize: 300 }], ['maybe CDN', {}],
+  [undefined, { responseEnd: 900 }],
 ])('who had the page already: %s', (expected, more) => expect(cacheOf({ ...page, ...more })).toBe(expected))
 
 test('a page may set what it likes, if it makes sense', () => {
-  const settings = readSettings({ dataset: { resourceDebounce: 'soon', lcpMin: '5', noMeasure: 'false', label: 'mine' } })
+  const settings = readSettings({
+    dataset: { resourceDebounce: 'soon', lcpMin: '5', noMeasure: 'false', label: 'mine' },
+  })
   expect(settings).toMatchObject({ resourceDebounce: 3000, lcpMin: 5, noMeasure: true, label: 'mine', log: false })
 })
 

@@ -1,4 +1,5 @@
-// What is measured comes in parts, each when it is known. One that can't be measured is missing, and keeps no other back.
+// What is measured comes in parts, each when it is known. One that can't be measured is missing, and keeps no other
+// back.
 export type Fields = Record<string, unknown>
 export type Part = Promise<Fields>
 
@@ -10,12 +11,17 @@ export const measurement = (entryType: string, fields: Fields): Measurement => O
 
 export async function combined(entryType: string, parts: readonly Part[]): Promise<Measurement> {
   const settled = await Promise.allSettled(parts)
-  return measurement(entryType, Object.assign({}, ...settled.flatMap(part => (part.status === 'fulfilled' ? [part.value] : []))))
+  return measurement(
+    entryType,
+    Object.assign({}, ...settled.flatMap(part => (part.status === 'fulfilled' ? [part.value] : []))),
+  )
 }
 
 /** Only what has a value. */
 export const filled = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null && value !== ''))
+  Object.fromEntries(
+    Object.entries(fields).filter(([, value]) => value !== undefined && value !== null && value !== ''),
+  )
 
 export const closestId = (element: unknown): Fields =>
   filled({ closestId: element instanceof Element ? element.closest('[id]:not([id=""])')?.id : undefined })

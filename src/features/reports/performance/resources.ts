@@ -8,10 +8,12 @@ import { quietTimer } from './waits'
 type Entry = PerformanceResourceTiming
 type Test = (entry: Pick<Entry, 'initiatorType' | 'name'>) => boolean
 
-export const isScript: Test = ({ initiatorType, name }) => initiatorType === 'script' || (initiatorType === 'link' && name.endsWith('.js'))
+export const isScript: Test = ({ initiatorType, name }) =>
+  initiatorType === 'script' || (initiatorType === 'link' && name.endsWith('.js'))
 const isImage: Test = ({ initiatorType, name }) =>
   initiatorType === 'img' || (initiatorType === 'css' && /\.(?:jpg|jpeg|png|webp|gif)/i.test(name))
-const isFont: Test = ({ initiatorType, name }) => (initiatorType === 'css' && name.includes('font')) || /\.(?:woff2?|ttf|eot)/i.test(name)
+const isFont: Test = ({ initiatorType, name }) =>
+  (initiatorType === 'css' && name.includes('font')) || /\.(?:woff2?|ttf|eot)/i.test(name)
 export const kinds = { scripts: isScript, images: isImage, fonts: isFont }
 
 interface Watch {
@@ -44,7 +46,9 @@ export const resourceSummary = (kind: keyof typeof kinds, settings: PerfMeasureS
       found.push(...own)
       if (own.length) timer.restart()
     })
-    const timer = quietTimer(settings.resourceDebounce, () => resolve(summaryOf(kind, [...found, ...end().filter(kinds[kind])])))
+    const timer = quietTimer(settings.resourceDebounce, () =>
+      resolve(summaryOf(kind, [...found, ...end().filter(kinds[kind])])),
+    )
     timer.restart()
   })
 

@@ -19,7 +19,8 @@ const sizeOf = (files: readonly File[]): string =>
   `${files.length} (${inKB(sum(files.map(({ transferSize, encodedBodySize }) => transferSize || encodedBodySize)))} KB)`
 
 const filesOf = ({ performance }: PageWindow): File[] => performance.getEntriesByType('resource') as File[]
-const pageOf = ({ performance }: PageWindow) => performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined
+const pageOf = ({ performance }: PageWindow) =>
+  performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined
 
 type Device = Navigator & { connection?: { effectiveType?: string }; deviceMemory?: number }
 
@@ -66,7 +67,8 @@ function response(window: PageWindow): Fields | undefined {
 }
 
 const labels: Record<string, string> = {
-  2: 'First reLayout', 3: 'Viewer Interactive', 33: 'Page Interactive*', 101: 'Page Navigation Start', 103: 'Page Navigation Complete',
+  2: 'First reLayout', 3: 'Viewer Interactive', 33: 'Page Interactive*', 101: 'Page Navigation Start',
+  103: 'Page Navigation Complete',
 }
 const ofTools = ['suvaro', 'data-fixer-server', 'drapel', 'hydrate']
 
@@ -77,15 +79,21 @@ interface Row {
 
 function timing(window: SummaryWindow, showsAll: boolean): object[] {
   const { performance } = window
-  const marks = performance.getEntriesByType('mark').filter(({ name }) => showsAll || !ofTools.some(tool => name.includes(tool)))
+  const marks = performance
+    .getEntriesByType('mark')
+    .filter(({ name }) => showsAll || !ofTools.some(tool => name.includes(tool)))
   const entries = [...performance.getEntriesByType('paint'), ...marks]
   const rows: Row[] = entries.map(({ name, startTime }) => ({ name: labelOf(name), startTime }))
   const page = pageOf(window)
-  if (page) rows.push({ name: 'TTFB', startTime: page.responseStart }, { name: 'HTML Loaded', startTime: page.responseEnd })
+  if (page)
+    rows.push({ name: 'TTFB', startTime: page.responseStart }, { name: 'HTML Loaded', startTime: page.responseEnd })
   const interactive = ['(beat 33)', '(beat 3)'].map(beat => rows.find(({ name }) => name.includes(beat))).find(Boolean)
   const picture = interactive && lastVisiblePicture(window, interactive.startTime)
   if (picture) rows.push({ name: 'Visible Images Received*', startTime: endOf(picture) })
-  return orderBy(rows, ['startTime'], ['asc']).map(({ name, startTime }) => ({ name, 'start time': Math.round(startTime) }))
+  return orderBy(rows, ['startTime'], ['asc']).map(({ name, startTime }) => ({
+    name,
+    'start time': Math.round(startTime),
+  }))
 }
 
 function labelOf(name: string): string {
@@ -101,7 +109,8 @@ function lastVisiblePicture(window: SummaryWindow, before: number): File | undef
 }
 
 function elementOf({ document, getComputedStyle }: SummaryWindow, { initiatorType, name }: File): Element | undefined {
-  if (initiatorType === 'img') return [...document.images].find(({ src, currentSrc }) => [src, currentSrc].includes(name))
+  if (initiatorType === 'img')
+    return [...document.images].find(({ src, currentSrc }) => [src, currentSrc].includes(name))
   const drawn = document.querySelectorAll('.flow-gallery canvas.gallery-item-visible')
   return [...drawn].find(element => getComputedStyle(element).backgroundImage === `url("${name}")`)
 }
@@ -129,7 +138,8 @@ function session(window: SummaryWindow): Fields {
       ? { 'No SSR reason': dorvoRenderingError?.errorInfo ?? 'Unknown' }
       : {
           'SSR caching': `${caching} (${ssrInfo?.timeSpentInSSR ?? timeSpentInSSR ?? 'unknown'})`,
-          ...(caching === 'none' && ssrInfo?.cacheExclusionReason && { 'SSR no cache reason': ssrInfo.cacheExclusionReason }),
+          ...(caching === 'none' &&
+            ssrInfo?.cacheExclusionReason && { 'SSR no cache reason': ssrInfo.cacheExclusionReason }),
         }),
     'Using Mesh': Boolean(isUsingMesh),
     ...(applications.length > 0 && { 'Platform apps': applications.join(',') }),

@@ -7,7 +7,9 @@ export const whenLoaded = (): Promise<number> =>
   document.readyState === 'complete' ? Promise.resolve(0) : nextTime(window, 'load')
 
 const nextTime = (target: EventTarget, name: string): Promise<number> =>
-  new Promise(resolve => target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }))
+  new Promise(resolve =>
+    target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }),
+  )
 
 /** Calls once the time has passed without a further `restart`. */
 export function quietTimer(delay: number, act: () => void): { restart(): void; stop(): void } {

@@ -20,7 +20,8 @@ type PhasesConfig = (typeof phasesConfig)[keyof typeof phasesConfig]
 
 interface Hooks {
   startHook?: ((event: { name: string }) => void) | null | undefined
-  endHook?: ((event: { name: string; duration: number | ''; timeout: number | null | undefined }) => void) | null | undefined
+  endHook?:
+    ((event: { name: string; duration: number | ''; timeout: number | null | undefined }) => void) | null | undefined
   timeoutHook?: ((event: { name: string; timeout: number }) => void) | null | undefined
 }
 export interface AppLoggerOptions extends Hooks, Whose, ReporterOptions {
@@ -66,7 +67,9 @@ export class SuvaroAppLogger {
   private readonly phases = new LoadingPhases()
   private readonly loadStarts = new Map<string, number>()
   private readonly sent = new Set<string>()
-  /** Several of one name may run at once: an end belongs to the last that began. One that never ends spoils no other. */
+  /**
+   * Several of one name may run at once: an end belongs to the last that began. One that never ends spoils no other.
+   */
   private readonly running: { name: string; timestamp: number; timeout: number | null | undefined }[] = []
   /** In every event. */
   private readonly base: Fields
@@ -112,7 +115,8 @@ export class SuvaroAppLogger {
     return this.send('appLoadStart', { ...this.loadContext(appId), ...paramsOverrides, ...this.ofApp(appId) }, true)
   }
 
-  appLoaded({ appId, customParams, paramsOverrides }: Call & { customParams?: CustomParams } = {}): Promise<void> | null | undefined {
+  appLoaded({ appId, customParams, paramsOverrides }: Call & { customParams?: CustomParams } = {}):
+    Promise<void> | null | undefined {
     const { appName, options } = this
     if (!this.isFirst('finish', appId ?? appName)) return undefined
     sharedRecord()?.clearLoadTimeout?.()
@@ -151,16 +155,27 @@ export class SuvaroAppLogger {
     const phase = this.phases.find(name, { appId, widgetId })
     if (!phase) throw new Error(`Cannot report end of a phase that wasn't started. Phase ${name} doesn't exist`)
     const context = appContext({ appId, widgetId, widgetArray, isServerSide: this.options.isServerSide })
-    return this.send('loadPhaseFinish', { ...this.endOf(phase), ...context, ...paramsOverrides, ...this.ofApp(appId) }, true)
+    return this.send(
+      'loadPhaseFinish',
+      { ...this.endOf(phase), ...context, ...paramsOverrides, ...this.ofApp(appId) },
+      true,
+    )
   }
 
   /** With a time limit, its end needs the `timeoutId`. */
-  interactionStarted(name: string, given: InteractionCall & { interactionTimeout?: number } = {}): { timeoutId?: number } {
+  interactionStarted(
+    name: string,
+    given: InteractionCall & { interactionTimeout?: number } = {},
+  ): { timeoutId?: number } {
     const { options } = this
     const timeout = given.interactionTimeout ?? options.interactionTimeout
     mark(`${name} started`, this.now())
     this.running.push({ name, timestamp: given.timeOverride ?? this.now(), timeout })
-    void this.send('interactionStart', { name, ...given.paramsOverrides, ...customFields(options.customParams ?? {}, given.customParams) })
+    void this.send('interactionStart', {
+      name,
+      ...given.paramsOverrides,
+      ...customFields(options.customParams ?? {}, given.customParams),
+    })
     ;(given.startHook ?? options.startHook)?.({ name })
     if (!timeout) return {}
     const timeoutId = setTimeout(() => {

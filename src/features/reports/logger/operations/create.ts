@@ -32,7 +32,8 @@ export function reportAppLoadStarted(appName: string, options: StartOptions = {}
     artifactId: artifactData.id, artifactVersion: artifactData.version, isRollout: artifactData.isRollout,
   }
   const fields: Fields = {
-    appName, src, evid: appLoadStart.eventId, session_id: findSessionId(), _: Math.random(), ...artifact, ...paramsOverrides,
+    appName, src, evid: appLoadStart.eventId, session_id: findSessionId(), _: Math.random(), ...artifact,
+    ...paramsOverrides,
   }
   const endpoint = isPersistent === true ? persistentEndpoint : nonPersistentEndpoint
   const address = `//${reportHost()}/${encoded(endpoint)}?${toQueryString(fields as Parameters<typeof toQueryString>[0])}`

@@ -15,14 +15,19 @@ export interface ReporterOptions {
   useBatch?: boolean | undefined
 }
 
-const mayUse = (channel: ReportChannel): boolean => mayUseChannel(new ConsentPolicyAccessor().getCurrentConsentPolicy(), channel)
+const mayUse = (channel: ReportChannel): boolean =>
+  mayUseChannel(new ConsentPolicyAccessor().getCurrentConsentPolicy(), channel)
 
 export class SuvaroReporter {
   readonly biLoggerFactory: BiLoggerFactory
   private readonly logger: FactoryLogger
 
-  constructor(readonly preset: PresetRecord, { biLoggerFactory, baseUrl, useBatch }: ReporterOptions) {
-    this.biLoggerFactory = biLoggerFactory ?? factory({ useBatch: useBatch !== false, ...(baseUrl && { host: baseUrl }) })
+  constructor(
+    readonly preset: PresetRecord,
+    { biLoggerFactory, baseUrl, useBatch }: ReporterOptions,
+  ) {
+    this.biLoggerFactory =
+      biLoggerFactory ?? factory({ useBatch: useBatch !== false, ...(baseUrl && { host: baseUrl }) })
     this.logger = this.biLoggerFactory.logger()
   }
 
@@ -36,7 +41,8 @@ export class SuvaroReporter {
 }
 
 /** Where it happened. What is empty stays out. */
-export const appContext = (context: Fields): Fields => Object.fromEntries(Object.entries(context).filter(([, value]) => value))
+export const appContext = (context: Fields): Fields =>
+  Object.fromEntries(Object.entries(context).filter(([, value]) => value))
 
 export type CustomParams = string | Fields
 

@@ -2,7 +2,13 @@
 import type { Fields } from '../../biLogger'
 
 const NAME = 'quvPerformanceMeasurements'
-const eventIds: Record<string, number> = { environment: 500, 'initial-paint': 501, loaded: 502, visibility: 503, 'first-input': 504 }
+const eventIds: Record<string, number> = {
+  environment: 500,
+  'initial-paint': 501,
+  loaded: 502,
+  visibility: 503,
+  'first-input': 504,
+}
 
 type Measurements = readonly Promise<{ entryType: string }>[]
 const published = (): Measurements | undefined => (globalThis as { [NAME]?: Measurements })[NAME]

@@ -4,7 +4,9 @@ import { partition } from 'es-toolkit'
 type Entry = PerformanceResourceTiming
 type Summary = Record<string, number>
 
-/** The ending of each kind's fields. Requests for data tell of the longest, files of those that were at hand already. */
+/**
+ * The ending of each kind's fields. Requests for data tell of the longest, files of those that were at hand already.
+ */
 const kinds = {
   xmlhttprequest: { ending: 'Xhr', cached: undefined, secondVersion: 'h2Xhr' },
   script: { ending: 'Js', cached: 'cachedJs', secondVersion: 'h2Js' },
@@ -13,9 +15,15 @@ const kinds = {
 } as const
 type Kind = keyof typeof kinds
 
-/** Browsers tell the two ways to ask for data apart. Fonts and pages to come are asked for by the same element as style sheets. */
-const isOfKind = (kind: Kind) => ({ initiatorType, name }: Entry): boolean =>
-  (initiatorType === 'fetch' ? 'xmlhttprequest' : initiatorType) === kind && (kind !== 'link' || /.\.(?:css$|css?.)/.test(name))
+/**
+ * Browsers tell the two ways to ask for data apart. Fonts and pages to come are asked for by the same element as style
+ * sheets.
+ */
+const isOfKind =
+  (kind: Kind) =>
+  ({ initiatorType, name }: Entry): boolean =>
+    (initiatorType === 'fetch' ? 'xmlhttprequest' : initiatorType) === kind &&
+    (kind !== 'link' || /.\.(?:css$|css?.)/.test(name))
 
 /** Other hosts may keep their times to themselves. */
 const isSilent = (host: string) => ({ name, transferSize, requestStart }: Entry): boolean =>
@@ -29,15 +37,28 @@ function summaryOf(kind: Kind, entries: readonly Entry[], host: string): Summary
   const silent = entries.filter(isSilent(host))
   const told = entries.filter(entry => !silent.includes(entry))
   const times = told.map(({ startTime, responseEnd }) => responseEnd - startTime)
-  const span = Math.max(...told.map(({ responseEnd }) => responseEnd)) - Math.min(...told.map(({ startTime }) => startTime))
+  const span =
+    Math.max(...told.map(({ responseEnd }) => responseEnd)) - Math.min(...told.map(({ startTime }) => startTime))
   const knowsVersion = !entries.length || entries.some(({ nextHopProtocol }) => nextHopProtocol !== undefined)
   return {
     [`count${ending}`]: told.length,
     [`unsprt${ending}`]: share(silent, entries),
     [`time${ending}`]: told.length ? span : 0,
     [`size${ending}`]: told.reduce((sum, { transferSize }) => sum + transferSize, 0),
-    ...(cached ? { [cached]: share(told.filter(({ transferSize }) => transferSize === 0), told) } : { longXhr: Math.max(0, ...times) }),
-    ...(knowsVersion && { [secondVersion]: share(entries.filter(({ nextHopProtocol }) => nextHopProtocol === 'h2'), entries) }),
+    ...(cached
+      ? {
+          [cached]: share(
+            told.filter(({ transferSize }) => transferSize === 0),
+            told,
+          ),
+        }
+      : { longXhr: Math.max(0, ...times) }),
+    ...(knowsVersion && {
+      [secondVersion]: share(
+        entries.filter(({ nextHopProtocol }) => nextHopProtocol === 'h2'),
+        entries,
+      ),
+    }),
   }
 }
 
@@ -63,7 +84,8 @@ export function analyseNetwork(all: readonly Entry[], { reportHost, location }: 
 
 function show(result: Summary, byKind: Record<string, Entry[]>, host: string): void {
   const shown = ({ name, responseEnd, startTime, transferSize, nextHopProtocol }: Entry) => ({
-    url: name, downloadDuration: responseEnd - startTime, bytesTransferred: transferSize, isHTTP2: nextHopProtocol === 'h2',
+    url: name, downloadDuration: responseEnd - startTime, bytesTransferred: transferSize,
+    isHTTP2: nextHopProtocol === 'h2',
   })
   const breakdown = Object.entries(byKind).map(([kind, entries]) => {
     const [unsupported, supported] = partition(entries, isSilent(host))

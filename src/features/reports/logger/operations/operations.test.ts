@@ -17,7 +17,10 @@ beforeEach(() => {
   vi.useFakeTimers()
   policy = { essential: true, functional: true, analytics: true }
   now = 100
-  vi.stubGlobal('suvaro', { apps: { shop: { startLoadTime: 40.7, interactions: { early: { timestamp: 60 } } } }, sessionId: 'session' })
+  vi.stubGlobal('suvaro', {
+    apps: { shop: { startLoadTime: 40.7, interactions: { early: { timestamp: 60 } } } },
+    sessionId: 'session',
+  })
   vi.stubGlobal('consentPolicyManager', { getCurrentConsentPolicy: () => ({ policy }) })
   vi.spyOn(performance, 'getEntriesByType').mockImplementation(resources as never)
 })
@@ -32,7 +35,8 @@ function open(options: AppLoggerOptions = {}) {
   const log = async (event: Fields, context: Fields) => void sent.push({ ...event, ...context })
   const biLoggerFactory = { logger: () => ({ log: log as never, flush: async () => {} }) }
   const logger = create('shop', { presetType: 'FESK', now: () => now, biLoggerFactory, ...options })!
-  const told = () => sent.splice(0).map(({ evid, name, duration }) => [evid, name, duration].filter(value => value !== undefined))
+  const told = () =>
+    sent.splice(0).map(({ evid, name, duration }) => [evid, name, duration].filter(value => value !== undefined))
   return { logger, sent, told }
 }
 
@@ -82,7 +86,14 @@ test('interactions tell how long they took, wherever they began, and when they t
   logger.interactionEnded('never begun')
   vi.advanceTimersByTime(600)
   expect(sent.at(-1)).toMatchObject({ evid: 26, interactionName: 'search', errorType: 'timeout' })
-  expect(told()).toEqual([[24, 'pay'], [24, 'search'], [25, 'pay', 30], [25, 'early', 70], [25, 'never begun', ''], [26]])
+  expect(told()).toEqual([
+    [24, 'pay'],
+    [24, 'search'],
+    [25, 'pay', 30],
+    [25, 'early', 70],
+    [25, 'never begun', ''],
+    [26],
+  ])
   expect([hooks.endHook.mock.calls[0], hooks.timeoutHook.mock.calls]).toEqual([
     [{ name: 'pay', duration: 30, timeout: 500 }], [[{ name: 'search', timeout: 500 }]],
   ])
@@ -108,7 +119,9 @@ test('what callers add needs the visitor\'s consent', () => {
 
 test('a widget\'s logger has a name and a time of its own', () => {
   const { logger, sent } = open()
-  logger.getLoggerForWidget({ appId: 'shop', widgetId: 'cart' }).appLoadingPhaseStart('draw', { paramsOverrides: { more: 1 } })
+  logger
+    .getLoggerForWidget({ appId: 'shop', widgetId: 'cart' })
+    .appLoadingPhaseStart('draw', { paramsOverrides: { more: 1 } })
   expect(sent.at(-1)).toMatchObject({ appName: 'shop_cart', name: 'draw', session_id: 'session', more: 1 })
 })
 
@@ -124,17 +137,30 @@ test('an application that has no logger yet says that it starts', () => {
   const sendBeacon = vi.fn(() => true)
   vi.stubGlobal('navigator', { sendBeacon })
   reportAppLoadStarted('chat', { presetType: 'OOI', paramsOverrides: { name: 'a&evid=1' } })
-  expect(sendBeacon.mock.calls.join()).toMatch(/\/widget-performance\?appName=chat&src=72&evid=61&session_id=session&_=[\d.]+&name=a%26evid%3D1/)
+  expect(sendBeacon.mock.calls.join()).toMatch(
+    /\/widget-performance\?appName=chat&src=72&evid=61&session_id=session&_=[\d.]+&name=a%26evid%3D1/,
+  )
   expect([create(''), create('a.b')?.getAppName()]).toEqual([null, 'a-b'])
 })
 
-test('an unknown family has the usual numbers, and another family\'s logger replaces them', () => {
-  expect([presetLoader('constructor').appLoadStart, presetLoader().loadPhaseStart]).toEqual([{ eventId: 14 }, { eventId: 12 }])
+test("an unknown family has the usual numbers, and another family's logger replaces them", () => {
+  expect([presetLoader('constructor').appLoadStart, presetLoader().loadPhaseStart]).toEqual([
+    { eventId: 14 },
+    { eventId: 12 },
+  ])
   expect([14, 18, 23].map(id => renumbered(id, presetLoader('DS')))).toEqual([31, 37, 23])
 })
 
-const entry = (initiatorType: string, name: string, more: object = {}) =>
-  ({ initiatorType, name, startTime: 0, responseEnd: 100, transferSize: 10, requestStart: 1, nextHopProtocol: 'h2', ...more })
+const entry = (initiatorType: string, name: string, more: object = {}) => ({
+  initiatorType,
+  name,
+  startTime: 0,
+  responseEnd: 100,
+  transferSize: 10,
+  requestStart: 1,
+  nextHopProtocol: 'h2',
+  ...more,
+})
 const silent = { transferSize: 0, requestStart: 0 }
 const page = { reportHost: 'bi.example', location: { host: 'a.example', search: '' } }
 const analyse = (...entries: object[]) => analyseNetwork(entries as PerformanceResourceTiming[], page)
@@ -147,9 +173,11 @@ test.each([
     entry('script', '//b.example/3.js', silent),
   ], { countJs: 2, unsprtJs: 33, cachedJs: 50, sizeJs: 10, h2Js: 100 }],
   ['the longest request for data', [
-    entry('fetch', '//a.example/1', { responseEnd: 120 }), entry('xmlhttprequest', '//a.example/2', { startTime: 60, responseEnd: 140 }),
+    entry('fetch', '//a.example/1', { responseEnd: 120 }),
+    entry('xmlhttprequest', '//a.example/2', { startTime: 60, responseEnd: 140 }),
   ], { countXhr: 2, longXhr: 120, timeXhr: 140 }],
-  ['fonts are no style sheets', [entry('link', '//a.example/a.css'), entry('link', '//a.example/a.woff2')], { countCss: 1 }],
+  ['fonts are no style sheets', [entry('link', '//a.example/a.css'), entry('link', '//a.example/a.woff2')],
+    { countCss: 1 }],
 ])('requests: %s', (_, entries, expected) => {
   const result = analyse(...entries)
   if (expected) expect(result).toMatchObject(expected)
@@ -167,8 +195,13 @@ test('on the server its events are messages to the host, under a name and a sess
     { rendererModel: { metaSiteId: 'm' }, location: new URL('https://a.example') } as unknown as ReportingWindow))
   logger.captureError(new Error('no answer'))
   logger.appLoaded()
-  expect(posted.map(({ evid, name }) => [evid, name])).toEqual([[21, undefined], [24, 'error'], [23, undefined]])
-  for (const event of posted) expect(event).toMatchObject({ type: 'reportBI', src: 72, appName: 'fesk-viewer_ssr', _msid: 'm' })
+  expect(posted.map(({ evid, name }) => [evid, name])).toEqual([
+    [21, undefined],
+    [24, 'error'],
+    [23, undefined],
+  ])
+  for (const event of posted)
+    expect(event).toMatchObject({ type: 'reportBI', src: 72, appName: 'fesk-viewer_ssr', _msid: 'm' })
   expect(posted[0]!['session_id']).not.toBe('session')
   takeConsole()
 })

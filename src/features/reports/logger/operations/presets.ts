@@ -1,7 +1,9 @@
-// Operations come in families: each kind of application has its own numbers, and its own place at the reporting service.
+// Operations come in families: each kind of application has its own numbers, and its own place at the reporting
+// service.
 
 const kinds = [
-  'appLoadStart', 'loadPhaseFinish', 'appLoadFinish', 'interactionStart', 'interactionEnd', 'error', 'resource', 'loadPhaseStart',
+  'appLoadStart', 'loadPhaseFinish', 'appLoadFinish', 'interactionStart', 'interactionEnd', 'error', 'resource',
+  'loadPhaseStart',
 ] as const
 export type OperationKind = (typeof kinds)[number]
 
@@ -19,7 +21,10 @@ const preset = (endpoints: readonly [string, string], root: string, eventIds: re
   nonPersistentEndpoint: endpoints[1],
   successRateRoot: `${root}_events`,
   performanceRoot: `${root}_performance`,
-  ...(Object.fromEntries(kinds.map((kind, index) => [kind, { eventId: eventIds[index] }])) as Record<OperationKind, { eventId: number }>),
+  ...(Object.fromEntries(kinds.map((kind, index) => [kind, { eventId: eventIds[index] }])) as Record<
+    OperationKind,
+    { eventId: number }
+  >),
 })
 /** Most families number their events one after the other. */
 const family = (endpoint: string, root: string, base: number): PresetRecord =>
@@ -35,7 +40,9 @@ const presets = {
 }
 export type PresetType = keyof typeof presets
 
-export const presetsTypes = Object.fromEntries(Object.keys(presets).map(kind => [kind, kind])) as { [K in PresetType]: K }
+export const presetsTypes = Object.fromEntries(Object.keys(presets).map(kind => [kind, kind])) as {
+  [K in PresetType]: K
+}
 
 export const presetLoader = (kind?: string): PresetRecord =>
   Object.hasOwn(presets, kind ?? '') ? presets[kind as PresetType] : presets.DEFAULT

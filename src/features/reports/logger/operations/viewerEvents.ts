@@ -6,15 +6,22 @@ import { presetLoader, renumbered, type PresetType } from './presets'
 export function viewerFactory(window: ReportingWindow, options: PublisherOptions, presetType: PresetType): Factory {
   const { rendererModel, publicModel, quvBiSession: session } = window
   const visitor = publicModel?.sessionInfo
-  return factory(options)
-    .setMuted(Boolean(session?.suppressbi))
-    .withUoUContext({ msid: rendererModel.metaSiteId })
-    // He may sign in later.
-    .withNonEssentialContext({
-      visitorId: () => session?.visitorId ?? visitor?.visitorId, siteMemberId: () => session?.siteMemberId ?? visitor?.siteMemberId,
-    })
-    .updateDefaults({ is_rollout: session?.is_rollout ?? 0 })
-    .withTransformer(event => ({ type: 'reportBI', ...event, evid: renumbered(event['evid'], presetLoader(presetType)) }))
+  return (
+    factory(options)
+      .setMuted(Boolean(session?.suppressbi))
+      .withUoUContext({ msid: rendererModel.metaSiteId })
+      // He may sign in later.
+      .withNonEssentialContext({
+        visitorId: () => session?.visitorId ?? visitor?.visitorId,
+        siteMemberId: () => session?.siteMemberId ?? visitor?.siteMemberId,
+      })
+      .updateDefaults({ is_rollout: session?.is_rollout ?? 0 })
+      .withTransformer(event => ({
+        type: 'reportBI',
+        ...event,
+        evid: renumbered(event['evid'], presetLoader(presetType)),
+      }))
+  )
 }
 
 export const servedFields = ({ quvBiSession: session }: ReportingWindow): Fields => ({

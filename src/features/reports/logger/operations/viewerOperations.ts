@@ -9,7 +9,9 @@ import { followConsent } from './session'
 import { servedFields, viewerFactory } from './viewerEvents'
 
 export interface Operations {
-  /** Tells the logger of something that happened at that time of the page. What is sent already, it only keeps in mind. */
+  /**
+   * Tells the logger of something that happened at that time of the page. What is sent already, it only keeps in mind.
+   */
   at(time: number, tell: (logger: SuvaroAppLogger) => void, already?: { isSent: boolean }): void
   /** Sends what waits in all loggers of the page. */
   flushAll(): void
@@ -49,7 +51,10 @@ export function openOperations(window: ReportingWindow): Operations {
   }
 }
 
-const visitFields = (window: ReportingWindow): Fields => ({ ...servedFields(window), vsi: window.quvBiSession?.viewerSessionId })
+const visitFields = (window: ReportingWindow): Fields => ({
+  ...servedFields(window),
+  vsi: window.quvBiSession?.viewerSessionId,
+})
 
 const editorFields = (window: ReportingWindow): Fields => {
   const { rendererModel, documentServicesModel, quvBiSession: session } = window

@@ -100,7 +100,7 @@ const eventFacts = (item: ItemRecord, mediaUrl: string): object => ({
 
 /** Where there is no event, these fields have no value. */
 const ofEvent =
-  <T,>(read: (item: ItemRecord, mediaUrl: string) => T) =>
+  <T>(read: (item: ItemRecord, mediaUrl: string) => T) =>
   (item: ItemRecord, mediaUrl: string): T | undefined =>
     raw('event')(item) ? read(item, mediaUrl) : undefined
 

@@ -64,6 +64,22 @@ test('a page that doesn’t come leaves the visitor where he is, and comes when 
   takeConsole()
 })
 
+test('who goes back instead of trying again is left alone', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await expect.poll(() => page.title()).toContain('stoneware')
+  host.fail(/site-assets|storage|page-service/)
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.getByRole('alert').getByText('This page didn’t load').waitFor()
+  await page.goBack()
+  await page.getByText('Nothing here is in a hurry').waitFor()
+  await page.getByRole('alert').waitFor({ state: 'detached' })
+  host.restore()
+  takeConsole()
+})
+
 test('a site that is open under another of its names goes on under it', async () => {
   const page = await openPage()
   const published = `"externalBaseUrl":"${host.address}`
@@ -124,6 +140,8 @@ test('forward leads back to the place on a page, also from one that is shorter',
   await page.waitForFunction('window.APP_LOADED')
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
+  // The next page begins at its top once it has moved in.
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   await page.evaluate(() => scrollTo(0, 2500))
   await page.waitForFunction('history.state?.latestScrollY === 2500')
   await page.goBack()

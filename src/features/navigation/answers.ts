@@ -133,6 +133,8 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
+    // Back and forward don't start here. The notice of a page that failed before them must not stay.
+    site.setFailedNavigation(null)
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       // A router's page is another page for each inner route. It stays that one while it leaves.

@@ -19,7 +19,7 @@ export interface LayoutRequest extends ComponentsRequest {
   /** Components that are neither moved nor resized. */
   locked?: Readonly<Record<string, unknown>> | undefined
   /** Whether only the sections of the master page make room. */
-  isFrameOnly?: boolean
+  isMasterPageOnly?: boolean
   /** On the server nothing can be measured, so the designed sizes are used. */
   isOnServer?: boolean
   /** Whether an element has its own layout function, like our custom elements. Every run must call it. */
@@ -50,7 +50,7 @@ export function layOut(request: LayoutRequest): LayoutResult {
 
   const all = { site, components, measures, isOnServer, isWanted: (id: string) => !only || only.has(id) }
   const roomOf = (rootId: string): Room => ({
-    measures, site, rootId, only, locked: request.locked, isFrameOnly: request.isFrameOnly ?? false,
+    measures, site, rootId, only, locked: request.locked, isMasterPageOnly: request.isMasterPageOnly ?? false,
   })
   const hasAnchors = site.mechanism === 'anchors'
   if (hasAnchors && !isOnServer) {

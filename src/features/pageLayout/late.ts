@@ -27,7 +27,7 @@ import {
   siteWidth,
 } from '../../view-model/site/site'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
-import { drawnPageIds, landingFrame } from '../../view-model/structure/pageNodes'
+import { drawnPageIds, landingMasterPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage } from './anchors'
@@ -92,7 +92,7 @@ const layoutersFor = ({ $read }: ViewerSite) =>
 
 function siteOf({ $read, $call }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
-  const frame = $read(landingFrame)
+  const frame = $read(landingMasterPage)
   const resolved = new Map<string, StructureNode>()
   const node = (id: string): StructureNode | undefined => {
     // Each page is laid out by itself.
@@ -152,7 +152,7 @@ function runLayout(site: ViewerSite): void {
       ...requestOf(site, document), ofElement, last: measureMap,
       measuresItself: node => layoutOfElement(node) !== undefined,
       only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
-      locked: state.lockedCompsForEnforceAnchors, isFrameOnly: !state.isEnforcingAnchors,
+      locked: state.lockedCompsForEnforceAnchors, isMasterPageOnly: !state.isEnforcingAnchors,
     })
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)

@@ -51,7 +51,7 @@ function layOut(
     ...site,
   } as unknown as LayoutSite
   const decided = makeRoomEverywhere(
-    roots.map(rootId => ({ rootId, measures, site: layoutSite, isFrameOnly: false, ...room })),
+    roots.map(rootId => ({ rootId, measures, site: layoutSite, isMasterPageOnly: false, ...room })),
   )
   return {
     decided,
@@ -128,7 +128,7 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
   ],
   [
     'nothing moves on a page if only the master page is laid out', { ...two, text: part(200, 120) },
-    { anchors: below, room: { isFrameOnly: true } }, { low: [300, 40] },
+    { anchors: below, room: { isMasterPageOnly: true } }, { low: [300, 40] },
   ],
 ])('%s', (_, parts, setting, expected) => {
   expect(layOut(parts, setting).places).toMatchObject(expected)

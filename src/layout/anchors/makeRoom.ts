@@ -17,7 +17,7 @@ export interface Room {
   /** Components that are neither moved nor resized. */
   locked?: Readonly<Record<string, unknown>> | undefined
   /** Whether only the sections of the master page make room. */
-  isFrameOnly: boolean
+  isMasterPageOnly: boolean
 }
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -28,7 +28,7 @@ const sectionTypes = [
 
 /** Writes tops and heights, and returns the ids of components whose place it decided. Without anchors nothing moves. */
 export function makeRoom(room: Room): string[] {
-  const { rootId, from, measures, site, only, locked, isFrameOnly } = room
+  const { rootId, from, measures, site, only, locked, isMasterPageOnly } = room
   const anchors = site.anchors(rootId) ?? (from && {})
   if (!anchors) return measuredIn(rootId, room)
   const root = site.node(rootId)
@@ -36,7 +36,7 @@ export function makeRoom(room: Room): string[] {
     rootId: from ?? rootId, measures, anchors, only, locked,
     nodeOf: id => site.node(id),
     canMove: ({ componentType }) =>
-      !isFrameOnly || sectionTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
+      !isMasterPageOnly || sectionTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
     ignoreBottomBottomAnchors: Boolean(root && site.item(root, 'dataQuery')?.['ignoreBottomBottomAnchors']),
   })
 }

@@ -20,7 +20,7 @@ export const isKeptOnLandingPages = (type: string): boolean => keptOnLandingPage
  * The changed nodes of the master page on landing pages: there the page begins at the top, where others have the
  * header.
  */
-export const landingFrame = record(($): Nodes => {
+export const landingMasterPage = record(($): Nodes => {
   const [master, pages] = [$(structure, 'masterPage'), $(structure, 'PAGES_CONTAINER')]
   if (!$(isLandingPage) || !master || !pages) return {}
   const components = master.components?.filter(id => isKeptOnLandingPages($(structure, id)?.componentType ?? ''))
@@ -38,7 +38,7 @@ const nodes = record(($): Record<string, Nodes> => {
   for (const node of Object.values($(structure))) {
     const page = own(pages, node.metaData?.pageId)
     if (!page) continue
-    const onLandingPage = own($(landingFrame), node.id)
+    const onLandingPage = own($(landingMasterPage), node.id)
     if (onLandingPage) {
       page[node.id] = onLandingPage
       continue

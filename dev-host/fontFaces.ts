@@ -32,15 +32,18 @@ export async function fontFaces({ folder, pages }: Site, base: string, markup?: 
   font-display: swap;
 }`)
   const early = families.flatMap(({ name, early }) => (early ? [[name, early]] : []))
+  const letterFonts = JSON.stringify({ fonts: early, unicodeRange: rangeOf(letters) }).replaceAll('<', '\\u003c')
   return `<style>${faces.join('\n')}</style>
-<script>(${addFonts})(${JSON.stringify(early)},"${rangeOf(letters)}")</script>`
+<script type="application/json" id="quv-letters">${letterFonts}</script>
+<script>(${addFonts})()</script>`
 }
 
 /**
  * Runs in the page. Only a font that a script hands over is there at once: one in a style sheet comes after the first
  * paint. The files wait until the page is there, unless something asks for a letter.
  */
-const addFonts = `(fonts, unicodeRange) => {
+const addFonts = `() => {
+  const { fonts, unicodeRange } = JSON.parse(document.getElementById('quv-letters').text)
   for (const [family, file] of fonts) {
     const bytes = Uint8Array.from(atob(file), letter => letter.charCodeAt(0))
     document.fonts.add(new FontFace(family, bytes, { weight: '100 900', unicodeRange }))

@@ -12,7 +12,7 @@ export interface Enforcement {
   nodeOf(id: string): StructureNode | undefined
   /** Whether a component pushes and can be pushed. */
   canMove(node: StructureNode): boolean
-  /** The components to lay out. Without it, all. */
+  /** The components to lay out, with all that are around them. Without it, all. */
   only?: ReadonlySet<string> | undefined
   locked?: Readonly<Record<string, unknown>> | undefined
   ignoreBottomBottomAnchors: boolean
@@ -121,9 +121,17 @@ function pushFrom(
   return earliest
 }
 
-function collect({ rootId, measures, anchors, nodeOf, canMove, locked }: Enforcement): Piece[] {
+function collect({ rootId, measures, anchors, nodeOf, canMove, locked, only }: Enforcement): Piece[] {
   const pieces: Piece[] = []
-  const walk = (id: string, parent: Piece | undefined): void => {
+  const anchorsFrom = (id: string): readonly Anchor[] => measures.injectedAnchors[id] ?? anchors[id] ?? []
+  /** The components whose bottom follows that of a sibling, so their height isn't decided by their content alone. */
+  const alignedIn = ({ components = [] }: StructureNode): Set<string> =>
+    new Set(
+      components.flatMap(id =>
+        anchorsFrom(id).flatMap(({ type, targetComponent }) => (type === 'BOTTOM_BOTTOM' ? targetComponent : [])),
+      ),
+    )
+  const walk = (id: string, parent: Piece | undefined, aligned?: ReadonlySet<string>): void => {
     const [node, measured] = [nodeOf(id), measures.height[id]]
     if (!node || measured === undefined) return
     const { y = 0, width = 0, rotationInDegrees = 0 } = node.layout ?? {}
@@ -138,7 +146,7 @@ function collect({ rootId, measures, anchors, nodeOf, canMove, locked }: Enforce
     }
     const piece: Piece = {
       id, node, top, minHeight, isCollapsed,
-      anchors: id === 'masterPage' ? [] : (measures.injectedAnchors[id] ?? anchors[id] ?? []),
+      anchors: id === 'masterPage' ? [] : anchorsFrom(id),
       rank: parent ? parent.rank + top - (parent.height || 5000) : top,
       index: 0,
       height: isCollapsed ? 0 : Math.max(height, minHeight),
@@ -148,7 +156,10 @@ function collect({ rootId, measures, anchors, nodeOf, canMove, locked }: Enforce
       hasExactDistance: false,
     }
     pieces.push(piece)
-    node.components?.forEach(child => walk(child, piece))
+    // A container in which nothing changed moves as a whole: inside it, all places are those of the last run.
+    if (only && !only.has(id) && !aligned?.has(id)) return
+    const alignedChildren = only && alignedIn(node)
+    node.components?.forEach(child => walk(child, piece, alignedChildren))
   }
   walk(rootId, undefined)
   return pieces

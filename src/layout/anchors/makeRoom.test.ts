@@ -118,6 +118,15 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
   ['components side by side can keep their bottoms aligned', { ...two, low: part(180, 40) }, { anchors: level },
     { low: [180, 70] }],
   [
+    'a box whose bottom followed a text stays as high as its own content when the text gets shorter',
+    { page: page('text', 'box'), text: part(0, 50), box: part(0, 200, { components: ['inner'] }), inner: part(0, 80) },
+    {
+      anchors: [anchor('text', 'BOTTOM_BOTTOM', 'box', 0), anchor('inner', 'BOTTOM_PARENT', 'box', 0)],
+      room: { only: new Set(['page', 'text']) },
+    },
+    { box: [0, 80] },
+  ],
+  [
     'a page can turn off the alignment of bottoms', { ...two, low: part(180, 40) },
     { anchors: level, site: { item: () => ({ id: '', type: 'Page', ignoreBottomBottomAnchors: true }) } },
     { low: [180, 40] },
@@ -155,20 +164,14 @@ test('a growing text moves everything below it, in its container, on the page an
   expect(layOut(parts, setting, roots).places).toEqual(designed)
 
   const longer = { ...parts, text: { ...parts['text']!, drawn: 260 } }
-  const { places, decided } = layOut(longer, { ...setting, room: { only: new Set(['text']) } }, roots)
+  const only = new Set(['text', 'box', 'SITE_PAGES', 'PAGES_CONTAINER', ...roots])
+  const { places, decided } = layOut(longer, { ...setting, room: { only } }, roots)
   expect(places).toEqual({
     ...designed, text: [20, 260], link: [300, 140], box: [0, 460], button: [480, 480], page: [0, 960],
     SITE_PAGES: [0, 960], PAGES_CONTAINER: [100, 960], SITE_FOOTER: [1060, 200], masterPage: [0, 1260],
   })
   expect(decided.sort()).toEqual([
-    'PAGES_CONTAINER',
-    'SITE_FOOTER',
-    'box',
-    'button',
-    'link',
-    'masterPage',
-    'page',
-    'text',
+    'PAGES_CONTAINER', 'SITE_FOOTER', 'SITE_PAGES', 'box', 'button', 'link', 'masterPage', 'page', 'text',
   ])
 })
 

@@ -41,6 +41,8 @@ export interface Owner {
   tell?(): void
   /** How many levels of a new result are compared with the old one. Usually it is one: the items. */
   readonly depth?: number | undefined
+  /** The key of the item in which a new result differed from the old one last time. */
+  changedKey?: string | undefined
 }
 
 export class Cell {
@@ -167,7 +169,7 @@ export class Graph {
   }
 
   /** Whether the old result can stay, with its identity, because `next` holds the same items. */
-  keep(before: unknown, next: unknown, since: number, depth = 1): boolean {
+  keep(before: unknown, next: unknown, since: number, depth = 1, owner?: Owner): boolean {
     if (!depth || Object.is(before, next)) return this.isSame(before, next, since)
     if (Array.isArray(before) && Array.isArray(next)) {
       if (before.length !== next.length) return false
@@ -176,11 +178,15 @@ export class Graph {
       return true
     }
     if (!isPlainRecord(before) || !isPlainRecord(next)) return false
+    const isKept = (key: string): boolean =>
+      Object.hasOwn(before, key) && this.keep(before[key], next[key], since, depth - 1)
+    // Mostly the same item changes again, and to list the keys of sixty takes longer than to compare one.
+    const likely = owner?.changedKey
+    if (likely !== undefined && Object.hasOwn(next, likely) && !isKept(likely)) return false
     const keys = Object.keys(next)
-    return (
-      keys.length === Object.keys(before).length &&
-      keys.every(key => Object.hasOwn(before, key) && this.keep(before[key], next[key], since, depth - 1))
-    )
+    const changed = keys.find(key => !isKept(key))
+    if (owner) owner.changedKey = changed
+    return changed === undefined && keys.length === Object.keys(before).length
   }
 
   private run(cell: Cell): void {
@@ -212,7 +218,7 @@ export class Graph {
   }
 
   private take(cell: Cell, next: unknown): void {
-    if (this.keep(cell.value, next, cell.ranAt, cell.owner.depth)) return
+    if (this.keep(cell.value, next, cell.ranAt, cell.owner.depth, cell.owner)) return
     cell.value = next
     this.markReaders(cell, State.Stale)
   }

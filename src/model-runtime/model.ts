@@ -273,6 +273,10 @@ export class ModelCore implements Scope {
       this.isPassing = false
     }
     this.reportErrors()
+    if (this.fired.size || this.unsure.size || this.listeners.size) this.tellWatchers()
+  }
+
+  private tellWatchers(): void {
     const fired = [...this.fired]
     this.fired.clear()
     for (const [cell, { before, changed }] of this.unsure) {

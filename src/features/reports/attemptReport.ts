@@ -1,4 +1,4 @@
-// Reports are for us: whoever makes one goes on, whatever becomes of it.
+// Sends a report so that its failure never breaks the code that makes it.
 import { attempt } from 'es-toolkit'
 
 export function attemptReport<T>(send: () => T): T | undefined {

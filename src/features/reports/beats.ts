@@ -1,4 +1,4 @@
-// Beats of the viewer: where it stands on the road from the first script to a page that answers.
+// Beats: short reports of how far the viewer has come, from its first script to a page that can be used.
 import { queryOf } from '../../helpers/addresses/address'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
@@ -40,7 +40,7 @@ export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeat
     keepEarlyReports(session)
     attemptReport(() => sendWhatIsLeft(window))
   }
-  // The editor waits for its preview.
+  // In the editor's preview, the editor waits for these messages.
   if (!publicModel) for (const text of ['dorvoStart', 'viewerStart']) window.parent.postMessage(text, '*')
   return (beat, eventName, { pageId, pageNumber = 1, bsi } = {}) => {
     const visit = bsi ? `&fis=${bsi.split('|')[1] === '1'}&bsi=${bsi}` : ''
@@ -48,7 +48,9 @@ export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeat
   }
 }
 
-/** Others ask for the last beat, and for the first after which the page could be used. */
+/**
+ * Notes on the session record the last beat (`et`) and when the page could first be used (`tti`), for other senders.
+ */
 function followBeats(session: QuvBiSession): void {
   const { sendBeat } = session
   if (!sendBeat) return
@@ -64,7 +66,7 @@ function followBeats(session: QuvBiSession): void {
   }
 }
 
-/** Site code reports its start before those who send that have come. */
+/** Site code reports its start before the code that sends reports has loaded, so its calls are kept. */
 function keepEarlyReports(session: QuvBiSession): void {
   const early: QuvBiSession['earlyReports'] = (session.earlyReports = [])
   for (const name of ['sendBI', 'sendError', 'suspectDeadCode'] as const) {
@@ -72,7 +74,7 @@ function keepEarlyReports(session: QuvBiSession): void {
   }
 }
 
-/** Whoever waits in vain and leaves is heard, too. */
+/** When the visitor leaves early, sends the reports that still wait for code. */
 function sendWhatIsLeft(window: PageWindow): void {
   const query = queryOf(window.location.search)
   reportPageLeft(window, query)

@@ -1,4 +1,4 @@
-// Signs that a program drives the browser.
+// Guesses whether a program drives the browser.
 
 export function isMaybeBot({ navigator }: { navigator: Pick<Navigator, 'webdriver' | 'languages'> }): boolean {
   return (
@@ -6,7 +6,7 @@ export function isMaybeBot({ navigator }: { navigator: Pick<Navigator, 'webdrive
   )
 }
 
-/** Browsers freeze the list of languages. Who only plays a browser forgets it. */
+/** Browsers freeze the list of languages. Programs that imitate a browser often don't. */
 function hasOpenList(languages: readonly string[]): boolean {
   try {
     return (languages as string[]).push('hello') > 0
@@ -15,5 +15,5 @@ function hasOpenList(languages: readonly string[]): boolean {
   }
 }
 
-/** Engines name themselves in the traces of errors. */
+/** Other JavaScript engines are named in the stack traces of errors. */
 const isForeignEngine = (): boolean => /phantom|\bnode[^_]/i.test(new Error().stack ?? '')

@@ -1,4 +1,4 @@
-// The browser session: one id for a visitor's pages of half an hour, with their count. It exists only with consent.
+// The browser session: an id that a visitor's pages share for half an hour, with their count. It needs consent.
 import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
@@ -23,7 +23,7 @@ export interface BsiInstanceWrapper {
 }
 export interface BsiOptions {
   initialPolicy: Policy | undefined
-  /** As it is now: a consent that was withdrawn counts at once. */
+  /** The current settings. They are read for each call, so that a withdrawn consent counts at once. */
   getCommonConfig(): CommonConfig | undefined
   setCommonConfigValue(key: 'bsi', value: string | null): void
 }
@@ -32,7 +32,7 @@ export function createBsiManager(window: PageWindow, options: BsiOptions): BsiIn
   const { initialPolicy, getCommonConfig, setCommonConfigValue } = options
   const listeners: Listener[] = []
   const notifyListenersOnBsiChange: Listener = bsi => listeners.forEach(listener => listener(bsi))
-  /** The session had this count on this page of the load. */
+  /** The page of this load on which the session was started or found, and the session's count there. */
   let start = { count: 1, page: 1 }
   let current: string | null | undefined
   let renewal: number | undefined
@@ -91,11 +91,11 @@ function readSession({ document }: PageWindow): string | undefined {
   }
 }
 
-/** Pages in closed frames may not touch cookies. */
+/** In a sandboxed frame, access to cookies throws. */
 function writeSession({ document }: PageWindow, bsi: string | null, expiry: number): void {
   try {
     document.cookie = `${COOKIE}=${bsi}; expires=${new Date(bsi ? expiry : 0).toUTCString()}; path=/; SameSite=None; Secure`
   } catch {
-    // Then there is none.
+    // Without cookies the session lasts as long as the page.
   }
 }

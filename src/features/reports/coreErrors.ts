@@ -1,4 +1,4 @@
-// Errors that the reporting service counts by their numbers.
+// Errors of the core that the reporting service knows by their numbers.
 import { mapValues } from 'es-toolkit'
 import type { BiEventDefinition } from './gate'
 

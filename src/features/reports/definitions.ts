@@ -1,4 +1,4 @@
-// What a definition says of its report: where it goes, and with which values.
+// Reads the definition of a report: its kind, its endpoint and its values.
 import type { BiEventDefinition } from './gate'
 
 export const isError = ({ reportType, errorCode, errc }: BiEventDefinition): boolean =>
@@ -7,7 +7,7 @@ export const isError = ({ reportType, errorCode, errc }: BiEventDefinition): boo
 export const endpointOf = (definition: BiEventDefinition): string =>
   definition.adapter ?? definition.endpoint ?? (isError(definition) ? 'trg' : 'ugc-viewer')
 
-/** The values that a report asks for, under its own names. */
+/** The values that the definition asks for, under their names in the report. */
 export function selected(
   { params }: BiEventDefinition,
   values: Readonly<Record<string, unknown>>,
@@ -17,5 +17,5 @@ export function selected(
   return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))
 }
 
-/** Old code that somebody wants to remove has run after all. */
+/** Reported when code runs that is thought to be unused. */
 export const deadCode: BiEventDefinition = { errorName: 'SUSPECTED_DEAD_CODE', errorCode: 500100 }

@@ -1,4 +1,4 @@
-// Writes reports of what happened on the page, and of what went wrong.
+// Sends events and errors to the reporting service.
 import { attempt, mapValues } from 'es-toolkit'
 import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/address'
 import { reportableText } from '../../helpers/addresses/reportableText'
@@ -10,7 +10,7 @@ import { json, reportable } from './values'
 
 type Values = Readonly<Record<string, unknown>>
 
-/** Sends reports itself, where the site has one. */
+/** A logger that the site brings along. Reports go through it if it is there. */
 export interface BiLogger {
   log(values: Values, options: { endpoint: string }): unknown
 }
@@ -21,9 +21,9 @@ export interface ReportSource {
   query: Query
   isMobileView: boolean
   biLogger?: BiLogger | null | undefined
-  /** When it happened, if it isn't told at once. */
+  /** When it happened, if the report is made later. */
   time?: number
-  /** What its sender tells of himself. */
+  /** More values, from the program that reports. */
   sender?: Values
 }
 
@@ -62,7 +62,7 @@ export function sendQuery(endpoint: string, query: string, source: Pick<ReportSo
   keepForTests(address, source)
 }
 
-/** The editor's own reports count from its own start. */
+/** The time from which a report counts: that of the editor for the editor's own reports, else that of the page. */
 function startOf(endpoint: string, { window, query }: ReportSource): number {
   const isEditors = endpoint === 'editor' && isInEditor(query)
   const [, opened] = isEditors ? attempt(() => (window.parent as { mainLoaded?: number }).mainLoaded) : []
@@ -117,7 +117,7 @@ function pageFields({ window, query, isMobileView }: ReportSource): Values {
   }
 }
 
-/** Later records win, but nothing empty takes the place of a value. What stays empty is not sent. */
+/** Merges values. Later ones win unless they are empty, and what stays empty is not sent. */
 function merge(...records: Values[]): Record<string, string | number | boolean> {
   const pairs = records.flatMap(record => Object.entries(record))
   const filled = pairs.filter(([, value]) => value !== undefined && value !== null && value !== '')

@@ -1,4 +1,4 @@
-// Which page an address opens, for reports that leave before the viewer can tell.
+// Which page an address opens, for reports that are sent before the viewer has started.
 import type { PageList, PageRecord } from '../../page/records'
 
 export function getPageInfo(
@@ -15,5 +15,5 @@ export function getPageInfo(
   return withId(idInFragment) ?? pages.find(inPath) ?? withId(pageList?.mainPageId)
 }
 
-/** The first segment of a free site's address is the site. */
+/** On a free site's address the first segment names the site, so a page needs a second one. */
 const lastOfSeveral = (path: string): string => /^\/.+\/([^/]+)$/.exec(path)?.[1] ?? ''

@@ -1,26 +1,27 @@
-// Whether a report leaves at all. Most don't, so this comes with the page, and what writes them comes later.
+// Decides whether a report is sent. Most are not, so only this comes with the viewer, and the code that sends comes
+// later.
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { PageWindow } from '../../page/globals'
 
 export type Severity = 'recoverable' | 'warning' | 'error' | 'fatal' | number
 
-/** What happened, as each feature has it in a table of its own. Older tables have shorter names for some fields. */
+/** Defines a report. Each feature has a table of them. Older tables use shorter names for some fields. */
 export interface BiEventDefinition {
   reportType?: 'event' | 'error'
   eventId?: number
   evid?: number
   src?: number
-  /** Where the reporting service takes it. */
+  /** The endpoint at the reporting service. */
   adapter?: string
   endpoint?: string
   /** The values to send: by their names, or from the name in the report to the name of the value. Without it, all. */
   params?: readonly string[] | Readonly<Record<string, string>>
   /** One visit in so many reports it. 0 stands for every visit. */
   sampleRatio?: number
-  /** The same on sites of the hosting company itself. */
+  /** The sample ratio on the hosting company's own sites. */
   vidEzizSampleRatio?: number
-  /** No more than so many in a page load. */
+  /** The most reports of this kind in one page load. */
   callLimit?: number
   errorCode?: number
   errc?: number
@@ -32,7 +33,7 @@ export interface BiEventDefinition {
   [field: string]: unknown
 }
 
-/** Of the page's address. */
+/** The query of the page's address. */
 export type Query = Readonly<Record<string, string>>
 
 const callCounts = new WeakMap<BiEventDefinition, number>()
@@ -50,7 +51,7 @@ function ratioOf(definition: BiEventDefinition, { rendererModel }: PageWindow): 
   return ownRatio ?? definition.sampleRatio ?? usual
 }
 
-/** Whole visits are in or out: who reports once, reports all. */
+/** Whether this visit belongs to the sample. It is decided once for the whole visit. */
 export function isInSample(ratio: number | undefined, window: PageWindow, query: Query): boolean {
   const { viewerSessionId, requestId } = window.quvBiSession ?? {}
   if (!ratio || ratio < 1 || !viewerSessionId || query['sampleratio'] === 'none') return true

@@ -1,10 +1,10 @@
-// What the host model calls of this room by name, with the arguments that it gives: consent and the browser session.
+// Functions that the host model calls by name: for the visitor's consent and for the browser session.
 import type { ConsentDetails, ConsentHeader, ConsentPolicyManager, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { createBsiManager, type BsiInstanceWrapper, type BsiOptions, type Policy } from './browserSession'
 
 export const createAnalyticsLibrary = (window: PageWindow | undefined) => ({
-  /** Tells what the visitor allows, now and after each change. Ready comes last, and in any case. */
+  /** Reads the visitor's consent now and after each change. Calls `ready` last, even if reading fails. */
   initConsent(
     isEnabled: boolean,
     baseUrl: string,
@@ -29,7 +29,7 @@ export const createAnalyticsLibrary = (window: PageWindow | undefined) => ({
     }
   },
 
-  /** `getCommonConfig` must tell the record as it is when asked: a consent that was withdrawn counts at once. */
+  /** `getCommonConfig` must return the current settings each time, so that a withdrawn consent counts at once. */
   createMasterBsiManager: (
     initialPolicy: Policy | undefined,
     getCommonConfig: BsiOptions['getCommonConfig'],

@@ -1,4 +1,4 @@
-// The page's own reports: when it can be used, each way to another page, and what features tell of themselves.
+// Reports: when the page can be used, each navigation, and the events of other features.
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
 import { value } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
@@ -19,7 +19,7 @@ export { soon } from './whenLeaving'
 
 export interface BiReport {
   reported: boolean
-  /** Of the service's own logger, where it sends. */
+  /** Settles when the logger has sent the report. */
   promise?: unknown
 }
 
@@ -44,10 +44,10 @@ function report(
   })
 }
 
-/** Cookies and beacons cost a click 18 ms: its answer goes first. What is told later keeps its order. */
+/** Reports wait this long, in milliseconds: sending at once would delay the answer to a click by 18 ms. */
 const AFTER_ANSWER = 50
 
-/** Components may still be settling when the first of them can be used. */
+/** Milliseconds between the first usable components and the report, because others may still be settling. */
 const SETTLING = 100
 
 const isPlatformReady = value(
@@ -57,7 +57,7 @@ const isUsable = value($ => Boolean($(input('biAspect/reportedInteractive'))) &&
 
 function reportPageInteractive(site: ViewerSite): void {
   site.setPageInteractive(true)
-  // Who has left the first page already never saw it finished.
+  // If the visitor has already left the first page, nobody saw it finished, and nothing is reported.
   if (site.$model.biAspect.pageNumber !== 1) return
   report(site, BEATS.PAGE_INTERACTIVE)
   const window = pageWindow(site)
@@ -65,7 +65,7 @@ function reportPageInteractive(site: ViewerSite): void {
     for (const text of ['dorvoReady', 'viewerReady']) window.parent.postMessage(text, '*')
 }
 
-/** The page's scripts have the same record, and send the beats from it. */
+/** Writes the session record, which the page's scripts share: the beats are sent from it. */
 function startPage(site: ViewerSite, pageNumber: number, initialTimestamp: number): void {
   const initialRequestTimestamp = performance.timeOrigin
   const news: Partial<QuvBiSession> = { pn: pageNumber, initialTimestamp, initialRequestTimestamp }
@@ -103,7 +103,7 @@ export const reports = feature({
     reportBI(definition: BiEventDefinition, values: Record<string, unknown> = {}): BiReport {
       const window = pageWindow(this)
       const { currentUrl, ssrModel } = this.$model
-      // On the server nobody visits the page.
+      // The server draws pages without a visitor, so it reports nothing.
       if (!window || ssrModel.isInSSR) return { reported: false }
       if (!attemptReport(() => isWanted(definition, window, currentUrl.query))) return { reported: false }
       const late = this.$read(parts, 'biAspect') as Late | undefined
@@ -111,7 +111,7 @@ export const reports = feature({
       waitingReports(this).push({ definition, values, time: Date.now() })
       return { reported: true }
     },
-    /** After each layout, with the number of those before it. */
+    /** Called after each layout, with the number of layouts before it. */
     reportInteractive(layoutCounter: number): void {
       if (layoutCounter !== 0 || this.$model.biAspect.pageNumber !== 1) return
       report(this, BEATS.INTERACTIVE)
@@ -128,7 +128,7 @@ export const reports = feature({
     reportPageNavigationDone(pageId?: string): void {
       soon(pageWindow(this), AFTER_ANSWER, () => report(this, BEATS.PAGE_NAVIGATION_DONE, pageId))
     },
-    /** Who is active keeps the browser session. */
+    /** Prolongs the browser session when the visitor is active. */
     handleBsiActivity(): string | null | undefined {
       return attemptReport(() => this.$model.biAspect.bsiManager?.getBsi(this.$model.biAspect.pageNumber))
     },
@@ -139,7 +139,7 @@ export const reports = feature({
     },
   },
 
-  // Nobody waits for it: the page can be used before.
+  // This code loads once the page can be used.
   wanted: ($): boolean => !$(isInSSR) && $(input('biAspect/pageInteractive')),
   late: () => import('./late'),
 

@@ -1,4 +1,4 @@
-// What reports the page once it can be used: its events, those that waited, and how it loaded.
+// The late code of reports. It sends the events that have waited, later ones, and how the page loaded.
 import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'

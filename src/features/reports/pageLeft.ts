@@ -1,5 +1,4 @@
-// The last report of a visit: when the visitor leaves, and how far the page had come. It goes out however early that
-// is.
+// The last report of a visit: when the visitor left, and how far the page had loaded. It needs no code that loads late.
 import type { PageWindow } from '../../page/globals'
 import { attemptReport } from './attemptReport'
 import type { Query } from './gate'
@@ -12,7 +11,7 @@ export function stateReader({
   location,
 }: PageWindow): () => object {
   const isp = Number(rendererModel.premiumFeatures.includes('HasDomain'))
-  // With a fragment the visitor may have asked for another page than the server drew.
+  // With a fragment in the address, the visitor may see another page than the server drew.
   const iss = Number(Boolean(isStreaming) && ['', '#!'].includes(location.hash))
   return () => {
     const { pn, et, initialTimestamp } = quvBiSession!
@@ -20,10 +19,13 @@ export function stateReader({
   }
 }
 
-/** Each time: whoever comes back finds the same page. With "unload" the browser could not bring it back at once. */
+/**
+ * Reports each time the page is left, because Back may restore it. It listens for "pagehide": a listener for "unload"
+ * would prevent that.
+ */
 export function reportPageLeft(window: PageWindow, query: Query): void {
   const { quvBiSession: session, rendererModel, performance } = window
-  // Who looks for faults reloads often.
+  // Developers reload often, so their visits don't count.
   if (!session || rendererModel.previewMode || (query['debug'] && query['sampleratio'] !== 'force')) return
   const stateNow = stateReader(window)
   window.addEventListener('pagehide', () =>

@@ -1,3 +1,3 @@
-// What the server asks of this room when it draws a page.
+// What the server uses of this folder when it draws a page.
 export { createViewerLogger } from './logger/viewerLogger'
 export { openServerOperations } from './logger/operations/serverOperations'

@@ -1,4 +1,4 @@
-// What the host and the main entry call first.
+// Checks the functions that the host and the main entry call at the start.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { consentHeader } from '../../helpers/visitor/consent'
 import { createExperiments } from '../../helpers/visitor/experiments'
@@ -26,7 +26,7 @@ test.each([
   expect(getPageInfo({ location }, pageList, hasOwnDomain)?.pageId).toBe(expected)
 })
 
-// The trace of an error tells that the tests run in Node.
+// Stack traces name Node here, which would count as a robot.
 const { stackTraceLimit } = Error
 beforeEach(() => void (Error.stackTraceLimit = 0))
 afterEach(() => void (Error.stackTraceLimit = stackTraceLimit))

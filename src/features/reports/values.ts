@@ -1,5 +1,5 @@
-// What reports may say of what happened. Values come from anywhere: none may tell who the visitor is, or open his
-// account.
+// Prepares values for reports. They can come from anywhere, so what identifies the visitor or opens his account is
+// removed.
 import { reportableText } from '../../helpers/addresses/reportableText'
 
 export function reportable(value: unknown): unknown {

@@ -1,4 +1,4 @@
-// Reports that were made before those who write them have come.
+// Keeps reports until the code that sends them has loaded.
 import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
@@ -22,13 +22,13 @@ export function waitingReports(site: ViewerSite): Report[] {
   return reports
 }
 
-/** None if the visitor has changed his mind since. */
+/** Takes the waiting reports. There are none if the visitor has withdrawn his consent since. */
 export function takeWaiting(site: ViewerSite, window: PageWindow): Report[] {
   const reports = waitingReports(site).splice(0)
   return mayUseChannel(currentPolicy(window), 'events') ? reports : []
 }
 
-/** What site code, older packages and the page itself have told the session meanwhile. */
+/** Takes the reports that site code, external packages and the page's scripts have left on the session. */
 export function takeEarly(window: PageWindow, query: Query): Report[] {
   const early = window.quvBiSession?.earlyReports?.splice(0) ?? []
   if (!mayUseChannel(currentPolicy(window), 'performance')) return []
@@ -43,9 +43,7 @@ export function takeEarly(window: PageWindow, query: Query): Report[] {
   })
 }
 
-/**
- * Who leaves before the writers have come can't wait for them. This tells in short what happened, and in which visit.
- */
+/** Sends a short form of a report, for visitors who leave before the code for full ones has loaded. */
 export function sendInShort(window: PageWindow, { definition, values, time = Date.now() }: Report): void {
   const { quvBiSession: session, rendererModel, serviceTopology } = window
   const { eventId, evid, errorCode, errc, errorName: errn, src } = definition

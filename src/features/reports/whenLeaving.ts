@@ -1,16 +1,18 @@
-// The last moment in which a page can still send something.
+// Calls functions at the last moment in which a page can still send something.
 import { attemptReport } from './attemptReport'
 
 /**
- * Phones may end a page that is out of sight without a further word. A listener for "unload" would keep it from coming
- * back at once.
+ * Phones may end a hidden page without any other event. A listener for "unload" would keep it from coming back at once.
  */
 export function whenLeaving(window: Window, act: () => void): void {
   window.addEventListener?.('pagehide', () => attemptReport(act))
   window.addEventListener?.('visibilitychange', () => window.document.hidden && attemptReport(act))
 }
 
-/** After this time, or with the visitor. Capturing comes first: others send then what they have gathered. */
+/**
+ * Calls `act` after `delay`, or when the visitor leaves. It listens in the capture phase, so that it comes before those
+ * who send what was collected.
+ */
 export function soon(window: Window | undefined, delay: number, act: () => void): void {
   const now = (): void => {
     clearTimeout(timer)

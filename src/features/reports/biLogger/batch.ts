@@ -1,4 +1,5 @@
-// Events that wait for each other. They leave when no more come, after a while in any case, and with the visitor.
+// Collects events into batches. A batch is sent when no more events come, after five seconds, or when the visitor
+// leaves.
 import { debounce } from 'es-toolkit'
 import { globalScope } from './environment'
 import type { Fields, SendContext } from './publishers'
@@ -10,7 +11,7 @@ export interface Batch {
 }
 type FlushHandler = (batch: Batch) => unknown
 
-/** A page that always has something to tell tells it this often. */
+/** The longest time, in milliseconds, that a batch waits while new events keep coming. */
 const LONGEST_WAIT = 5000
 
 export class BiEventBuffer {
@@ -22,7 +23,7 @@ export class BiEventBuffer {
 
   constructor(delay: number) {
     this.flushLater = debounce(() => void this.flush(), delay)
-    // Phones may end a page that is out of sight without a further word.
+    // Phones may end a hidden page without any other event.
     for (const event of ['pagehide', 'visibilitychange'])
       globalScope()['addEventListener']?.(event, () => void this.flush())
   }

@@ -20,7 +20,7 @@ beforeEach(() => {
   })
   vi.stubGlobal('document', { cookie: '_quvCIDX=ann; _quvUIDX=x|user|y' })
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
-  // One manager for all: whoever decides whether to send has found it once and keeps it.
+  // The consent accessor keeps the manager that it found first, so all tests share this one.
   vi.stubGlobal('consentPolicyManager', {
     getCurrentConsentPolicy: () => ({ policy }), _getConsentPolicyHeader: () => ({ 'consent-policy': 'header' }),
   })
@@ -83,7 +83,7 @@ test('events wait for each other, and arrive with their own times', async () => 
 test.each(['pagehide', 'visibilitychange'])('what waits leaves with the visitor: %s', event => {
   void factory({ useBatch: true }).logger().log({ evid: 1 })
   page.dispatchEvent(new Event(event))
-  // At once: a page that is left gets no further turn.
+  // The batch must be sent at once: nothing later runs on a page that was left.
   expect(sent).toHaveLength(1)
 })
 

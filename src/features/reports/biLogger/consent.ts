@@ -1,5 +1,4 @@
-// Whether the visitor allows an event. In a page its consent manager knows, in an application's frame the service's
-// library.
+// Whether the visitor allows an event. A page asks its consent manager, an application's frame the platform's library.
 import type { ConsentHeader } from '../../../page/globals'
 import type { ConsentCategories } from '../../../page/records'
 import { isRecord } from '../../../helpers/records'
@@ -11,7 +10,7 @@ type Policy = ConsentCategories | { policy: ConsentCategories }
 interface ConsentPolicyAccess {
   getCurrentConsentPolicy(): Policy | undefined
   _getConsentPolicyHeader(): ConsentHeader | undefined
-  /** The record may be replaced at any time: look for it again. */
+  /** The shared settings may be replaced at any time, so the accessor looks them up again for each question. */
   deleteReference: boolean
 }
 
@@ -35,7 +34,7 @@ export function findConsentPolicyAccess(scope: Scope = globalScope()): ConsentPo
       deleteReference: false,
     }
   } catch {
-    // Frames of others let nobody look.
+    // In a frame from another origin, the access throws.
     return undefined
   }
 }

@@ -1,11 +1,11 @@
-// Names that the reporting service and all its senders share, and what senders get wrong.
+// Names that the reporting service and its senders share, and the errors for wrong calls.
 
 export const biLoggerConstants = {
-  /** Every event names the version of its sender. */
+  /** The version of this logger, sent with every event. */
   LoggerVersion: '2.0.875',
   DefaultBrand: 'quv',
   BrandToHostMap: { quv: 'quv', bramlo: 'bramlo' },
-  /** What a sender knows of its surroundings, by the names that the service has for it. */
+  /** From the names of context values to their names in an event. */
   EventContextMap: {
     msid: '_msid', clientId: '_client_id', uuid: '_uuid', visitorId: '_visitorId', siteMemberId: '_siteMemberId',
     brandId: '_brandId',

@@ -1,4 +1,4 @@
-// Where a sender runs: in a page, in a frame or in a worker.
+// What the logger asks of the page, frame or worker that it runs in.
 import { parseCookieString } from '../../../helpers/visitor/cookies'
 
 export type Scope = Record<string, any>
@@ -9,7 +9,7 @@ export const isWebWorker = (scope = globalScope()): boolean => 'WorkerGlobalScop
 
 type CookieRule = string | { name: string; transform(value: string): string | undefined }
 
-/** Those that hold something. Closed frames have none. */
+/** The cookies that have a value. In a sandboxed frame there are none. */
 export function getCookies(rules: Readonly<Record<string, CookieRule>>): Record<string, string> {
   const cookies = readCookies()
   const pairs = Object.entries(rules).flatMap(([field, rule]) => {

@@ -1,4 +1,4 @@
-// Makes loggers. What it is told of its surroundings goes with every event of all of them.
+// Makes loggers that share publishers, defaults and context.
 import { own, isRecord } from '../../../helpers/records'
 import { getCommonConfigValue, shouldMuteByCategory, shouldMuteNonEssentials } from './consent'
 import { biLoggerConstants, defined, ok, PublishMethods } from './constants'
@@ -16,7 +16,7 @@ import {
   type Transformer,
 } from './publishers'
 
-/** The loggers of one factory have these in common. Defaults reach loggers that are there already. */
+/** What all loggers of one factory share. Defaults that are set later also count for loggers made before. */
 export class BiLoggerClientFactory {
   private readonly publishers: Publisher[] = []
   private readonly validators: Validator[] = []
@@ -122,7 +122,7 @@ export class BiLoggerFactory {
     defined(context, 'User context object must be provided')
     return this.updateDefaults(wireFields(context))
   }
-  /** Of the site's visitor. */
+  /** Sets the context values of a site's visitor. */
   withUoUContext(context: Fields): this {
     defined(context, 'UoU context object must be provided')
     return this.updateDefaults(wireFields(context))
@@ -190,7 +190,7 @@ export class BiLoggerFactory {
   }
 }
 
-/** What must be told of a page doesn't tell who he was. A batch says it once for all. */
+/** Essential events are sent without the visitor's ids. In a batch, the ids stand in the shared part `g`. */
 const withoutVisitor = ({ _client_id, _uuid, ...record }: Fields, { useBatch }: SendContext): Fields =>
   useBatch && isRecord(record['g']) ? { ...record, g: withoutVisitor(record['g'], {}) } : record
 
@@ -204,6 +204,6 @@ const evaluated = (fields: Fields): Fields =>
   )
 
 type LogArgs = [key: string | null, event: Fields | undefined, context: SendContext | undefined]
-/** Events are logged as they are, or by their key with their values. */
+/** The arguments of `log`: either an event, or the key of a known event with its values. */
 export const resolveLogArgs = (event?: Fields | string, params?: Fields, context?: SendContext): LogArgs =>
   typeof event === 'string' ? [event, params, context] : [null, event, params]

@@ -1,4 +1,4 @@
-// The reporting service's own logger: for the viewer, for what measures it, and for the programs in its frames.
+// The reporting service's logger, for the viewer and for the programs in its frames.
 import { BiLoggerFactory } from './factory'
 import type { PublisherOptions } from './publishers'
 

@@ -1,4 +1,4 @@
-// Completes events with what its factory knows, and hands them to those who send them.
+// A logger: adds the factory's defaults to events and hands them to the publishers.
 import { attempt, withTimeout } from 'es-toolkit'
 import { own } from '../../../helpers/records'
 import { BiEventBuffer } from './batch'
@@ -16,7 +16,7 @@ export interface LoggerParts {
   defaults: Fields
   events?: Readonly<Record<string, Fields>>
   context?: SendContext
-  /** For values that are still on their way. */
+  /** How long, in milliseconds, an event waits for defaults that are promises. */
   defaultValueTimeout?: number | undefined
   defaultContinueOnFail?: boolean | undefined
   onPublisherFail?: OnPublisherFail | undefined
@@ -29,7 +29,7 @@ export class BiLogger {
 
   constructor(private readonly parts: LoggerParts) {}
 
-  /** An event, or the key of one with its values. */
+  /** Logs an event, or a known event by its key and values. */
   log(event: Fields | string, given?: Fields, last?: SendContext): Promise<void> {
     defined(event, 'Event object or event key must be provided.')
     const isKey = typeof event === 'string'
@@ -49,7 +49,7 @@ export class BiLogger {
     return event
   }
 
-  /** Each event keeps the values of its own time. */
+  /** Defaults that are functions are resolved for each event when it is logged, not when its batch is sent. */
   private feed(fields: Fields, context: SendContext, useBatch: number | true): Promise<void> {
     this.buffer ??= new BiEventBuffer(useBatch === true ? BATCH_DELAY : useBatch).onFlush(batch => {
       const plain = Object.entries(this.parts.defaults).filter(([, value]) => typeof value !== 'function')
@@ -63,7 +63,7 @@ export class BiLogger {
 
   private async logAlone(fields: Fields, context: SendContext): Promise<void> {
     const defaults = Object.entries(this.parts.defaults)
-    // Nothing is waited for in vain: a visitor who leaves takes with him what isn't sent yet.
+    // Only waits if a default is a promise: what isn't sent when the visitor leaves is lost.
     const known = defaults.map(([name, value]) => this.resolve(name, value))
     const values = known.some(isPromise) ? await Promise.all(known) : known
     const event: Fields = { ...Object.fromEntries(defaults.map(([name], index) => [name, values[index]])), ...fields }
@@ -94,7 +94,7 @@ export class BiLogger {
     validator.execute(event)
   }
 
-  /** Whoever reports hears of no failure on the way. */
+  /** A failing publisher never rejects the caller's promise. */
   private async send(record: Fields, context: SendContext): Promise<void> {
     const { publishers, onPublisherFail = (_, { publisherName }) => publisherName } = this.parts
     await Promise.all(publishers.map(async publisher => {

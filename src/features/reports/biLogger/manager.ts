@@ -1,4 +1,4 @@
-// Tells of every new logger, whoever made it.
+// Calls handlers for every new logger, whichever factory made it.
 import { defined, ok } from './constants'
 import type { BiLogger } from './logger'
 

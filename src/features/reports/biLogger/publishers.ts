@@ -1,4 +1,4 @@
-// Makes a request of one event, or of a batch of them.
+// Publishers: they turn an event or a batch into a request to the reporting service.
 import { encoded, withoutProtocol } from '../../../helpers/addresses/address'
 import { own } from '../../../helpers/records'
 import { settings } from '../../../helpers/settings'
@@ -8,7 +8,7 @@ import { isWebWorker } from './environment'
 import { beaconTransport, fetchTransport, pixelTransport, postMessageTransport, xhrTransport } from './transports'
 
 export type Fields = Record<string, unknown>
-/** Goes along with each event, and isn't sent. */
+/** Options of one event. They are not sent. */
 export interface SendContext {
   /** Milliseconds without a further event, after which the batch leaves. */
   useBatch?: boolean | number | undefined
@@ -31,7 +31,7 @@ export interface PublishFunctions {
 }
 
 let chosenHost: string | undefined
-/** For all senders of the program. An address counts without its protocol. */
+/** Sets the host for all loggers. A protocol in front is cut off. */
 export const setHost = (host: string): void => void (chosenHost = host && withoutProtocol(host).replace(/\/$/, ''))
 
 export function getHost(brand: string = biLoggerConstants.DefaultBrand): string {
@@ -39,7 +39,7 @@ export function getHost(brand: string = biLoggerConstants.DefaultBrand): string 
   return chosenHost || settings.reportHosts[own(BrandToHostMap, brand) ?? DefaultBrand]
 }
 
-/** So that no cache answers for the service. */
+/** Makes each address unique, so that no cache answers it. */
 let count = 0
 
 export function buildBiUrl({ host, endpoint = '' }: PublisherOptions, record: Fields, context: SendContext): string {

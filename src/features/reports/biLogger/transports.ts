@@ -1,4 +1,4 @@
-// The ways out of a page. None keeps a visitor who leaves, and all tell whether the report is on its way.
+// The ways to send a request from a page, frame or worker. Each rejects if the request could not be sent.
 import { APINotSupportedError } from './constants'
 import { globalScope, isWebWorker } from './environment'
 

@@ -1,13 +1,13 @@
-// What goes with an error to the error service, and which errors it never hears of.
+// What is sent with an error to the error service, and which errors are never sent.
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { ErrorContext } from '../../../model-runtime'
 import type { ReportingWindow } from './siteContext'
 import type { LoggerParams } from './viewerLogger'
 
-/** The service's own way to group. */
+/** The text that stands for the service's own grouping. */
 const DEFAULT_GROUP = '{{ default }}'
 
-/** What callers say of an error, in the service's words. */
+/** Translates a caller's tags, extras and groups into those of the service. */
 export function reportedContext({
   tags = {},
   extras = {},
@@ -37,7 +37,7 @@ const browserRules = [
   "play() failed because the user didn't interact with the document first",
   'The play() request was interrupted by a call to pause()',
 ]
-/** What browsers forbid players, and what the visitor's own extensions do on the page. */
+/** Errors that aren't ours: playback that the browser forbids, and the visitor's browser extensions. */
 export function isNoise(error: unknown, file = ''): boolean {
   const message = String((error as Error | undefined)?.message ?? '')
   return browserRules.some(rule => message.includes(rule)) || /^[\w-]*extension:/.test(file)

@@ -1,5 +1,4 @@
-// An error of a visitor who leaves before the error service's client has come. The page itself writes to the service
-// then.
+// Sends an error without the error service's client, for visitors who leave before it has loaded.
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { reportableData } from '../../../helpers/addresses/reportableData'
 import { errorOf } from '../../../host-model'
@@ -32,7 +31,7 @@ export function sendErrorInShort(
     environment: environmentOf(isLocal),
     user: { id: reportedUserId(window) },
     request: { url: reportableAddress(window.location.href) },
-    // The one that was thrown comes last.
+    // The service wants the thrown error last, after its causes.
     exception: { values: thrown.reverse().map(one => reportableData(one)) },
     tags: { ...siteTags(window, isLocal), ...(reportableData({ ...own.tags, ...params.tags }) as object) },
     extra: reportableData({ ...own.extra, ...params.extra }),
@@ -49,7 +48,7 @@ export function sendErrorInShort(
 const newEventId = (): string =>
   [...crypto.getRandomValues(new Uint8Array(16))].map(part => part.toString(16).padStart(2, '0')).join('')
 
-/** The page knows the service by "https://key@host/project". */
+/** From the page's setting "https://key@host/project" to the address that takes reports. */
 function serviceAddress(name: string): string {
   const { origin, pathname, username } = new URL(name)
   return `${origin}${pathname.replace(/[^/]+$/, 'api/$&/envelope/')}?sentry_version=7&sentry_key=${username}`

@@ -9,7 +9,7 @@ import { lateService, type LateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
 
 export interface ErrorReports extends LateService<ErrorService> {
-  /** Tells whether it is new. */
+  /** Returns whether the error is new. */
   report(error: unknown, context?: ErrorContext): boolean
 }
 
@@ -36,8 +36,8 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
 }
 
 /**
- * Packages from outside look for the client on the page. Theirs can be used before it has come, and what they report
- * asks for it.
+ * The client that external packages find on the page. They can use it before the real one has loaded. Their first
+ * report loads it.
  */
 function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & { forceLoad(): void } {
   const names = ['configureScope', 'withScope', 'captureException', 'captureMessage', 'addBreadcrumb'] as const
@@ -49,8 +49,8 @@ function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & 
 }
 
 /**
- * What nobody caught stands in the console already, and what came before us waits on the page. Without an error of its
- * own it tells nothing: browsers hide what scripts from elsewhere do.
+ * Reports uncaught errors, and those that the page kept before the viewer came. Events without an error object are left
+ * out: browsers hide the errors of scripts from other origins.
  */
 export function watchUncaught(window: PageWindow, report: (error: unknown, context: ErrorContext) => void): void {
   const { earlyFaults = [], faultHandler } = window

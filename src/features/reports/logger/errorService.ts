@@ -1,4 +1,4 @@
-// The error service's client, as this page uses it. It comes with the first error.
+// The error service's client, set up for this page. It loads with the first error.
 import {
   BrowserClient,
   defaultStackParser,
@@ -18,9 +18,9 @@ import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindo
 import type { ErrorDetails } from './viewerLogger'
 
 export interface ErrorClient {
-  /** What holds for all later reports. */
+  /** Changes the details of all later reports. */
   configureScope(change: (scope: Scope) => void): void
-  /** What holds for those that are made inside. */
+  /** Changes the details of reports that are made inside `act`. */
   withScope(act: (scope: Scope) => void): void
   captureException(error: unknown): void
   captureMessage(message: string, level?: ErrorContext['level']): void
@@ -33,7 +33,7 @@ export interface ErrorClient {
 }
 export interface ErrorService {
   addBreadcrumb: ErrorClient['addBreadcrumb']
-  /** For packages from outside: what they say of all reports holds for their own. */
+  /** The client for external packages. What they set for all reports counts for theirs only. */
   outsideClient: ErrorClient
   /** `time` is when it happened: the client may have come later. */
   captureError(error: unknown, context: ErrorContext | undefined, time: number): void
@@ -48,7 +48,7 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
     environment: environmentOf(isLocal),
     transport: makeFetchTransport,
     stackParser: defaultStackParser,
-    // The usual ones follow every click, request and line of the console. Those hold what visitors type.
+    // The default integrations record clicks, requests and the console, which may hold what visitors type.
     integrations: [linkedErrorsIntegration()],
     sendClientReports: false,
     dataCollection: { userInfo: false },
@@ -104,7 +104,7 @@ function clientWith(all: Scope): ErrorClient {
 const fileOf = ({ exception }: ErrorEvent): string | undefined =>
   exception?.values?.[0]?.stacktrace?.frames?.at(-1)?.filename
 
-/** With what callers have said of it, and where the visitor is now. */
+/** Adds what callers said of the error, and the current address. */
 function enriched(event: ErrorEvent, { originalException }: EventHint, { location }: ReportingWindow): ErrorEvent {
   const { tags, extra, fingerprint = [] } = paramsOf(originalException)
   return {
@@ -112,17 +112,17 @@ function enriched(event: ErrorEvent, { originalException }: EventHint, { locatio
     request: { url: location.href },
     tags: { ...event.tags, ...(tags as ErrorEvent['tags']) },
     extra: { ...event.extra, ...extra },
-    // By their places: a caller's own groups stand behind those of the error.
+    // `Object.assign` replaces groups by position, so a caller's additional groups stay behind those of the error.
     fingerprint: Object.assign([...(event.fingerprint ?? [])], fingerprint),
   }
 }
 
-/** The last step before it leaves, whoever made it. Only what we know of the site itself goes as it is. */
+/** Removes secrets from every report just before it is sent. Only the site's own tags stay as they are. */
 function withoutSecrets(event: ErrorEvent, own: ReturnType<typeof siteTags>): ErrorEvent {
   const { request, message, exception, tags = {}, extra, breadcrumbs, fingerprint } = event
   for (const one of exception?.values ?? []) {
     if (one.value) one.value = reportableText(one.value)
-    // Scripts that stand in the page have the page's own address.
+    // Inline scripts have the page's address as file name, with its query.
     for (const frame of one.stacktrace?.frames ?? [])
       if (frame.filename) frame.filename = reportableText(frame.filename)
   }

@@ -1,4 +1,4 @@
-// The example site in a browser, with something broken on purpose: what the error service hears of it.
+// Breaks parts of the example site on purpose, and checks what the error service receives.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../../dev-host'
 import { errors } from '../../../../dev-host/reports/errors'
@@ -16,7 +16,7 @@ test('the client comes with the first error, and everything broken arrives once'
   await page.waitForFunction('window.APP_LOADED')
   expect(host.received('errorService')).toEqual([])
 
-  // Texts are drawn anew by a class that breaks, and code that a click asks for doesn't come.
+  // Makes texts fail in their next render, and code fail that loads with a click.
   await page.evaluate(() => {
     const { feskInstance } = window as any
     const types: Record<string, any> = feskInstance.$model.compClasses

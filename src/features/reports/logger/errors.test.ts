@@ -1,4 +1,4 @@
-// Errors on their way to the service: in order, once, with what callers say of them and without what is secret.
+// Checks that errors reach the service in order, once, with their callers' details and without secrets.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { PageWindow } from '../../../page/globals'
 import { takeConsole } from '../../../../tests/console'

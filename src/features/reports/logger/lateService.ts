@@ -1,13 +1,13 @@
-// A service whose code comes late. What it is told before waits, and then reaches it in order.
+// A service whose code loads late. Calls made before wait, and then reach it in order.
 import { attemptReport } from '../attemptReport'
 
 export interface LateService<S> {
   tell(act: (service: S) => void): void
-  /** Asks for its code. */
+  /** Starts loading the code. */
   load(): void
 }
 
-/** Where its code never comes, the page must not fill with what it should have heard. */
+/** The most calls that wait, so that they don't fill the memory if the code never loads. */
 const MOST_WAITING = 500
 
 export function lateService<S>(open: () => Promise<S>): LateService<S> {
@@ -29,7 +29,7 @@ export function lateService<S>(open: () => Promise<S>): LateService<S> {
     load() {
       if (service || isLoading) return
       isLoading = true
-      // The visitor may have lost his connection for now. The next one who asks tries again.
+      // The connection may be lost only for now: it is tried twice, and again with the next call of `load`.
       open().catch(open).then(start, error => {
         isLoading = false
         console.warn('Reports wait for code that could not be loaded.', error)

@@ -1,4 +1,4 @@
-// What a visit tells of its load: phases, measurements, and the tables of the console.
+// Checks what a visit reports of its loading: phases, measurements, and the tables in the console.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../../dev-host'
 import { openPage } from '../../../../tests/browser'

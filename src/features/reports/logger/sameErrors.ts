@@ -1,6 +1,6 @@
-// A fault in a loop is one fault. Nobody is told of it a thousand times.
+// Recognizes repeated errors, so that one in a loop is reported once.
 
-/** Faults whose texts have a number in them all look new. */
+/** The most errors to report in a page load. Texts with changing numbers in them would all count as new. */
 const MOST = 50
 
 /** Tells of each error whether it is the first of its kind on this page load. */
@@ -15,7 +15,7 @@ export function createErrorFilter(): (error: unknown) => boolean {
   }
 }
 
-/** What went on without it has a text for each component. */
+/** The first cause. The errors around it name components, so their texts differ. */
 const rootOf = (error: unknown): unknown =>
   error instanceof Error && error.cause instanceof Error ? rootOf(error.cause) : error
 
@@ -27,6 +27,6 @@ function textOf(error: unknown): string {
   }
 }
 
-/** Where it was thrown, and who called: further up, the ways to one fault part. */
+/** The place where it was thrown and that of its caller. Further up, the same fault can have many callers. */
 const placeOf = (error: unknown): string =>
   (String((error as Error | undefined)?.stack).match(/^.*:\d+:\d+\)?$/gm) ?? []).slice(0, 2).join()

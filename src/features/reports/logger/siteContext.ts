@@ -1,19 +1,19 @@
-// What every report of an error tells of the site, the page and the visitor's browser. Nothing in it tells who he is.
+// The details of site, page and browser that go with every error report. None of them identifies the visitor.
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import type { PageWindow } from '../../../page/globals'
 
-/** The editor's record stands on the page of its preview. */
+/** In the editor's preview, the page has these records too. */
 export interface ReportingWindow extends PageWindow {
   documentServicesModel?: { publicUrl?: string; revision?: number; editorSessionId?: string; isPublished?: boolean }
-  /** Where the editor's adapter comes from. */
+  /** The address of the editor's adapter. */
   dmBase?: string
 }
 
-/** The version stands at the end of the files' address. */
+/** The viewer's version, which is the last segment of its files' address. */
 export const releaseOf = ({ publicModel, feskBase, dmBase }: ReportingWindow): string | undefined =>
   (publicModel ? feskBase : dmBase)?.split('/').findLast(Boolean)
 
-/** The site, not the visitor. */
+/** The service's "user" is the site, never the visitor. */
 export const reportedUserId = ({ publicModel, documentServicesModel }: ReportingWindow): string | undefined =>
   publicModel?.externalBaseUrl ?? documentServicesModel?.publicUrl
 
@@ -37,7 +37,7 @@ export function siteTags(window: ReportingWindow, isLocal: boolean): Tags {
     environment: environmentOf(isLocal),
     userAgent: navigator.userAgent,
     ssr: clientSideRender === false,
-    /** By it the error stands beside all else that the visit reported. */
+    /** The id that all reports of this visit share. */
     vsi: quvBiSession?.viewerSessionId,
   }
 }

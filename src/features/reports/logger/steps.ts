@@ -1,4 +1,4 @@
-// The viewer's steps on their way to the logger of operations, which comes late.
+// Keeps the viewer's steps until the logger for operations has loaded.
 import type { PageWindow } from '../../../page/globals'
 import { whenLeaving } from '../whenLeaving'
 import { lateService, type LateService } from './lateService'
@@ -9,14 +9,14 @@ export interface Steps extends LateService<Operations> {
   take(operation: Step['operation'], given: [name?: any, options?: any]): void
 }
 
-/** A page that never stands is told of as well. */
+/** Milliseconds after which the logger loads even if the page never becomes usable. */
 const PATIENCE = 15_000
 
 export function createSteps(window: PageWindow): Steps {
   const service = lateService(async () => (await import('./operations/viewerOperations')).openOperations(window))
   const opened = window.suvaro?.apps?.['fesk-viewer']?.startLoadTime ?? 0
   const starts = new Map<string, number>()
-  // The logger works this one out itself.
+  // The logger adds this phase itself, so it is only sent if the visitor leaves before that.
   const parsed: Step = {
     operation: 'appLoadingPhaseFinish',
     name: 'code-parsing-phase',
@@ -37,7 +37,7 @@ export function createSteps(window: PageWindow): Steps {
       const step: Step = { operation, name, time: performance.now(), start: starts.get(name) ?? opened }
       if (!isEnd(operation)) starts.set(name, step.time)
       unsent.add(step)
-      // What has left already counts for those that follow: they may end what it began.
+      // Steps that were sent already are told to the logger too, because later ones may end them.
       service.tell(({ at }) =>
         at(step.time, logger => void logger[operation](...given), { isSent: !unsent.delete(step) }),
       )
@@ -45,7 +45,7 @@ export function createSteps(window: PageWindow): Steps {
   }
 }
 
-/** On the server they are there from the start. */
+/** On the server the logger is there from the start, so nothing waits. */
 export const stepsOnServer = (operations: Operations): Steps => {
   const tell: Steps['tell'] = act => act(operations)
   return {

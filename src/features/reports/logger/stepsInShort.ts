@@ -1,9 +1,9 @@
-// How far the viewer came, for a visitor who leaves before those have come who tell of it.
+// Sends the viewer's steps without the logger, for visitors who leave before it has loaded.
 import { reportableText } from '../../../helpers/addresses/reportableText'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../page/globals'
 
-/** By their numbers at the service, and whether they end something. */
+/** The event number of each operation, and whether it ends another one. */
 const operations = {
   appLoadingPhaseStart: [28], appLoadingPhaseFinish: [22, true], appLoaded: [23, true],
   interactionStarted: [24], interactionEnded: [25, true],
@@ -12,14 +12,14 @@ const operations = {
 export interface Step {
   operation: keyof typeof operations
   name?: string
-  /** On the page's own clock. */
+  /** In milliseconds since the page began. */
   time: number
-  /** When that began which this step ends. */
+  /** For steps that end something: when that began. */
   start: number
 }
 export const isEnd = (operation: Step['operation']): boolean => operations[operation].length > 1
 
-/** In the form of a batch, as the service's own logger has it. */
+/** Sends the steps as one batch, in the same form as the logger's. */
 export function sendStepsInShort(window: PageWindow, steps: readonly Step[]): void {
   const { suvaro, quvBiSession: session, publicModel, rendererModel, serviceTopology } = window
   if (!steps.length || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations'))

@@ -1,5 +1,5 @@
-// The viewer's one logger: errors, the phases of loading, interactions. The services behind it come late: the one for
-// errors with the first of them, the others once the page can be used.
+// The viewer's logger for errors, phases of loading and interactions. The error service's code loads with the first
+// error, the other code once the page can be used.
 import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
@@ -12,29 +12,29 @@ export interface ErrorDetails {
   tags?: Record<string, unknown>
   extra?: Record<string, unknown>
 }
-/** Stands on an error until it is reported. */
+/** The details that `enrichError` attaches to an error, until it is reported. */
 export interface LoggerParams extends ErrorDetails {
   fingerprint: string[]
 }
 
 export interface ViewerLogger extends AspectLogger {
-  /** Gives an error, before it is thrown on, what its report should tell. */
+  /** Attaches details to an error that is thrown on, for its report. */
   enrichError(error: unknown, details: ErrorDetails & { fingerprint?: string[] }): void
-  /** For every later report. */
+  /** Sets details for every later report. */
   setGlobalsForErrors(details: ErrorDetails): void
   breadcrumb(message: string, data?: Record<string, unknown>): void
-  /** Sends what waits in the page's loggers. */
+  /** Sends the waiting events of the page's loggers. */
   flushAllSuvaroLoggers(): void
 }
 
-/** The page goes first. */
+/** Milliseconds between a usable page and the loading of the loggers. */
 const SETTLING = 1000
 
 interface Flags {
   isDebug: boolean
   isLocal: boolean
 }
-/** Without a window only the console hears of errors. The server brings its own operations. */
+/** Without a window, errors are only written to the console. The server passes its own operations. */
 export function createViewerLogger(
   { isDebug, isLocal }: Flags,
   window?: PageWindow,

@@ -1,4 +1,4 @@
-// How the first page of a visit loaded, who opened it, and how long it was looked at.
+// Reports how the first page of a visit loaded, who opened it, and how long it was looked at.
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { isMaybeBot } from '../botProbe'
@@ -9,7 +9,7 @@ import { reportStay } from './presence'
 import { createSenders } from './senders'
 import { pageTimings } from './timings'
 
-/** Room for all files of a page. Browsers keep 250 when nobody asks. */
+/** How many files' times the browser should keep. Its default is 250. */
 const MOST_FILES = 1000
 
 export function startPageLoadReports(window: PageWindow, query: Query): void {
@@ -31,7 +31,7 @@ export function startPageLoadReports(window: PageWindow, query: Query): void {
   })
   reportNetwork(window, tell)
   if (session.maybeBot && window.rendererModel.siteInfo.documentType !== 'Template') tell(361, signsOfRobots(window))
-  // Who looks for faults stays long.
+  // Developers stay long, so their visits don't count.
   if (query['debug'] && query['sampleratio'] !== 'force') return
   if (isInSample(10, window, query)) reportStay(window, tell)
 }

@@ -3,10 +3,10 @@ import { mean, median, sum } from 'es-toolkit'
 import type { PageWindow } from '../../../page/globals'
 import { observe } from './observe'
 
-/** Files come in bursts. */
+/** Milliseconds without a new file after which the report is sent. */
 const QUIET = 2000
 const UNOBSERVED = 10_000
-/** What is faster came from the browser's own cache. */
+/** Files that took fewer milliseconds came from the browser's cache. */
 const FROM_CACHE = 6
 
 export function reportNetwork(window: PageWindow, tell: (eventId: number, pairs: object) => void): void {

@@ -1,6 +1,8 @@
-// What the browser tells of the page as it happens, and what it has told already.
+// Observes the browser's performance entries, including earlier ones.
 
-/** Hears of entries of one kind until it stops listening. Browsers that don't know the kind tell nothing. */
+/**
+ * Calls `hear` with entries of one kind until `stop` is called. Returns nothing in browsers that don't know the kind.
+ */
 export function observe<E extends PerformanceEntry>(
   type: string, hear: (entries: E[], stop: () => void) => void,
 ): PerformanceObserver | undefined {

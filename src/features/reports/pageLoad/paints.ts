@@ -1,4 +1,4 @@
-// What the visitor saw and did first.
+// Reports the visitor's first impressions: paints and the first input.
 import type { PageWindow } from '../../../page/globals'
 import { observe } from './observe'
 
@@ -38,7 +38,7 @@ export function reportLargestPaint(
   tell: Tell,
 ): void {
   let timer: number | undefined
-  /** A picture counts from when it was asked for. */
+  /** For a picture, the time when it was requested. */
   const timeOf = ({ url, startTime }: LargestPaint): number =>
     (url && performance.getEntriesByName(url, 'resource')[0]?.startTime) || startTime
 

@@ -1,4 +1,4 @@
-// How long the visitor stays on the page.
+// Reports how long the visitor stays on the page.
 import type { PageWindow } from '../../../page/globals'
 import { stateReader } from '../pageLeft'
 

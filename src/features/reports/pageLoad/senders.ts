@@ -1,4 +1,4 @@
-// Sends what is told of the page as a whole, and what site code and older packages tell of themselves.
+// Sends reports of the page as a whole, and those of site code and external packages.
 import { mapKeys, mapValues } from 'es-toolkit'
 import { address, joinURL } from '../../../helpers/addresses/address'
 import { reportableText } from '../../../helpers/addresses/reportableText'
@@ -12,7 +12,7 @@ import { reportable } from '../values'
 type Pairs = Readonly<Record<string, unknown>>
 export type Senders = Required<Pick<QuvBiSession, 'sendBI' | 'sendError' | 'suspectDeadCode'>>
 
-/** The service has other names for these. */
+/** From the session's names for values to those of the service. */
 const eventNames = { dc: 'server', data_center: 'dc', sid: 'did', uuid: 'uid' }
 
 export function createSenders(window: PageWindow, query: Query): Senders {
@@ -52,7 +52,7 @@ export function createSenders(window: PageWindow, query: Query): Senders {
 const ALL_VALUES = 1024
 const LEAST = 32
 
-/** Four at most, and the first may take most of the room. */
+/** At most four values, cut off once they are too long together. */
 function shortened(values: readonly unknown[]): Pairs {
   let room = ALL_VALUES
   return Object.fromEntries(values.slice(0, 4).map((value, index) => {
@@ -62,5 +62,5 @@ function shortened(values: readonly unknown[]): Pairs {
   }))
 }
 
-/** Without the lines for this file. */
+/** The stack trace without the lines of this file. */
 const callers = (): string => (new Error().stack ?? '').split('\n').slice(3, 19).map(line => line.trim()).join('\n')

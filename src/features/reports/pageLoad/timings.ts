@@ -1,4 +1,4 @@
-// How long the first page of a visit took to load, step by step.
+// Reports how long each step of loading the first page took.
 import { mayUseChannel, currentPolicy } from '../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../page/globals'
 import { getPageInfo } from '../firstPage'
@@ -6,7 +6,7 @@ import { getPageInfo } from '../firstPage'
 type Times = Record<string, number | undefined>
 const LAST_VISIT = 'quvSessionTS'
 
-/** From one moment to a later one. What the browser doesn't tell stands at 0. */
+/** The time between two moments. Moments that the browser hides are 0, so the result is missing then. */
 const time = (start: number, end: number): number | undefined => (end >= start ? Math.round(end - start) : undefined)
 const secureTime = ({ secureConnectionStart: start, connectEnd }: PerformanceResourceTiming) =>
   start > 0 ? time(start, connectEnd) : undefined
@@ -54,7 +54,7 @@ export function pageTimings(window: PageWindow, firstPaint: number | undefined):
   }
 }
 
-/** In seconds. Who isn't to be followed leaves no trace for the next time either. */
+/** The seconds since the last visit. Without the visitor's consent, the stored time is removed. */
 function sinceLastVisit(window: PageWindow): number | undefined {
   const storage = usableStorage(window)
   if (!mayUseChannel(currentPolicy(window), 'events')) return void storage?.removeItem(LAST_VISIT)
@@ -63,7 +63,7 @@ function sinceLastVisit(window: PageWindow): number | undefined {
   return last ? Math.round((Date.now() - last) / 1000) : undefined
 }
 
-/** Closed frames may touch none, and a full one takes nothing. */
+/** The first storage that can be written. Sandboxed frames have none, and a full one throws. */
 function usableStorage(window: PageWindow): Storage | undefined {
   for (const name of ['localStorage', 'sessionStorage'] as const) {
     try {
@@ -72,7 +72,7 @@ function usableStorage(window: PageWindow): Storage | undefined {
       window[name].removeItem(key)
       return window[name]
     } catch {
-      // The next one may do.
+      // Try the next one.
     }
   }
   return undefined

@@ -1,4 +1,4 @@
-// Where the page was opened: the device, the way to the server, the site. And how it was delivered.
+// Measures the surroundings: the device, the connection, the site, and how the page was delivered.
 import { withoutProtocol } from '../../../helpers/addresses/address'
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
@@ -93,7 +93,7 @@ type Delivered = Pick<
   'transferSize' | 'encodedBodySize' | 'requestStart' | 'responseStart' | 'responseEnd'
 >
 
-/** Who had the page already, as far as sizes and times tell. */
+/** Guesses from sizes and times which cache the page came from. */
 export function cacheOf({
   transferSize,
   encodedBodySize,
@@ -108,7 +108,7 @@ export function cacheOf({
   return responseEnd - responseStart < 333 ? 'maybe CDN' : undefined
 }
 
-/** What the server and the viewer did for it. */
+/** How server and viewer made the page. */
 export async function viewerFinish(window: PageWindow & { firstPageId?: string }, interactive: Part): Part {
   await Promise.allSettled([interactive, whenDocumentReady()])
   const { quvBiSession: session, rendererModel, clientSideRender, firstPageId, ssrInfo } = window

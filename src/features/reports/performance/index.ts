@@ -9,12 +9,14 @@ import { resourceSummary } from './resources'
 import { readSettings } from './settings'
 import { drawTimeline } from './timeline'
 
-/** What fails to load tells so, and nobody else. */
+/** Writes a failure of a console command to the console. */
 const orTell = (command: Promise<unknown>): void => void command.catch(() => console.info('Failed to load info'))
 
-/** Of the environment, the first paint, the load, the first input, the end of the visit and its slowest input. */
+/**
+ * Promises of the records, in this order: environment, first paint, load, first input, end of the visit, slowest input.
+ */
 export type PerformanceMeasurements = readonly Promise<Measurement>[] & {
-  /** Shows them in the console. */
+  /** Prints the records to the console. */
   info(): void
 }
 
@@ -36,7 +38,7 @@ export function startMeasurements(window: PageWindow): PerformanceMeasurements {
     visibility().then(fields => measurement('visibility', fields)),
     slowestInput().then(fields => measurement('slowest-input', fields)),
   ]
-  // Whoever reads one hears of its failure from the promise itself.
+  // Failures reach those who await a record. This keeps the others from being reported as unhandled.
   for (const result of results) result.catch(() => {})
 
   const published = Object.freeze(Object.defineProperty(results, 'info', {

@@ -1,4 +1,4 @@
-// Shows in the console what was measured so far.
+// Prints to the console what was measured so far.
 import type { Measurement } from './records'
 
 export async function showMeasurements(results: readonly Promise<Measurement>[]): Promise<void> {

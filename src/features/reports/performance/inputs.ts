@@ -1,4 +1,4 @@
-// The visitor's first input, the one that the page took longest to answer, and when he looked away.
+// Measures the visitor's first input, the slowest one, and when the page was hidden.
 import { observe } from '../pageLoad/observe'
 import { closestId, type Fields, type Part } from './records'
 import type { PerfMeasureSettings } from './settings'
@@ -25,7 +25,7 @@ const inputFields = ({ name, startTime, processingStart, duration, target }: Ent
 const gestureEnds = ['pointerup', 'pointercancel']
 const gestures = ['pointerdown', 'click', 'mousedown', 'keydown', 'touchstart']
 
-/** For browsers that don't tell. A finger that scrolls is no input. */
+/** For browsers without these entries. Scrolling with a finger doesn't count as an input. */
 function watchInputs({ eventDelta }: PerfMeasureSettings, found: (input: Fields) => void): void {
   const options = { capture: true, passive: true }
   let last = -Infinity
@@ -37,7 +37,7 @@ function watchInputs({ eventDelta }: PerfMeasureSettings, found: (input: Fields)
     const now = performance.now()
     if (!cancelable || now - last < eventDelta) return
     last = now
-    // Older browsers count from 1970.
+    // In older browsers an event's time counts from 1970.
     const delay = Math.max(0, (timeStamp > 1e12 ? Date.now() : now) - timeStamp)
     if (type !== 'pointerdown') return tell(type, delay)
     const end = ({ type: how }: Event): void => {
@@ -49,7 +49,7 @@ function watchInputs({ eventDelta }: PerfMeasureSettings, found: (input: Fields)
   for (const name of gestures) window.addEventListener(name, hear, options)
 }
 
-/** Told when he leaves, or at least looks away. */
+/** Resolves when the page is left or hidden. */
 export const slowestInput = (): Part =>
   new Promise(resolve => {
     let slowest: Entry | undefined
@@ -70,6 +70,6 @@ export const visibility = (): Part =>
     const tell = (type: string) => ({ timeStamp }: Event): void => resolve({ type, startTime: Math.round(timeStamp) })
     const options = { once: true, capture: true, passive: true }
     document.addEventListener('visibilitychange', tell('visibilitychange'), options)
-    // Who listens for "unload" keeps the browser from bringing the page back at once.
+    // A listener for "unload" would keep the browser from restoring the page at once.
     window.addEventListener('pagehide', tell('unload'), options)
   })

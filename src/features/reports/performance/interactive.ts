@@ -1,4 +1,4 @@
-// When the page began to answer at once, and how long it kept visitors waiting before.
+// Measures when the page could answer without delay, and how long it was blocked before.
 import { observe } from '../pageLoad/observe'
 import type { Fields, Part } from './records'
 import { isScript, watchResources } from './resources'
@@ -7,23 +7,23 @@ import { quietTimer, whenDocumentReady } from './waits'
 
 export type Task = Pick<PerformanceEntry, 'startTime' | 'duration'>
 interface Given {
-  /** Has the time of the first paint. */
+  /** The record with the time of the first paint. */
   paint: Part
   firstInput: Part
   settings: PerfMeasureSettings
 }
 
-/** Beyond this nobody waits without noticing. */
+/** Tasks are noticed when they take more milliseconds than this. */
 const UNNOTICED = 50
 
 export async function measureInteractive({ paint, firstInput, settings }: Given): Part {
   const fcp = (await paint)['fcp'] as number
   const tasks: Task[] = []
-  /** Until then the page was still asking for code and data. */
+  /** The end of the last request for code or data. */
   let quietFrom = fcp
   let isNetworkQuiet = false
 
-  /** Tells whether any of them counts. */
+  /** Returns whether any of the files counts. */
   function addFiles(entries: readonly PerformanceResourceTiming[]): boolean {
     const own = entries.filter(entry => ['fetch', 'xmlhttprequest'].includes(entry.initiatorType) || isScript(entry))
     quietFrom = Math.max(quietFrom, ...own.map(({ startTime, duration }) => startTime + duration))
@@ -53,18 +53,18 @@ export async function measureInteractive({ paint, firstInput, settings }: Given)
     networkEnd.restart()
     function stop(result: number): void {
       for (const timer of [tasksEnd, networkEnd]) timer.stop()
-      // The first input may have come before anybody measured.
+      // The first input may have come before the measurement began.
       if (!isNetworkQuiet) addFiles(files.end())
       addTasks(longTasks.end())
       resolve(result)
     }
-    // From then on it is the visitor who keeps the page busy.
+    // After the first input, tasks may be answers to the visitor, so they don't count.
     firstInput.then(({ startTime, delay }) => stop((startTime as number) + (delay as number)), () => {})
   })
   return { ...busyTimes(tasks, { fcp, quietFrom, limit, gap: settings.taskDelta }), ...pageSize() }
 }
 
-/** The last task before a long enough pause ends the waiting. */
+/** The page counts as interactive after the last task before a long enough pause. */
 export function busyTimes(
   tasks: readonly Task[], { fcp, quietFrom, limit, gap }: Record<'fcp' | 'quietFrom' | 'limit' | 'gap', number>,
 ): Record<'tti' | 'tbt', number> {
@@ -89,7 +89,7 @@ function pageSize(): Fields {
   }
 }
 
-/** Where the browser doesn't tell, a late frame does. */
+/** Where the browser doesn't report long tasks, a delay between two frames counts as one. */
 function watchLongTasks({ longTask }: PerfMeasureSettings, hear: (tasks: Task[]) => void): { end(): Task[] } {
   const observer = observe('longtask', hear)
   if (observer) {

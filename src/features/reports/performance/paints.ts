@@ -1,4 +1,4 @@
-// What the visitor saw first, what took most room, and how much of it moved.
+// Measures the first paint, the largest paint and layout shifts.
 import { observe } from '../pageLoad/observe'
 import { closestId, type Fields, type Part } from './records'
 import type { PerfMeasureSettings } from './settings'
@@ -16,7 +16,7 @@ export const initialPaint = ({ fcpPolyfill, fcpPolyfillId }: PerfMeasureSettings
       resolve(times)
     })
     if (observer) return
-    // The page has a script that looks for itself.
+    // In browsers without paint entries, a script of the page measures the first paint.
     const tell = (): void => {
       const time = Math.round((window as unknown as Record<string, number>)[fcpPolyfill]!)
       resolve({ fp: time, fcp: time })
@@ -52,7 +52,7 @@ export async function largestPaint(paint: Part, interactive: Part, settings: Per
   })
 }
 
-/** A picture that was asked for in time, and painted when it came, may be late itself. */
+/** A late picture counts if it was requested in time and painted as soon as it arrived. */
 function startedBefore(
   { startTime, url }: LargestPaint,
   until: number,
@@ -79,7 +79,7 @@ export async function layoutShift(interactive: Part, largest: Part): Part {
   return shiftsUntil(shifts, Math.max(tti, lcp))
 }
 
-/** What moves after an input may be what the visitor wanted. */
+/** Shifts after an input don't count: the visitor may have caused them. */
 export function shiftsUntil(all: readonly Shift[], end: number): Record<'cls' | 'countCls', number> {
   const after = all.findIndex(({ startTime, lastInputTime }) => lastInputTime > 0 || startTime > end)
   const shifts = after < 0 ? all : all.slice(0, after)

@@ -1,4 +1,4 @@
-// What comes out of the browser's entries.
+// Checks what is computed from the browser's performance entries.
 import { expect, test } from 'vitest'
 import { cacheOf } from './environment'
 import { busyTimes } from './interactive'

@@ -1,5 +1,4 @@
-// What is measured comes in parts, each when it is known. One that can't be measured is missing, and keeps no other
-// back.
+// A measurement consists of parts. One that fails is missing, and doesn't hold up the others.
 export type Fields = Record<string, unknown>
 export type Part = Promise<Fields>
 
@@ -17,7 +16,7 @@ export async function combined(entryType: string, parts: readonly Part[]): Promi
   )
 }
 
-/** Only what has a value. */
+/** The fields that have a value. */
 export const filled = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== undefined && value !== null && value !== ''),

@@ -1,4 +1,4 @@
-// The files of the page, as its measurement counts them.
+// Counts the files of the page.
 import { meanBy, medianBy, sum, upperFirst } from 'es-toolkit'
 import { observe } from '../pageLoad/observe'
 import type { Fields, Part } from './records'
@@ -17,10 +17,10 @@ const isFont: Test = ({ initiatorType, name }) =>
 export const kinds = { scripts: isScript, images: isImage, fonts: isFont }
 
 interface Watch {
-  /** Those that the browser has not told of yet. */
+  /** Stops, and returns the files that weren't passed on yet. */
   end(): Entry[]
 }
-/** Those before now, too. */
+/** Calls `hear` with the page's files, including earlier ones. */
 export function watchResources({ ignoreResources }: PerfMeasureSettings, hear: (entries: Entry[]) => void): Watch {
   const ignored = ignoreResources.split(',').filter(Boolean)
   const isOwn = ({ name }: PerformanceEntry): boolean => !ignored.some(piece => name.includes(piece))
@@ -37,7 +37,7 @@ export function watchResources({ ignoreResources }: PerfMeasureSettings, hear: (
   }
 }
 
-/** When no more of them come. */
+/** Sums up the files of one kind once no more arrive. */
 export const resourceSummary = (kind: keyof typeof kinds, settings: PerfMeasureSettings): Part =>
   new Promise(resolve => {
     const found: Entry[] = []

@@ -1,4 +1,4 @@
-// What a page may ask of its measurement: in data attributes of an element with the id "quv-perf-measure".
+// The settings of the measurement. A page sets them in data attributes of an element with the id "quv-perf-measure".
 
 const defaults = {
   /** Milliseconds without a further file that end a summary of files, and the wait for the largest paint. */
@@ -27,7 +27,7 @@ export function readSettings(element: Pick<HTMLElement, 'dataset'> | null): Perf
   const pairs = Object.entries(defaults).map(([name, standard]) => {
     const given = element?.dataset[name]
     if (given === undefined) return [name, standard]
-    // An attribute that is there says yes, whatever stands in it.
+    // For yes-or-no settings, the attribute's presence means yes, whatever its value.
     if (typeof standard === 'boolean') return [name, true]
     if (typeof standard === 'string') return [name, given]
     return [name, given.trim() === '' || Number.isNaN(Number(given)) ? standard : Number(given)]

@@ -1,4 +1,4 @@
-// What the console tells of the page's load: `quvBiSession.info()`, in five tables.
+// Prints how the page loaded, in five tables, for `quvBiSession.info()` in the console.
 import { orderBy, sum } from 'es-toolkit'
 import type { PageWindow } from '../../../page/globals'
 import type { Fields } from './records'
@@ -115,7 +115,7 @@ function elementOf({ document, getComputedStyle }: SummaryWindow, { initiatorTyp
   return [...drawn].find(element => getComputedStyle(element).backgroundImage === `url("${name}")`)
 }
 
-/** In the first screen. */
+/** Whether the element is visible without scrolling. */
 function isVisible(element: Element | undefined, { getComputedStyle, innerHeight, document }: SummaryWindow): boolean {
   if (!element) return false
   const { width, height, top } = element.getBoundingClientRect()

@@ -1,4 +1,4 @@
-// Draws into the browser's own timeline when the page answered, and when its largest part was painted.
+// Marks in the browser's performance timeline when the page became interactive, and when its largest part was painted.
 import type { Measurement } from './records'
 
 const [TTI, LCP] = ['⏱tti', '⏱lcp']
@@ -14,7 +14,7 @@ export function drawTimeline(paint?: Measurement, loaded?: Measurement): void {
   const draw = (name: string, start: number, end: number, detail?: number): void => {
     if (end > start) performance.measure(name, { start, end, detail })
   }
-  // Each begins where the one before it ends.
+  // The two bars follow each other.
   const isPaintFirst = lcp < tti
   draw(LCP, isPaintFirst ? fcp : tti, lcp)
   draw(TTI, isPaintFirst ? lcp : fcp, tti, tbt)

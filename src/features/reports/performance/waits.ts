@@ -1,6 +1,6 @@
-// When something has happened, or when nothing has for a while.
+// Waits for events, or until nothing has happened for a while.
 
-/** With its time, or 0 when it was before. */
+/** Resolves with the time of the event, or with 0 if it had already happened. */
 export const whenDocumentReady = (): Promise<number> =>
   document.readyState === 'loading' ? nextTime(document, 'DOMContentLoaded') : Promise.resolve(0)
 export const whenLoaded = (): Promise<number> =>
@@ -11,7 +11,7 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
     target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }),
   )
 
-/** Calls once the time has passed without a further `restart`. */
+/** Calls `act` once `delay` has passed without another `restart`. */
 export function quietTimer(delay: number, act: () => void): { restart(): void; stop(): void } {
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = (): void => clearTimeout(timer)

@@ -9,7 +9,7 @@ import { presetLoader, type OperationKind, type PresetRecord } from './presets'
 import { findSessionId, sharedRecord } from './session'
 import { mark, measure } from './timeline'
 
-/** Whether each phase ends the one before it, or callers say so themselves. */
+/** Whether a phase is reported when it starts, or also when its caller finishes it. */
 export const phasesConfig = {
   SEND_ON_START: 'SEND_ON_START',
   SEND_ON_FINISH: 'SEND_START_AND_FINISH',
@@ -35,10 +35,10 @@ export interface AppLoggerOptions extends Hooks, Whose, ReporterOptions {
   presetType?: string
   customParams?: CustomParams
   paramsOverrides?: Fields
-  /** Sends the records of what measures the page. */
+  /** Whether to send the measurements of the page, too. */
   reportBlackbox?: boolean
   artifactData?: { id?: string; version?: string; isRollout?: boolean }
-  /** Milliseconds since the page began. Whoever tells of something later sets it back. */
+  /** The current time in milliseconds since the page began. Reports of earlier events replace it. */
   now?: () => number
 }
 
@@ -67,9 +67,7 @@ export class SuvaroAppLogger {
   private readonly phases = new LoadingPhases()
   private readonly loadStarts = new Map<string, number>()
   private readonly sent = new Set<string>()
-  /**
-   * Several of one name may run at once: an end belongs to the last that began. One that never ends spoils no other.
-   */
+  /** Interactions that haven't ended. Several of one name may run at once: an end belongs to the latest one. */
   private readonly running: { name: string; timestamp: number; timeout: number | null | undefined }[] = []
   /** In every event. */
   private readonly base: Fields
@@ -194,7 +192,7 @@ export class SuvaroAppLogger {
       measure(`${name} duration`, `${name} started`, `${name} ended`)
     }
     clearTimeout(given.timeoutId)
-    // The page's head may have begun it.
+    // The interaction may have begun in the page's head script.
     const start = running ?? sharedRecord()?.apps?.[this.appName]?.interactions?.[name]
     const duration = start ? Math.floor((given.timeOverride ?? this.now()) - start.timestamp) : ''
     ;(given.endHook ?? options.endHook)?.({ name, duration, timeout: running?.timeout })

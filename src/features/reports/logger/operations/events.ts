@@ -1,4 +1,4 @@
-// What operations events are made of, and who takes them.
+// The parts of an operations event, and the loggers that send it.
 import { ConsentPolicyAccessor, factory, getHost, type Fields, type FactoryLogger } from '../../biLogger'
 import { reportableData } from '../../../../helpers/addresses/reportableData'
 import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/consent'
@@ -10,7 +10,7 @@ export interface BiLoggerFactory {
 }
 export interface ReporterOptions {
   biLoggerFactory?: BiLoggerFactory | undefined
-  /** Where the reporting service is. */
+  /** The address of the reporting service. */
   baseUrl?: string | undefined
   useBatch?: boolean | undefined
 }
@@ -40,18 +40,18 @@ export class SuvaroReporter {
   }
 }
 
-/** Where it happened. What is empty stays out. */
+/** The context values that aren't empty. */
 export const appContext = (context: Fields): Fields =>
   Object.fromEntries(Object.entries(context).filter(([, value]) => value))
 
 export type CustomParams = string | Fields
 
-/** Callers tell more than what must be: only with the visitor's consent. */
+/** Additional values from callers. They are sent only with the visitor's consent. */
 export function customFields(own: CustomParams, given: CustomParams = {}): Fields {
   const all = { ...recordOf(own), ...recordOf(given) }
   return Object.keys(all).length && mayUse('events') ? { customParams: JSON.stringify(reportableData(all)) } : {}
 }
 const recordOf = (params: CustomParams): Fields => (typeof params === 'string' ? (parseJson(params) as Fields) : params)
 
-/** Where reports go, as it stands in the addresses of requests. */
+/** The reporting service's host, to leave its requests out of measurements. */
 export const reportHost = (): string => getHost()

@@ -1,3 +1,3 @@
-// Measures how applications load and answer. Packages from outside know it as "suvaro-logger".
+// Measures how applications load and answer. External packages know this module as "suvaro-logger".
 export { create, reportAppLoadStarted } from './create'
 export { phasesConfig, type SuvaroAppLogger } from './appLogger'

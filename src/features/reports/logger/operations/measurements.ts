@@ -1,4 +1,4 @@
-// What measures the page publishes its records one by one. Here they leave it.
+// Sends the measurements of the page, each when it is ready.
 import type { Fields } from '../../biLogger'
 
 const NAME = 'quvPerformanceMeasurements'
@@ -19,7 +19,7 @@ export function followMeasurements(tell: (evid: number, record: Fields) => void)
       void Promise.resolve(measurement).then(record => {
         const { [record.entryType]: evid } = eventIds
         if (evid) tell(evid, { ...record })
-        // What the browser can't measure, nobody misses.
+        // A measurement that the browser can't take is left out.
       }, () => {})
     }
   }

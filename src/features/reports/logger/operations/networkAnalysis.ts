@@ -1,12 +1,10 @@
-// What the page's requests cost, by kind: one event for all of them.
+// Sums up the page's requests by kind, for a single event.
 import { partition } from 'es-toolkit'
 
 type Entry = PerformanceResourceTiming
 type Summary = Record<string, number>
 
-/**
- * The ending of each kind's fields. Requests for data tell of the longest, files of those that were at hand already.
- */
+/** The endings of each kind's field names. Only files have a count of those from the cache. */
 const kinds = {
   xmlhttprequest: { ending: 'Xhr', cached: undefined, secondVersion: 'h2Xhr' },
   script: { ending: 'Js', cached: 'cachedJs', secondVersion: 'h2Js' },
@@ -16,8 +14,8 @@ const kinds = {
 type Kind = keyof typeof kinds
 
 /**
- * Browsers tell the two ways to ask for data apart. Fonts and pages to come are asked for by the same element as style
- * sheets.
+ * Browsers distinguish `fetch` from `XMLHttpRequest`: both count as one kind. `<link>` elements also load fonts and
+ * prefetched pages, so style sheets are found by their names.
  */
 const isOfKind =
   (kind: Kind) =>
@@ -25,7 +23,7 @@ const isOfKind =
     (initiatorType === 'fetch' ? 'xmlhttprequest' : initiatorType) === kind &&
     (kind !== 'link' || /.\.(?:css$|css?.)/.test(name))
 
-/** Other hosts may keep their times to themselves. */
+/** Other hosts may hide the sizes and times of their files. */
 const isSilent = (host: string) => ({ name, transferSize, requestStart }: Entry): boolean =>
   Boolean(host) && !name.includes(host) && transferSize === 0 && requestStart === 0
 
@@ -63,7 +61,7 @@ function summaryOf(kind: Kind, entries: readonly Entry[], host: string): Summary
 }
 
 interface Page {
-  /** Where reports go: they are no part of the page. */
+  /** The host of the reporting service. Requests to it don't count. */
   reportHost: string
   location?: Pick<Location, 'host' | 'search'> | undefined
 }

@@ -1,4 +1,4 @@
-// What an application's logger tells of its loading and of its interactions.
+// Checks the events of an application's logger: phases of loading, and interactions.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../../../tests/console'
 import type { Fields } from '../../biLogger'
@@ -29,7 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** Each event as the names of the family's numbers, its name or duration, and where it goes. */
+/** Opens a logger, and lists its events by the names of their numbers, with name or duration and endpoint. */
 function open(options: AppLoggerOptions = {}) {
   const sent: Fields[] = []
   const log = async (event: Fields, context: Fields) => void sent.push({ ...event, ...context })

@@ -1,13 +1,13 @@
-// The phases of loading, in the order in which they began. One begins once.
+// Keeps the phases of loading in the order in which they began. Each begins only once.
 
-/** From the start of the page to the first phase that anybody names. */
+/** The phase from the start of the page to the first phase that is reported. */
 export const CODE_PARSING = 'code-parsing-phase'
 
 export interface Phase {
   name: string
   start: number
 }
-/** Applications and their widgets have phases of their own. */
+/** The application or widget that a phase belongs to. */
 export interface Whose {
   appId?: string | null | undefined
   widgetId?: string | null | undefined

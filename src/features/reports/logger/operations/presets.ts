@@ -1,5 +1,4 @@
-// Operations come in families: each kind of application has its own numbers, and its own place at the reporting
-// service.
+// Event numbers and endpoints for each kind of application.
 
 const kinds = [
   'appLoadStart', 'loadPhaseFinish', 'appLoadFinish', 'interactionStart', 'interactionEnd', 'error', 'resource',
@@ -26,7 +25,7 @@ const preset = (endpoints: readonly [string, string], root: string, eventIds: re
     { eventId: number }
   >),
 })
-/** Most families number their events one after the other. */
+/** A preset whose events have consecutive numbers, as most have. */
 const family = (endpoint: string, root: string, base: number): PresetRecord =>
   preset([endpoint, endpoint], root, kinds.map((_, index) => base + index + 1))
 
@@ -47,7 +46,7 @@ export const presetsTypes = Object.fromEntries(Object.keys(presets).map(kind => 
 export const presetLoader = (kind?: string): PresetRecord =>
   Object.hasOwn(presets, kind ?? '') ? presets[kind as PresetType] : presets.DEFAULT
 
-/** Whoever logs with the usual numbers through another family's logger gets that family's. */
+/** Translates a default event number into that of another preset. */
 export function renumbered(eventId: unknown, { ...family }: PresetRecord): unknown {
   const kind = kinds.find(name => presets.DEFAULT[name].eventId === eventId)
   return kind ? family[kind].eventId : eventId

@@ -1,5 +1,4 @@
-// The same operations where the server draws the page. There the hosting service sends them on: it hears them as
-// messages.
+// The viewer's operations on the server. The hosting service receives them as messages and sends them.
 import { attemptReport } from '../../attemptReport'
 import { newId } from '../../browserSession'
 import type { ReportingWindow } from '../siteContext'
@@ -7,14 +6,14 @@ import { create } from './create'
 import { servedFields, viewerFactory } from './viewerEvents'
 import type { Operations } from './viewerOperations'
 
-/** The page is drawn with them or without. */
+/** Returns nothing if opening fails: the page is drawn without reports then. */
 export const openServerOperations = (window: ReportingWindow): Operations | undefined =>
   attemptReport(() => open(window))
 
 function open(window: ReportingWindow): Operations {
   const logger = create('fesk-viewer', {
     presetType: 'FESK', isServerSide: true, phasesConfig: 'SEND_START_AND_FINISH',
-    // Many visitors' pages are drawn in one place.
+    // One process draws the pages of many visitors, so each page needs its own session.
     sessionId: newId(),
     biLoggerFactory: viewerFactory(window, { publishMethod: 'postMessage' }, 'FESK').updateDefaults(
       servedFields(window),

@@ -1,4 +1,4 @@
-// What the loggers of a page share with each other and with the script in its head.
+// The record that a page's loggers share with each other and with the script in its head.
 import { currentPolicy, mayUseChannel } from '../../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../../page/globals'
 import { newId } from '../../browserSession'
@@ -8,7 +8,7 @@ const page = (): PageWindow => globalThis as unknown as PageWindow
 
 const KEY = 'suvaro.logger.sessionId'
 
-/** One for the browser, over many visits: it stays only where the visitor may be followed. */
+/** The browser's session id. It is kept for later visits only with the visitor's consent. */
 export function findSessionId(): string {
   const { suvaro } = page()
   const isKept = mayUseChannel(currentPolicy(page()), 'events')
@@ -18,7 +18,7 @@ export function findSessionId(): string {
   return id
 }
 
-/** Who refuses later leaves no trace for his next visit. */
+/** Removes the stored session id when the visitor withdraws his consent. */
 export const followConsent = (): void => globalThis.addEventListener?.('consentPolicyChanged', findSessionId)
 
 function storage<T>(use: () => T): T | undefined {

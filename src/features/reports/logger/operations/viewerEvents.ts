@@ -1,4 +1,4 @@
-// What every operations event of the viewer tells of the site and of the visit, in the browser and on the server.
+// The site and visit details in every operations event of the viewer, in the browser and on the server.
 import { factory, type Factory, type Fields, type PublisherOptions } from '../../biLogger'
 import type { ReportingWindow } from '../siteContext'
 import { presetLoader, renumbered, type PresetType } from './presets'
@@ -10,7 +10,7 @@ export function viewerFactory(window: ReportingWindow, options: PublisherOptions
     factory(options)
       .setMuted(Boolean(session?.suppressbi))
       .withUoUContext({ msid: rendererModel.metaSiteId })
-      // He may sign in later.
+      // Functions, because the visitor may sign in later.
       .withNonEssentialContext({
         visitorId: () => session?.visitorId ?? visitor?.visitorId,
         siteMemberId: () => session?.siteMemberId ?? visitor?.siteMemberId,

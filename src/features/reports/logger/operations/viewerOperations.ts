@@ -1,4 +1,4 @@
-// The viewer's own operations: how long it took to start, and what visitors wait for later.
+// The viewer's own operations: the phases of its start, and later interactions.
 import { manager, setHost, type BiLogger, type Fields } from '../../biLogger'
 import { startMeasurements } from '../../performance'
 import { releaseOf, type ReportingWindow } from '../siteContext'
@@ -10,10 +10,11 @@ import { servedFields, viewerFactory } from './viewerEvents'
 
 export interface Operations {
   /**
-   * Tells the logger of something that happened at that time of the page. What is sent already, it only keeps in mind.
+   * Lets the logger report something that happened at `time` on the page. If it was already sent in another way, the
+   * logger only remembers it.
    */
   at(time: number, tell: (logger: SuvaroAppLogger) => void, already?: { isSent: boolean }): void
-  /** Sends what waits in all loggers of the page. */
+  /** Sends the waiting events of all loggers on the page. */
   flushAll(): void
 }
 

@@ -1,4 +1,4 @@
-// Which outside services may hear of the visitor: those that the owner connected, as far as the visitor allows them.
+// Decides which services may learn of the visit: those that the owner has connected and the visitor allows.
 import { pickBy } from 'es-toolkit'
 import { holdsSecret } from '../../helpers/addresses/reportableData'
 import { currentPolicy, mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
@@ -9,7 +9,7 @@ import { isOpen } from '../../view-model/input/experiments'
 import { currentUrl, input } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 
-/** The owner's ids stand under these names on the page's window. */
+/** The names on the page's window that hold the owner's account ids. */
 const names = [
   'googleAnalytics',
   'googleTagManager',
@@ -22,19 +22,24 @@ export type Accounts = Partial<Record<OwnerService, string>>
 
 const page = value($ => $(windowObject) as PageWindow | undefined)
 const configured = input('commonConfig/consentPolicy')
-/** The page's manager knows best. The configuration changes with every choice, and so tells when to ask it again. */
+/**
+ * The visitor's consent, from the page's consent manager. The configuration is read because it changes with every
+ * choice, so that the manager is asked again.
+ */
 const policy = value($ => {
   const inModel = $(configured)
   return currentPolicy($(page) ?? {}) ?? inModel
 })
-/** Somebody looks at the page. */
+/** Whether the page is in a browser, and not drawn by the server. */
 export const isSeen = value($ => !$(isInSSR) && $(page) !== undefined)
-/** While the address holds the key to somebody's account, nobody from outside comes near it. */
+/**
+ * Whether the address is free of secrets. While it contains a key to somebody's account, no outside service is loaded.
+ */
 const isAddressOpen = value($ => $(isSeen) && !holdsSecret($(currentUrl)?.full ?? ''))
 export const mayHear = ($: Read, channel: ReportChannel): boolean =>
   $(isAddressOpen) && mayUseChannel($(policy), channel)
 
-/** There is somebody outside who may hear of him. */
+/** Whether at least one outside service may learn of the visit. */
 export const isCounted = value(
   $ => $(isAddressOpen) && (['analytics', 'advertising'] as const).some(kind => mayReport($(policy), kind)),
 )

@@ -6,7 +6,7 @@ import * as late from './late'
 
 afterEach(() => vi.useRealTimers())
 
-/** A page whose services are there already, and write down what they are told. */
+/** Opens a page whose services are loaded, and record their calls. */
 function open({
   isManaged = false,
   address = 'https://bakery.example/bread',

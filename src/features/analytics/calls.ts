@@ -1,11 +1,11 @@
-// What features, applications and site code tell one service alone.
+// Calls that features, applications and site code make to a single service.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { reportableData } from '../../helpers/addresses/reportableData'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { mayHear } from './accounts'
 import { accountOf, visitOf } from './visit'
 
-/** Whoever tells something may not know what opens an account, or who the visitor is. */
+/** Masks what identifies the visitor or opens an account. */
 const masked = <T>(told: readonly T[]): T[] => told.map(item => reportableData(item) as T)
 
 export function reportGoogleAnalytics(site: ViewerSite, ...command: unknown[]): void {
@@ -21,7 +21,7 @@ export function reportGoogleTagManager(site: ViewerSite, records: readonly objec
   if (id && !isEdited) services.googleTagManager.report(id, masked(records))
 }
 
-/** The owner's own code may have brought the pixel, so there need be no id. */
+/** The owner's embedded code may have loaded the pixel, so no account id is needed. */
 export function fireFacebookCustomEvent(site: ViewerSite, type: unknown, name: unknown, data?: unknown): void {
   if (mayHear(site.$read, 'facebookRemarketing'))
     visitOf(site).services.facebookRemarketing.send(type, name, ...masked([data]))

@@ -1,4 +1,4 @@
-// Who hears the site's events on this page, and on which way.
+// The services that get this page's events, and how each is called.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { own } from '../../helpers/records'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
@@ -15,7 +15,7 @@ type Report = AnalyticsChannel['report']
 interface OwnerChannel {
   account: OwnerService
   report(site: ViewerSite, ...call: any[]): void
-  /** The tag manager has brought the service. */
+  /** Calls the service if the tag manager has loaded it. */
   managed(window: ServiceWindow, ...call: any[]): void
 }
 const ownerChannels: Readonly<Record<string, OwnerChannel>> = {
@@ -69,9 +69,9 @@ export const reportBiAnalytics = (site: ViewerSite, fields: Record<string, unkno
 export const biChannel = (site: ViewerSite): AnalyticsChannel =>
   ({ name: channelNames.BI_ANALYTICS, report: withVisitor(site, fields => reportBiAnalytics(site, fields)) })
 
-// ---- What the page's own code connects
+// ---- Services that code on the page registers
 
-/** Each list is taken once. */
+/** Returns each list only once. */
 export function channelsOfPage(site: ViewerSite): AnalyticsChannel[] {
   const page: { lumbraAnalyticsChannels?: unknown } = visitOf(site).window as object
   const channels = page.lumbraAnalyticsChannels

@@ -1,4 +1,4 @@
-// What the owner learns of visits through services of his own choice. All of it comes once the page can be used.
+// Reports visits to the analytics services that the owner has connected. Its code loads once the page can be used.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
@@ -7,11 +7,11 @@ import { latelyFrom } from '../../view-model/lately'
 import { isInSSR } from '../../view-model/site/site'
 import type { Fields, TrackOptions } from './adapter'
 
-/** What a tag manager loads, by id. */
+/** The services that the tag manager loads, by id. */
 export type Tags = Readonly<Record<string, { name: string; loadStatus?: 'success' | 'error' }>>
 
 const lately = latelyFrom(() => import('./late'))
-/** Nobody waits for a report, and nobody stumbles over one. On the server there is nobody to hear it. */
+/** Makes a function that reports later, and never throws. On the server it does nothing. */
 const report = <A extends unknown[]>(act: Parameters<typeof lately<A>>[0]) => {
   const send = lately(act)
   return function (this: ViewerSite, ...args: A): void {
@@ -26,11 +26,11 @@ export const analytics = feature({
   state: { loadedScripts: {} as Tags, isTagManagerReady: false },
   setters: { setLoadedScripts: 'loadedScripts', setIsTagManagerReady: 'isTagManagerReady' },
   functions: {
-    /** To every service and listener: `$call('trackEvent', 'Lead', { label: 'Workshop' })`. */
+    /** Sends an event to every service and listener: `$call('trackEvent', 'Lead', { label: 'Workshop' })`. */
     trackEvent: report((late, site, event: string, fields?: Fields, options?: TrackOptions) =>
       late.track(site, event, fields, options),
     ),
-    // To one of them, in its own form.
+    // These call one service, in its own form.
     fireFacebookRemarketingPixel: report((late, site, name: string, data?: object) =>
       late.fireFacebookCustomEvent(site, 'track', name, data)),
     fireFacebookCustomEvent: report((late, site, type: string, name: string, data?: object) =>

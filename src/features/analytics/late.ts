@@ -1,4 +1,4 @@
-// Reports to the owner's services and to all who listen on the page.
+// The late code: sends page views and events to the owner's services.
 import { effect, currentUrl, input } from '../../view-model/input/inputModel'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { reportPage } from './tracking'
@@ -12,7 +12,7 @@ export { reportPage, track } from './tracking'
 export const ownServices = effect(followConsent, $ => $(isSeen) && !$(isTagManagerInCharge) && [$(accounts)])
 
 const isTagManagerReady = input('AnalyticsAspect/isTagManagerReady')
-/** Who allows it later is counted from then on. */
+/** Reports each page view. If the visitor consents later, counting starts then. */
 export const pageViews = effect(
   reportPage, $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(currentUrl).full],
 )

@@ -1,4 +1,4 @@
-// A tag manager that is in charge says what it loads, and when that is there or has failed.
+// Follows the tag manager's messages: what it loads, and whether that succeeded.
 import { isRecord, own } from '../../helpers/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Tags } from '.'
@@ -6,7 +6,7 @@ import { channelNames } from './adapter'
 
 const supported: readonly unknown[] = Object.values(channelNames)
 
-/** What an outside script tells. */
+/** Reads a message of the tag manager, which is an outside script. */
 const tagOf = (tag: unknown): { id: string; type: unknown } | undefined => {
   const { id, config } = isRecord(tag) ? tag : {}
   return isRecord(config) ? { id: String(id), type: config['type'] } : undefined

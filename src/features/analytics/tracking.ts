@@ -1,4 +1,4 @@
-// Events of the site on their way to all who listen: page views, steps of a shop, whatever features and site code tell.
+// Sends page views and the events of features and site code to all services.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
@@ -13,7 +13,7 @@ export function track(site: ViewerSite, event: string, fields: Fields = {}, opti
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
   if (!visit.hasListener) listen(site, visit)
-  // Until the tag manager has brought its services nobody would hear. The next event tells all.
+  // Events wait until the tag manager has loaded its services, and are sent with the next one.
   if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
   tellAll(site, visit)
 }
@@ -27,13 +27,13 @@ function tellAll(site: ViewerSite, visit: Visit): void {
   }
 }
 
-/** The owner's own code. And whoever leaves before the tag manager is there is heard by those who are. */
+/** Lets the owner's code listen, and sends the waiting events when the visitor leaves early. */
 function listen(site: ViewerSite, visit: Visit): void {
   visit.hasListener = true
   visit.window.addEventListener('pagehide', () => {
     if (!visit.waiting.length) return
     tellAll(site, visit)
-    // He may come back to a page whose services have come since.
+    // Back may restore this page, and more services may be there then.
     visit.isConnected = false
   }, { capture: true })
   const { premiumFeatures = [], userId, metaSiteId } = site.$read(rendererModel)
@@ -48,7 +48,10 @@ function listen(site: ViewerSite, visit: Visit): void {
 
 // ---- Page views
 
-/** The page's title and number follow its address within this time, and the visitor's first look is undisturbed. */
+/**
+ * Milliseconds between a new address and its report: the page's title and number follow later, and the new page is
+ * drawn first.
+ */
 const SETTLING = 200
 const pageTitle = fromPart(part => part.pageTitle)
 
@@ -59,7 +62,7 @@ export function reportPage(this: ViewerSite, address: string): void {
   visit.lastPage = address
   const pageId = this.$read(primaryPageId)
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
-  // Who leaves sooner is counted too.
+  // `soon` also sends it if the visitor leaves earlier.
   soon(visit.window, SETTLING, () => {
     reportToOwner(this, visit, pagePath)
     const page = { pagePath, pageTitle: this.$read(pageTitle), pageId, pageNumber: this.$model.biAspect.pageNumber }
@@ -67,13 +70,13 @@ export function reportPage(this: ViewerSite, address: string): void {
   })
 }
 
-/** Without the site's own address. Older sites name their pages behind "#!". */
+/** The path after the site's own address, with the "#!" part of older sites. */
 const pathOf = (address: string, base: string): string => {
   const path = address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/')
   return reportableAddress(path) + (/#![^?&;=]*/.exec(path)?.[0] ?? '')
 }
 
-/** A tag manager that is in charge hears of the page as of all other events. */
+/** Reports a page view to the owner's services. A tag manager in charge gets it as an event instead. */
 function reportToOwner(site: ViewerSite, { services, window, isEdited }: Visit, page: string): void {
   if (isEdited || isSuppressed(site) || site.$read(isTagManagerInCharge)) return
   const [id, managerId] = [accountOf(site, 'googleAnalytics'), accountOf(site, 'googleTagManager')]

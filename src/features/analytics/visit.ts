@@ -1,4 +1,4 @@
-// What the reports of one visit share. It stands apart from the model: nothing on the page changes with it.
+// The state that all reports of a visit share. It is kept outside the model, because nothing on the page depends on it.
 import type { PageWindow } from '../../page/globals'
 import { parseUrl } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
@@ -20,9 +20,9 @@ export interface Visit {
   window: ServiceWindow
   services: Services
   adapter: AnalyticsAdapter
-  /** The owner looks at his own site while he works on it. */
+  /** Whether the page is open in the editor. */
   isEdited: boolean
-  /** Told before anybody could hear it. */
+  /** Events that wait for the services. */
   waiting: TrackedEvent[]
   hasListener: boolean
   isConnected: boolean
@@ -50,7 +50,7 @@ export function visitOf(site: ViewerSite): Visit {
   return visit
 }
 
-/** Services from outside read for themselves where the visitor came from. */
+/** Outside services read the referrer themselves, so secrets in it are hidden. */
 function hideSecrets(document: Document): void {
   const { referrer } = document
   if (holdsSecret(referrer))
@@ -63,7 +63,7 @@ type Service = Readonly<Record<string, unknown>> & {
   start?(id: string): void
   setAllowed?(id: string, isAllowed: boolean): void
 }
-/** Those that count visits by themselves begin at once, the others with their first report. */
+/** Starts the services that count visits themselves, and turns services off when consent is withdrawn. */
 export function followConsent(this: ViewerSite, allowed: Accounts): void {
   const { services, begun, isEdited } = visitOf(this)
   for (const name of Object.keys(services) as OwnerService[]) {

@@ -1,4 +1,4 @@
-// Who tells, for the statistics of the hosting service.
+// The visitor's and site's ids, for the hosting service's statistics.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { QuvBiSession } from '../../page/globals'
 
@@ -9,7 +9,7 @@ interface Teller {
   window: Pick<Window, 'location' | 'document'>
 }
 
-/** Beside the event's own fields. Some events are a list of one record. */
+/** An event's fields with the ids of visitor and site. Some events are a list that holds one record. */
 export function visitorFields(fields: object, { userId: uuid, metaSiteId: msid, session, window }: Teller): object {
   const { viewerSessionId: vsi, visitorId: vid, siteMemberId: mid, maybeBot: bot } = session ?? {}
   const [url, ref] = [window.location.href, window.document.referrer].map(reportableAddress)

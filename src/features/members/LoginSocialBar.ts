@@ -1,4 +1,4 @@
-// The log-in bar and button: a way in for strangers; for members their name, their pages, and the way out.
+// The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -23,7 +23,7 @@ const loginAction = defineMixin({
   },
 })
 
-/** Beside an edge of the page the list would reach over it. */
+/** Moves the open list so that it doesn't reach over the edge of the window. */
 function keepOnPage({ currentTarget }: Event): void {
   const list = (currentTarget as Element).querySelector('ul')!
   list.style.translate = ''
@@ -65,9 +65,7 @@ export const LoginSocialBar = defineComponent({
     ]
     return { '': {}, bar: { children: [greeting, this.action()] } }
   },
-  /**
-   * The member's own pages, in a list that opens below. The browser opens it; it closes when the visitor has gone on.
-   */
+  /** The member's own pages, in a list that opens below. The browser opens it. It closes when the focus leaves it. */
   pages(items: readonly MenuItemState[]): VNode<any> {
     const close = ({ currentTarget, relatedTarget }: FocusEvent): void => {
       const list = currentTarget as HTMLDetailsElement
@@ -80,7 +78,7 @@ export const LoginSocialBar = defineComponent({
       element('ul', {}, items.map(item => element('li', { key: item.id }, this.menuItem(item)))),
     )
   },
-  /** Shapes are clean since they came. */
+  /** The shape's markup was sanitized when it arrived. */
   icon(svgId: string | null | undefined): VNode<any> | undefined {
     const { svgString, shapeStyle } = (svgId && this.props.shapes?.[svgId]) || {}
     const drawing = {

@@ -37,7 +37,7 @@ interface DialogState {
   errors?: Readonly<Record<string, string | undefined>>
 }
 
-/** Then the visitor hears that nobody has forgotten him. */
+/** Milliseconds without an answer after which the dialog says that it still waits. */
 const SLOW = 4000
 
 const memberDialog = (type: DialogType) => {
@@ -77,13 +77,13 @@ const memberDialog = (type: DialogType) => {
     text(key: string): string {
       return own(this.props.translations, key) ?? ''
     },
-    /** What nobody has a text for went wrong in general. */
+    /** The text for an error code, or the general one if the code has none. */
     textOfCode(code: Code): string {
       return this.text(`SMForm_Error_${code}`) || this.text(String(code)) || this.text(GENERAL_ERROR)
     },
     fields(): readonly Field[] {
       const { hasSocialAppInstalled, smCollectionExposure } = this.props
-      // Elsewhere nobody would see his profile.
+      // The checkbox only makes sense where other members can see the profile.
       const hasCommunity = type === 'register' && smCollectionExposure === 'Public' && hasSocialAppInstalled
       return [...(form.fields ?? []), ...(hasCommunity ? [community] : [])]
     },
@@ -111,7 +111,7 @@ const memberDialog = (type: DialogType) => {
     privacyStatus(): string {
       return new FormData(this.refs.form).get('privacyStatus') ? 'PUBLIC' : 'PRIVATE'
     },
-    /** While its window is open the dialog waits as it is. */
+    /** Logs in through another service. The dialog doesn't change while that service's window is open. */
     async comeThrough(provider: string) {
       if (this.state.isBusy) return
       this.setState({ error: undefined })
@@ -137,7 +137,7 @@ const memberDialog = (type: DialogType) => {
       clearTimeout(timer)
       if (!this.isGone) this.setState({ isBusy: false, isSlow: false })
     },
-    /** Beside the field that is to blame, if there is one. */
+    /** Shows the error beside the field that caused it, or below the form. */
     tellFailure(code: Code) {
       if (this.isGone) return
       const field = form.fields?.find(({ codes }) => codes?.includes(code))

@@ -1,4 +1,4 @@
-// How dialogs open by themselves, and where the visitor is when one closes.
+// Opens dialogs without a click, and decides which page the visitor sees when one closes.
 import { pickBy } from 'es-toolkit'
 import { data } from '../../view-model/data/data'
 import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
@@ -53,13 +53,13 @@ export function showAuthenticationDialog(site: ViewerSite, options: DialogOption
   })
 }
 
-/** A page of the site's own takes the dialog's place. */
+/** Opens a page of the site in place of the dialog. */
 export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
   this.$call('navigateTo', page)
   this.switchDialogType(null)
 }
 
-/** Back to where the visitor came from. Who came straight to a page that stays shut goes home instead. */
+/** Returns to the page that the visitor came from. If the closed page was his first one, he gets to the home page. */
 export function closeDialog(site: ViewerSite, isExit = false): void {
   const { dialogType, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
   const type = dialogType as DialogType | undefined
@@ -70,7 +70,7 @@ export function closeDialog(site: ViewerSite, isExit = false): void {
   site.setDialogOptions(null)
   const isShut = !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
   if (isShut) return site.$call('navigateTo', { pageId: site.$read(mainPageId) })
-  // The address may be that of the closed page already.
+  // The address may already name the closed page, so the current page is opened again.
   const { anchorData, restoreScrollTo, ...current } = site.$read(currentNavigationInfo) ?? {}
   site.$call('navigateTo', { ...current, shouldDisableScrollToTop: true })
 }
@@ -84,7 +84,7 @@ export function closeWelcome(site: ViewerSite, isExit = false): void {
   }
 }
 
-/** The page on which members tell of themselves, where the site has one. */
+/** Opens the member's profile page, if the site has one. */
 export function goToProfile(site: ViewerSite): void {
   closeWelcome(site)
   const application = Number(site.$read(appsByDefinitionId, MEMBER_INFO)?.applicationId)

@@ -1,4 +1,4 @@
-// Who is signed in, and which pages that opens.
+// Keeps who is signed in, and which pages he may see.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 import type { MemberDetails } from '.'
@@ -13,7 +13,7 @@ export async function fetchMemberDetails(site: ViewerSite, isAnew: boolean): Pro
   return payload
 }
 
-/** Where it fails the pages stay closed, and their dialog says why. */
+/** If the request fails, the pages stay closed, and their dialog says why. */
 export async function authorizePages(site: ViewerSite): Promise<string[]> {
   const { authorizedPages = {} } = await ask(site, 'getAuthorizedPages').catch((): Record<string, any> => ({}))
   site.$runInBatch(() =>

@@ -1,4 +1,4 @@
-// The ten dialogs: each with its component and its look.
+// The records of the ten dialogs: component, skin and id.
 import type { StructureNode } from '../../page/records'
 
 const components = 'wysiwyg.viewer.components.dialogs'
@@ -40,7 +40,7 @@ export const dialogNodes = {
 
 export type DialogType = keyof typeof dialogNodes
 
-/** By these names the statistics know two dialogs. The others go by their ids. */
+/** The names of two dialogs in reports. The others are reported by their ids. */
 export const reportNames: Partial<Record<DialogType, string>> = {
   emailVerification: 'confirm email to start', sentConfirmationEmail: 'sent confirmation email',
 }

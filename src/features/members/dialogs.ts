@@ -1,4 +1,4 @@
-// Which dialog the visitor needs now, and in which language.
+// Works out which dialog the visitor needs now, and its language.
 import { value, type Read } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -27,7 +27,7 @@ const securityOf = ($: Read, pageId: string | undefined): PageSecurity =>
 
 export const nextPageSecurity = value($ => securityOf($, removeHash($(options).nextPageId)))
 
-/** What stands between the visitor and a page. */
+/** The dialog that can open a protected page. */
 function dialogFor($: Read, pageId: string): DialogType {
   if (isPasswordPending($, pageId)) return 'enterPassword'
   if (!securityOf($, pageId).requireLogin || $(isLoggedIn)) return 'noPermissionsToPage'
@@ -45,7 +45,7 @@ export const initialDialog = value(($): DialogType | null => {
 })
 
 const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
-/** The dialog that a navigation waits for. One dialog at a time. */
+/** The dialog that a navigation waits for. Only one dialog is open at a time. */
 export const nextDialog = value($ => ($(memberDialog) ? null : dialogIfBlocked($, $(waitingNavigation)?.pageId)))
 
 /** A site may have pages of its own in place of two dialogs. */
@@ -62,7 +62,7 @@ export const customPageNavigation = value($ => {
   return { pageId: refusalId, hasAppSectionParams: true, queryParams: { appSectionParams } }
 })
 
-/** Behind the bar if there is one. */
+/** The cookie may hold "something|language", or only the language. */
 const languageOfCookie = (text = ''): string => text.split('|')[1] || text.split('|')[0]!.trim()
 const browserCookies = input('BrowserAspect/cookies')
 export const dialogLanguage = value(($): string => {

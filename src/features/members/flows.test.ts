@@ -8,7 +8,7 @@ import { codeOf, encodeFormBody } from './service'
 const ana = { id: 'a/na', email: 'ana@example.com', status: 'ACTIVE', emailVerified: true }
 const verified = { payload: { pages: { club: 'club_1.json' } } }
 
-/** A site whose services answer by the end of their path. What was asked is in `asked`. */
+/** A site whose services answer by the end of their path. The requests are collected in `asked`. */
 function siteWith(answers: Record<string, unknown>, more: object = {}) {
   const asked: [path: string, body: string][] = []
   type Settle = (answer: unknown) => void

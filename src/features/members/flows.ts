@@ -1,4 +1,4 @@
-// Coming in and going out: log-in, sign-up, log-out. Passwords and tokens live no longer than these calls.
+// Log-in, sign-up and log-out. Passwords and tokens are never stored.
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
@@ -12,7 +12,7 @@ const optionsOf = (site: ViewerSite): DialogOptions | null => site.$model.SiteMe
 const openDialog = (site: ViewerSite, options: DialogOptions): void =>
   site.setDialogOptions({ language: site.$read(dialogLanguage), ...options })
 
-/** Opens what the session may see, and goes on to where the member wanted to go. */
+/** Signs the member in with his token, opens his pages, and continues to the page that he wanted to see. */
 export async function applySessionToken(site: ViewerSite, token: string, onDone?: () => void): Promise<void> {
   const { nextPageId, nextNavigationInfo } = optionsOf(site) ?? {}
   const { payload } = await ask(site, 'authenticateSession', { token })
@@ -37,7 +37,7 @@ function showApplication(site: ViewerSite, email: string | undefined, status: st
 }
 function complete(site: ViewerSite, options: DialogOptions | null, member: MemberDetails): void {
   site.setMemberDetails(member)
-  // What an application does with it is its own affair.
+  // An error in an application's callback doesn't stop the log-in.
   tellEach(site, options?.successCallback ? [options.successCallback] : [], tell => tell(member))
   site.setDialogOptions(null)
 }
@@ -61,18 +61,18 @@ const measured = async <T>(site: ViewerSite, interaction: string, act: () => Pro
 interface Way {
   interaction: string
   event: 'Log in' | 'Sign up'
-  /** The site's own log-in, or the service that the member comes through. */
+  /** The site's own log-in, or the other service that the member used. */
   way: string
 }
 interface Arrival {
   sessionToken?: string | null | undefined
   member: MemberDetails
-  /** Of who applies for membership. */
+  /** Set if the owner must first accept the member. */
   status?: string | undefined
   email?: string | undefined
 }
 
-/** The owner's statistics hear of each try, and of its end: never who it was. */
+/** Reports each attempt and its result to the owner's statistics, without the member's identity. */
 async function counted(site: ViewerSite, { event, way }: Way, act: () => Promise<boolean>): Promise<void> {
   const tell = (end: string): void => {
     site.$call('trackEvent', 'CustomEvent', {
@@ -90,7 +90,7 @@ async function counted(site: ViewerSite, { event, way }: Way, act: () => Promise
   }
 }
 
-/** From a dialog: whoever may come in does, and others hear what is missing. */
+/** Ends a log-in or sign-up that began in a dialog: the member is signed in, or a dialog says what is still missing. */
 export const letIn = (
   site: ViewerSite,
   way: Way,
@@ -117,7 +117,7 @@ export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
   letIn(site, { interaction: 'members-default-login', event: 'Log in', way: 'Quv' }, async () => {
     reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
     const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
-    // Who only applied gets a code from the service.
+    // For members who aren't accepted yet, the request fails with a code, so there is no status here.
     return { sessionToken, member, status: '' }
   }, () => tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.()))
 
@@ -155,7 +155,7 @@ export const signUpFromCode = (site: ViewerSite, registration: Body): Promise<ob
     return { session, member }
   })
 
-/** Older callers bring a callback, which gets a code in second place. */
+/** Passes the result on. Older callers give a callback, whose second argument is the error code. */
 export function answered<T>(
   result: Promise<T>,
   callback?: (answer?: T, error?: unknown) => void,
@@ -164,7 +164,7 @@ export function answered<T>(
   return callback ? coded.then(answer => void callback(answer), code => void callback(undefined, code)) : coded
 }
 
-// ---- Going
+// ---- Log-out
 
 const cookies = input('BrowserAspect/cookies')
 
@@ -174,7 +174,7 @@ export async function logOut(
   onError?: (error: unknown) => void,
   { navigateToPage }: { navigateToPage?(): void } = {},
 ): Promise<void> {
-  // He is signed in to the hosting service itself.
+  // The owner is signed in through the hosting service, and must sign out there.
   if (site.$read(cookies)?.['quvClient'] !== undefined && site.$model.SiteMembersAspect.siteMember.details?.owner) {
     site.setDialogOptions({
       dialogType: 'notification',

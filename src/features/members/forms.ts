@@ -1,4 +1,4 @@
-// What each dialog asks and says. Texts stand here by their keys.
+// The form of each dialog: its texts, by their keys, and its fields.
 import type { DialogType } from './dialogNodes'
 import type { Code } from './service'
 import { WRONG_PASSWORD } from './texts'
@@ -8,21 +8,21 @@ export interface Field {
   label: string
   type: 'email' | 'password' | 'checkbox'
   autocomplete?: string
-  /** Whether it will do, and what to say if not. */
+  /** Whether the value can be sent. If not, `error` is shown. */
   isValid?(value: string, all: Readonly<Record<string, string>>): boolean
   error?: string
-  /** What the service says where this field is to blame. */
+  /** The service's error codes that belong to this field. */
   codes?: readonly Code[]
 }
 export interface Form {
   title?: string
   intro?: string
   fields?: readonly Field[]
-  /** What its one big button says. */
+  /** The text of the main button. */
   submit?: string
-  /** What the button does where there is nothing to send. */
+  /** The prop that the button calls if the form has nothing to send. */
   onSubmit?: string
-  /** Other ways on: texts, and the props that they call. */
+  /** Links below the form: their texts, and the props that they call. */
   links?: readonly (readonly [text: string, call: string])[]
 }
 
@@ -82,6 +82,6 @@ export const forms: Record<DialogType, Form> = {
     title: 'No_Permission_Title', intro: 'No_Permission_Intro', submit: 'No_Permission_Switch',
     onSubmit: 'onSwitchAccountClick',
   },
-  // Its texts come with it.
+  // Its texts come with its props.
   notification: { onSubmit: 'onButtonClick' },
 }

@@ -20,7 +20,7 @@ export interface DialogOptions {
   nextNavigationInfo?: NavigationInfo
   pendingMemberId?: string
   checkCommunityCheckbox?: boolean
-  /** The application that asked for it. */
+  /** The application that opened the dialog. */
   compId?: string
   appId?: string
   showLoginDialog?: boolean
@@ -43,13 +43,13 @@ interface MemberFrame {
 }
 type Answer = (answer?: any, error?: unknown) => void
 
-/** The visitor came for a dialog. */
+/** Whether the address or a cookie asks for a dialog. */
 const isCalled = ($: Read): boolean => {
   const { forgotPasswordToken, showSignUpDialog } = $(currentUrl).query ?? {}
   return Boolean(forgotPasswordToken || showSignUpDialog || 'sm_ef' in $(cookies))
 }
 const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
-/** A page that stays shut, and no dialog that could open it. */
+/** Whether the page is protected, but the code of the dialogs failed to load. */
 const isDeadEnd = value($ => $(parts, 'SiteMembersAspect') === null && !$(isPrimaryPageAllowed))
 
 const lately = latelyFrom(() => import('./late'))
@@ -60,7 +60,7 @@ export const members = feature({
     siteMember: {} as { details?: MemberDetails },
     dialogOptions: null as DialogOptions | null,
     isSiteMembersDialogsOpenAllowed: true,
-    /** The dialog that the first page may open with had its chance. */
+    /** Whether the first page's dialog was opened, or isn't needed. */
     loaded: false,
     memberDetailsChangeRegisteredComps: {} as Record<string, MemberFrame | undefined>,
     memberLoginCallbacks: {} as Record<string, (() => void) | undefined>,
@@ -74,7 +74,7 @@ export const members = feature({
     setMemberLoginCallback: 'memberLoginCallbacks/*',
   },
   functions: {
-    /** What is known comes at once, also as the result. */
+    /** Known details are returned and passed to the callback at once. */
     getMemberDetails(onSuccess?: Answer | null, onError?: Answer, isAnew = false): MemberDetails | undefined {
       const { details } = this.$model.SiteMembersAspect.siteMember
       if (!this.$read(isLoggedIn)) return undefined
@@ -112,7 +112,7 @@ export const members = feature({
     reportSiteMembersBi: lately((flows, site, event: string, data?: object) => flows.reportMembers(site, event, data)),
     authorizeMemberPages: lately((flows, site) => flows.authorizePages(site)),
 
-    // For the site's own code. Without a callback the result says how it ended.
+    // For site code. Without a callback, the returned promise has the result.
     loginUser: lately((flows, site, { callback, ...login }: { email: string; password: string; callback?: Answer }) =>
       flows.answered(flows.logInFromCode(site, login), callback)),
     registerUser: lately((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
@@ -120,7 +120,7 @@ export const members = feature({
     authenticateSession: lately((flows, site, token: string, callback?: (error?: unknown) => void) =>
       flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error)))),
   },
-  // A dialog is open, or one is called for, or the page may not be seen yet, or there is somebody to greet.
+  // The code loads if a dialog is open or needed, if the page is protected, or to greet a new member.
   wanted: ($): boolean =>
     Boolean(
       $(memberDialog) ||
@@ -143,7 +143,7 @@ export const members = feature({
   props: () => import('./props'),
 })
 
-/** What the visitor may see since he gave a password or signed in. */
+/** The pages that the visitor has opened by a password or by signing in. */
 export const pageAccess = feature({
   state: { approvedPasswordPages: {} as Record<string, boolean>, pagesJsonFileName: {} as Record<string, string> },
   setters: { setPageJsonFileName: 'pagesJsonFileName/*', setApprovedPasswordPage: 'approvedPasswordPages/*' },

@@ -1,4 +1,4 @@
-// The dialogs of site members on the page: what each is told, and what it calls.
+// Puts the members' dialogs on the page, with their props and callbacks.
 import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
@@ -39,7 +39,7 @@ export const components = [
 ]
 
 const NAME_ROOM = 60
-/** From the first thing in it to the last. A name may be cut, but not to nothing. */
+/** The width from the bar's first element to its last. The member's name may be cut, but keeps some room. */
 function neededWidth(bar: HTMLElement | undefined): number {
   const boxes = [...(bar?.children ?? [])].map(element => element.getBoundingClientRect())
   if (!boxes.length) return 0
@@ -47,7 +47,7 @@ function neededWidth(bar: HTMLElement | undefined): number {
   const cut = name ? Math.max(0, Math.min(NAME_ROOM, name.scrollWidth) - name.offsetWidth) : 0
   return Math.ceil(Math.max(...boxes.map(({ right }) => right)) - Math.min(...boxes.map(({ left }) => left))) + cut
 }
-/** What stands in the log-in bar must have room. */
+/** Keeps the log-in bar as wide as its content. */
 const barLayout: Layouter<number> = {
   types: [LoginSocialBar.statics!.compType!],
   measure({ id, part, measures }) {
@@ -60,7 +60,7 @@ const barLayout: Layouter<number> = {
 }
 export const layouters = [barLayout]
 
-// ---- What happens by itself
+// ---- Effects
 
 const isFirstDialogDone = input('SiteMembersAspect/loaded')
 export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
@@ -69,7 +69,7 @@ export const dialogOnTheWay = effect(
   openNextDialog,
   $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)],
 )
-/** It leaves before the new page scrolls to its place: while a dialog is open nothing does. */
+/** Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. */
 export const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
   const isShown = nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
@@ -85,7 +85,7 @@ export const grants = effect(
   $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
 )
 
-// ---- What the dialogs are told
+// ---- Props of the dialogs
 
 const texts = value(($): Record<string, string> => {
   const namespaces = ['siteMembersTranslations', 'dialogMixinTranslations', 'SM']
@@ -147,15 +147,14 @@ const throughOthers = {
   onTokenMessage: bound(logInThrough),
 }
 
-/** An application whose pages show members to each other. */
+/** Whether an application shows the members' profiles to each other. */
 const hasSocialApp = value($ => Object.values($(rendererModel).routers?.configMap ?? {}).some(({ config }) => {
   const { type, patterns } = (parseJson(config) ?? {}) as { type?: unknown; patterns?: unknown }
   return type === 'public' && isRecord(patterns) && isFilled(patterns)
 }))
 
 /**
- * What each dialog calls, and what it alone is told. Those with a form get a promise, which fails with the code of
- * what went wrong.
+ * The callbacks and special props of each dialog. A form's callback returns a promise, which fails with an error code.
  */
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
@@ -188,7 +187,9 @@ const policies = value($ =>
   }),
 )
 
-/** The first page has nothing behind it to go back to. */
+/**
+ * Whether the dialog can't be closed, because the protected page is the home page and there is no other to return to.
+ */
 const isLastWayIn = value(
   $ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId),
 )

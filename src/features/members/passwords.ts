@@ -1,4 +1,4 @@
-// Passwords: of pages, and of members who forgot theirs.
+// Opens pages by their passwords, and resets members' forgotten passwords.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { pagesById } from '../../view-model/site/pages'
 import { currentNavigationInfo } from '../../view-model/site/site'
@@ -7,7 +7,7 @@ import { reportMembers } from './reports'
 import { ask, pageAddress, Refused, siteFacts } from './service'
 import { GENERAL_ERROR, WRONG_PASSWORD } from './texts'
 
-/** The page is open for the rest of this visit. Its dialog waits until the page is there. */
+/** Opens the page for the rest of this visit. The dialog stays until the page is shown. */
 function approvePage(site: ViewerSite): Promise<void> {
   const { nextPageId, nextNavigationInfo } = site.$model.SiteMembersAspect.dialogOptions ?? {}
   if (!nextPageId) return Promise.resolve()
@@ -24,7 +24,7 @@ const fileOf = (address: string | undefined): string | undefined => {
   return name && `${name}.json`
 }
 
-/** Pages of older sites bring their password along, all others ask the service. */
+/** Checks a page's password. Older sites store a digest of it with the page, for all others the service is asked. */
 export async function openPageByPassword(site: ViewerSite, { password }: { password: string }): Promise<void> {
   if (!password) throw new Refused(WRONG_PASSWORD)
   const known = site.$read(nextPageSecurity).passwordDigest
@@ -36,7 +36,7 @@ export async function openPageByPassword(site: ViewerSite, { password }: { passw
     const { payload } = await ask(site, 'validatePassword', { password, metaSiteId, siteId, pageId })
     const file = fileOf(payload?.urls?.[0])
     if (file) site.setPageJsonFileName(pageId, file)
-    // Without a document there would be nothing to see.
+    // Without the page's document there would be nothing to show.
     else if (!site.$read(pagesById, pageId)?.pageJsonFileName) throw new Refused(GENERAL_ERROR)
   }
   await approvePage(site)
@@ -65,7 +65,7 @@ export async function changePassword(site: ViewerSite, { password }: { password:
   const { forgotPasswordToken } = site.$model.currentUrl.query
   await ask(site, 'resetMemberPassword', { forgotPasswordToken, newPassword: password })
   notify(site, 'resetPasswordNewPassword')
-  // Neither a reload nor the way back may ask again.
+  // Removes the token from the address, so that neither a reload nor Back asks again.
   const page = site.$read(currentNavigationInfo)
   const queryParams = { ...page?.queryParams, forgotPasswordToken: undefined, forgotPasswordLang: undefined }
   site.$call('navigateTo', { ...page, queryParams, replaceHistory: true })

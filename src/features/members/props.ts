@@ -1,4 +1,4 @@
-// Site members and their log-in button.
+// The props of the log-in bar.
 import { displayStyle } from '../../helpers/look/drawingStyle'
 import { fitted, withTitle } from '../../helpers/markup/shownShape'
 import { mapValues, value, type Read } from '../../model-runtime'
@@ -46,7 +46,7 @@ function barOf(id: string, $: Read): DataItem | undefined {
   const item = compData(id, $)
   return item?.type === 'LoginSocialBar' ? item : (item?.['loginSocialBarRef'] as DataItem | undefined)
 }
-/** The bar's own language counts, unless the site speaks its visitors' languages. */
+/** The bar has a language of its own, which doesn't count on sites with several languages. */
 const languageOf = (id: string, $: Read): string | undefined =>
   (!$(isOpen, 'se_siteMembersMultilingual') && (barOf(id, $)?.['language'] as string | undefined)) ||
   $(siteLanguageCode)
@@ -56,7 +56,7 @@ function greeting(id: string, $: Read): string {
   if (!bar || !$(isLoggedIn)) return ''
   return (bar['showLoggedInText'] ? `${bar['loggedInText'] ?? ''} ` : '') + $(memberName)
 }
-/** A bar without such a menu has none: an empty list would be one. */
+/** Bars without such a menu get no list: an empty one would be drawn. */
 const barMenu = (field: string) =>
   mapValues(compTypes, (_, id, $) => {
     const menu = barOf(id, $)?.[field]?.menuRef as { items?: MenuItem[] } | undefined

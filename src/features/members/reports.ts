@@ -1,9 +1,8 @@
-// What the statistics of members hear, from the dialogs and from components that tell something: never what somebody
-// typed.
+// Reports what happens in the members' dialogs and in components, never what somebody typed.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { BiEventDefinition } from '../reports/host'
 
-/** "cdn stage pn:pageNumber": fields go by their own names, or as the report calls them. */
+/** Reads field names like "cdn stage pn:pageNumber", where `pn` is the name in the report. */
 const fields = (names: string): Record<string, string> =>
   Object.fromEntries(
     names
@@ -53,7 +52,7 @@ const events: Readonly<Record<string, BiEventDefinition>> = {
   FONTS_DOWNLOADED: ofPage(417, 'quv_fonts:quvFonts user_fonts:userFonts'),
 }
 
-/** Without consent there is no visitor id, and nobody hears anything. */
+/** Without consent there is no visitor id, and nothing is reported. */
 export function reportMembers(site: ViewerSite, name: string, data: object = {}): void {
   const visitor_id = site.$model.quvBiSession?.visitorId
   if (Object.hasOwn(events, name) && visitor_id) site.$call('reportBI', events[name]!, { ...data, visitor_id })

@@ -1,5 +1,4 @@
-// What the members' service is asked, where, and in which form. Whatever goes wrong comes back as a code that is never
-// empty.
+// The requests to the members' service. Every failure becomes an error code, which is never empty.
 import { address as addressOf, encoded } from '../../helpers/addresses/address'
 import { isRecord } from '../../helpers/records'
 import { value, type Read, type Source } from '../../model-runtime'
@@ -21,7 +20,7 @@ const FORM_BUILDER = '2c7f90d5-a1e3-4b6f-8d20-e9c4b17a3f58'
 export type Body = Record<string, unknown>
 export type Code = string | number
 
-/** A refusal of the service. */
+/** The service refused a request. */
 export class Refused extends Error {
   constructor(readonly code: Code) {
     super(String(code))
@@ -51,7 +50,7 @@ const instanceForCode = value($ => {
   return (entry as { instance?: string } | undefined)?.instance
 })
 
-/** What most requests tell of the site. Their own address leaves out what only the visitor may know. */
+/** The site's ids, which most requests send. Addresses contain only those that may be public. */
 export const siteFacts = value($ => ({ collectionId: $(collectionId), metaSiteId: $(metaSiteId) }))
 export const visitFacts = value($ => ({
   ...$(siteFacts),
@@ -64,16 +63,16 @@ export const pageAddress = value($ => {
   return addressOf($(origin) + path, [], others)
 })
 
-/** Where another service lets its visitors in. */
+/** The address of the window for a log-in through another service. */
 export const providerAddress = value($ => (provider: string) => members($, ['social', 'login', provider], $(siteFacts)))
 
 interface Request {
   address($: Read): string
   isPost?: boolean
-  /** Else the body is JSON. */
+  /** Whether the body is a form. Otherwise it is JSON. */
   isForm?: boolean
   authorization?: Source<string | undefined>
-  /** The page resolver knows no revisions, and refuses with a status. */
+  /** For requests to the page resolver, which takes no revision, and refuses with an HTTP status. */
   isResolver?: boolean
 }
 const members = ($: Read, path: readonly string[], query = {}): string =>
@@ -107,7 +106,7 @@ const requests = {
   },
 } satisfies Record<string, Request>
 
-/** The service's own code, the text of its failure, or ours where it says nothing. */
+/** Makes an error code from a failure: the service's code or text, or our general one. */
 async function refusalOf(failure: unknown): Promise<Refused> {
   const body: unknown = await (failure as Response | undefined)?.json?.().catch(() => undefined)
   const told = isRecord(body) ? (body['errorCode'] ?? body['error'] ?? body['message']) : undefined
@@ -132,7 +131,7 @@ function optionsOf({ isPost, isForm, isResolver, authorization }: Request, body:
   }
 }
 
-/** The answer, or a `Refused`. An answer with a code is a failure whatever its status. */
+/** Sends a request. It fails with `Refused`, also if an answer with a good status contains an error code. */
 export function ask(site: ViewerSite, name: keyof typeof requests, body?: Body): Promise<Record<string, any>> {
   const request: Request = requests[name]
   return new Promise((resolve, reject) => {

@@ -1,5 +1,5 @@
-// Log-in through another service. Its window belongs to the members' service, on the site's own address: it delivers a
-// token, or has let the member in already.
+// Log-in through another service. The window that opens belongs to the members' service, on the site's own address. It
+// returns a token, or has already signed the member in.
 import { isRecord } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -22,7 +22,10 @@ export interface ProviderAnswer {
 const MESSAGE = 'quv-social-login'
 const LOOK = 500
 
-/** Nothing when the visitor closes the window. It has to open within his click, or browsers block it. */
+/**
+ * Opens the other service's window, and resolves with its answer, or with nothing if the visitor closes it. It must be
+ * called within a click, or browsers block the window.
+ */
 export function askProvider(site: ViewerSite, provider: Provider): Promise<ProviderAnswer | undefined> {
   const page = site.$read(windowObject)!
   const opened = page.open(site.$read(providerAddress)(provider), MESSAGE, 'popup,width=480,height=620')
@@ -44,7 +47,7 @@ export function askProvider(site: ViewerSite, provider: Provider): Promise<Provi
   })
 }
 
-/** The window has done its work, whatever becomes of the token. */
+/** Tells the window that its token is no longer needed. */
 const revoke = (site: ViewerSite, { window, provider }: ProviderAnswer): void =>
   window.postMessage({ src: MESSAGE, type: provider, action: 'revoke' }, site.$read(windowObject)!.location.origin)
 
@@ -67,6 +70,6 @@ export const logInThrough = (site: ViewerSite, answer: ProviderAnswer, privacySt
   letIn(site, { interaction: 'members-social-app-login', event: 'Log in', way: answer.provider }, async () => {
     const payload = answer.payload ?? (await exchange(site, answer, privacyStatus))
     const { smSession, siteMemberDto } = payload as { smSession?: { sessionToken?: string }; siteMemberDto?: object }
-    // The other service knows the address.
+    // The other service has verified the mail address.
     return { sessionToken: smSession?.sessionToken, member: { ...siteMemberDto, emailVerified: true } }
   })

@@ -1,4 +1,4 @@
-// English texts of the members' dialogs. Other languages bring theirs under the same keys.
+// English texts of the members' dialogs. Translations use the same keys.
 export const GENERAL_ERROR = 'SMForm_Error_General_Err'
 export const WRONG_PASSWORD = 'PasswordLogin_Wrong_Password'
 export const BLOCKED_WINDOW = 'SMForm_Error_Window'

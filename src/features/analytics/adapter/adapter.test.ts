@@ -15,7 +15,7 @@ beforeEach(() => {
   adapter = adapterOf(page as unknown as Window)
 })
 
-/** What the service of this name is called with. */
+/** The calls that the service of this name gets for an event. */
 function called(name: string, event: string, fields: Record<string, unknown>, options?: TrackOptions): unknown[][] {
   const calls: unknown[][] = []
   adapter.api.init([{ name, report: (...call) => void calls.push(call), config: { trackingId: 'G-1' } }])

@@ -1,5 +1,5 @@
-// The site owner's own code hears every event, and may tell of some: `quvDevelopersAnalytics.register('mine', (name,
-// fields) => …)`.
+// Passes every event to the site owner's code, which can also report some: `quvDevelopersAnalytics.register('mine',
+// (name, fields) => …)`.
 import type { Listener, TrackEvent } from '.'
 import type { Fields } from './fields'
 
@@ -45,7 +45,7 @@ export function developersListener(page: Window & DevelopersWindow) {
   }
 }
 
-/** None of the owner's functions may keep the event from the others. */
+/** Calls a function of the owner's code. If it throws, the others are still called. */
 export function quietly(act: () => void): void {
   try {
     act()

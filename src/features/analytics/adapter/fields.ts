@@ -1,9 +1,9 @@
-// What the tables of all services share: how they read an event's fields, and how they rename them.
+// Helpers for the tables of all services: they read an event's fields and rename them.
 import { isRecord, own } from '../../../helpers/records'
 
-/** What a service is called with, one list for each call. */
+/** The arguments for a service, one list for each call. */
 export type Calls = readonly (readonly unknown[])[]
-/** Event fields come from applications and from the site's own code: anything may stand in them. */
+/** The fields of an event. They come from applications and site code, so they can hold anything. */
 export type Fields = Readonly<Record<string, unknown>>
 
 export interface EventContext {
@@ -13,7 +13,7 @@ export interface EventContext {
 }
 export interface TranslatorOptions {
   context: EventContext
-  /** Of the service, as whoever registered it gave them. */
+  /** The settings with which the service was registered. */
   config: Fields
   /** Page views go to services that usually count them by themselves. */
   reportToManagedChannels?: boolean
@@ -29,7 +29,10 @@ export const pick = (fields: Fields, names: readonly string[]): Fields =>
 export const without = (fields: Fields, ...names: string[]): Fields =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => !names.includes(name)))
 
-/** `{ title: 'page_title' }` and names that stay. Owners number their own dimensions and metrics from 1 to 200. */
+/**
+ * Renames fields by a table like `{ title: 'page_title' }`, and drops all others. Owners' dimensions and metrics,
+ * numbered from 1 to 200, can be kept.
+ */
 export const renamed = (fields: Fields, names: Readonly<Record<string, string>>, keepsCustom = false): Fields =>
   Object.fromEntries(Object.entries(filled(fields)).flatMap(([name, value]) => {
     const target = own(names, name) ?? (keepsCustom && isCustom(name) ? name : undefined)
@@ -43,7 +46,7 @@ export const sameNames = (names: string): Readonly<Record<string, string>> =>
 /** The products of an event. */
 export const contentsOf = ({ contents }: Fields): Fields[] => (Array.isArray(contents) ? contents.filter(isRecord) : [])
 
-/** What a purchase tells beside its products. */
+/** The fields of a purchase beside its products. */
 export const purchaseOf = (fields: Fields): Fields =>
   filled(pick(fields, ['id', 'affiliation', 'revenue', 'tax', 'shipping', 'coupon']))
 

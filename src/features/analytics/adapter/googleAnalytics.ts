@@ -25,7 +25,7 @@ const NOT_SET = '(not set)'
 const silent = { nonInteraction: true }
 
 type Step = (fields: Fields) => { commands: Calls; action: string; more?: readonly unknown[] }
-/** Each step of a shop: what it says of the products, and the event that carries it. */
+/** A step in a shop: commands for its products, and the event that sends them. */
 const shop = (step: Step) => (fields: Fields): Calls => {
   const { commands, action, more = [] } = step(fields)
   const category = `Enhanced Ecommerce${isFull(fields['origin']) ? ` - ${fields['origin']}` : ''}`

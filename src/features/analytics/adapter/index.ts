@@ -1,6 +1,5 @@
-// One event of the site becomes the calls that each analytics service expects. Whoever tells of it may not know what
-// opens an account or names the visitor, and whoever listens hears only what the visitor allows, at the moment of the
-// event.
+// Translates each event of the site into the calls that the analytics services expect. Fields that identify the visitor
+// or open an account are masked, and each service gets only what the visitor allows at that moment.
 import { holdsSecret, reportableData } from '../../../helpers/addresses/reportableData'
 import { isRecord, own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
@@ -14,12 +13,12 @@ export type { Fields }
 export interface AnalyticsChannel {
   name: string
   report(...call: any[]): void
-  /** The adapter has tables of its own for the services that it knows. */
+  /** How to translate events. Known services have a table in the adapter. */
   events?: EventTable
   config?: Fields
 }
 export interface TrackOptions {
-  /** Or whether it is the visit's first page. */
+  /** A boolean says whether this is the first page of the visit. */
   context?: EventContext | boolean
   reportToManagedChannels?: boolean
 }
@@ -39,11 +38,11 @@ function createAdapter(window: PageWindow) {
     if (isValid) channels.push({ ...channel, report, events })
   }
 
-  /** Services from outside read the page's address themselves. */
+  /** Outside services read the page's address themselves, so they get nothing while it contains a secret. */
   const mayHear = (channel: ReportChannel): boolean =>
     (channel === 'events' || !holdsSecret(window.location.href)) && mayUseChannel(currentPolicy(window), channel)
 
-  /** A service that fails, or an event that it can't read, keeps nothing from the others. */
+  /** If one service fails, the others still get the event. */
   const trackEvent: TrackEvent = (event, given = {}, options) => {
     const { appDefId, ...fields } = reportableData(given) as Fields
     const listeners = mayHear('siteListeners') ? [...heardBy] : []
@@ -61,7 +60,7 @@ function createAdapter(window: PageWindow) {
 
   return {
     api: {
-      /** The first of a name stays. */
+      /** Registers services. If a name is taken, the earlier service stays. */
       init: (added: readonly AnalyticsChannel[] = []): void => added.forEach(addChannel),
       addListener(initializers: readonly (Initializer | undefined)[], options: SiteFacts = {}): void {
         if (!Array.isArray(initializers)) return
@@ -86,7 +85,7 @@ const contextOf = (context: TrackOptions['context'], appDefId: unknown): EventCo
 }
 
 const adapters = new WeakMap<object, AnalyticsAdapter>()
-/** All who report on a page share one, with its services and listeners. */
+/** The one adapter of a page, shared by all who report. */
 export function adapterOf(window: Window): AnalyticsAdapter {
   const adapter = adapters.get(window) ?? createAdapter(window as PageWindow)
   adapters.set(window, adapter)

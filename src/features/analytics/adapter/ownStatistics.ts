@@ -1,7 +1,7 @@
-// What the hosting service's own statistics hear: events as they are, and the numbered events of its reports.
+// Events for the hosting service's own statistics.
 import { isFull, pick, type Calls, type EventTable, type Fields, type TranslatorOptions } from './fields'
 
-/** Records and lists travel as text. What is missing is empty. */
+/** Records and lists are sent as JSON, missing values as an empty text. */
 function asText(value: unknown): unknown {
   if (value === undefined) return ''
   return typeof value === 'object' && value ? JSON.stringify(value) : value
@@ -12,7 +12,7 @@ const asTexts = (fields: Fields): Fields =>
 interface OwnEvent {
   evt?: 'p' | 'c'
   evn: unknown
-  /** The table that keeps it. */
+  /** The service's table for the event. */
   tbl?: unknown
   data: Fields
 }
@@ -47,7 +47,7 @@ export const quvAnalytics: EventTable = {
     ownEvent({ evt: 'c', evn: event, tbl: targetTable, data }, options),
 }
 
-/** Reports have no fractions: 12.5 is 125000. */
+/** Amounts are sent as whole numbers: 12.5 becomes 125000. */
 function money(value: unknown): unknown {
   const amount = typeof value === 'string' ? Number.parseFloat(value) : value
   return typeof amount === 'number' && !Number.isNaN(amount) ? Math.round(amount * 10_000) : value

@@ -1,4 +1,4 @@
-// The advertising pixel: standard events by its own names, and products with their price and number.
+// Events for the advertising pixel, by its own names.
 import {
   contentsOf,
   isFull,
@@ -21,7 +21,7 @@ const names = {
 const itemOf = ({ quantity = 1, price, item_price = price ?? 0, ...item }: Fields): Fields =>
   ({ ...item, ...(price !== undefined && { price }), quantity, item_price })
 
-/** What the visitor pays in all, where the event names no price. */
+/** The total price, added up from the products if the event has none. */
 function total(fields: Fields, items: readonly Fields[]): string {
   const prices = items.map(item => numberOf(item['item_price']) * numberOf(item['quantity']))
   return String(

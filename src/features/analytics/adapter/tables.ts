@@ -18,7 +18,7 @@ export const channelNames = {
   QUV_DEVELOPERS_ANALYTICS: 'quv-developers-analytics',
 } as const
 
-/** What the visitor must allow for each. For those that only the page's own code knows he must allow everything. */
+/** The kind of consent that each service needs. Services that aren't listed need consent to everything. */
 export const kinds: Readonly<Record<string, ReportChannel>> = {
   facebookPixel: 'facebookRemarketing', googleAnalytics: 'googleAnalytics', googleTagManager: 'googleTagManager',
   yandexMetrica: 'yandexMetrika', quvAnalytics: 'events', biAnalytics: 'events', gtag: 'gtag',
@@ -37,7 +37,7 @@ export const tables: Readonly<Record<string, EventTable>> = {
       return [['config', isFull(GA_TRACKING_ID) ? GA_TRACKING_ID : config['trackingId'], renamed(fields, names, true)]]
     },
   },
-  // The counter counts the first page by itself.
+  // The service counts the first page itself.
   yandexMetrica: { PageView: (_, { context }) => (context.isFirstVisit ? [] : [[]]) },
   vkRetargeting: { PageView: () => [[]] },
 }

@@ -1,9 +1,9 @@
-// Records for the list that the tag manager reads. Its own rules decide what becomes of them.
+// Records for the list that the tag manager reads.
 import { contentsOf, filled, pick, purchaseOf, without, type Calls, type EventTable, type Fields } from './fields'
 
 const records = (...all: Fields[]): Calls => [[all]]
 
-/** Steps of a shop tell the part of the site that they come from. */
+/** A step in a shop, with the part of the site that it comes from. */
 const shop = (event: string, ecommerce: (fields: Fields) => Fields) => (fields: Fields): Calls =>
   records({ event, ...filled(pick(fields, ['origin'])), ecommerce: ecommerce(fields) })
 

@@ -1,4 +1,4 @@
-// Google Analytics: it comes with the first report. Sites with older addresses have an older library.
+// Google Analytics. It loads with the first report. Sites with older addresses use an older library.
 import { setSwitch, type ServicePage, type ServiceWindow } from './page'
 
 export interface Account {
@@ -8,7 +8,7 @@ export interface Account {
 
 export const googleAnalytics = ({ window, hasPlainPaths, after }: ServicePage) => {
   function prepare({ id, anonymizesVisitors }: Account): void {
-    // Owners may have it on their page already, and then it is theirs.
+    // If the owner's embedded code has already loaded it, that one is used.
     const ga: NonNullable<ServiceWindow['ga']> = window.ga ?? ((...command) => void ga.q!.push(command))
     window.ga = ga
     ga.l = Date.now()

@@ -1,4 +1,4 @@
-// The tag manager: it comes with the first record, and reads all others from a list on the window.
+// The tag manager. It loads with the first record, and reads later ones from a list on the window.
 import type { ServicePage } from './page'
 
 export const googleTagManager = ({ window, after }: ServicePage) => ({

@@ -1,4 +1,4 @@
-// Yandex Metrika: a counter that follows the visitor, and counts the first page by itself.
+// Yandex Metrika. It counts the first page itself.
 import { setSwitch, type Counter, type ServicePage } from './page'
 
 const followed = { clickmap: true, trackLinks: true, accurateTrackBounce: true, webvisor: true, trackHash: true }
@@ -13,7 +13,7 @@ export const metrika = ({ window, after }: ServicePage) => {
         try {
           Object.assign(window, { [name]: new window.Ya!.Metrika({ id: Number(id), ...followed }) })
         } catch {
-          // Then nobody counts.
+          // Without the counter, nothing is counted.
         }
       }
       ;(window.yandex_metrika_callbacks ??= []).push(create)

@@ -1,11 +1,11 @@
-// The page as outside services find it: their scripts, and what these put on its window.
+// Loads the scripts of outside services, and types what they put on the window.
 import { address } from '../../../helpers/addresses/address'
 import { addScript } from '../../../helpers/markup/scripts'
 import { outsideScripts, type OutsideScript } from '../../../helpers/outsideServices'
 import type { PageWindow } from '../../../page/globals'
 
 type Command = (...command: unknown[]) => void
-/** Its script takes the queue over, and brings a method for all that comes later. */
+/** A queue of commands. The pixel's script takes it over and adds `callMethod` for later ones. */
 export interface Pixel extends Command {
   callMethod?: Command
   queue?: unknown[]
@@ -28,14 +28,14 @@ export interface Counter {
 
 interface Loading {
   query?: Record<string, string>
-  /** Once, before the first who waits. */
+  /** Called once, before the first waiting function. */
   prepare?(): void
 }
 export interface ServicePage {
   window: ServiceWindow
-  /** Plain paths. Older sites name their pages behind "#!". */
+  /** Whether pages have plain paths. Older sites name their pages behind "#!". */
   hasPlainPaths: boolean
-  /** Each script is asked for once. Where it doesn't come, what waits for it stays undone, without a word. */
+  /** Calls `act` once the script has loaded, and never if it fails to load. Each script is requested once. */
   after(script: OutsideScript, act: () => void, loading?: Loading): void
 }
 
@@ -52,6 +52,6 @@ export function servicePage(window: ServiceWindow, hasPlainPaths: boolean): Serv
   }
 }
 
-/** Services look for such a name on the window before each report. */
+/** Sets a name on the window that turns a service off. Services check it before each report. */
 export const setSwitch = (window: Window, name: string, isOff: boolean): void =>
   void Object.assign(window, { [name]: isOff })

@@ -1,9 +1,9 @@
-// The advertising pixel. Sites with older addresses have an older one, which only counts visits.
+// The advertising pixel. Sites with older addresses use an older one, which only counts visits.
 import type { Pixel, ServicePage } from './page'
 
 const isPixelId = (id: string): boolean => Boolean(Number(id))
 
-/** It keeps what it is told until its script is there. */
+/** Collects commands until the pixel's script has loaded. */
 function createQueue(): Pixel {
   const queue: unknown[] = []
   const send = (...command: unknown[]): void => {

@@ -1,4 +1,4 @@
-// Google remarketing: one call when it starts, and one whenever somebody fires it.
+// Google remarketing. It is called once when it has loaded, and again whenever a feature or site code fires it.
 import type { ServicePage } from './page'
 
 const parameters = { google_custom_params: {}, google_remarketing_only: true }

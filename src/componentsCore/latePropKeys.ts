@@ -205,8 +205,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
 })
 
 /**
- * The keys whose feature isn't written yet. Packages from outside can name them, and get null. The type hides them from
- * our own components.
+ * The keys whose feature isn't written yet. External packages can name them, and get null. The type hides them from our
+ * own components.
  */
 export const plannedKeys: object = /* @__PURE__ */ createPropKeys({
   shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback,

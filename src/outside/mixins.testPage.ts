@@ -1,4 +1,4 @@
-// A component of a package from outside, with all that it may mix in.
+// A component of an external package, with all mixins that it can use.
 import { createElement, render } from 'preact'
 import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'

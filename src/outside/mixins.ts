@@ -1,5 +1,5 @@
-// Mixins that components of packages from outside ask for by name: for scrolling areas, for frames with messages, and
-// for pictures that open.
+// Mixins that components of external packages ask for by name: for scrolling areas, for frames with messages, and for
+// pictures that open.
 import { createElement, type VNode } from 'preact'
 import {
   createChildComponentMixin, defineComponent, defineMixin, keys, required, skinBasedComp, type SkinProperties,

@@ -1,4 +1,4 @@
-// Requests for shapes, as packages from outside make them.
+// Requests for shapes by external packages.
 import { shapeFrom, svgStringToStoreData } from '../helpers/markup/readShape'
 import { EMPTY_SHAPE, svgIdToUrl, type SvgShape } from '../helpers/markup/svg'
 import { own } from '../helpers/records'

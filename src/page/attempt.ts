@@ -1,4 +1,4 @@
-// The page's scripts run what may fail in here, so that one of them ends no other.
+// Runs code of the page's scripts that may fail, so that the code after it still runs.
 
 export function attempt<T>(act: () => T, tell?: (error: unknown) => void): T | undefined {
   try {
@@ -9,6 +9,6 @@ export function attempt<T>(act: () => T, tell?: (error: unknown) => void): T | u
   }
 }
 
-/** Closed frames, and visitors who refuse cookies, let nobody read them. */
+/** The value of a cookie. In sandboxed frames, and where the visitor has blocked cookies, reading them throws. */
 export const cookie = ({ document }: Window, name: string): string | undefined =>
   attempt(() => new RegExp(`(?:^|;\\s*)${name}=([^;]*)`).exec(document.cookie)?.[1])

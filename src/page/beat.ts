@@ -1,4 +1,4 @@
-// Beats: numbered steps on the road of a page, reported as they are reached.
+// Beats: numbered steps of a page's loading, each reported when it is reached.
 import { cookie } from './attempt'
 import type { PageWindow, QuvBiSession } from './globals'
 
@@ -36,7 +36,7 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
     url: (mayAnalyse ? address : address.split('?')[0]!).replace(/^https?:\/\/(www\.)?/, ''),
   })}${given}${toQuery({
     pn: pageNumber,
-    // What tells of the visitor: only with consent.
+    // These values identify the visitor, so they need his consent.
     ...(mayAnalyse && {
       ref: reportable(window.document.referrer),
       client_id: cookie(window, '_quvCIDX'),
@@ -56,8 +56,8 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
 }
 
 /**
- * Tokens stand in values, in a query without names and in the fragment, and mail addresses anywhere. The viewer's own
- * masks are too large for the page's head.
+ * The address without anything that could be secret: values of the query, queries without names, the fragment, and mail
+ * addresses. The viewer's own function for this is too large for the page's head.
  */
 const reportable = (address: string): string =>
   address
@@ -66,7 +66,9 @@ const reportable = (address: string): string =>
 
 const size = (width: number, height: number) => (width ? `${width}x${height}` : '')
 
-/** Without the empty ones, and without those that the text has already. Each begins with "&". */
+/**
+ * Writes pairs as query text, each with "&" in front. Empty ones are left out, and those that `known` already contains.
+ */
 export const toQuery = (pairs: Pairs, known = ''): string =>
   Object.entries(pairs)
     .filter(([key, value]) => (value ?? '') !== '' && !known.includes(`&${key}=`))

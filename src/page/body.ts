@@ -1,4 +1,4 @@
-// The page's body, before its markup: one classic script in an element with the id "quv-first-paint".
+// The script at the start of the page's body, in an element with the id "quv-first-paint".
 import { attempt } from './attempt'
 import { completeSession, signalFirstPaint, startWorker } from './bodyScripts'
 import { takeChoices } from './consentChoice'

@@ -1,20 +1,17 @@
-// What the page does before the viewer's code is there, and can wait for its body.
+// What the page does before the viewer's code arrives, but not yet in its head.
 import { attempt } from './attempt'
 import type { PageWindow } from './globals'
 
-/** Site code needs its worker at once. Sites without any need none. */
+/** Starts the worker for site code early, if the site has such code. */
 export function startWorker(window: PageWindow): void {
   const { rendererModel, feskVersion } = window
   if (!Object.keys(rendererModel.pagesPlatformApplications).length) return
   const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
-  // Where it fails, the viewer makes one itself.
+  // If this fails, the viewer starts the worker itself.
   attempt(() => (window.precreatedFeskWorker = new Worker(`${folder}/fesk-worker.js`)))
 }
 
-/**
- * Only now the server may know, with the head long sent, whether caches may keep the page. If not, they had no part in
- * it.
- */
+/** Adds to the session whether caches may keep the page. The server only knows that after it has sent the head. */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: PageWindow): void {
   if (!session) return
   session.setCaching = isBodyCacheable =>
@@ -28,7 +25,7 @@ export function completeSession({ quvBiSession: session, bodyCacheable, dynamicM
   }).catch(() => {})
 }
 
-/** For browsers that do not tell when they painted: the first frame after the body got a size. */
+/** In browsers without paint times, takes the first frame after the body got a size. */
 export function signalFirstPaint(window: PageWindow): void {
   const isTold = 'PerformanceObserver' in window && PerformanceObserver.supportedEntryTypes?.includes('paint')
   if (isTold || !('ResizeObserver' in window)) return

@@ -1,5 +1,5 @@
-// How sites and visitors decide what is allowed: the half of the consent manager that changes something. It comes with
-// the page's body.
+// The second half of the consent manager, with which sites and visitors change the consent. It comes with the page's
+// body.
 import { COOKIE, keys } from './consentPolicyManager'
 import type { ConsentDetails, ConsentHeader, ConsentOptions, ConsentPolicyManager, PageWindow } from './globals'
 import type { ConsentCategories } from './records'
@@ -52,13 +52,13 @@ function sitesPart({ document }: PageWindow, { config, getCurrentConsentPolicy }
       const isNews = shouldTriggerConsentPolicyChanged({ consentPolicy: next })
       Object.assign(config, { baseUrl: baseUrl?.replace(/\/$/, ''), consentPolicy: next })
       initRan = true
-      // Last: who hears of the change may ask for the header at once.
+      // The event comes last, because its listeners may ask for the new header at once.
       if (isNews) announce(document, 'consentPolicyChanged', { defaultPolicy: true, policy: { ...next } })
     },
   }
 }
 
-/** Only booleans decide: whatever else stands in the wish changes nothing. */
+/** Applies the categories of `wish` that are true or false. Other values are ignored. */
 function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
   const wished = keys.map(([, category]) => [category, (wish as ConsentCategories | null)?.[category]])
   return { ...policy, ...Object.fromEntries(wished.filter(([, value]) => typeof value === 'boolean')) }
@@ -103,9 +103,9 @@ async function send(
   const response = await window.fetch(endpoint(isOwnHost ? '' : baseUrl), {
     method: 'POST',
     headers: { 'content-type': 'application/json', ...(token && { authorization: token }) },
-    // The service keeps the place: what stands behind it may open an account.
+    // The service stores the address, so the query and fragment are cut off: they may contain secrets.
     body: JSON.stringify({ policy, location: window.location.href.replace(/[?#].*/, ''), ...(baseUrl && { baseUrl }) }),
-    // Visitors choose and leave.
+    // The request must survive if the visitor leaves right after his choice.
     keepalive: true,
   })
   if (!response.ok) throw response.status
@@ -116,13 +116,13 @@ async function send(
 
 const endpoint = (base: string): string => (!base || base.startsWith('http') ? base : `//${base}`) + ENDPOINT
 
-/** Proves to the service for which site the choice is, where no cookie of its own can. */
+/** The token that tells the service which site the choice belongs to. */
 function metaSiteToken({ quvEmbedsAPI, rendererModel }: PageWindow): string | undefined {
   const entry = rendererModel.clientSpecMap['-666']
   return entry?.type === 'metasite' ? quvEmbedsAPI?.getAppToken?.(entry.appDefinitionId) : undefined
 }
 
-/** A cookie does not tell for which domain and path it was set: every one that could hold it is cleared. */
+/** Deletes the cookie. Its domain and path can't be read, so all possible ones are tried. */
 function forgetChoice({ document, location }: PageWindow, baseUrl = ''): void {
   const labels = location.hostname.split('.')
   const domains = ['', ...labels.slice(1).map((_, index) => `; domain=${labels.slice(index).join('.')}`)]

@@ -1,10 +1,11 @@
-// What the visitor allows. The head has it before everything that asks; how choices are made comes with the body.
+// The first half of the consent manager, which reads what the visitor allows. It is in the head, before all scripts
+// that need it.
 import { attempt, cookie } from './attempt'
 import type { ConsentDetails, ConsentPolicyManager, PageWindow } from './globals'
 import type { ConsentCategory } from './records'
 
 export const COOKIE = 'consent-policy'
-/** As the cookie and the header name them, in this order. */
+/** The categories' names in the cookie and in the header, in this order. */
 export const keys = Object.entries<ConsentCategory>({
   func: 'functional',
   anl: 'analytics',
@@ -28,7 +29,7 @@ export function startConsent(window: PageWindow): void {
   } as ConsentPolicyManager
 }
 
-/** A cookie that nobody can read is none. */
+/** The visitor's choice in the cookie. `undefined` if there is none or if it is broken. */
 const storedChoice = (window: Window): ConsentDetails | undefined =>
   attempt(() => {
     const stored = JSON.parse(decodeURIComponent(cookie(window, COOKIE)!)) as Record<string, unknown>

@@ -1,10 +1,10 @@
-// What the page must not wait with: the first word to the operations service, early events, the visitor's part of the
-// records.
+// What must start in the page's head: the report of the start, the collection of early events, and the request for the
+// visitor's records.
 import { attempt } from './attempt'
 import { toQuery } from './beat'
 import type { PageWindow } from './globals'
 
-/** Tells the operations service that the viewer is on its way. */
+/** Reports to the operations service that the viewer has started to load. */
 export function reportStart(window: PageWindow): void {
   const session = window.quvBiSession!
   const starts = (window.suvaro ??= {})
@@ -23,7 +23,7 @@ export function reportStart(window: PageWindow): void {
   })}`)
 }
 
-/** Frames may speak, and things may break, before anybody listens. Those who then listen take this over. */
+/** Collects messages, errors and history events until the viewer listens itself. */
 export function keepEvents(window: PageWindow): void {
   const keep = <E>(...types: string[]): [E[], (event: E) => unknown] => {
     const events: E[] = []
@@ -35,11 +35,14 @@ export function keepEvents(window: PageWindow): void {
   ;[window.earlyFaults, window.faultHandler] = keep('error', 'unhandledrejection', 'popstate')
 }
 
-/** The visitor's part of a page that came from a cache. The editor's preview has none. */
+/**
+ * Requests the records that differ for each visitor, because the page itself may come from a cache. The editor's
+ * preview has none.
+ */
 export function requestDynamicModel(window: PageWindow): void {
   const { publicModel } = window
   if (!publicModel) return
   window.dynamicModel = window.fetch(publicModel.dynamicModelUrl).then(response => response.json())
-  // Whoever needs the model hears of the failure from the promise itself.
+  // Those who await the model handle the failure. This keeps it from being reported as unhandled.
   window.dynamicModel.catch(() => {})
 }

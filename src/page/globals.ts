@@ -1,4 +1,4 @@
-// What the page's own scripts put on its window, for everyone who reads it there. Types only.
+// Types of what the page's scripts put on the window.
 import type { ConsentCategories, PageRecords } from './records'
 
 export interface PageWindow extends Window, PageRecords {
@@ -6,49 +6,49 @@ export interface PageWindow extends Window, PageRecords {
   quvBiSession?: QuvBiSession
   startWatch?: StartWatch
   trustedTypes?: TrustedTypes
-  /** Starts of applications, for the operations logger. */
+  /** When applications started to load, for the operations logger. */
   suvaro?: {
     apps?: Record<string, { startLoadTime: number; interactions?: Record<string, { timestamp: number }> }>
     sessionId?: string
-    /** Ends somebody's watch over the start. */
+    /** Cancels a timer that watches over the start. */
     clearLoadTimeout?(): void
   }
-  /** Window messages that came before the viewer listened, and who collects them. */
+  /** Window messages that came before the viewer listened, and the listener that collects them. */
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => unknown
-  /** The same for what broke, and for steps back and forward. */
+  /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
-  /** The visitor's part of the records. An error's body may stand there too: check what came. */
+  /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: Worker
   quvFirstPaint?: number
-  /** The error service's client, for packages from outside. */
+  /** The error service's client, for external packages. */
   SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
-  /** The settings of the loader for modules from outside, until it comes and takes their place. */
+  /** The settings of the loader for external modules. The loader replaces them when it has loaded. */
   require?: unknown
 }
 
-/** Strict pages take markup and addresses of scripts only from a named policy. Not all browsers know such rules. */
+/** The browser's interface for strict pages, which accept markup and script addresses only from named policies. */
 export interface TrustedTypes {
   createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R
 }
 
-/** Looks after the start of the page: it is there before the viewer, and may be all that ever runs. */
+/** Watches over the page's start. It runs even if the viewer never loads. */
 export interface StartWatch {
-  /** The visitor has gone back or forward: the page that the server wrote is not the one that he wants. */
+  /** Whether the visitor has gone back or forward, so that he wants another page than the server drew. */
   isPageLeft: boolean
-  /** The viewer has drawn it. */
+  /** Called when the viewer has drawn the page. */
   pageStands(): void
-  /** No viewer will come, or not soon: the visitor keeps what the server drew, or gets the message. */
+  /** Called if the viewer fails. Shows what the server drew, or a message. */
   giveUp(): void
-  /** The message, with a button to try again. */
+  /** Shows the message, with a button to try again. */
   tellVisitor(place: Element): void
 }
 
 export interface ConsentDetails {
-  /** The visitor has not chosen yet. */
+  /** Whether the visitor hasn't chosen yet. */
   defaultPolicy: boolean
   policy: ConsentCategories
   createdDate?: Date
@@ -58,41 +58,41 @@ export interface ConsentHeader {
 }
 export interface ConsentOptions {
   baseUrl?: string
-  /** What the site wants while the visitor has not chosen. */
+  /** The site's default, as long as the visitor hasn't chosen. */
   consentPolicy?: ConsentCategories | undefined
 }
 
-/** Its operations work without their object, too. */
+/** The consent manager. Its functions don't need `this`. */
 export interface ConsentPolicyManager {
   config: {
-    /** Of the site. */
+    /** The site's address. */
     baseUrl?: string
-    /** What the site wants while the visitor has not chosen. */
+    /** The site's default, as long as the visitor hasn't chosen. */
     consentPolicy?: ConsentCategories | undefined
-    /** What holds while neither has said anything. */
+    /** What is allowed if neither site nor visitor has decided. */
     readonly openPolicy: ConsentCategories
-    /** The page has an address of the hosting service. */
+    /** Whether the page has an address of the hosting service. */
     readonly isOwnHost: boolean
   }
-  /** Choices that were made before the page's body had come. */
+  /** Choices that were made before the second half of the manager had loaded. */
   early: Parameters<ConsentPolicyManager['setConsentPolicy']>[]
   getCurrentConsentPolicy(): ConsentDetails
   _getConsentPolicyHeader(): ConsentHeader
-  /** The current policy with the categories that the argument decides. */
+  /** The current policy, changed by the categories that the argument sets. */
   getValidPolicy(policy: unknown): ConsentCategories
   shouldTriggerConsentPolicyChanged(options: ConsentOptions): boolean
-  /** A text is the base address alone. */
+  /** A text is only the base address. */
   init(options: string | ConsentOptions): void
   setConsentPolicy(
     policy: ConsentCategories,
     onSuccess?: (details: ConsentDetails) => void,
     onError?: (message: string) => void,
   ): void
-  /** Tells whether a stored choice was deleted. */
+  /** Returns whether a stored choice was deleted. */
   resetPolicy(): boolean
 }
 
-/** What the server knows of this page view. It stands under `quvBiSession` until the session script completes it. */
+/** What the server writes about this page view, under `quvBiSession`. The session script completes it. */
 export interface ServerSession {
   sessionId?: string
   ssrRequestTimestamp?: number
@@ -100,7 +100,7 @@ export interface ServerSession {
   dc?: string
   /** The viewer that renders the page. */
   renderType?: string
-  /** Nothing is reported. */
+  /** Turns off all reports. */
   suppressbi?: boolean
   siteRevision?: string
   siteCacheRevision?: string
@@ -112,21 +112,21 @@ export interface ServerSession {
   quvFeskExclusionReasonMoreInfo?: string
 }
 
-/** The page view as every report tells of it. One record for the whole page: change it in place. */
+/** The data about the page view for all reports. Everybody shares this one record, so it is changed in place. */
 export interface QuvBiSession extends ServerSession {
-  /** When this page began to load, in wall-clock time. Each navigation sets it anew. */
+  /** When this page began to load, as a timestamp. Each navigation updates it. */
   initialTimestamp: number
   initialRequestTimestamp: number
   requestId?: string | undefined
-  /** One for each page load. */
+  /** The id of this page load. */
   viewerSessionId: string
-  /** "hit,none" and the like; "none" where no cache had a part in it. */
+  /** Which caches had the page, such as "hit,none". "none" without a cache. */
   caching?: string
   isCached?: boolean
   /** Label of the edge location that served the page. */
   microPop?: string
   genGUID(): string
-  /** Whether the page was in sight all the time so far. */
+  /** Whether the page has been visible all the time so far. */
   checkVisibility(): boolean
   setCaching(isBodyCacheable: boolean): void
   sendBeacon(address: string): void
@@ -139,18 +139,18 @@ export interface QuvBiSession extends ServerSession {
   /** Number of the page within this page load. */
   pn?: number
   maybeBot?: boolean
-  /** Tells the console how the page loaded. */
+  /** Prints how the page loaded to the console. */
   info?(showsAll?: boolean): void
-  /** Number of the last beat, and when the page could be used, on its own clock. */
+  /** The number of the last beat, and when the page could be used, in milliseconds since it began. */
   et?: number
   tti?: number
   /** The delivery network that served the page's files. */
   cdn?: string
-  /** Site code and older packages report with these. */
+  /** The functions with which site code and external packages report. */
   sendBI?(endpoint: string, eventId: number, source: number, pairs: object, sampleRatio?: number): void
   sendError?(definition: object, ...values: unknown[]): void
   suspectDeadCode?(value: unknown): void
-  /** What these were called with before they had come. */
+  /** Calls of these functions from before they had loaded. */
   earlyReports?: [name: 'sendBI' | 'sendError' | 'suspectDeadCode', given: unknown[]][]
   [property: string]: unknown
 }

@@ -1,4 +1,4 @@
-// The head and body scripts as visitors get them: bundled, in a page of a site.
+// Checks the scripts of head and body, bundled as visitors get them.
 import { brotliCompressSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { build, type Rolldown } from 'vite'

@@ -1,4 +1,4 @@
-// The page's head, behind the server's records: one classic script, before everything else that runs.
+// The script in the page's head. It runs after the server's records, before all others.
 import { attempt } from './attempt'
 import { startConsent } from './consentPolicyManager'
 import { keepEvents, reportStart, requestDynamicModel } from './earlyScripts'

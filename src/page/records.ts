@@ -1,17 +1,16 @@
-// The records that the hosting server writes into the page, as it writes them. Types only.
-// Optional fields are absent on many pages.
+// Types of the records that the hosting server writes into the page. Optional fields are absent on many pages.
 import type { SvgShape } from '../helpers/markup/svg'
 import type { OutsideScript } from '../helpers/outsideServices'
 
-/** Under these names the records stand on the page's window. */
+/** The records by their names on the window. */
 export interface PageRecords {
   serviceTopology: ServiceTopology
   rendererModel: RendererModel
   publicModel?: PublicModel
   commonConfig: CommonConfig
-  /** The server rendered the first page, and its markup came with this one. */
+  /** Whether the server has drawn the page, so that its markup came with it. */
   isStreaming: boolean
-  /** Address and version of the viewer's files. */
+  /** The address of the viewer's files. */
   feskBase: string
   feskVersion: string
   dorvoBase: string
@@ -24,7 +23,7 @@ export interface PageRecords {
   facebookRemarketing?: string
   yandexMetrika?: string
   ipAnonymization?: boolean
-  /** These stand in the body. Who reads them waits until the document is there. */
+  /** These come in the body, so they can be missing until the document has loaded. */
   bodyCacheable?: boolean
   clientSideRender?: boolean
   warmupData?: WarmupData
@@ -46,7 +45,7 @@ export interface RendererModel {
   premiumFeatures: string[]
   geo: string
   languageCode: string
-  /** The editor's preview. */
+  /** Whether this is the editor's preview. */
   previewMode: boolean
   userId: string
   siteMetaData: SiteMetaData
@@ -59,10 +58,10 @@ export interface RendererModel {
   passwordProtectedPages: string[]
   useSandboxInHTMLComp: boolean
   siteMediaToken: string
-  /** Page id (or "masterPage") to application keys. The main entry turns it round: application to pages. */
+  /** The keys of applications by page id or "masterPage". The main entry turns it into pages by application. */
   pagesPlatformApplications: Record<string, string[]> | Record<string, Record<string, true>>
   sitePropertiesInfo: SiteProperties
-  /** Search-engine rendering: no animations, nothing hidden before them. */
+  /** Whether the page is drawn for search engines, without animations. */
   seo: boolean
   pageList: PageList
   landingPageId: string
@@ -78,7 +77,7 @@ export interface RendererModel {
 }
 
 export type UrlFormat = 'slash' | 'hashBang'
-/** A value of "new", "true" or any other text opens it; "old", "false" and "" close it. */
+/** Experiments are open, except for the values "old", "false" and "". */
 export type Experiments = Record<string, string>
 export type ConsentCategory = 'essential' | 'functional' | 'analytics' | 'advertising' | 'dataToThirdParty'
 /** What a visitor allows. A category that is missing is refused. */
@@ -137,7 +136,7 @@ export interface SiteMetaData {
     >
   }
   contactInfo: Record<'companyName' | 'phone' | 'fax' | 'email' | 'address', string>
-  /** Counted when the site was published. A page without it may hold anything. */
+  /** What the page contains, counted when the site was published. Without it, a page may contain anything. */
   renderHints?: {
     containsTPA: boolean
     isMeshReady: boolean
@@ -155,7 +154,7 @@ export interface PageList {
   pages: PageRecord[]
   mainPageId: string
   masterPageJsonFileName: string
-  /** Where page documents are: the first answers, the others stand behind it. */
+  /** The servers with page documents. The others are used if the first doesn't answer. */
   topology: { baseUrl: string; parts: string }[]
   fixedPagePath?: { baseUrl: string; parts: string }
 }
@@ -166,20 +165,20 @@ export interface PageRecord {
   pageJsonFileName?: string
 }
 
-/** Markup of the owner's own, for every page or for some: statistics, a widget, the proof that the site is his. */
+/** The owner's own markup, for all pages or some: for statistics, a widget, or to prove that he owns the site. */
 export interface HtmlEmbed {
   id: string
   position: 'head' | 'bodyStart' | 'bodyEnd'
   embedType: string
   pages?: string[]
-  /** It stays while the visitor goes from page to page. */
+  /** Whether it is only loaded once, and stays during navigations. */
   loadOnce?: boolean
   content: { html: string }
 }
 
 /** The published site and its visitor. Absent in the editor's preview. */
 export interface PublicModel {
-  /** The editor's preview changes languages on the page. */
+  /** Whether the language changes without a reload, as in the editor's preview. */
   shouldNotFullRedirectOnLanguageChange?: boolean
   domain: string
   /** The base of every page address, without a "/" at its end. */
@@ -197,7 +196,7 @@ export interface PublicModel {
   renderTime: number
   siteDisplayName: string
   htmlEmbeds?: HtmlEmbed[] | null
-  /** Tags that the owner wants for pages of a type, as JSON. */
+  /** The owner's templates for tags by type of page, as JSON. */
   seoPatterns?: { patternType: string; content: string }[]
   siteAssets: { cacheVersions: { dataFixer: number } }
   siteMeshReady: boolean
@@ -243,15 +242,14 @@ export interface ServiceTopology {
   postLoginUrl: string
   serverName?: string
   /**
-   * Where players of outside video services stand, each under the name of its host. Without it they are at the
-   * services.
+   * The address of outside video players, each under the name of its host. By default they come from their services.
    */
   videoPlayersUrl?: string
   /** The page that plays our own videos in a frame. */
   framePlayerUrl?: string
-  /** Where the hosting service's own pages and free sites live: "quv.example" stands for itself and all below it. */
+  /** The domains of the hosting service's pages and of free sites. Subdomains are included. */
   ownDomains?: string[]
-  /** Where scripts of outside services stand, if not at the services themselves. */
+  /** The addresses of outside services' scripts, if they don't come from the services. */
   outsideScripts?: Partial<Record<OutsideScript, string>>
 }
 
@@ -275,7 +273,7 @@ export interface ApplicationEntry {
   appDefinitionName?: string
   /** Older applications only. */
   packageName?: string
-  /** Signed. Passed on as it is; only single fields of its second half are read. */
+  /** The signed instance. It is passed on unchanged, and only some fields of its second half are read. */
   instance: string
   instanceId: string
   sectionPublished?: boolean
@@ -325,7 +323,7 @@ export interface SiteMembersEntry {
   collectionFormFace: string
   collectionExposure: string
   smcollectionId: string
-  /** Of the visitor who is signed in. */
+  /** The token of the member who is signed in. */
   smtoken?: string
 }
 /** The site account itself, always under the key "-666". */
@@ -345,7 +343,7 @@ export interface OnboardingEntry {
   inUse: boolean
 }
 
-/** What the server knew when it rendered the first page: enough to lay out its markup before any document arrives. */
+/** What the server used to draw the first page. With it, the markup can be laid out before page documents arrive. */
 export interface WarmupData {
   layoutData: {
     displayedPagesData: Record<string, { structure: Record<string, Record<string, StructureNode>>; data: DataMaps }>
@@ -374,7 +372,7 @@ export interface WarmupData {
   tpaCompIdToAppId?: Record<string, string>
 }
 
-/** How the server got on with rendering. */
+/** How the server's render went. */
 export interface SsrInfo {
   timeSpentInSSR: number
   sessionId: string
@@ -382,20 +380,20 @@ export interface SsrInfo {
   [unread: string]: unknown
 }
 
-/** A tag of the document's head that tells search engines and social services of the page. */
+/** A tag of the document's head for search engines and social services. */
 export interface SeoTag {
   type: 'title' | 'meta' | 'link' | 'script'
   /** Attributes. Only texts are written. */
   props?: Record<string, unknown>
-  /** The text of a title, or facts as JSON. */
+  /** The text of a title, or structured data as JSON. */
   children?: string
   /** The site's owner added it. */
   custom?: boolean
-  /** It stands beside others of its kind. */
+  /** Whether several tags of its kind can be there. */
   allowMultiple?: boolean
-  /** Kept, but not written, unless it is empty or "false". */
+  /** Disabled tags are kept but not written. An empty value and "false" mean that the tag is enabled. */
   disabled?: boolean | string
-  /** The size of the page's own picture. */
+  /** The size of the picture. */
   meta?: { width?: unknown; height?: unknown }
 }
 
@@ -426,7 +424,7 @@ export interface NavigationInfo {
   innerRoute?: string
   routerDefinition?: RouterRecord & { routerId: string }
   routerId?: string
-  /** What is given as absent leaves the address. */
+  /** Keys with the value `undefined` are removed from the address. */
   queryParams?: Record<string, string | undefined>
   query?: Record<string, string>
   ignorePageUriSeo?: boolean
@@ -461,7 +459,7 @@ export interface PageDocument {
   title?: string
   pageUriSEO?: string
 }
-/** Nested: components stand inside their parents. */
+/** The structure as it is stored: components contain their children. */
 export interface DocumentStructure extends Omit<StructureNode, 'components' | 'parent'> {
   components?: DocumentStructure[]
   mobileComponents?: DocumentStructure[]
@@ -475,7 +473,7 @@ export interface DataItem {
   [field: string]: any
 }
 
-/** One component of the page, flat: children by id. */
+/** A component of the page, as the viewer uses it: with the ids of its children. */
 export interface StructureNode {
   id: string
   type?: string
@@ -502,7 +500,7 @@ export interface StructureNode {
   components?: string[]
 }
 
-/** A distance: the sum of its parts. "vw" and "vh" mean the window, the others the parent. */
+/** A distance, which is the sum of its values. "vw" and "vh" are parts of the window, "pct" is a part of the parent. */
 export type DockingValue = Partial<Record<'px' | 'pct' | 'vw' | 'vh', number>>
 export interface ComponentLayout {
   x?: number

@@ -1,4 +1,4 @@
-// The page view as every report tells of it, and the way on which all reports leave.
+// Creates the session record, which holds the data for all reports and the functions that send them.
 import { attempt, cookie } from './attempt'
 import { sendBeat } from './beat'
 import type { PageWindow, QuvBiSession } from './globals'
@@ -13,12 +13,12 @@ export function startSession(window: PageWindow): void {
     previous = startTime
   }
   let wasAlwaysVisible = true
-  /** A page that was hidden once stays so for reports: the times measured since are not its own. */
+  /** Once the page was hidden, its measured times no longer count, so this stays false. */
   const checkVisibility = () => (wasAlwaysVisible &&= !document.hidden)
   document.addEventListener('visibilitychange', checkVisibility)
 
   const session = {
-    // What the server wrote here.
+    // The server's part of the record.
     ...window.quvBiSession,
     initialTimestamp: Date.now(),
     initialRequestTimestamp: performance.timeOrigin,
@@ -28,10 +28,10 @@ export function startSession(window: PageWindow): void {
     checkVisibility,
     ...cachesOf(window),
     sendBeacon(address: string) {
-      // Some browsers throw where others refuse.
+      // Some browsers throw instead of returning false.
       if (!session.suppressbi && !attempt(() => window.navigator.sendBeacon(address))) new Image().src = address
     },
-    // Reports are for us: whoever makes one goes on, whatever becomes of it.
+    // A failing report must not break the code that makes it.
     sendBeat: (beat: number, eventName?: string, ...more: [string?, number?]) =>
       attempt(() => {
         if (eventName) attempt(() => mark(`${eventName} (beat ${beat})`))
@@ -43,15 +43,15 @@ export function startSession(window: PageWindow): void {
   session.sendBeat(1, 'Init')
 }
 
-/** An 8 becomes one of the last eight digits, as its place wants it, and a 0 any. */
+/** Creates a random id. Each 0 becomes any digit, and the 8 one of 8, 9, a and b. */
 const genGUID = (): string =>
   '00000000-0000-4000-8000-000000000000'.replace(/[08]/g, sign =>
     (+sign ^ ((Math.random() * 16) >> (+sign / 4))).toString(16),
   )
 
 /**
- * Which caches had the page: the server says it in the answer's timings, or as "cache#desc=hit#varnish=miss" in a
- * cookie.
+ * Which caches had the page. The server says so in the response's timings, or in a cookie like
+ * "cache#desc=hit#varnish=miss".
  */
 function cachesOf(window: PageWindow): Pick<QuvBiSession, 'caching' | 'isCached' | 'microPop'> {
   const [page] = window.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]

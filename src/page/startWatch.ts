@@ -1,8 +1,8 @@
-// Watches over the start of the page. Scripts that don't come are asked for once more, and without a viewer the
-// visitor gets a message. This stands in the page itself: whatever fails, it is there.
+// Watches over the start of the page. Scripts that fail to load are requested once more, and without a viewer the
+// visitor gets a message. This script is part of the page itself, so it always runs.
 import type { PageWindow, StartWatch } from './globals'
 
-/** How long a window may stay empty. A page that comes later still takes its place. */
+/** Milliseconds until the message appears. A page that comes later still replaces it. */
 const PATIENCE = 15_000
 const ASK_AGAIN_AFTER = 1000
 
@@ -13,7 +13,7 @@ export function watchStart(window: PageWindow): void {
   let hasGivenUp = false
 
   const watch: StartWatch = {
-    // Back and forward lead to another page before anybody else listens.
+    // The visitor may have gone back or forward before this script ran.
     isPageLeft: earlyFaults.some(({ type }) => type === 'popstate'),
     pageStands() {
       window.clearTimeout(timer)
@@ -45,7 +45,7 @@ export function watchStart(window: PageWindow): void {
     if (hasGivenUp) watch.giveUp()
   })
 
-  // A script tells of its failure, and of that of its parts, on the way down to itself: this event doesn't climb.
+  // Error events of scripts don't bubble, so this listens in the capture phase.
   const hear = ({ target }: Event): void => {
     const script = target as HTMLScriptElement
     if (script.dataset?.['needed']) window.setTimeout(askAgain, ASK_AGAIN_AFTER, window, script)
@@ -54,7 +54,7 @@ export function watchStart(window: PageWindow): void {
   window.addEventListener('error', hear, true)
 }
 
-/** What the server drew stands below this script. */
+/** Calls `act` once the whole document has been read, because the server's markup comes after this script. */
 function whenRead(document: Document, act: () => void): void {
   if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', act)
   else act()
@@ -62,17 +62,17 @@ function whenRead(document: Document, act: () => void): void {
 
 function showWithoutViewer(document: Document, tellVisitor: StartWatch['tellVisitor']): void {
   const { body } = document
-  // Some of what the server drew waits for the viewer to be seen.
+  // Some parts of the server's markup are hidden until this attribute is set.
   body.dataset['jsLoaded'] = ''
   const place = document.getElementById('SITE_CONTAINER') ?? body.appendChild(document.createElement('div'))
   place.id = 'SITE_CONTAINER'
   if (!place.childElementCount) tellVisitor(place)
 }
 
-/** Strict pages take no plain text for the address of a script, and let each name be used once. */
+/** Strict pages only accept script addresses from a policy. Each policy name can be used only once. */
 let policy: { createScriptURL(address: string): string } | undefined
 
-/** Scripts that the page needs say so: with "page" the one without which there is none. */
+/** Requests a failed script once more. Needed scripts are marked, with "page" if the page can't start without them. */
 function askAgain({ document, trustedTypes, startWatch }: PageWindow, failed: HTMLScriptElement): void {
   const { type, crossOrigin, nonce, src, dataset } = failed
   const script = document.createElement('script')

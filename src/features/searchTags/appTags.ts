@@ -1,4 +1,5 @@
-// Applications in frames know what their part of the page is about. A server's render asks a service for it.
+// Asks a service for the tags of applications that run in frames. Only the server asks, when it draws a page for search
+// engines.
 import { address } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord, own } from '../../helpers/records'
@@ -30,7 +31,7 @@ import { canonicalUrl, pageTitle } from './tags'
 
 const progress = input('SeoAspect/fetchTpaDataStatus')
 
-// Who is asked
+// Which applications are asked
 
 const types = ['TPA', 'TPAWidget', 'TPAMultiSection']
 
@@ -47,7 +48,7 @@ function isAsked({ id, componentType }: StructureNode, $: Read): boolean {
   const isNative = componentType.includes(FRAMES) && Boolean(componentUrl)
   return types.includes(item?.type ?? '') && Boolean($(isOpen, 'sv_seoSsrWhitelistAllComps') || useSsrSeo) && !isNative
 }
-/** Two components may share an item. It is asked for once. */
+/** Components that share an item are asked about only once. */
 const askedNodes = value($ => {
   const nodes = Object.values($(structure)).filter(node => isAsked(node, $))
   return [...new Map(nodes.toReversed().map(node => [node.dataQuery, node])).values()].reverse()
@@ -59,12 +60,12 @@ const isToCome = value($ => {
   const mayAsk = $(rendererModel).seo && !$(isPreview) && $(isPrimaryPageAllowed) && Boolean($(service))
   return mayAsk && $(progress) !== 'DONE' && (!$(isPageThere) || $(askedNodes).length > 0)
 })
-/** Until then the server can't write the page's tags. */
+/** The server waits for the answers before it writes the page's tags. */
 export const awaited = { SeoAspect: value($ => ($(parts, 'SeoAspect') !== undefined && !$(isToCome) ? [] : ['tags'])) }
 
-// What is asked
+// The request
 
-/** Players show a channel or an album that their style names. */
+/** What a player shows: its style names a channel or an album. */
 const contents: Record<string, (style: DataItem['style']) => string | undefined> = {
   [ownApplications.video.name](style) {
     const given = style?.properties?.['param_font_channelId']
@@ -96,7 +97,7 @@ function requestOf({ id, componentType }: StructureNode, site: ViewerSite): obje
   }
 }
 
-/** The page's address without what an application has added to it. */
+/** The page's address without the part that an application has added. */
 export function withoutInnerRoute(full: string, route: string): string {
   if (!route) return full
   const [place = ''] = full.split('?')
@@ -135,7 +136,7 @@ const body = value($ => {
 
 // The answer
 
-/** Once for each page that the server writes. A service that fails leaves the page with the tags that it has. */
+/** Asks once for each page that the server draws. If the service fails, the page keeps the tags that it has. */
 export const appTagsRequest = effect(
   askApplications,
   $ => $(isToCome) && $(isPageThere) && $(progress) !== 'FETCHING' && [],

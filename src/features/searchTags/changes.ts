@@ -1,5 +1,5 @@
-// What applications and site code may say of a page while it runs. The features' host hands their calls over once this
-// is there.
+// The functions with which applications and site code change a page's tags. Earlier calls wait until this code has
+// loaded.
 import { isFilled, own } from '../../helpers/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
@@ -22,7 +22,7 @@ function store(site: ViewerSite, pageId: string, identifier: RuntimeTag, { value
 }
 const set = (identifier: RuntimeTag): Change => (site, pageId, said) => store(site, pageId, identifier, said)
 
-/** Facts add up. */
+/** Adds structured data to what was given before. */
 const setRunTimeSchema: Change = (site, pageId, { value = [], source }) => {
   const overrides = site.$model['SeoAspect']?.overrides
   const safeSource = SOURCES.find(known => known === source) ?? 'UNSPECIFIED'
@@ -36,7 +36,7 @@ function showItem(site: ViewerSite, pageId: string, given: Partial<SeoItemPayloa
   site.$runInBatch(() => {
     site.setPayload(pageId, item)
     site.setAsNewPage(pageId, asNewPage)
-    // The server knew nothing of this item.
+    // The server's tags don't know this item, so they no longer count.
     if (!site.$read(isInSSR)) site.setSeoSsrData(null)
   })
   return item
@@ -44,7 +44,7 @@ function showItem(site: ViewerSite, pageId: string, given: Partial<SeoItemPayloa
 const setRunTimeSeoTags: Change<[item?: Partial<SeoItemPayload> | null]> = (site, pageId, item) =>
   showItem(site, pageId, item && isFilled(item) ? item : { asNewPage: false })
 
-/** Changes the page's own item, which titles and menus read. Fields without a value keep the one that they have. */
+/** Changes the page's data item, which titles and menus read. Fields without a new value keep their old one. */
 function describePage(site: ViewerSite, pageId: string, fields: Record<string, unknown>): void {
   site.$runInBatch(() => {
     for (const [name, value] of Object.entries(fields)) {
@@ -83,7 +83,7 @@ type ArticleParts = [
   schema?: unknown,
   moreTags?: readonly unknown[],
 ]
-/** The older blog calls this for each article, with all that it knows of it. */
+/** The older blog calls this for each article. */
 const updatePageTitleAndMetaTags: Change<ArticleParts> = (
   site, pageId, title, description, pageTitle, keywords, metaTags, schema, moreTags,
 ) => describeArticle(site, pageId, { title, description, pageTitle, keywords, metaTags, schema, moreTags } as Article)

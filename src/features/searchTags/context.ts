@@ -1,4 +1,4 @@
-// The site, the page and the business behind them, as templates of tags know them.
+// The values that templates of tags can use: site, page and business.
 import { value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import {
@@ -21,7 +21,7 @@ import {
   type SeoPageContext,
 } from './rules'
 
-/** Where social services find the site's pictures. */
+/** The address of the site's media, for social services. */
 export const mediaUrl = value($ => $(serviceTopology).staticMediaUrl ?? '')
 export const isOriginalLanguage = value($ => $(currentLanguage)?.languageCode === $(originalLanguage)?.languageCode)
 
@@ -36,7 +36,7 @@ export const shownItem = value($ => ({
 /** The tags that the site's owner wants for items of this type. */
 export const userPattern = value($ => userPatternOf($(viewerModel)?.seoPatterns, $(shownItem).itemType))
 
-/** What only the server knows of the site. */
+/** The site's meta tags, which only the server has. */
 export const siteTags = value($ => ($(input('rawSeoTags')) ?? {}) as Record<string, unknown>)
 
 const texts = <K extends string>(values: Record<K, unknown>): Record<K, string> =>

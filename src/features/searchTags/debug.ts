@@ -1,4 +1,4 @@
-// "?seoDebug=true" keeps a record of how the page's tags came about.
+// With "?seoDebug=true" in the address, records how the page's tags were computed.
 import { value } from '../../model-runtime'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR, primaryPageId, queryValue } from '../../view-model/site/site'

@@ -1,4 +1,4 @@
-// Keeps the document's head in step with the page that is shown.
+// Writes the shown page's tags into the document's head.
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { isFilled } from '../../helpers/records'
 import { value } from '../../model-runtime'
@@ -9,10 +9,7 @@ import { isFirstPage, isInSSR } from '../../view-model/site/site'
 import { runtimeValues } from './layers'
 import { pageTitle, tagsMarkup } from './tags'
 
-/**
- * These tell of a page. Others stand for the whole site, load something or change how the page works: they stay as
- * they are.
- */
+/** Selectors of the tags that belong to a page. All others belong to the site, or load something, and stay. */
 const ofPage = [
   ...[
     'name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property',
@@ -22,14 +19,14 @@ const ofPage = [
 ].join()
 
 const navigation = input('NavigationBaseAspect')
-/** The address changes a little before the page. */
+/** Whether a navigation has changed the address, but not yet the page. */
 const isOnTheWay = value($ => Boolean($(navigation)?.navigationInteractedStarted && !$(navigation)?.isduringTransition))
-/** The server knew nothing of it. */
+/** Whether the tags have changed since the server wrote them. */
 const isNews = value($ => {
   const wasTold = Object.values($(runtimeValues)).some(isFilled)
   return !$(isFirstPage) || wasTold || $(input('SeoAspect/ssrData')) === null
 })
-/** Site code may still want to say something. */
+/** Whether the tags are final. Before site code has run, it may still change them. */
 export const isSettled = value(
   $ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false,
 )

@@ -1,4 +1,4 @@
-// What search engines and social services read of the page. The work is done by late parts.
+// The tags that search engines and social services read. The code that computes them loads late.
 import { push, type Read } from '../../model-runtime'
 import type { SeoTag } from '../../page/records'
 import { feature } from '../../view-model/feature'
@@ -13,10 +13,10 @@ import type { RuntimeTag, SeoItemPayload } from './rules'
 type Late = typeof import('./late')
 type Change = (this: ViewerSite, ...said: unknown[]) => Promise<unknown>
 
-/** Applications, site code and components call these whenever they like, with what they have to say of the page. */
+/** Makes a function for applications and site code that waits for the late code. */
 const later = (name: keyof Late['seoChanges']): Change =>
   async function (...said) {
-    // The visitor may have gone on when the part arrives.
+    // The change is for the page that is shown now, even if the visitor has left it when the code arrives.
     const pageId = this.$read(primaryPageId)
     await this.$call('loadPart', 'SeoAspect')
     const change = partOf<Late>(this.$read, 'SeoAspect')?.seoChanges[name] as
@@ -25,8 +25,8 @@ const later = (name: keyof Late['seoChanges']): Change =>
   }
 
 /**
- * The server wrote the tags of the first page. Where it wrote none, or they hold no longer, the page gets them once it
- * is shown.
+ * Whether the browser must compute the tags. On the first page it only does if the server wrote none, or if they
+ * changed.
  */
 function needsTags($: Read): boolean {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
@@ -45,7 +45,7 @@ export interface Frame {
 
 export const searchTags = feature({
   state: {
-    /** By who said it, what it is, and page. */
+    /** Changes by source, tag and page id. */
     overrides: {} as Partial<Record<Source, Partial<Record<RuntimeTag, Record<string, unknown>>>>>,
     payload: {} as Record<string, Omit<SeoItemPayload, 'asNewPage'>>,
     asNewPage: {} as Record<string, boolean>,
@@ -90,13 +90,12 @@ export const searchTags = feature({
   wanted: ($): boolean => needsTags($),
   late: () => import('./late'),
   init(site) {
-    // What the server wrote is in the language that the visitor came with.
+    // The server wrote the tags in the first language, so they don't count in another one.
     site.$watch(siteLanguageCode, () => site.setSeoSsrData(null))
   },
 })
 
-/** Only a server render asks applications for their tags. */
-/** Pages for search engines show applications in a form that can be read. */
+/** Replaces applications by plain markup on pages for search engines. */
 export const plainForms = feature({
   packages: ['plainForms'], late: () => import('./plainForms'), props: () => import('./props'),
 })

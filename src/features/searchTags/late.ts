@@ -1,5 +1,4 @@
-// What search engines and social services read of the page: computed once the visitor goes on from what the server
-// wrote.
+// The late code: it computes the page's tags when those of the server no longer count.
 export { announcement } from './announcement'
 export { seoChanges } from './changes'
 export { debugSteps } from './debug'

@@ -1,4 +1,4 @@
-// Everybody who has something to say of the page's tags, in the order in which later ones win.
+// The sources of a page's tags in their order. Later ones win.
 import { own } from '../../helpers/records'
 import { record, value } from '../../model-runtime'
 import { nonTranslatedData } from '../../view-model/data/data'
@@ -15,10 +15,10 @@ import {
 
 export const SOURCES = ['TPA', 'LANTRY', 'UNSPECIFIED'] as const
 export type Source = (typeof SOURCES)[number]
-/** What was said while the page ran: by source, by what it stands for, by page. */
+/** Changes that were made while the page ran, by source, tag and page id. */
 type Overrides = Partial<Record<Source, Partial<Record<string, Record<string, unknown>>>>>
 
-/** What each source says of this page. */
+/** The changes of each source for the shown page. */
 export const runtimeValues = record(($): Record<string, RuntimeValues> => {
   const overrides = ($(input('SeoAspect/overrides')) ?? {}) as Overrides
   const said = (source: Source): RuntimeValues =>
@@ -32,7 +32,7 @@ export const runtimeValues = record(($): Record<string, RuntimeValues> => {
 const runtimeTagsOf = (source: Source) => value($ => createOverrideSchema($(runtimeValues, source)!, $(mediaUrl)))
 const [ofApplications, ofSiteCode, ofNobodyKnown] = SOURCES.map(runtimeTagsOf)
 
-/** What a router knows of its page. Pictures get addresses that others can open. */
+/** The tags that a router gives its page. Its picture gets an address that other services can open. */
 export const routerHead = value($ => {
   const head = $(primaryPage)?.pageHeadData
   const image = head?.['metaTags']?.['og:image']
@@ -47,13 +47,13 @@ const storedTags = value($ => advancedTags($(nonTranslatedData.document_data, $(
 const localizedTags = value($ => ($(isOriginalLanguage) ? {} : advancedTags($(primaryPageData))))
 
 const adapter = value($ => getAdapter($(shownItem).itemType))
-/** What templates are filled in with. */
+/** The values for the placeholders in templates. */
 export const itemFields = value($ => {
   const { itemType, itemData } = $(shownItem)
   return fieldsOfItem(itemType, { ...itemData, context: $(seoContext) }, $(mediaUrl))
 })
 
-/** They hold for every page, and for items that stand for a page of their own. */
+/** The layers that count for every page, including items with a page of their own. */
 const commonLayers = value($ => ({
   siteLevelData: filterPageLevelTags(convertSiteLevelMetaTags($(siteTags)['metaTags'])),
   unspecifiedSchemaOverrides: $(ofNobodyKnown!),

@@ -1,4 +1,4 @@
-// Who hears of the page's tags, and what a server render writes down.
+// Passes the page's tags on to applications, to older code, and to the server's render.
 import { value } from '../../model-runtime'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
@@ -38,7 +38,7 @@ export const refusal = effect(
 )
 
 const headFields = { title: 'TITLE', metaTags: 'META_TAGS', links: 'LINKS', structuredData: 'STRUCTURED_DATA' } as const
-/** A router speaks for its page as site code does, until that says something else. */
+/** The router's tags, as if site code had set them. Real changes by site code replace them. */
 const fromRouter = value($ =>
   Object.entries(headFields).flatMap(([field, name]) => {
     const said: unknown = $(routerHead)?.[field]

@@ -1,5 +1,5 @@
-// On pages for search engines, applications are replaced by the markup that they offer, and their galleries by tables
-// of pictures.
+// On pages for search engines, replaces applications by the markup that they offer, and their galleries by tables of
+// pictures.
 import { createElement, type ComponentClass, type VNode } from 'preact'
 import {
   defineComponent,
@@ -28,7 +28,7 @@ const asMarkup: ComponentExtension = component => around(component, defineCompon
   render(): VNode {
     const { id, seoHtmlContent, style } = this.props
     if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
-    // The designed height was that of the application's frame.
+    // The designed height belongs to the application's frame, so the markup gets its own.
     const { height, ...place } = style ?? {}
     return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: filterHtml(seoHtmlContent) } })
   },

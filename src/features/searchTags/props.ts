@@ -4,6 +4,6 @@ import type { ComponentProps } from '../../view-model/props/rows'
 const answers = input('SeoAspect/tpaData')
 
 export const componentProps = {
-  /** What an application wants search engines to read of its component. */
+  /** The markup that the application offers for search engines. */
   'TPA.seoHtmlContent': (id, $) => $(answers)[id]?.compData?.html,
 } satisfies ComponentProps

@@ -1,4 +1,4 @@
-// The tags that count for the page now, and what others read of them.
+// The current tags of the page, and the values that others read from them.
 import { isFilled } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -17,7 +17,7 @@ export const resolvedSeoTags = value($ =>
   resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }),
 )
 
-/** The first page keeps what the server made of it. */
+/** The server's tags, which the first page keeps. */
 const serverTags = value($ => {
   const tags = $(input('SeoAspect/ssrData')) as Tags
   return !$(isInSSR) && $(isFirstPage) && isFilled(tags) ? tags : undefined
@@ -35,12 +35,12 @@ export const tagsMarkup = value($ => [
   ...($(hasLightVersion) ? [ampLinkMarkup($(address))] : []),
 ])
 
-/** The status that the page answers with. */
+/** The HTTP status for the page. */
 const seoStatusCode = value($ => ($(input('SeoAspect/seoReturnedStatusCode')) as number | undefined) ?? null)
-/** For who writes the page. */
+/** The tags as markup and the status, for the server. */
 export const seo = value($ => ({ tagsMarkup: $(tagsMarkup), status: $(seoStatusCode) }))
 
-/** For site code. */
+/** The title, links and other tags, for site code. */
 export const seoHeadData = value($ => ({
   title: $(pageTitle),
   structuredData: getSchemas($(seoTags)),
@@ -55,7 +55,7 @@ export const currentPageHeadInfo = value($ => ({
   currentUrlPageTitle: $(pageTitle),
 }))
 
-/** For older applications with lists of their own. */
+/** The same for older applications, which expect other names. */
 export const legacyAppSeoData = value($ => ({
   pageTitleOnly: $(primaryPageData)?.title,
   siteDescription: $(primaryPageData)?.['descriptionSEO'] as string | undefined,

@@ -141,7 +141,7 @@ function timePairs(site: SiteData, code: number): Record<string, Pair> {
 }
 
 const markOf = (code: number): string => (MARK_NAMES[code] ? `${MARK_NAMES[code]} (beat ${code})` : `beat ${code}`)
-/** What others did before. */
+/** The steps before the first beat. */
 const earlier = [[0, 'fetchStart', 'domLoading'], [4, 'domLoading', markOf(4)], [5, markOf(4), markOf(5)]] as const
 let previous: string | undefined
 

@@ -21,7 +21,7 @@ export function sourceOf(site: SiteData): SiteSource {
   }
   const page = window as { _biCalls?: object[] }
   const query = queryOf(site)
-  // The editor's automated tests read it.
+  // The editor's automated tests read the list of reports.
   if (query['isqa'] === 'true' && query['isEdited'] === 'true') page._biCalls ??= []
   return {
     window: {

@@ -134,7 +134,7 @@ const strips: SkinTable = {
   }),
 }
 
-/** The layers behind a component's content, as packages from outside know them. Ours are plain elements. */
+/** The layers behind a component's content, for external packages. Our own components use plain elements. */
 const layers: SkinTable = {
   'skins.viewer.backdrop.backdropBaseSkin': skin({}),
   'skins.viewer.bgImage.bgImageSkin': skin({}),

@@ -1,8 +1,8 @@
-// The address that a page is known by.
+// The canonical address of a page.
 
 const kept = ['lang=', 'lightbox=']
 
-/** Of the query only the language and an open picture say which page it is. */
+/** Removes the query, except for the language and an open picture, which change the content. */
 export function sanitizeUrl(address: unknown): string | undefined {
   if (typeof address !== 'string') return undefined
   const [place = '', query = ''] = address.split('?')

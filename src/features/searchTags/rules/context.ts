@@ -1,6 +1,6 @@
-// What tags are made of besides the item that a page shows: the site, the page and the business behind them.
+// The fields about site, page and business that templates can use beside those of the shown item.
 
-/** Names of fields, as templates and editors know them. Some are misspelled, and stay so. */
+/** The names of fields in templates. Some are misspelled, but stored templates use them. */
 export const CONTEXT_PROPS = {
   SITE_NAME: 'siteName',
   SITE_URL: 'siteUrl',
@@ -40,6 +40,6 @@ type Field = (typeof CONTEXT_PROPS)[keyof typeof CONTEXT_PROPS]
 type Flag = 'isHomePage' | 'indexSite' | 'indexPage' | 'currLangIsOriginal'
 export type SeoPageContext = { [F in Exclude<Field, Flag>]?: string } & { [F in Flag]?: boolean }
 
-/** Its own, or else that of the site, behind the page's name. */
+/** The page's own title, or else the page's name and that of the site. */
 export const titleOf = ({ title, isHomePage, siteName, pageName, homePageTitle }: SeoPageContext): string =>
   title || (isHomePage ? siteName || '' : [pageName, homePageTitle || siteName].filter(Boolean).join(' | '))

@@ -1,4 +1,4 @@
-// Tags from the forms in which they are stored, sent or given.
+// Converts tags from the forms in which they are stored or sent.
 import { isFilled, isRecord, parseJson } from '../../../helpers/records'
 import { TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 
@@ -27,7 +27,7 @@ interface PageHead {
   noIndex?: unknown
   metaTags?: unknown
 }
-/** What a router knows of its page. */
+/** The tags that a router gives its page. */
 export function convertDynamicPageModel(head: PageHead | null | undefined): SeoTagPayload {
   if (!isRecord(head) || !isFilled(head)) return { tags: [] }
   const { description, keywords, noIndex, metaTags } = head
@@ -49,7 +49,7 @@ function sharingLabel(key: string): string | undefined {
   return key.startsWith('og') ? key.replace(/([a-z])([A-Z])/g, '$1:$2').toLowerCase() : undefined
 }
 
-/** What a service has gathered from the page's applications. */
+/** The tags that the service has collected from the page's applications. */
 export function convertTpaModel(entries: unknown): SeoTagPayload {
   const metas = Object.values(entries ?? {}).map(entry => entry?.compData?.meta)
   const values: Record<string, unknown> = Object.assign({}, ...metas.filter(isRecord))

@@ -1,4 +1,4 @@
-// Small changes to a page's tags, as applications and site code ask for them.
+// Functions that change a page's tags, for applications and site code.
 import { isRecord, parseJson } from '../../../helpers/records'
 import { identifierOf, isOfKind, kinds, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 import { setTitle, updateValueByIdentifier } from './values'
@@ -15,7 +15,7 @@ const unchanged = (payload: Tags): SeoTagPayload => ({ tags: tagsOf(payload) })
 
 export const removeTagsByType = (payload: Tags, type: string): Tags => payload && { tags: withoutType(payload, type) }
 
-/** All meta tags are replaced: the description and the picture for social services too. */
+/** Replaces all meta tags, including the description and the picture for social services. */
 export function setMetaTags(payload: Tags, list: readonly Attributes[] | null | undefined): SeoTagPayload {
   if (!hasItems(list)) return unchanged(payload)
   return {
@@ -26,7 +26,7 @@ export function setMetaTags(payload: Tags, list: readonly Attributes[] | null | 
   }
 }
 
-/** All links are replaced. Of two with the same meaning the later one stays. */
+/** Replaces all links. Of two links of the same kind, the later one stays. */
 export function setLinks(payload: Tags, list: readonly Attributes[] | null | undefined): SeoTagPayload {
   if (!hasItems(list)) return unchanged(payload)
   const whole = list.filter(isRecord).filter(({ rel, href }) => rel && href)
@@ -64,7 +64,7 @@ interface RouterHead {
   links?: unknown
   structuredData?: unknown
 }
-/** What a router says of its page. Fields of another kind say nothing. */
+/** Applies the tags that a router gives its page. Fields of a wrong type are ignored. */
 export function setExternalRouter(
   payload: Tags,
   { title, metaTags, links, structuredData }: RouterHead,
@@ -80,7 +80,7 @@ export const getLinks = (payload: Tags): Attributes[] => propsOfType(payload, 'l
 export const getSchemas = (payload: Tags): unknown[] =>
   tagsOf(payload).filter(tag => isOfKind(tag, kinds.STRUCTURED_DATA)).map(({ children }) => parseJson(children) ?? {})
 
-/** A site describes none of its pages. Tags may come as JSON. */
+/** Removes the description from the site's tags, because it doesn't describe the page. Accepts tags as JSON. */
 export function filterPageLevelTags(given: Tags | string): SeoTagPayload {
   const payload = typeof given === 'string' ? (parseJson(given) as Tags) : given
   return { tags: tagsOf(payload).filter(tag => identifierOf(tag) !== 'DESCRIPTION') }

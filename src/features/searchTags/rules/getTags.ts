@@ -1,4 +1,4 @@
-// All tags of a page from what is stored and what was said while it ran, for whoever writes pages without a viewer.
+// Computes all tags of a page from stored settings and later changes, for servers that write pages without a viewer.
 import { parseJson } from '../../../helpers/records'
 import type { SeoPageContext } from './context'
 import { convertSeoModel, convertSiteLevelMetaTags } from './converters'
@@ -47,7 +47,7 @@ const pageFields = [
   'indexPage',
 ] as const
 
-/** What the site's owner wants for pages of this type. */
+/** The owner's template for pages of this type. */
 export function userPatternOf(
   patterns: readonly UserPattern[] | null | undefined,
   itemType: string | undefined,
@@ -56,12 +56,14 @@ export function userPatternOf(
   return ((typeof content === 'string' ? parseJson(content) : content) as SeoTagPayload | null | undefined) ?? {}
 }
 
-/** In the site's own language the item's tags win. In any other they may be in the wrong one. */
+/**
+ * In the site's main language the item's own tags win. In others they may be in the wrong language, so they come first.
+ */
 export const itemLayers = (
   older: Tags, own: Tags, isOriginal: boolean | undefined,
 ): readonly Tags[] => (isOriginal ? [older, own] : [own, older])
 
-/** `mediaUrl` is where the site's media are served. */
+/** `mediaUrl` is the address of the site's media. */
 export function getTags(sources: TagSources, mediaUrl: string): SeoTagPayload {
   const { siteLevelSeoData: site = {}, pageLevelSeoData: page = {} } = sources
   const { itemType, itemData = {}, seoData, asNewPage } = sources.lantryItemPayload ?? getDefaultItemPayload()
@@ -89,5 +91,5 @@ export function getTags(sources: TagSources, mediaUrl: string): SeoTagPayload {
   return hasLightVersion ? setLinks(tags, [{ rel: 'amphtml', href: ampAddress(address) }]) : tags
 }
 
-/** Posts of the first blog have addresses of this form. */
+/** Whether the address is that of a post in the first version of the blog. */
 export const isOldBlogPost = (address: string | undefined): boolean => Boolean(address?.includes('/single-post/'))

@@ -1,4 +1,4 @@
-// The order in which tags stand in the head: what matters most comes first.
+// The order of tags in the head. The most important ones come first.
 import type { SeoTag } from './tags'
 
 const sharing = ['title', 'description', 'image', 'image:width', 'image:height', 'url', 'site_name', 'type']

@@ -1,4 +1,4 @@
-// What search engines and social services read of a page: its tags, from many layers to the markup of the head.
+// The rules for a page's tags: how layers are merged, filled in, and written as markup.
 export { CONTEXT_PROPS } from './context'
 export type { SeoPageContext } from './context'
 export {

@@ -1,4 +1,4 @@
-// Pictures of the media store, as site code names them, and the addresses where social services find them.
+// Turns picture names of site code into addresses that social services can open.
 import { joinURL } from '../../../helpers/addresses/address'
 import { getData } from '../../../helpers/pictures'
 
@@ -9,14 +9,14 @@ const forms = [
 export const isMediaItem = (address: unknown): address is string =>
   typeof address === 'string' && /^(?:quv:)?image:/.test(address)
 
-/** Nothing for what names no picture. `mediaUrl` is where the site's media are served. */
+/** Returns null if the text names no picture. `mediaUrl` is the address of the site's media. */
 export function transformQuvImageToPublicURL(item: string, mediaUrl: string): string | null {
   const found = forms.map(form => form.exec(item)?.groups).find(Boolean)
   if (!found) return null
   const size = { width: Number(found['width']), height: Number(found['height']) }
   const title = found['title']!
   const name = title.startsWith('_.') ? undefined : decodedTitle(title)
-  // Their robots want the plain kind, and know nothing of this screen.
+  // The services need a common format, and a size that doesn't depend on this screen.
   const { uri } = getData('fill', { id: found['id']!, ...size, name }, size, { isSEOBot: true })
   return uri ? joinURL(mediaUrl, uri) : null
 }

@@ -1,7 +1,10 @@
-// Tags come in layers: what the site says, its page, an application, site code. The later layer wins.
+// Merges the layers of tags: from site, page, application and site code. Later layers win.
 import { mergeKeyOf, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 
-/** Free tags and added facts count as a group: a layer that brings some replaces those of all earlier ones. */
+/**
+ * Whether a tag belongs to the custom ones. They count as a group: a layer that has some replaces those of all earlier
+ * layers.
+ */
 const isOfGroup = ({ custom, allowMultiple }: SeoTag): boolean => Boolean(custom || allowMultiple)
 
 export function mergedTags(layers: readonly Tags[]): readonly SeoTag[] {

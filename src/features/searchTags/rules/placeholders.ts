@@ -1,19 +1,19 @@
-// Templates name what they want: "{{site.name}}" is a field of the page's item, "{{@TITLE}}" the value of another tag.
+// Fills in templates: "{{site.name}}" is a field of the page's item, "{{@TITLE}}" the value of another tag.
 import { escapeText } from '../../../helpers/markup/escape'
 import { isRecord, own, parseJson } from '../../../helpers/records'
 import type { SeoTag } from './tags'
 import { valueOf } from './values'
 
-/** Fields of the page's item, by keys whose dots are just signs. */
+/** Values of an item's fields, by keys like "site.name". */
 export type SeoFieldValues = Readonly<Record<string, unknown>>
 
 const placeholder = /\{\{.+?\}\}/g
-/** "{{page.name}} | {{site.name}}" is the site's name alone where the page has none. */
+/** In "{{page.name}} | {{site.name}}", the bar is dropped if one of the two is empty. */
 const joined = /\}\}\s*\|\s*\{\{/
 const holdsPlaceholder = (text: string): boolean => text.search(placeholder) >= 0
 const isFacts = (text: string): boolean => /"@context": "https:\/\/schema\.org/.test(text)
 
-/** What is left of the signs that would end a text of JSON, or that it can't hold. */
+/** Escapes a value for a text inside JSON. */
 const inJson = (text: string): string =>
   escapeText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
 
@@ -37,7 +37,8 @@ export function resolveTemplateText<T>(
   }
   const filled = text.replace(placeholder, found => {
     const key = found.replace('{{@', '').replace('{{', '').replace('}}', '')
-    // Two tags may refer to each other. The second time it is a field of that name, which nobody has.
+    // Two tags can refer to each other. The second time, the name is looked up as a field, which is empty, so the
+    // circle ends.
     if (!found.startsWith('{{@') || expanded.has(key)) return field(key)
     return isForFacts ? inJson(referred(key)) : referred(key)
   })
@@ -45,7 +46,7 @@ export function resolveTemplateText<T>(
   return joined.test(text) ? filled.replace(/^\s*\|\s+|\s+\|\s*$/g, '') : filled
 }
 
-/** Facts that nobody filled in are none. An address that is missing takes along what it would lead to. */
+/** Removes structured data that has no value. A record without its address is removed as a whole. */
 const pruneEmptySchemaValues = (text: string): string => JSON.stringify(pruned(parseJson(text)) ?? {})
 
 function pruned(value: unknown): unknown {
@@ -56,7 +57,7 @@ function pruned(value: unknown): unknown {
   return Object.fromEntries(entries.filter(([, entry]) => entry))
 }
 
-/** Without the tags that have an attribute which nobody filled in. A title stays, empty. */
+/** Fills in all tags. Those with an empty attribute are left out, but the title stays. */
 export function resolveTags(tags: readonly SeoTag[], values: SeoFieldValues): SeoTag[] {
   const fill = <T>(text: T) => resolveTemplateText(text, values, tags)
   return tags.flatMap(tag => {

@@ -1,4 +1,4 @@
-// From layers of tags to those of the page.
+// Computes a page's tags from their layers.
 import { sanitizeUrl } from './address'
 import { titleOf, type SeoPageContext } from './context'
 import { sortTags } from './headOrder'
@@ -11,13 +11,13 @@ import { robotsWord, valueOf, withValue } from './values'
 const link = (rel: string, href: unknown): SeoTag[] => (href ? [{ type: 'link', props: { rel, href } }] : [])
 
 interface PatternOptions {
-  /** Where the site's media are served. */
+  /** The address of the site's media. */
   mediaUrl: string
-  /** Takes what could run or change the page, for tags that come from anyone. */
+  /** Removes tags that could run code or change the page. For tags from untrusted sources. */
   isStrict?: boolean
 }
 
-/** Layers of templates, filled in with the fields of the page's item. */
+/** Merges layers of templates and fills them in with the item's fields. */
 export function resolveWithPatterns(
   layers: readonly Tags[], values: SeoFieldValues, { mediaUrl, isStrict = false }: PatternOptions,
 ): SeoTagPayload {
@@ -47,7 +47,7 @@ function harmless(tag: SeoTag, isStrict: boolean): SeoTag | undefined {
   return { ...tag, props: { ...Object.fromEntries(entries), ...(isStyleSheet && { rel: '' }) } }
 }
 
-/** What a page says where nobody has said anything. Earlier tags may be read by later ones. */
+/** The defaults for missing tags. Later ones can read earlier ones. */
 const defaults: Partial<
   Record<TagIdentifier, (context: SeoPageContext, tags: readonly SeoTag[]) => string | undefined>
 > = {
@@ -74,7 +74,7 @@ interface Options {
   mediaUrl: string
   withDefaults?: boolean
 }
-/** Layers without templates. */
+/** Merges layers that contain no templates. */
 export function resolve(
   layers: readonly Tags[],
   context: SeoPageContext,

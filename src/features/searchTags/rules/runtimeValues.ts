@@ -1,4 +1,4 @@
-// What applications, site code and routers say of a page while it runs.
+// Applies the changes that applications, site code and routers make while a page runs.
 import { isRecord } from '../../../helpers/records'
 import { convertPlatformLinksModel, convertPlatformMetaTagsModel } from './converters'
 import { addSchema, removeTagsByType } from './edit'
@@ -18,7 +18,7 @@ const withPublicImages = (list: unknown, mediaUrl: string): unknown =>
     ...tag, content: isMediaItem(content) ? transformQuvImageToPublicURL(content, mediaUrl) : content,
   }))
 
-/** In this order. A list of meta tags may name a description too, and then it counts. */
+/** The changes are applied in this order, so a description in the list of meta tags wins. */
 const steps = {
   TITLE: ifText(setTitle),
   DESCRIPTION: ifText(setDescription),
@@ -32,7 +32,7 @@ const steps = {
 
 export type RuntimeTag = keyof typeof steps
 export const runtimeTags = Object.keys(steps) as RuntimeTag[]
-/** Values by what they stand for. */
+/** New values by tag. */
 export type RuntimeValues = Partial<Record<RuntimeTag, unknown>>
 
 export const createOverrideSchema = (values: RuntimeValues, mediaUrl: string): SeoTagPayload =>
@@ -42,7 +42,7 @@ export const createOverrideSchema = (values: RuntimeValues, mediaUrl: string): S
 
 const replacedTypes = { LINKS: 'link', META_TAGS: 'meta', STRUCTURED_DATA: 'script' } as const
 
-/** Lists of site code replace all tags of their type, be they empty. */
+/** Removes the tags that site code replaces by a list of its own, even if that list is empty. */
 export const withoutReplacedTags = (layers: readonly Tags[], ofSiteCode: RuntimeValues): Tags =>
   Object.entries(replacedTypes).reduce<Tags>(
     (tags, [name, type]) => (ofSiteCode[name as RuntimeTag] === undefined ? tags : removeTagsByType(tags, type)),

@@ -1,4 +1,4 @@
-// The picture that social services show for a page: a file of the site's media, in a size that they take.
+// Gives the picture for social services a size that they accept.
 import { withoutProtocol } from '../../../helpers/addresses/address'
 import type { SeoTag } from './tags'
 import { valueOf, withValue } from './values'
@@ -11,7 +11,7 @@ interface Size {
   height: unknown
 }
 
-/** Large pictures get the largest width. A tall one keeps its form. */
+/** Scales large pictures down, and keeps their proportions. */
 export function scaleOgImageSize(size: Size): { width: string; height: string } {
   const [width, height] = [size.width, size.height].map(side => Number.parseInt(String(side), 10)) as [number, number]
   const isLarge = width > LARGEST.width || height > LARGEST.height
@@ -21,7 +21,10 @@ export function scaleOgImageSize(size: Size): { width: string; height: string } 
 
 const isAbsolute = (image: string): boolean => /^(?:http|\/\/)/.test(image)
 
-/** The file in the media store. Nothing for pictures from elsewhere, and for addresses that name a crop already. */
+/**
+ * The picture's file in the media store. `undefined` for pictures from elsewhere and for addresses that already contain
+ * a crop.
+ */
 function fileOf(image: string, mediaUrl: string): string | undefined {
   if (!isAbsolute(image)) return image
   const place = `${withoutProtocol(mediaUrl).replace(/^\/\//, '')}/`
@@ -33,13 +36,13 @@ function fileOf(image: string, mediaUrl: string): string | undefined {
 const cropOf = (file: string, { width, height }: Size, mode: string, mediaUrl: string): string =>
   `${mediaUrl}/${file}/v1/${mode}/w_${width},h_${height},al_c/${file}`
 
-/** `mediaUrl` is where the site's media are served. */
+/** `mediaUrl` is the address of the site's media. */
 export function fitOgImageTags(tags: readonly SeoTag[], mediaUrl: string): readonly SeoTag[] {
   const image = valueOf(tags, 'OG_IMAGE')
   if (!image) return tags
   const fitted = withFittedImage(tags, image, mediaUrl)
   const content = valueOf(fitted, 'OG_IMAGE')
-  // Some services have a tag of their own for the same picture.
+  // A second tag names the same picture and must get the same address.
   const isCopy = ({ props }: SeoTag): boolean =>
     (props?.['property'] ?? props?.['name']) === 'twitter:image' && props!['content'] === image
   return fitted.map(tag => (isCopy(tag) ? { ...tag, props: { ...tag.props, content } } : tag))
@@ -70,7 +73,7 @@ function filled(tags: readonly SeoTag[], file: string, given: Size, mediaUrl: st
 interface Preview extends Size {
   mode?: 'fit' | 'fill'
 }
-/** Nothing to show gives an empty address. */
+/** The address of a preview, or an empty text without a picture. */
 export function buildOgImagePreview(image: string, { mode = 'fit', ...size }: Preview, mediaUrl: string): string {
   const file = fileOf(image, mediaUrl)
   return file ? cropOf(file, size, mode, mediaUrl) : ''

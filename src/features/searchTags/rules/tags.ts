@@ -1,4 +1,4 @@
-// Tags of a page's head as plain records: what a tag stands for, and which tags replace each other.
+// Kinds of tags: how they are recognized, and which ones replace each other.
 import { isRecord, own, parseJson } from '../../../helpers/records'
 import type { SeoTag } from '../../../page/records'
 
@@ -6,16 +6,16 @@ export type { SeoTag }
 export interface SeoTagPayload {
   tags?: readonly SeoTag[]
 }
-/** Whoever gives tags may have none. */
+/** Tags from any source, which may have none. */
 export type Tags = SeoTagPayload | null | undefined
 
 export const TAG_TYPES = { TITLE: 'title', META: 'meta', LINK: 'link', SCRIPT: 'script' } as const
 
 interface Kind {
   type: SeoTag['type']
-  /** The attributes that tell it from others of its type. */
+  /** The attributes that identify the kind. */
   label: Readonly<Record<string, string>>
-  /** Where its value stands. */
+  /** The attribute that contains the value, or the tag's text. */
   place: 'children' | 'content' | 'href'
 }
 const meta = (attribute: 'name' | 'property', text: string): Kind => ({
@@ -48,7 +48,7 @@ const isTag = (tag: unknown): tag is SeoTag => isRecord(tag) && typeof tag['type
 export const tagsOf = (payload: Tags): readonly SeoTag[] =>
   Array.isArray(payload?.tags) ? payload.tags.filter(isTag) : []
 
-/** An empty value is one too: only a tag that has no place for it is something else. */
+/** Whether a tag is of this kind. Its value can be empty, but the attribute must be there. */
 export function isOfKind(tag: SeoTag, { type, label, place }: Kind): boolean {
   const isLabelled = Object.entries(label).every(([name, text]) => tag.props?.[name] === text)
   return tag.type === type && isLabelled && (place === 'children' || typeof tag.props?.[place] === 'string')
@@ -57,7 +57,7 @@ export const identifierOf = (tag: SeoTag): TagIdentifier | undefined =>
   identifiers.find(name => isOfKind(tag, kinds[name]))
 export const kindNamed = (name: string): Kind | undefined => own<Kind>(kinds, name)
 
-/** Of the tags with one key the last one counts. A tag without a key stands beside all others. */
+/** The key by which tags replace each other. Tags without a key are all kept. */
 export function mergeKeyOf(tag: SeoTag): string | undefined {
   const identifier = identifierOf(tag)
   if (identifier === 'STRUCTURED_DATA') {

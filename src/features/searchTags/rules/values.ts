@@ -1,4 +1,4 @@
-// The value of a tag, by what it stands for.
+// Reads and writes the values of tags by kind.
 import { parseJson } from '../../../helpers/records'
 import { isOfKind, kindNamed, tagsOf, type SeoTag, type SeoTagPayload, type TagIdentifier, type Tags } from './tags'
 
@@ -10,7 +10,7 @@ export function valueOf(tags: readonly SeoTag[], identifier: string): string | u
 
 const letters = '\\w\\u0400-\\ua69f'
 const label = `[${letters}](?:[-${letters}]*[${letters}])?`
-/** A whole address. Its host has a dot. */
+/** Matches a complete address, whose host contains a dot. */
 const fullAddress = new RegExp(
   `^(?:(?:https?:)?//)+(?:${label}\\.)+(?:[a-z\\u0400-\\ua69f]+|\\d{1,3})(?::\\d{1,5})?(?:[/?#].*)?\\S$`,
   'i',
@@ -21,7 +21,7 @@ const checks: Partial<Record<TagIdentifier, (value: string) => boolean>> = {
   STRUCTURED_DATA: value => parseJson(value) !== undefined,
 }
 
-/** An empty value removes the tag. One that makes no sense changes nothing. */
+/** Sets the value of a tag. An empty value removes the tag, and an invalid one is ignored. */
 export function withValue(
   tags: readonly SeoTag[],
   identifier: TagIdentifier,
@@ -61,5 +61,5 @@ export const setCanonical = (payload: Tags, value: string): SeoTagPayload =>
 export const setIndexable = (payload: Tags, isIndexable: boolean): SeoTagPayload =>
   updateValueByIdentifier(payload, 'ROBOTS', isIndexable ? 'index' : 'noindex')
 
-/** Yes and no, as robots read them. Whoever knows their words may use them. */
+/** The value of the robots tag for true and false. Other values stay as they are. */
 export const robotsWord = (value: unknown): unknown => (value === true ? 'index' : value === false ? 'noindex' : value)

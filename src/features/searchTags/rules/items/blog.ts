@@ -1,4 +1,4 @@
-// The blog: a category, and a post.
+// Types of the blog: a category and a post.
 import { adapterOf, either, firstSigns, legacyTags, raw, textAt } from './fields'
 import { facts, link, named, property, shared, title, type ItemType } from './template'
 

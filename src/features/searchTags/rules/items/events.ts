@@ -1,4 +1,4 @@
-// The page of one event. Its facts for search engines are a record of their own, which few events may have.
+// The type of an event's page. Structured data is added only if the event has all facts that search engines need.
 import { buildOgImagePreview } from '../sharingImage'
 import { adapterOf, eitherRaw, raw, textAt, type ItemRecord } from './fields'
 import { facts, link, named, property, shared, title, type ItemType } from './template'
@@ -26,14 +26,14 @@ const image = (item: ItemRecord, mediaUrl: string): string => {
   return buildOgImagePreview(id!, { width, height, mode: 'fill' }, mediaUrl)
 }
 
-/** In the visitor's language, and by the visitor's clock. */
+/** The month of the event, in the visitor's language and time zone. */
 function month(item: ItemRecord): string | undefined {
   const start = textAt(item, 'event.scheduling.config.startDate')
   const date = new Date(start)
   return start && !Number.isNaN(date.getTime()) ? date.toLocaleString([], { month: 'long' }) : undefined
 }
 
-/** Search engines refuse an event that says not when, where or how. */
+/** Whether the event has the facts that search engines require: title, place and time. */
 function hasFacts(item: ItemRecord): boolean {
   const isAtVenue = textAt(item, 'event.location.type') === 'VENUE'
   return Boolean(
@@ -55,7 +55,7 @@ function placeFacts(item: ItemRecord): object {
 }
 
 const ticketing = 'event.registration.ticketing'
-/** With tax, in whole cents. */
+/** The price with tax, rounded to cents. */
 function ticketPrice(ticket: unknown, item: ItemRecord): number {
   const [amount, rate] = [
     textAt(ticket, 'price.amount'), textAt(item, `${ticketing}.config.taxConfig.rate`),
@@ -98,7 +98,7 @@ const eventFacts = (item: ItemRecord, mediaUrl: string): object => ({
   },
 })
 
-/** Where there is no event, these fields have no value. */
+/** Reads a field only if there is an event. */
 const ofEvent =
   <T>(read: (item: ItemRecord, mediaUrl: string) => T) =>
   (item: ItemRecord, mediaUrl: string): T | undefined =>

@@ -1,19 +1,19 @@
-// Fields of an item by name, for templates. A table says where each stands in the item's record.
+// Reads the fields of an item for templates. A table says where each field is in the item's record.
 import { own } from '../../../../helpers/records'
 import type { SeoFieldValues } from '../placeholders'
 import type { SeoTagPayload } from '../tags'
 import { setDescription, setTitle } from '../values'
 
-/** What an application tells of the item, with the page's context under "context". */
+/** An item's record from its application, with the page's context under "context". */
 export type ItemRecord = Readonly<Record<string, unknown>>
 
-/** The value at a dotted path. Steps may be places in a list. */
+/** The value at a path with dots. Steps can be positions in a list. */
 export const raw = (path: string) => (item: unknown): any =>
   path.split('.').reduce<any>((found, step) => (typeof found === 'object' ? own(found, step) : undefined), item)
 
 export const textAt = (item: unknown, path: string): string => String(raw(path)(item) ?? '')
 
-/** The first path that leads to something. */
+/** The value of the first path that has one. */
 export const either =
   (...paths: string[]) =>
   (item: ItemRecord): string =>
@@ -27,7 +27,7 @@ export const firstSigns =
   (item: ItemRecord): string =>
     textAt(item, path).slice(0, count)
 
-/** A path gives its text. Where nothing is said, the field is known, but has no value. */
+/** Where a field comes from: a path to a text, or a function. Without an origin, the field exists but has no value. */
 type Origin = string | ((item: ItemRecord, mediaUrl: string) => unknown)
 export type Fields = Readonly<Record<string, readonly [key: string, origin?: Origin]>>
 
@@ -49,10 +49,10 @@ function keysOf(fields: Fields, offered: string): FieldKey[] {
 }
 
 export interface SeoItemAdapter {
-  /** Keys of fields, by the names that code has for them. */
+  /** The keys of the fields, by their names in code. */
   IDs: Readonly<Record<string, string>>
   getData(item: ItemRecord, mediaUrl: string): SeoFieldValues
-  /** Tags that older applications put into the item. */
+  /** The tags that older applications store in the item. */
   getLegacySeoBlob(itemData: ItemRecord): SeoTagPayload | undefined
   getBiData(item: ItemRecord): Record<string, unknown> | undefined
   getKeys(options?: { exposeBusinessKeys?: boolean }): FieldKey[]
@@ -62,7 +62,7 @@ export interface SeoItemAdapter {
 
 interface Described extends Partial<SeoItemAdapter> {
   fields: Fields
-  /** Keys that the site's owner may use, with blanks between. */
+  /** The keys that the site's owner can use in templates, separated by spaces. */
   offered?: string
 }
 export const adapterOf = ({ fields, offered = '', ...more }: Described): SeoItemAdapter => ({
@@ -76,7 +76,7 @@ export const adapterOf = ({ fields, offered = '', ...more }: Described): SeoItem
   ...more,
 })
 
-/** Title and description, as some applications gave them before there were templates. */
+/** Title and description in the form that applications used before there were templates. */
 export const legacyTags = (itemData: ItemRecord): SeoTagPayload =>
   setDescription(
     setTitle(undefined, textAt(itemData, 'legacySeoData.title')),

@@ -1,4 +1,4 @@
-// The forum: a category, and a post.
+// Types of the forum: a category and a post.
 import { adapterOf, either, eitherRaw, firstSigns } from './fields'
 import { INDEX_PAGE, siteFields } from './site'
 import { facts, link, named, property, shared, title, type ItemType } from './template'

@@ -1,9 +1,9 @@
-// Groups: a post, and the four tabs of a group.
+// Types of groups: a post, and the four tabs of a group.
 import { adapterOf, either, firstSigns } from './fields'
 import { INDEX_PAGE } from './site'
 import { facts, link, named, property, shared, title, type ItemType } from './template'
 
-/** Fields that templates know and applications never tell. */
+/** For fields that templates can use, but that applications never fill. */
 const unknown = (): string => ''
 
 export const groupPost: ItemType = {
@@ -90,7 +90,7 @@ export const groupPost: ItemType = {
 }
 
 interface Tab {
-  /** Under this name the item has the tab's title. */
+  /** The name of the tab's title in the item. */
   name: string
   title: string
   robots: 'index' | 'noindex'

@@ -1,4 +1,5 @@
-// What a page may show: an ordinary page, or one item of an application. Each type knows its fields and its usual tags.
+// The types of pages: an ordinary page, or one item of an application. Each type has fields and a template for its
+// tags.
 import { own } from '../../../../helpers/records'
 import type { SeoFieldValues } from '../placeholders'
 import type { SeoTagPayload } from '../tags'
@@ -34,7 +35,7 @@ const itemTypes = {
 type TypeName = 'DEFAULT' | keyof typeof itemTypes
 const typeNames = ['DEFAULT', ...Object.keys(itemTypes)] as TypeName[]
 export const ITEM_TYPES = Object.fromEntries(typeNames.map(name => [name, name])) as { readonly [N in TypeName]: N }
-/** What a page shows when nobody says anything else. */
+/** The type of an ordinary page. */
 export const ORDINARY = ITEM_TYPES.STATIC_PAGE_V2
 
 const typeNamed = (name: string | undefined): ItemType | undefined => own<ItemType>(itemTypes, name)
@@ -47,9 +48,7 @@ const defaultAdapter: SeoItemAdapter = {
 }
 
 const site = adapterOf({ fields: siteFields, offered: offeredSiteKeys })
-/**
- * What the type knows of its item, and what every page knows of its site. Where both name a field, the type's counts.
- */
+/** The fields of the type and those that every page has. If both have a field, the type's counts. */
 export function getAdapter(itemType: string | undefined): SeoItemAdapter {
   const adapter = typeNamed(itemType)?.adapter
   if (!adapter) return defaultAdapter
@@ -61,23 +60,25 @@ export function getAdapter(itemType: string | undefined): SeoItemAdapter {
   }
 }
 
-/** Of an item that nobody knows at least the page is known: its title must not stay empty. */
+/**
+ * The values of an item's fields. An unknown type gets the fields of an ordinary page, so that its title isn't empty.
+ */
 export function fieldsOfItem(itemType: string | undefined, item: ItemRecord, mediaUrl: string): SeoFieldValues {
   const values = getAdapter(itemType).getData(item, mediaUrl)
   return typeNamed(itemType) ? values : { ...getAdapter(ORDINARY).getData(item, mediaUrl), ...values }
 }
 
 const noTags: SeoTagPayload = {}
-/** The tags that a page of this type usually has. They are the same record each time: nobody may change it. */
+/** The default template of a type. The record is shared, so it must not be changed. */
 export const getPatternBlob = (itemType: string | undefined): SeoTagPayload => typeNamed(itemType)?.template ?? noTags
 
 /** The item that a page shows. */
 export interface SeoItemPayload {
   itemType: string
   itemData: ItemRecord
-  /** What its application says of it. */
+  /** The tags that the application gives the item. */
   seoData: SeoTagPayload
-  /** Its tags stand instead of the page's own. */
+  /** Whether the item's tags replace those of the page. */
   asNewPage?: boolean
 }
 export const getDefaultItemPayload = (): SeoItemPayload => ({

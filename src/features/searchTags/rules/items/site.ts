@@ -1,4 +1,4 @@
-// The site's own pages, and what every page knows of its site.
+// The types of the site's own pages, and the fields that every page has.
 import { sanitizeUrl } from '../address'
 import { titleOf, type SeoPageContext } from '../context'
 import type { SeoTagPayload } from '../tags'
@@ -33,7 +33,7 @@ export const offeredSiteKeys =
 
 const pageUrl = (item: ItemRecord): string | undefined => sanitizeUrl(textAt(item, 'context.defaultUrl'))
 
-/** What the page's settings said before there were templates. */
+/** Tags from the page's settings, as they were stored before there were templates. */
 function pageSettings(record: ItemRecord): SeoTagPayload {
   const isHidden = ['noindex', 'false'].includes(textAt(record, 'context.indexPage'))
   const settings = [
@@ -80,7 +80,7 @@ export const staticPage: ItemType = {
   },
 }
 
-/** The page's own settings go into these tags. */
+/** The type of pages whose tags still come from such settings. */
 export const olderStaticPage: ItemType = {
   adapter: adapterOf({
     fields: {

@@ -1,4 +1,4 @@
-// One product of the store.
+// The type of a product in the store.
 import { adapterOf, legacyTags, raw, textAt, type ItemRecord } from './fields'
 import { INDEX_PAGE, siteFields } from './site'
 import { facts, link, named, property, shared, title, type ItemType } from './template'
@@ -11,7 +11,7 @@ const price = (item: ItemRecord): string => {
   return Number(discounted) > 0 ? discounted : textAt(item, 'product.price.price')
 }
 
-/** Its page address ends in the slug. */
+/** Adds the product's page address, which ends in the slug. */
 function withSlug(item: ItemRecord, slug: string): ItemRecord {
   const base = textAt(item, 'product.productPageUrl.base')
   if (!base) return item

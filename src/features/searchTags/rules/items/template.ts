@@ -1,4 +1,4 @@
-// The words that templates are written in.
+// Functions that create the tags of templates.
 import type { SeoTag, SeoTagPayload } from '../tags'
 import type { SeoItemAdapter } from './fields'
 
@@ -13,7 +13,7 @@ export const property = (property: string, content: string): SeoTag => ({ type: 
 export const link = (rel: string, href: string, disabled?: string): SeoTag => ({
   type: 'link', props: { rel, href }, ...(disabled && { disabled }),
 })
-/** Facts by schema.org. One blank behind each colon marks them as a template. */
+/** Structured data by schema.org, as a template. Templates are recognized by the space behind each colon. */
 export const facts = (record: object | string, disabled?: string): SeoTag => ({
   type: 'script',
   props: { type: 'application/ld+json' },
@@ -27,7 +27,7 @@ interface Shared {
   image: readonly [address: string, width: string, height: string]
   type?: 'website' | 'article' | 'product'
 }
-/** For social services, which repeat what search engines show. */
+/** Tags for social services, with the same texts as those for search engines. */
 export const shared = ({ url, image: [address, width, height], type = 'website' }: Shared): SeoTag[] => [
   property('og:title', '{{@TITLE}}'),
   property('og:description', '{{@DESCRIPTION}}'),

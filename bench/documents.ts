@@ -1,5 +1,4 @@
-// What stands on the page to measure with, as plain data: boxes of nine texts each, in three columns, one box below
-// the other.
+// The data of the page to measure with: boxes below each other, each with nine texts in three columns.
 import { groupBy } from 'es-toolkit'
 import type { DataItem, StructureNode } from '../src/page/records'
 
@@ -12,7 +11,7 @@ export interface Place {
 }
 const [columns, textHeight] = [3, 40]
 const boxHeight = (TEXTS_PER_BOX / columns) * textHeight + 20
-/** The boxes, and the texts in them. */
+/** The boxes and their texts. */
 export const placesOf = (count: number): Place[] =>
   Array.from({ length: count }, (_, index) => {
     const number = Math.floor(index / (TEXTS_PER_BOX + 1))
@@ -24,7 +23,7 @@ export const placesOf = (count: number): Place[] =>
     return { id: `text${index}`, box, text: `Text ${index}`, layout }
   })
 
-/** The same as the records that a page brings. */
+/** The same page as records, in the form that the viewer gets. */
 export function documentsOf(count: number): Record<string, unknown> {
   const places = placesOf(count)
   const children = groupBy(places.filter(place => place.text), place => place.box)
@@ -76,7 +75,7 @@ export function documentsOf(count: number): Record<string, unknown> {
     },
     viewerModel: { externalBaseUrl: 'https://bakery.example' },
     serviceTopology: { scriptsLocationMap: {}, mediaRootUrl: 'https://media.example' },
-    // Its owner pays, so no banner stands above it.
+    // The owner pays for the site, so it has no banner.
     renderFlags: { isQuvAdsAllowed: false },
     rootCompIds: ['FESK_SITE'],
     rootStyleIds: [],

@@ -1,4 +1,4 @@
-// The page to measure with as somebody would write it by hand.
+// The page to measure with, written by hand without the viewer.
 import { groupBy } from 'es-toolkit'
 import { Component, createElement, render, type ComponentChildren, type VNode } from 'preact'
 import { flushSync } from '../src/model-runtime/flushSync'
@@ -43,7 +43,7 @@ export function byHand(places: readonly Place[]): VNode<any> {
   return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)
 }
 
-/** The page is there when it returns. */
+/** Draws the page. It is complete when this returns. */
 export const put = (element: VNode<any>, page: Element, how: typeof render = render): void =>
   flushSync(() => how(element, page))
 
@@ -51,7 +51,7 @@ export function freshPage(markup = ''): HTMLElement {
   const page = document.createElement('div')
   page.innerHTML = markup
   document.body.replaceChildren(page)
-  // What the server wrote is on the screen when the code comes.
+  // The server's markup has been laid out before the code arrives.
   void page.offsetHeight
   return page
 }

@@ -1,5 +1,5 @@
-// The kernel against other reactive libraries, on a graph like the real one: each component has a node, a data item
-// and a style, and 60 props from those and from values of the whole site.
+// Compares the kernel with other reactive libraries, on a graph like the real one. Each component has a node, a data
+// item and a style. Its 60 props are computed from these and from values of the whole site.
 import { computed, signal } from 'alien-signals'
 import { computed as mobxComputed, configure, observable, type IComputedValue } from 'mobx'
 import { createModel, mapValues, modelParts, set, value } from '../src/model-runtime'
@@ -25,7 +25,7 @@ function siteOf(count: number): Site {
   }
 }
 
-/** Where the 60 props come from. Every library reads them the same way. */
+/** The sources of the 60 props. All libraries read the same ones. */
 interface Reads {
   text(id: string): unknown
   skin(id: string): unknown
@@ -133,7 +133,10 @@ function withMobx(count: number): Graph {
   }
 }
 
-/** A thousand changes, each followed by a read of what it changed. The graph has seen some before: pages live on. */
+/**
+ * Makes a thousand changes, and reads each changed value. Some changes come before the measurement, as on a page that
+ * has been open for a while.
+ */
 const changes = (make: (count: number) => Graph, count: number) => () => {
   const graph = make(count)
   const change = (times: number): void => {

@@ -1,4 +1,4 @@
-// A layout run over a page of texts in boxes, against the browser's own layout of the same page.
+// Compares a layout run over a page of texts in boxes with the browser's own layout of the same page.
 import { groupBy } from 'es-toolkit'
 import { everydayLayouters } from '../src/components/layouters'
 import { createAnchors } from '../src/layout/anchors/createAnchors'
@@ -14,7 +14,7 @@ const ROW = 30
 const BOX = TEXTS_PER_BOX * ROW + 20
 const rootId = 'page'
 
-/** Boxes below each other, and in each of them its texts. */
+/** The nodes of the boxes and their texts. */
 function nodesOf(): Record<string, StructureNode> {
   const places = placesOf(COUNT)
   const texts = groupBy(places.filter(({ text }) => text), ({ box }) => box)
@@ -68,7 +68,7 @@ export function measure(): Row[] {
     isLong = !isLong
     element.textContent = isLong ? 'A text that needs several lines. '.repeat(10) : 'A text'
   }
-  /** Texts of another width have to be broken into lines again. */
+  /** Changes the texts' width, so that the browser must break them into lines again. */
   let width = 300
   const change = (): void => {
     width = 601 - width

@@ -1,17 +1,20 @@
-// How the measurements are taken. Rivals take turns in one run, so that a busy machine slows them alike.
+// Takes the measurements. The compared functions take turns, so that a busy machine slows them all down.
 
 export interface Row {
   what: string
   value: number
   unit: '×' | 'ms' | 'renders' | 'KB'
-  /** The promise that the design makes. */
+  /** The highest value that the design allows. */
   limit?: number
 }
 
-/** A busy machine interrupts most runs, but hardly all. Medians varied by a tenth there, these by a fiftieth. */
+/**
+ * One of the fastest times. On a busy machine most runs are interrupted, so medians varied by a tenth, and this value
+ * only by a fiftieth.
+ */
 const undisturbed = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 3]!
 
-/** What each rival takes, in milliseconds. What `prepare` makes is not measured. */
+/** The time that each function takes, in milliseconds. Preparing isn't measured. */
 export function race<N extends string>(rounds: number, rivals: Record<N, () => () => unknown>): Record<N, number> {
   const entries = Object.entries<() => () => unknown>(rivals)
   const times = new Map(entries.map(([name]) => [name, [] as number[]]))
@@ -19,7 +22,7 @@ export function race<N extends string>(rounds: number, rivals: Record<N, () => (
   for (let round = -2; round < rounds; round++) {
     for (const [name, prepare] of entries) {
       const run = prepare()
-      // Nobody pays for another's garbage.
+      // Collects garbage first, so that no function is charged for that of another one.
       ;(globalThis as { gc?: () => void }).gc?.()
       const start = performance.now()
       run()

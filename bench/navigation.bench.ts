@@ -1,4 +1,4 @@
-// The next page, whose document is there already, against the same page swapped by hand.
+// Compares a navigation to a page whose document has loaded with replacing the page by hand.
 import { flushSync } from '../src/model-runtime/flushSync'
 import { documentsOf, placesOf, type Place } from './documents'
 import { byHand, freshPage, put } from './hand'
@@ -6,7 +6,7 @@ import { race, ratio, type Row } from './measure'
 import { showSite } from './site'
 
 const COUNT = 1000
-/** The same page once more, under other names. */
+/** The same page with other ids. */
 const renamed = <T,>(records: T): T =>
   JSON.parse(JSON.stringify(records).replace(/\b(home|box\d+|text\d+)\b/g, 'next-$1'))
 

@@ -1,4 +1,4 @@
-// A page on the screen, against the same tree written by hand.
+// Compares drawing and adopting a page with the same page written by hand.
 import { createElement, hydrate, type VNode } from 'preact'
 import { documentsOf, placesOf } from './documents'
 import { byHand, freshPage, put } from './hand'
@@ -6,7 +6,7 @@ import { race, ratio, type Row } from './measure'
 import { adoptSite, renders, showSite, startSite } from './site'
 
 const COUNT = 1000
-/** The real components, with props that are there already: what is left is the price of the model and its binding. */
+/** The real components with ready props. The difference to this is the cost of the model and its binding. */
 function withGivenProps(): VNode<any> {
   const { render: records } = startSite(documentsOf(COUNT))
   const elementOf = (id: string): VNode<any> => {
@@ -47,7 +47,7 @@ export function measure(): Row[] {
       const [page, documents] = [freshPage(), documentsOf(COUNT)]
       return () => showSite(documents, page)
     },
-    // Both get new records each time: the browser reads a text faster that it has seen before.
+    // Both get new records each time, because the browser is faster with texts that it has seen before.
     hand: () => {
       const [page, places] = [freshPage(), placesOf(COUNT)]
       return () => put(byHand(places), page)

@@ -1,4 +1,4 @@
-// The page to measure with as the viewer shows it, drawn from skins by the real component core.
+// The page to measure with, drawn by the viewer with real components.
 import { ThemeRenderer } from '../src/components/theme'
 import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
 import { el, skin } from '../src/componentsCore/skin-utils/format'
@@ -13,7 +13,7 @@ skinsMap.addBatch({
   'bench.text': skin({ parts: [el('p#label')] }),
 })
 
-/** How often a text was drawn. */
+/** The number of times that texts were drawn. */
 export const renders = { count: 0 }
 
 const Text = defineComponent({
@@ -48,6 +48,6 @@ export function showSite(documents: Record<string, unknown>, page: Element): Fes
   return site
 }
 
-/** The first task over the server's markup: what is in the window is live. The rest waits for others. */
+/** Runs the first task of adoption, which covers what is visible. Later tasks adopt the rest. */
 export const adoptSite = (documents: Record<string, unknown>, page: Element) =>
   adopt(startSite(documents), page, () => {})

@@ -1,4 +1,4 @@
-// The view model's first pass. Ten times the components may cost ten times the time, not more.
+// Measures the view model's first pass. Its time may grow only as much as the number of components.
 import { documentsOf } from './documents'
 import { race, ratio, type Row } from './measure'
 import { startSite } from './site'

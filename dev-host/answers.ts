@@ -1,4 +1,4 @@
-// What every part of the host gets asked, and how it answers.
+// Types of the questions to the host, and of its answers.
 import type { IncomingHttpHeaders } from 'node:http'
 import type { Received } from './host'
 import type { Members } from './members/accounts'
@@ -6,7 +6,7 @@ import type { Site } from './siteFolder'
 
 export interface Question {
   method: string
-  /** As asked for, still encoded. */
+  /** The path as it was requested, still encoded. */
   path: string
   query: Record<string, string>
   body: string
@@ -17,11 +17,11 @@ export interface Question {
   origin: string
   site: Site
   members: Members
-  /** What was asked for before. */
+  /** All earlier requests. */
   received(): readonly Received[]
-  /** An event of the viewer's own work on this server. */
+  /** Records an event that the viewer reports while it draws a page on this server. */
   report(fields: Record<string, unknown>): void
-  /** Pages come with their markup. */
+  /** Whether pages are sent with their markup. */
   rendersPages: boolean
 }
 
@@ -30,11 +30,11 @@ export interface Answer {
   type?: string
   body?: string | Buffer
   headers?: Record<string, string>
-  /** The same address will always give the same. */
+  /** Whether the answer for this address never changes. */
   isLasting?: boolean
 }
 
-/** Thrown by whoever can't or won't answer. The message goes to the one who asked. */
+/** Thrown for a question that can't be answered. The message is sent as the answer. */
 export class Refusal extends Error {
   constructor(readonly status: number, message: string) {
     super(message)

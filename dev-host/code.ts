@@ -1,4 +1,4 @@
-// The viewer's files, built again whenever a source has changed. Hosts of several tests share what one of them built.
+// Builds the viewer's files, and again whenever a source has changed. The hosts of all tests share the builds.
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
@@ -9,10 +9,10 @@ import { packed } from './send'
 
 export interface Code {
   folder: string
-  /** Stand in the page itself. */
+  /** The scripts that are written into the page itself. */
   head: string
   body: string
-  /** The main entry, and the viewer, which it asks for on every page. Neither needs another file at once. */
+  /** The file names of the main entry and of the viewer, which every page needs. */
   main?: string
   viewer?: string
 }
@@ -20,7 +20,7 @@ export interface Code {
 let latest: { state: string; code: Promise<Code> } | undefined
 const folders = new Set<string>()
 
-/** Where a file of the viewer lies. A page keeps the files it came with, though the sources have changed since. */
+/** The path of a viewer's file. Older builds are searched too, because open pages still use their files. */
 export async function codeFile(path: string, isFinal: boolean): Promise<string> {
   const { folder } = await builtCode(isFinal)
   const known = [folder, ...folders].map(place => join(place, path))
@@ -34,7 +34,7 @@ export function builtCode(isFinal: boolean): Promise<Code> {
   return latest.code
 }
 
-/** Asking for sizes and times takes milliseconds, reading the files would not. */
+/** A hash of the sources' sizes and times. Reading the files themselves would take too long. */
 function stateOfSources(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
   const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
@@ -64,14 +64,14 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
       renameSync(unfinished, folder)
     } catch (error) {
       rmSync(unfinished, { recursive: true, force: true })
-      // Another host was faster: its files are as good.
+      // If another host has finished the same build, its files are used.
       if (!existsSync(folder)) throw error
     }
   }
   return readCode(folder)
 }
 
-/** So that no visitor waits for it. */
+/** Compresses the scripts in advance, so that no visitor waits for it. */
 async function packScripts(folder: string): Promise<void> {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
   const scripts = files.filter(file => file.endsWith('.js') && !file.startsWith('server'))

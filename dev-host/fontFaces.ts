@@ -1,6 +1,6 @@
-// The site's own families in the page's head. The letters of its texts come with the page, so it is drawn in its own
-// fonts at once and nothing moves when their files arrive. Those have what visitors, site code and other pages may
-// write besides.
+// Writes the site's fonts into the page's head. The letters of the page's texts are embedded, so the page is drawn in
+// its fonts at once and nothing moves later. The whole font files are for texts that come later: from visitors, site
+// code and other pages.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
@@ -9,13 +9,10 @@ import subsetFont from 'subset-font'
 import { kept } from './kept'
 import type { Site } from './siteFolder'
 
-/** What browsers use unasked. Small capitals and the like are in the file. */
+/** The font features that browsers use by default. Others, like small capitals, need the whole file. */
 const keepFeatures = ['kern', 'liga', 'clig', 'calt', 'ccmp', 'locl', 'rlig', 'mark', 'mkmk']
 const options = { targetFormat: 'woff2', keepFeatures } as const
-/**
- * For a page that the browser draws: nobody knows yet which of the site's texts it will show, and what the viewer
- * says.
- */
+/** The letters for pages that the browser draws, whose texts the server doesn't know. */
 const everyday = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')
 
 export async function fontFaces({ folder, pages }: Site, base: string, markup?: string): Promise<string> {
@@ -39,8 +36,8 @@ export async function fontFaces({ folder, pages }: Site, base: string, markup?: 
 }
 
 /**
- * Runs in the page. Only a font that a script hands over is there at once: one in a style sheet comes after the first
- * paint. The files wait until the page is there, unless something asks for a letter.
+ * Runs in the page. A script adds the embedded fonts, because those in a style sheet only count after the first paint.
+ * The font files load after the page, or when a text needs one of their letters.
  */
 const addFonts = `() => {
   const { fonts, unicodeRange } = JSON.parse(document.getElementById('quv-letters').text)
@@ -51,7 +48,7 @@ const addFonts = `() => {
   addEventListener('load', () => document.fonts.forEach(face => face.load().catch(() => {})))
 }`
 
-/** One broken file must not take the page with it. */
+/** Returns nothing for a broken font file, so that the page still works. */
 async function withLetters(path: string, letters: string): Promise<string | undefined> {
   try {
     const file = await readFile(path)
@@ -64,7 +61,7 @@ async function withLetters(path: string, letters: string): Promise<string | unde
   }
 }
 
-/** In one order, so that pages with the same letters share a font. */
+/** The letters of a page's texts. They are sorted, so that pages with the same letters share a font. */
 function lettersOf(markup: string): string {
   const texts = markup.replace(/<(style|script)\b[^]*?<\/\1>/g, '').replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))

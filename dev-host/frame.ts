@@ -1,4 +1,4 @@
-// From the steps in a picture's address to the part of the picture that is shown, and its size.
+// Works out the shown part of a picture and its size, from the steps in its address.
 //
 //   crop/x_0,y_40,w_900,h_600/fill/w_450,h_300,al_c,q_85
 import { Refusal } from './answers'
@@ -8,19 +8,19 @@ interface Size {
   height: number
 }
 export interface Frame extends Size {
-  /** In pixels of the stored picture. */
+  /** The shown part, in pixels of the stored picture. */
   region: Size & { left: number; top: number }
 }
 export type Options = Record<string, string>
 
-/** No page needs a larger one, and a stray number must not fill the machine's memory. */
+/** The largest picture that is made, in pixels. A wrong number must not fill the memory. */
 const MAX_AREA = 25_000_000
 
 const alignments: Record<string, readonly [number, number]> = {
   c: [0.5, 0.5], t: [0.5, 0], tl: [0, 0], tr: [1, 0], b: [0.5, 1], bl: [0, 1], br: [1, 1], l: [0, 0.5], r: [1, 0.5],
 }
 
-/** Names in pairs with their options. */
+/** Splits the steps into names and options. */
 export function stepsOf(chain: string): { name: string; options: Options }[] {
   const pieces = chain.split('/')
   if (pieces.length % 2) throw new Refusal(400, `"${chain}" is no list of steps.`)
@@ -43,7 +43,7 @@ export function frameOf(picture: Size, steps: ReturnType<typeof stepsOf>): Frame
   return { ...frame, region: { left: column.start, width: column.length, top: row.start, height: row.length } }
 }
 
-/** Rounding must not lead out of the picture. */
+/** Rounds a part to whole pixels, without leaving the picture. */
 function wholePixels(start: number, length: number, whole: number): { start: number; length: number } {
   const rounded = Math.min(whole, Math.max(1, Math.round(length)))
   return { start: Math.min(whole - rounded, Math.max(0, Math.round(start))), length: rounded }
@@ -58,7 +58,7 @@ function sizeOf({ w, h }: Options): Size {
 }
 
 const frames: Record<string, (frame: Frame, size: Size, options: Options) => Frame> = {
-  /** A window without scaling, at a place or by alignment. */
+  /** Cuts out a part without scaling, at a position or by alignment. */
   crop(frame, size, { x, y, al }) {
     const [left, top] = x === undefined ? placed(frame, size, alignments[al ?? 'c']) : [Number(x), Number(y)]
     if (!(left! >= 0 && top! >= 0 && left! + size.width <= frame.width && top! + size.height <= frame.height)) {
@@ -66,7 +66,7 @@ const frames: Record<string, (frame: Frame, size: Size, options: Options) => Fra
     }
     return narrowed(frame, { left: left!, top: top!, ...size }, size)
   },
-  /** Covers the size. What is too much falls away, farthest from the focal point or the aligned side. */
+  /** Covers the size. What is too large is cut off, around the focal point or on the sides that aren't aligned. */
   fill(frame, size, { al, fp }) {
     const factor = Math.min(frame.width / size.width, frame.height / size.height)
     const part = { width: size.width * factor, height: size.height * factor }
@@ -75,7 +75,7 @@ const frames: Record<string, (frame: Frame, size: Size, options: Options) => Fra
       : placed(frame, part, alignments[al ?? 'c'])
     return narrowed(frame, { left: left!, top: top!, ...part }, size)
   },
-  /** Whole, as large as it can be inside the size. */
+  /** Fits the whole picture into the size. */
   fit(frame, size) {
     const factor = Math.min(size.width / frame.width, size.height / frame.height)
     const side = (length: number) => Math.max(1, Math.round(length * factor))

@@ -1,11 +1,11 @@
-// What search engines and social services read of a page, as the hosting server writes it into the page's head.
+// The tags for search engines and social services, which the hosting server writes into the page's head.
 import { getStaticMarkup, getTags } from '../src/features/searchTags/rules'
 import type { DataItem, PageRecords } from '../src/page/records'
 import { siteItems, type Site } from './siteFolder'
 
 export interface Place {
   pageId: string
-  /** As the visitor asked for it. */
+  /** The address that the visitor requested. */
   address: string
 }
 

@@ -10,7 +10,7 @@ import { frameOf, stepsOf } from './frame'
 let host: Host
 let folder: string
 
-/** Red on the left, blue on the right. */
+/** A picture that is red on the left and blue on the right. */
 const twoColors = { create: { width: 400, height: 200, channels: 3, background: '#f00' } } as const
 const blueHalf = {
   input: { create: { width: 200, height: 200, channels: 3, background: '#00f' } },
@@ -31,7 +31,7 @@ afterAll(async () => {
 })
 afterEach(() => host.restore())
 
-/** What a page puts on its window under this name. */
+/** Reads a record that the page puts on its window. */
 const recordIn = (page: string, name: string) =>
   JSON.parse(new RegExp(`var ${name}=(.*?)(?:;var |</script>)`).exec(page)![1]!)
 

@@ -1,4 +1,4 @@
-// The stand-in for the hosting service: one server for a site's pages and for all that they ask for.
+// The stand-in for the hosting service. One server answers for a site's pages and for everything that they request.
 //
 //   const host = await startHost()
 //   host.fail('/_api/')
@@ -21,15 +21,15 @@ import { readSite, type Site } from './siteFolder'
 export interface HostOptions {
   /** A site, or the folder of one. Without it the example site is served. */
   site?: Site | string
-  /** Any free one when missing. */
+  /** The port. By default a free one. */
   port?: number
-  /** What visitors get: the finished viewer, small and without the checks that only help us, and compressed answers. */
+  /** Whether to serve the viewer as visitors get it: minified, compressed, and without the checks for developers. */
   build?: boolean
-  /** Pages come with their markup, as the viewer's own code writes it here. Else the browser renders them. */
+  /** Whether the viewer draws pages here on the server. Otherwise the browser draws them. */
   rendersPages?: boolean
-  /** Where the members' accounts stay. Without it they are forgotten at the end. */
+  /** The file that keeps the members' accounts. Without it, they last until the host closes. */
   accountsFile?: string
-  /** There is no post here. */
+  /** Called with each mail, because the host sends none. */
   onMail?(mail: Mail): void
 }
 
@@ -38,9 +38,9 @@ export type Pattern = string | RegExp
 
 export interface Host {
   address: string
-  /** What was asked for so far, beats and reports too. */
+  /** The requests so far that match, including beats and reports. */
   received(pattern: Pattern): Received[]
-  /** Status 0 cuts the connection. */
+  /** Lets matching requests fail. Status 0 cuts the connection. */
   fail(pattern: Pattern, status?: number): void
   delay(pattern: Pattern, milliseconds: number): void
   /** Ends all failures and delays, and forgets what was received. */
@@ -76,7 +76,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const time = Date.now()
     const question = { ...(await read(request, served)), rendersPages, members, received: () => received, report }
     const { method, path, query, body } = question
-    // Who looks at the reports asks for them every second.
+    // The page "/reports" requests this every second, so it isn't recorded.
     if (path !== '/reports.json') received.push({ address, time, method, path, query, body })
     const own = troubles.filter(({ pattern }) => matches(address, pattern))
     await wait(Math.max(0, ...own.map(({ milliseconds = 0 }) => milliseconds)))
@@ -117,7 +117,7 @@ async function read(
     method: request.method!,
     path,
     query: Object.fromEntries(new URLSearchParams(search.join('?'))),
-    // A visitor who leaves takes the rest of his question with him.
+    // The body is cut off if the visitor leaves while sending it.
     body: await text(request).catch(() => ''),
     userAgent,
     headers: request.headers,

@@ -1,4 +1,4 @@
-// What takes long to make is made once and kept in ".cache".
+// Keeps results that take long to make in ".cache".
 import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
@@ -11,7 +11,7 @@ export async function kept(kind: string, name: string, make: () => Promise<Buffe
   const file = join(cacheFolder(kind), name)
   return readFile(file).catch(async () => {
     const made = await make()
-    // Other hosts may read it at the same time: it appears whole or not at all.
+    // Another host may read the file at the same time, so it is written under another name first.
     mkdirSync(cacheFolder(kind), { recursive: true })
     writeFileSync(`${file}.${process.pid}`, made)
     renameSync(`${file}.${process.pid}`, file)
@@ -19,7 +19,7 @@ export async function kept(kind: string, name: string, make: () => Promise<Buffe
   })
 }
 
-/** What nobody has made anew for a day. */
+/** Removes results that are older than a day. */
 export function removeOld(kind: string): void {
   const folder = cacheFolder(kind)
   const places = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []

@@ -1,4 +1,4 @@
-// Pictures, cut, scaled and encoded as their address says. Each is made once and kept.
+// Cuts, scales and encodes pictures as their addresses say. Results are kept.
 import { createHash } from 'node:crypto'
 import { readFile, stat } from 'node:fs/promises'
 import { join } from 'node:path'
@@ -12,10 +12,10 @@ const types: Record<string, string> = {
   webp: 'image/webp', gif: 'image/gif', svg: 'image/svg+xml',
 }
 
-/** The stored picture's name alone, or with "/v1/", steps and a file name that tells the format. */
+/** Either only the stored picture's name, or the name with "/v1/", steps, and a file name that has the format. */
 const addressPattern = /^(?:shapes\/)?([\w~-][\w.~-]*)(?:\/v1\/(.+)\/[^/]+\.(jpe?g|jpe|png|webp))?$/i
 
-/** `path` is what stands behind the media root. */
+/** `path` is the address after the media root. */
 export async function picture(folder: string, path: string): Promise<Answer> {
   const [, id, chain, format] = addressPattern.exec(path) ?? []
   const file = join(folder, 'media', path.startsWith('shapes/') ? 'shapes' : '', id ?? '')

@@ -1,4 +1,4 @@
-// What the hosting server knows of a site and its visitor, as it writes it into every page.
+// The records about site and visitor that the hosting server writes into every page.
 import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
@@ -13,13 +13,13 @@ export interface Visit {
   /** Protocol and host that the visitor sees. */
   origin: string
   userAgent: string
-  /** Who is signed in. */
+  /** The id of the member who is signed in. */
   memberId?: string | undefined
 }
 
-/** Those with guarded pages. */
+/** Whether the site has members, because some of its pages are guarded. */
 const hasMembers = ({ guards = {} }: Site): boolean => Object.keys(guards).length > 0
-/** They show members to each other. */
+/** An application whose pages show members to each other. */
 const memberPages = {
   prefix: 'members', appDefinitionId: 'member-pages', pages: {},
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
@@ -34,7 +34,7 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       collectionFormFace: 'Register',
       collectionExposure: 'Public',
       smcollectionId: 'b87e51d0-2f64-4c19-9a3d-60c7e1f5a824',
-      // It names the member to this page, and opens nothing without the cookie.
+      // The token only identifies the member. Without the session cookie it opens nothing.
       ...(memberId && { smtoken: memberId }),
     },
   }
@@ -57,7 +57,7 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     yandexMetrika: '',
     ipAnonymization: false,
     commonConfig: { brand: 'quv' },
-    // Its owner pays, so no banner stands above it.
+    // The owner pays for the site, so it has no banner.
     renderFlags: { isQuvAdsAllowed: false },
     dorvoBase: `${feskBase}/node_modules/quv-dorvo`,
     feskBase,
@@ -169,7 +169,10 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
   }
 }
 
-/** As for a page that stands in the service's cache: a reload gets the same one, so the browser keeps what it has. */
+/**
+ * One time for all pages, as if they came from the service's cache: so a reload gets the same page, and the browser can
+ * keep it.
+ */
 const now = Date.now()
 
 function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {

@@ -1,4 +1,4 @@
-// Who answers for which address. What nobody else knows is a page of the site.
+// The routes of the host. All other addresses are pages of the site.
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { address } from '../src/helpers/addresses/address'
@@ -52,7 +52,7 @@ function askedDocument(question: Question): Answer {
   return document(question, pageCompId ?? `${pageId}.json`)
 }
 
-/** By the page's id or by the name of its file. */
+/** Finds a page document by the page's id or by its file name. */
 function document({ site }: Question, name: string): Answer {
   const id = documentNamed(site, name)
   if (id === undefined) throw new Refusal(404, `There is no page document ${name}.`)
@@ -70,27 +70,27 @@ async function lastingFile(path: string): Promise<Answer> {
   return { type: types[extname(path)]!, body, isLasting: true }
 }
 
-/** Names with a mark of their content stay what they are. */
+/** Files whose names contain a hash of their content never change. */
 async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<Answer> {
   return { ...(await lastingFile(await codeFile(path, isFinal))), isLasting: path.startsWith('assets/') }
 }
 
-/** Every address of the site gets the same shell: which page it means is for the viewer to say. */
+/** Writes the page for any address of the site. The viewer itself works out which page the address means. */
 async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, userAgent, rendersPages, report } = question
   const memberId = memberOf(question)?.id
   const records = pageRecords(site, { origin, userAgent, memberId })
-  // As if nobody paid for it.
+  // Shows the site as a free one, with its banner.
   if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const asked = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
-  // A popup opens above the main page, and that one gives the title.
+  // A popup opens above the home page, whose title counts.
   const pageId = siteItems(site).pages.some(({ id, isPopup }) => isPopup && id === asked) ? mainPageId : asked
   const code = await builtCode(isFinal)
   const place = { pageId: pageId ?? '', address: address(origin + path, [], query) }
-  // What is kept for everybody must hold nothing of a member's.
+  // Drawn pages are kept for all visitors, so they must not contain anything for members.
   const isForAll = !memberId && !Object.hasOwn(site.guards ?? {}, place.pageId)
   const isRendered = rendersPages && isForAll && query['clientSideRender'] !== 'true'
   const rendered = isRendered

@@ -1,5 +1,4 @@
-// How an answer travels: compressed where the visitor's browser reads that, and not at all when it has the same
-// already.
+// Sends answers: compressed if the browser supports it, and without a body if it already has the same one.
 import { createHash } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
@@ -9,7 +8,7 @@ import { kept } from './kept'
 
 type Pack = (body: Buffer, isLasting: boolean) => Promise<Buffer>
 const [brotli, zip] = [promisify(brotliCompress), promisify(gzip)]
-/** The best first. What lasts is packed once, as small as can be, and may take its time. */
+/** The best encoding comes first. Files that never change are compressed once, as much as possible. */
 const encodings = {
   br: (body, isLasting) => brotli(body, { params: { [constants.BROTLI_PARAM_QUALITY]: isLasting ? 11 : 5 } }),
   gzip: (body, isLasting) => zip(body, { level: isLasting ? 9 : 5 }),
@@ -18,10 +17,10 @@ type Encoding = keyof typeof encodings
 
 const digest = (body: Buffer): string => createHash('md5').update(body).digest('hex')
 const isText = (type: string): boolean => /^text|json|javascript|svg/.test(type)
-/** A beat is too short to gain by it. */
+/** Shorter answers, in bytes, are not compressed. */
 const WORTH_PACKING = 1000
 
-/** What lasts stays on the disk. */
+/** Compresses an answer. Files that never change are kept on the disk. */
 export const packed = (body: Buffer, encoding: Encoding, isLasting: boolean): Promise<Buffer> => {
   const pack = () => encodings[encoding](body, isLasting)
   return isLasting ? kept('compressed', `${digest(body)}.${encoding}`, pack) : pack()
@@ -33,7 +32,7 @@ function encodingFor({ headers }: IncomingMessage, type: string, body: Buffer): 
   return (Object.keys(encodings) as Encoding[]).find(name => accepted.includes(name))
 }
 
-/** Players ask for pieces: without them nobody could go back in a film or a sound. */
+/** Reads the requested part of a file. Players need it to jump to a time. */
 function partOf(body: Buffer, range = ''): { from: number; to: number } | undefined {
   const [, first = '', last = ''] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? []
   if (!first && !last) return undefined
@@ -50,13 +49,12 @@ export async function send(
   const etag = `W/"${digest(body)}"`
   const headers = {
     'content-type': isText(type) ? `${type}; charset=utf-8` : type,
-    // Asked for each time, but sent only when it is new. With "no-store" the browser couldn't bring a page back at
-    // once.
+    // Browsers ask each time whether the answer has changed. With "no-store" they couldn't restore a page on Back.
     'cache-control': isLasting ? 'public, max-age=31536000, immutable' : 'no-cache',
     etag,
     'accept-ranges': 'bytes',
     vary: 'accept-encoding',
-    // Tests and frames ask from other origins.
+    // Tests and frames send requests from other origins.
     'access-control-allow-origin': '*',
     ...answer.headers,
   }

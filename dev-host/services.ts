@@ -1,4 +1,4 @@
-// The hosting service's small services, as far as the viewer calls them. Each answers as for a site where all is well.
+// The small services of the hosting service that the viewer calls. They answer as if everything worked.
 import { serviceScript } from './analytics/scripts'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
@@ -15,9 +15,9 @@ const services: Service[] = [
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
-  // Texts in the visitor's language. Without any, the built-in English ones serve.
+  // Translated texts of the viewer. There are none here, so it uses its English ones.
   [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
-  // Delivery networks answer here with their name.
+  // Delivery networks answer with their name.
   [/^\/cdn_detect$/,
     () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
@@ -43,7 +43,7 @@ const consentKeys = {
   essential: 'ess',
 }
 
-/** The answer's cookie keeps the choice: the page itself never writes it. */
+/** Stores the visitor's consent in a cookie, which only the server writes. */
 function saveConsent({ body }: Question): Answer {
   const policy = readPolicy(body)
   const timestamp = new Date().toISOString()
@@ -60,7 +60,7 @@ function readPolicy(body: string): Record<string, boolean> {
     const { policy } = JSON.parse(body)
     if (typeof policy === 'object' && policy) return policy
   } catch {
-    // Told below, as any other text that is no policy.
+    // The refusal below tells what the body should be.
   }
   throw new Refusal(400, 'The body must be {"policy": {...}}.')
 }

@@ -1,4 +1,4 @@
-// The page that the hosting server writes for every address of a site. The order of its parts matters.
+// Writes the page for every address of a site. The order of its parts matters.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
@@ -25,7 +25,7 @@ export async function pageShell(
     isMobileView,
     isTouchDevice: deviceType !== 'Desktop', siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
   })
-  // Texts have other sizes there.
+  // On phones, texts have other sizes, which depend on this class.
   const device = isMobileView ? ' class="device-mobile-optimized"' : ''
   const late = { bodyCacheable: false, clientSideRender: !rendered }
   const isDrawn = !code.main || Boolean(rendered)
@@ -65,13 +65,14 @@ ${embeds('bodyEnd')}
 }
 
 /**
- * Rows of a grid are as high as what stands in them: a page that is half there would move with each part that follows.
+ * On pages with grids, lets the browser draw only the whole page. A row is as high as its content, so a half-loaded
+ * page would move with each part.
  */
 const wholePage = '<link rel="expect" href="#SCROLL_TO_BOTTOM" blocking="render">'
 
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
 
-/** Records as names on the window. No text in them can end their script. */
+/** Writes records as variables of the window. Their texts are escaped, so that none can end the script. */
 const globals = (values: object): string =>
   `<script>${Object.entries(values)
     .filter(([, value]) => value !== undefined)
@@ -82,8 +83,8 @@ const text = (value: string): string => value.replaceAll('&', '&amp;').replaceAl
 const attribute = (value: string): string => text(value).replaceAll('"', '&quot;')
 
 /**
- * The small main entry goes first and asks for the page's documents. A page that the viewer has to draw waits for
- * nothing but its code. One that stands already shows its texts and pictures first.
+ * The tags that load the viewer. The small main entry comes first, because it requests the page's documents. If the
+ * server has drawn the page, the viewer's code waits for texts and pictures.
  */
 function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): string {
   if (!main || !viewer) return ''

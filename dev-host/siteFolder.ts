@@ -1,22 +1,22 @@
-// A site as the host serves it: page documents in the server's own form, and a folder with pictures and fonts.
+// The site that the host serves: page documents, and a folder with pictures and fonts.
 import { createHash, randomBytes } from 'node:crypto'
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import type { DataItem, PageDocument, PageRecords } from '../src/page/records'
 
 export interface Site {
-  /** By page id. "masterPage" frames all the others. */
+  /** The page documents by page id, with "masterPage" among them. */
   pages: Record<string, PageDocument>
   /** Has pictures in "media", vector shapes in "media/shapes", and in "fonts" one file for each family. */
   folder: string
-  /** What the page's records say other than usual. */
+  /** Changes to the usual records of the page. */
   records?: DeepPartial<PageRecords>
-  /** Pages that not everyone may see. */
+  /** The pages for members, and those with a password. */
   guards?: Record<string, 'members' | { password: string }>
 }
 export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T[K]> } : T
 
-/** A folder with a document for each page in "pages", and what else there is to say in "records.json". */
+/** Reads a site from a folder: page documents from "pages", and changes to the records from "records.json". */
 export function readSite(folder: string): Site {
   const readJson = (...path: string[]) => JSON.parse(readFileSync(join(folder, ...path), 'utf8'))
   if (!existsSync(join(folder, 'pages', 'masterPage.json'))) {
@@ -45,7 +45,7 @@ export function writeSite({ pages, records, guards, folder: from }: Site, folder
   }
 }
 
-/** The master page describes the site and each of its pages. */
+/** The data items of the site and its pages, from the master page. */
 export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] } {
   const items = pages['masterPage']?.data['document_data'] ?? {}
   if (!items['masterPage'])
@@ -53,14 +53,17 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
   return { site: items['masterPage'], pages: Object.values(items).filter(({ type }) => type === 'Page') }
 }
 
-/** Names of guarded documents can't be worked out: who knows one may read it. */
+/**
+ * Part of the file names of guarded documents, so that they can't be guessed: whoever knows a name may read the
+ * document.
+ */
 const secret = randomBytes(16).toString('hex')
 const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
 
-/** Under this name the storage keeps a page's document: owner, content, revision. */
+/** The file name of a page document. */
 export const documentFile = (pageId: string, site?: Site): string =>
   `a3f1c8_${createHash('md5').update(site && isGuarded(site, pageId) ? secret + pageId : pageId).digest('hex')}_17.json`
 
-/** By the name of its file. Pages that everybody may see answer to their ids too. */
+/** Finds the page for a file name. Public pages can also be requested by their ids. */
 export const documentNamed = (site: Site, name: string): string | undefined =>
   Object.keys(site.pages).find(id => name === documentFile(id, site) || (name === id && !isGuarded(site, id)))

@@ -1,4 +1,4 @@
-// npm run bench: builds each "bench/*.bench.ts", runs it in Chromium and prints what it measured. Words behind it
+// npm run bench: builds each "bench/*.bench.ts", runs it in Chromium and prints the results. Words after the command
 // choose files.
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
@@ -64,11 +64,11 @@ if (isChosen('motion'))
 if (isChosen('scroll')) (await scrollRows(browser)).forEach(print)
 await browser.close()
 
-/** The example site, until its first page is there. */
+/** Opens the example site, and reads something once the first page is complete. */
 async function visitExample(delay, read) {
   const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
   const host = await module.startHost({ build: true })
-  // Its code is built with the first question.
+  // The first request builds the viewer.
   await fetch(host.address)
   host.delay(/./, delay)
   const page = await browser.newPage()
@@ -80,7 +80,10 @@ async function visitExample(delay, read) {
   return result
 }
 
-/** What a visitor's browser asked for until then, and the scripts that came with the page. */
+/**
+ * The compressed size of all scripts that a visitor's browser loads before the first render, including those in the
+ * page.
+ */
 async function sizeBeforeFirstRender() {
   const code = await visitExample(0, async () => {
     const { startTime } = performance.getEntriesByType('mark').find(mark => / complete$/.test(mark.name))
@@ -96,7 +99,10 @@ async function sizeBeforeFirstRender() {
   return code.reduce((sum, text) => sum + brotliCompressSync(text).length, 0)
 }
 
-/** Each of them makes the page later when all answers are a second slower. */
+/**
+ * The number of requests that wait for each other. Each one delays the page by a second if all answers are a second
+ * slower.
+ */
 async function answersInARow() {
   const timeOfRender = () => performance.getEntriesByType('mark').find(mark => / complete$/.test(mark.name)).startTime
   const renderedAfter = async delay => {

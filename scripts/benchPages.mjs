@@ -1,4 +1,4 @@
-// Pages to measure in: each gets the code of one file in "bench", built as a visitor's browser gets it.
+// Opens pages for measurements. Each gets the code of one file in "bench", built as for visitors.
 import { createServer } from 'node:http'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
@@ -6,9 +6,7 @@ import { build } from 'vite'
 import { settingsFor } from './build.mjs'
 import { root } from './prepare.mjs'
 
-/**
- * @returns {Promise<Record<string, string>>} by address: small, in modules, and without the checks that only help us
- */
+/** @returns {Promise<Record<string, string>>} the files by address, minified and without the checks for developers */
 async function bundle(file) {
   const input = join(root, 'bench', file)
   const result = await build({
@@ -19,7 +17,7 @@ async function bundle(file) {
         input, preserveEntrySignatures: 'allow-extension',
         output: {
           entryFileNames: `${file}.js`, chunkFileNames: `${file}-[hash].js`, assetFileNames: `${file}-[hash]`,
-          // What it needs at once is one piece, like the viewer.
+          // The code that runs first is in one file, like the viewer's.
           codeSplitting: { groups: [{ name: 'first', test: id => id === input }] },
         },
       },
@@ -33,14 +31,14 @@ async function bundle(file) {
 const PIECE = 16_384
 const PAUSE = 10
 
-/** `open` gives a fresh page whose browser has seen none of its code before. */
+/** `open` returns a new page, whose code the browser has never compiled. */
 export async function benchPages(browser) {
   const files = {}
   const server = createServer(async ({ url }, response) => {
     const type = url in files ? 'text/javascript' : 'text/html'
     response.writeHead(200, { 'content-type': `${type}; charset=utf-8` })
     const text = files[url] ?? '<!doctype html><link rel="icon" href="data:,"><body></body>'
-    // Piece by piece, as from a network: meanwhile the browser compiles what has come.
+    // Sends the code in pieces, as a network would, so that the browser can compile it meanwhile.
     for (let at = 0; at < text.length; at += PIECE) {
       response.write(text.slice(at, at + PIECE))
       await wait(PAUSE)

@@ -1,19 +1,18 @@
-// Builds the viewer: two small scripts that stand in every page, the module of its elements, and the modules that it
-// loads.
+// Builds the viewer: two small scripts for the page itself, the module of custom elements, and the viewer's modules.
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
 import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
-/** Each is one file, ready to run without any other. They stand in the page itself. */
+/** The scripts that are written into the page itself. Each is a single file. */
 const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts' }
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 
 /**
- * A lazy chunk names the neighbours that it needs. They are asked for together with it, not when it has come. The
- * bundler's own helper does the same, but looks after styles too, and ours have none.
+ * Loads a lazy file together with the files that it needs, instead of one after the other. The bundler's own helper
+ * does the same, but it also handles style sheets, which we don't have.
  */
 const neighbours = `
 const asked = new Set()
@@ -30,10 +29,13 @@ const lazyImports = (name, code) => ({
   name, enforce: /** @type {const} */ ('pre'), load: id => (id.includes('vite/preload-helper') ? code : undefined),
 })
 const loadNeighbours = lazyImports('load-neighbours', neighbours)
-/** For code whose lazy parts need nothing but itself. */
+/** For builds whose lazy files need no others. */
 const loadAlone = lazyImports('load-alone', 'export const __vitePreload = load => load()')
 
-/** The elements have all about pictures with them, and the viewer takes it from there: no visitor loads it twice. */
+/**
+ * The viewer imports the functions for pictures from the module of custom elements, so that visitors load them only
+ * once.
+ */
 const picturesFromElements = {
   name: 'pictures-from-elements',
   enforce: /** @type {const} */ ('pre'),
@@ -41,18 +43,18 @@ const picturesFromElements = {
 }
 
 /**
- * Code that is asked for together is one piece, or the page waits for several answers. An earlier group keeps what a
- * later one needs as well. All other lazy files are pieces of their own.
+ * Groups of code that is needed together. Each becomes one file, so that the page doesn't wait for several. Code that
+ * two groups need belongs to the earlier one. All other lazy modules are files of their own.
  */
 export const groups = [
-  // With what lays out the server's markup before the viewer is there.
+  // Includes the code that lays out the server's markup before the viewer has loaded.
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
-  // Comes right after the first render, and must not wait for what few pages have.
+  // Loads right after the first render, without code that few pages need.
   { name: 'answers', test: /features\/\w+\/answers\.ts$/ },
-  // All that this menu needs, in one answer.
+  // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
-  // Phones ask for menu and quick actions without the rest.
+  // The props of most features. Phones need those of the menu and the quick actions alone.
   {
     name: 'otherProps',
     test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/,
@@ -60,7 +62,8 @@ export const groups = [
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
 /**
- * Most of this code runs before the first render. So the browser compiles it while it loads, beside the page's thread.
+ * Most of this code runs before the first render. This mark lets the browser compile all of it on another thread while
+ * it loads.
  */
 const compiledOnLoad = {
   name: 'compiled-on-load',
@@ -71,7 +74,7 @@ const compiledOnLoad = {
       for (const chunk of Object.values(bundle)) {
         if (!chunk.isEntry && chunk.name !== 'viewer') continue
         chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
-        // The new line comes from no source.
+        // The added line has no source.
         const map = bundle[chunk.sourcemapFileName ?? '']
         if (map) map.source = map.source.replace('"mappings":"', '"mappings":";')
       }
@@ -80,8 +83,8 @@ const compiledOnLoad = {
 }
 
 /**
- * What every build of ours says alike.
- * @param {boolean} isFinal small, and without the checks that only help us
+ * The settings that all builds share.
+ * @param {boolean} isFinal minified, and without the checks for developers
  */
 export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => ({
   root,
@@ -92,7 +95,7 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
 })
 
 /**
- * @param {string} folder where the files go, "manifest.json" with them
+ * @param {string} folder for the files and their "manifest.json"
  * @param {boolean} isFinal
  */
 export async function buildViewer(folder, isFinal) {
@@ -103,7 +106,8 @@ export async function buildViewer(folder, isFinal) {
         outDir: folder,
         emptyOutDir: false,
         minify: isFinal,
-        // The error service, and "/reports", read with them where an error happened. No file tells visitors of its map.
+        // The error service and "/reports" use the maps to find where an error happened. The files don't refer to them,
+        // so visitors don't load them.
         sourcemap: isFinal ? 'hidden' : true,
         manifest: 'manifest.json',
         modulePreload: { polyfill: false },

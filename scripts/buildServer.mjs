@@ -1,4 +1,4 @@
-// Builds the viewer once more, as the hosting server runs it: it writes pages and shows none.
+// Builds the viewer for the hosting server, which draws pages with it.
 import { join } from 'node:path'
 import { build } from 'vite'
 import { root } from './prepare.mjs'
@@ -16,7 +16,7 @@ export async function buildServer(folder) {
     root,
     logLevel: 'warn',
     define: { 'import.meta.env.DEV': 'false', 'import.meta.env.PROD': 'true' },
-    // One component library for all of it, whoever asks.
+    // All packages are bundled, so that there is only one component library.
     ssr: { noExternal: true, external: ['jsdom'] },
     plugins: [ownPurifier],
     build: {

@@ -1,4 +1,4 @@
-// Finds Chromium: in the setting CHROMIUM, on PATH, or from the system's packages where that is allowed.
+// Finds Chromium: by the variable CHROMIUM, on PATH, or by installing it from the system's packages if that is allowed.
 import { execFileSync, spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'

@@ -1,4 +1,4 @@
-// How long the first page of a visit takes, when the browser has to read and compile all code first.
+// Measures the first page of a visit, for which the browser must compile all code.
 import { runnerImport } from 'vite'
 import { join } from 'node:path'
 import { root } from './prepare.mjs'
@@ -6,11 +6,14 @@ import { root } from './prepare.mjs'
 const COUNT = 1000
 const ROUNDS = 15
 
-/** Script alone, on the thread's own clock: other programs don't disturb it. In milliseconds. */
+/**
+ * The time that scripts take, in milliseconds. It is measured on the thread's own clock, so other programs don't
+ * disturb it.
+ */
 async function timeOf(page, file, content) {
   await page.evaluate(({ documents, places, markup }) => {
     Object.assign(window, { documents, places })
-    // What the server wrote is on the screen when the code comes.
+    // The server's markup has been laid out before the code arrives.
     document.body.innerHTML = `<div id="page"${markup ? '' : ' style="display: none"'}>${markup}</div>`
     void document.body.offsetHeight
   }, content)

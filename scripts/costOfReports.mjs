@@ -1,15 +1,17 @@
-// What a visitor waits longer for his first page because the site hears of his visit: we and all services of its owner.
+// Measures how much all reports delay the first page: ours and those to the owner's services.
 import { join } from 'node:path'
 import { runnerImport } from 'vite'
 import { root } from './prepare.mjs'
 
 const ROUNDS = 21
 
-/** Visits take turns, so that whatever disturbs a machine disturbs both kinds. The middle one of each counts. */
+/**
+ * Visits with and without reports take turns, so that a busy machine slows down both. The median of each kind counts.
+ */
 export async function costOfReports(browser) {
   const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
   const host = await module.startHost({ build: true })
-  // Its code is built with the first question.
+  // The first request builds the viewer.
   await fetch(host.address)
   const times = { '/': [], '/?suppressbi=true': [] }
   for (let round = 0; round < ROUNDS; round++) {
@@ -20,7 +22,7 @@ export async function costOfReports(browser) {
   return all / none
 }
 
-/** The page's thread alone, on its own clock: other programs don't disturb it. */
+/** The main thread's time until the first render, on its own clock, so that other programs don't disturb it. */
 async function timeUntilRender(browser, address) {
   const page = await browser.newPage()
   await browser.startTracing(page, { categories: ['blink.user_timing', 'devtools.timeline'] })

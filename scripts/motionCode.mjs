@@ -1,4 +1,4 @@
-// Nobody pays for movements that his page doesn't have.
+// Measures how much code for animations a page without any loads.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { brotliCompressSync } from 'node:zlib'
@@ -8,7 +8,7 @@ import { root } from './prepare.mjs'
 const load = async (...path) =>
   (await runnerImport(join(root, 'dev-host', ...path), { root, logLevel: 'error' })).module
 
-/** The viewer's files that exist for motion alone. */
+/** The viewer's files that only animations need. */
 async function filesOfMotion() {
   const { folder } = await (await load('code.ts')).builtCode(true)
   const entries = Object.entries(JSON.parse(readFileSync(join(folder, 'manifest.json'), 'utf8')))
@@ -17,7 +17,7 @@ async function filesOfMotion() {
   return new Map(files.map(file => [file, brotliCompressSync(readFileSync(join(folder, file))).length]))
 }
 
-/** In bytes, compressed: what one still text on a page without a transition asks for. */
+/** The compressed size of these files, in bytes, that a page with a single text loads. */
 export async function motionCodeOfStillPage(browser) {
   const [{ startHost }, { siteOf }, { text }] = await Promise.all([
     load('index.ts'),
@@ -30,7 +30,7 @@ export async function motionCodeOfStillPage(browser) {
   const page = await browser.newPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  // What comes late has come when nothing more is asked for.
+  // Once the network is idle, all late code has loaded.
   await page.waitForLoadState('networkidle')
   await page.close()
   const sizes = [...(await filesOfMotion())].map(([file, size]) => (host.received(file).length ? size : 0))

@@ -1,4 +1,4 @@
-// What each command does first on a fresh machine. Node's own modules only: nothing else is there yet.
+// Prepares a new machine for the commands. It only uses Node's own modules, because packages may be missing.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
@@ -7,7 +7,7 @@ import { createHash } from 'node:crypto'
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
 
-/** Installs the packages when they are missing or other ones than the lock file names. */
+/** Installs the packages if they are missing or differ from the lock file. */
 export function installPackages() {
   const wanted = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex')
   const mark = join(root, 'node_modules', '.installed')
@@ -17,7 +17,7 @@ export function installPackages() {
   writeFileSync(mark, wanted)
 }
 
-/** Runs a program in the project's folder. When it fails, so does this command. */
+/** Runs a program in the project's folder. If it fails, this command ends with its status. */
 export function run(program, args, env = {}) {
   const { status } = spawnSync(
     program, args,
@@ -26,5 +26,5 @@ export function run(program, args, env = {}) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-/** A program that a package brought. */
+/** The path of a program from a package. */
 export const tool = name => join(root, 'node_modules', '.bin', name)

@@ -6,7 +6,7 @@ import { root } from './prepare.mjs'
 const COUNT = 30
 const HEIGHT = 440
 const ROUNDS = 5
-/** In pixels a second. */
+/** The speed of scrolling, in pixels per second. */
 const SPEED = 4000
 const FRAME = 1000 / 60
 /** After this time the reports of the page's start have been sent. In milliseconds. */

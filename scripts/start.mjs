@@ -1,5 +1,5 @@
-// npm start: serves the example site, or with "npm start -- DIR" the one in that folder, as visitors get it. PORT
-// chooses the port, and CHECKS=1 brings the viewer with readable code and with the checks that only help us.
+// npm start: serves the example site, or with "npm start -- DIR" the site in that folder. PORT chooses the port. With
+// CHECKS=1 the viewer's code is readable and has the checks for developers.
 import { join } from 'node:path'
 import { installPackages, root } from './prepare.mjs'
 
@@ -18,7 +18,7 @@ const options = {
   site, build: !CHECKS, rendersPages: true, accountsFile: join(root, '.cache', 'members.json'),
   onMail: ({ to, subject, link }) => console.log(`Mail to ${to}: ${subject}\n${link}`),
 }
-// The usual port keeps the address the same from start to start. Any other will do when it is taken.
+// The usual port keeps the address the same. If it is taken, a free one is used.
 const host = await startHost({ ...options, port: Number(PORT ?? 4400) }).catch(() => startHost(options))
 const response = await fetch(host.address)
 if (!response.ok) console.error(await response.text())

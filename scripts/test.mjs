@@ -1,4 +1,4 @@
-// npm test: types, rooms, unit tests and browser tests. Words behind it choose test files.
+// npm test: checks types, and runs the unit and browser tests. Words after the command choose test files.
 import { requireChromium } from './chromium.mjs'
 import { installPackages, run, tool } from './prepare.mjs'
 

@@ -1,4 +1,4 @@
-// The server has drawn the first page. The viewer takes it over, and nobody notices.
+// Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, startHost, type Host, type Site } from '../dev-host'
@@ -12,7 +12,10 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([host.close(), oddHost.close()]))
 
-/** One page has neither header nor footer, one holds nothing, and one has a strip without columns. */
+/**
+ * The example site with unusual pages: one without header and footer, an empty one, and one with a strip without
+ * columns.
+ */
 function oddSite(): Site {
   const site = exampleSite()
   const { masterPage, glazes, workshop } = site.pages
@@ -26,7 +29,7 @@ function oddSite(): Site {
   return site
 }
 
-/** Runs in the page, before anything else does. */
+/** Runs in the page before all other scripts. */
 function watch(): void {
   const seen = { shifts: 0, first: [] as Element[] }
   Object.assign(window, { seen })
@@ -66,7 +69,8 @@ test.each([
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
-  // First, while the browser has none of the fonts yet: texts that change theirs would count as shifts.
+  // This visit comes first, while the browser hasn't cached the fonts: texts that change their font would count as
+  // shifts.
   const adopted = await visit(page, path)
   const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`)
   expect(adopted.count).toBeGreaterThan(100)
@@ -133,7 +137,7 @@ test.each([
   const [room, first] = [await boxOf(), await page.locator('#places').elementHandle()]
   expect(await page.locator('#places a').count() > 0).toBe(isDrawn)
   send()
-  // Only a live one knows what lies behind it.
+  // The menu only has this attribute once it is adopted.
   await page.locator('#places[data-behind] a').first().waitFor()
   expect(await first!.evaluate(element => element.isConnected)).toBe(isDrawn)
   expect(await boxOf()).toEqual(room)

@@ -1,4 +1,5 @@
-// The services that the site's owner has connected: they hear of a visitor what he allows, from when he allows it.
+// Checks that the services that the owner has connected only learn what the visitor allows, and only after he has
+// allowed it.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
@@ -17,7 +18,7 @@ const choose = (page: Page, policy: ConsentCategories): Promise<void> =>
     const { consentPolicyManager: manager } = window as unknown as PageWindow
     manager!.setConsentPolicy({ essential: true, functional: true, ...wish }, () => resolve(), reject)
   }), policy)
-/** Services that were loaded or told something, between the last two choices. */
+/** The services that were loaded or called between the last two choices. */
 const heardBefore = (): string[] => {
   const all = host.received(/consent-policies|\/analytics\//).map(({ path }) => path)
   const choices = all.flatMap((path, index) => (path.includes('consent-policies') ? [index] : []))
@@ -70,7 +71,7 @@ test('nobody from outside comes near a page whose address opens an account', asy
   await expect
     .poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 })
     .toBe(true)
-  // The address is clean again: now they may come.
+  // The address no longer contains a secret, so services may load.
   await page.evaluate(() => {
     const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, page: object): void } }
     feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })

@@ -1,4 +1,4 @@
-// Pages for browser tests. What the console of a page gets, and no test expects, fails the test.
+// Opens pages for browser tests. An unexpected warning or error in a page's console fails the test.
 //
 // What runs in the page stands in a file of its own beside the test:
 //
@@ -34,16 +34,16 @@ export const phone: BrowserContextOptions = {
 
 export const takeConsole = (): string[] => written.splice(0)
 
-/** A fresh page with storage of its own. */
+/** Opens a new page with its own storage. */
 export async function openPage(options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 1280, height: 800 }, ...options })
   const page = await context.newPage()
   pages.push(page)
   page.on('console', message => {
     const text = message.text()
-    // On a busy machine that says nothing of the page.
+    // On a busy machine, this warning doesn't mean a fault.
     const isSlow = text.startsWith('This page is still loading')
-    // Nor does this, where the browser has no graphics card.
+    // This one comes from browsers without a graphics card.
     const isDriver = text.includes('GL Driver Message')
     if (['warning', 'error'].includes(message.type()) && !isSlow && !isDriver) written.push(text)
   })
@@ -51,7 +51,7 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   return page
 }
 
-/** A finger that moves sideways from place to place. The browser takes it for quick, however busy the machine is. */
+/** Moves a finger sideways. The events have their own times, so the swipe counts as quick even on a busy machine. */
 export async function swipe(page: Page, y: number, ...places: number[]): Promise<void> {
   const devtools = await page.context().newCDPSession(page)
   const start = Date.now() / 1000
@@ -67,7 +67,7 @@ type Remote<M> = {
   [N in keyof M]: M[N] extends (...args: infer A) => infer R ? (...args: A) => Promise<Awaited<R>> : never
 }
 
-/** The exported functions of a module, run in a fresh blank page each. Arguments and results travel as JSON. */
+/** The exported functions of a module. Each call runs in a new blank page. Arguments and results are passed as JSON. */
 export const inPage = <M>(path: string, options?: BrowserContextOptions): Remote<M> =>
   new Proxy({} as Remote<M>, {
     get:

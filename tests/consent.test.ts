@@ -1,4 +1,4 @@
-// Whoever reports asks the visitor first, each time anew: all ways out of one page, while he changes his mind.
+// Checks that every kind of report respects the visitor's consent, also when he changes it.
 import { expect, test, vi } from 'vitest'
 import { adapterOf, kinds } from '../src/features/analytics/adapter'
 import { fireGoogleRemarketing, track } from '../src/features/analytics/late'
@@ -17,7 +17,7 @@ const heard = new Set<ReportChannel>()
 const hear = (channel: ReportChannel) => (): void => void heard.add(channel)
 let policy: ConsentCategories | undefined
 
-/** Some leave on the same way, each to a place of its own. */
+/** Some kinds of reports are sent in the same way, but to different addresses. */
 const places: Record<string, ReportChannel> = { bt: 'beats', performance: 'performance', envelope: 'errors' }
 const sendBeacon = (to: string): boolean =>
   Boolean(heard.add(places[new URL(to).pathname.split('/').findLast(Boolean)!]!))

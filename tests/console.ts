@@ -1,8 +1,8 @@
-// For all unit tests. A warning or an error that nobody expected fails the test that caused it.
+// Set-up for all unit tests. An unexpected warning or error in the console fails its test.
 import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest'
 import { loadAnswers } from '../src/view-model/lately'
 
-/** As long as `expect.poll` waits. */
+/** Waits as long as `expect.poll`. */
 const { waitFor } = vi
 vi.waitFor = (act, options = 15_000) => waitFor(act, options)
 
@@ -22,11 +22,11 @@ afterEach(() => {
   expect(written, 'What the console got. A test that expects it takes it with takeConsole().').toEqual([])
 })
 
-/** As on a page that stands. */
+/** Loads the code that answers the visitor, as on a complete page. */
 beforeAll(loadAnswers, 60_000)
 
-/** Parts of the view model may still be on their way when the last test ends. */
+/** Waits for late parts that may still be loading when the last test ends. */
 afterAll(() => vi.dynamicImportSettled())
 
-/** What was written so far, taken off the list. */
+/** Returns and removes what was written to the console so far. */
 export const takeConsole = (): string[] => written.splice(0)

@@ -1,4 +1,4 @@
-// No single fault leaves a visitor without a page. Everything that the home page is made of breaks in turn.
+// Checks that no single fault leaves the visitor without a page. Everything in the home page is broken in turn.
 import { omit } from 'es-toolkit'
 import { expect, inject, test } from 'vitest'
 import { exampleSite } from '../dev-host'
@@ -7,7 +7,7 @@ import { documentFile } from '../dev-host/siteFolder'
 import { inPage } from './browser'
 import type { Kind, SentSite } from './faults.testPage'
 
-/** Without these there is no page, or no such part of it. */
+/** The things without which the page, or a part of it, can't be shown. */
 const needed: Record<Kind, string[]> = {
   records: [
     'record rendererModel', 'rendererModel pageList', 'home document_data', 'masterPage document_data',
@@ -15,28 +15,28 @@ const needed: Record<Kind, string[]> = {
     'children of masterPage', 'SITE_HEADER', 'children of SITE_HEADER', 'SITE_FOOTER', 'children of SITE_FOOTER',
   ],
   values: [
-    // What the host does on the way to the first page …
+    // The steps of the host to the first page …
     'loadPackages', 'requestPages', 'createFeskInstance', 'addPages', 'giveClasses', 'tell', 'done',
-    // … when it may …
+    // … their conditions …
     '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length',
     '() => true',
-    // … and with which documents and code.
+    // … and the documents and code that they need.
     '$(packages, VIEWER)', '$(rendererModel).pageList”', 'pageFilesOf(', 'if ($(isFromEditor)) return { pageId',
     'info?.pageId ??',
     '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ',
     '$(masterPageDocument) && $(documents, id)',
     'page = $(flatPages, id)', '$(loadedPageRecords, "masterPage")',
     'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
-    // Where the visitor is.
+    // The current page.
     '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId',
     '"masterPage", $(primaryPageId)',
-    // What a component is drawn from.
+    // The data with which components are drawn.
     'drawnWith(id, node, $)', 'keysByName(type.propTypes)', 'forcedIdsByType, type',
   ],
   features: [],
 }
 
-/** A thousand broken pages would report their errors, and their visits. */
+/** The outside services are left out, because each broken page would report to them. */
 const outsideServices = [
   'errorServiceAddress', 'googleAnalytics', 'googleTagManager', 'googleRemarketing', 'facebookRemarketing',
   'yandexMetrika',
@@ -49,14 +49,14 @@ const site = (): SentSite => {
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
     outsideServices,
   )
-  // The anchors menu measures pictures, which nobody serves here.
+  // The anchors menu is left out: it measures pictures, which aren't served here.
   const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
   const quiet = { ...home!, structure: { ...home!.structure, components } }
   return { records, documents: { [documentFile('masterPage')]: masterPage!, [documentFile('home')]: quiet } }
 }
 const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.ts')
 
-/** Several pages share the work. */
+/** The number says how many browser pages share the work. */
 test.each<[Kind, number]>([
   ['records', 2], ['values', 2], ['features', 1],
 ])('header, page and footer stand without any one of the %s', async (kind, pages) => {

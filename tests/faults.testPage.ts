@@ -1,4 +1,4 @@
-// Opens a site again and again, each time with one thing broken, and tells what of it does not stand.
+// Opens a site many times, each time with one broken thing, and returns which parts are missing then.
 import { render } from 'preact'
 import * as features from '../src/fesk-main/features'
 import { start } from '../src/fesk-main/app/start'
@@ -10,10 +10,10 @@ import type { DocumentStructure, PageDocument, PageRecords } from '../src/page/r
 
 export interface SentSite {
   records: PageRecords
-  /** By the name of their file. */
+  /** The page documents by file name. */
   documents: Record<string, PageDocument>
 }
-/** Each of these parts of the page, by how many signs stand in it. */
+/** The length of the text in each part of the page. */
 type Standing = Record<'header' | 'page' | 'footer', number>
 interface Fault {
   name: string
@@ -24,7 +24,7 @@ interface Fault {
 }
 
 const AT_ONCE = 6
-/** A healthy visit takes a twentieth of a second. What is late is tried once more, alone: the machine may be busy. */
+/** A healthy visit takes 50 milliseconds. Slow ones are repeated alone, because the machine may be busy. */
 const TIME_LIMIT = 4000
 const LAST_TIME_LIMIT = 20_000
 const places = { header: 'SITE_HEADER', page: 'PAGES_CONTAINER', footer: 'SITE_FOOTER' }
@@ -34,7 +34,7 @@ const fail = (): never => {
 
 // ---- Derived values, and the starts of features
 
-/** What is broken in a visit. Both models of a visit hold the same record of services, and no other visit does. */
+/** The broken thing of each visit. The key is the record of services, which both models of a visit share. */
 const faults = new WeakMap<object, Fault>()
 const faultIn = (inputs: object): Fault | undefined =>
   faults.get((inputs as Partial<PageRecords>).serviceTopology ?? {})
@@ -43,7 +43,7 @@ const definitions = new Map<number, Source<unknown>>()
 const { topic: topicOf } = ModelCore.prototype
 ModelCore.prototype.topic = function (source) {
   const topic = topicOf.call(this, source)
-  // These don't compute.
+  // These sources don't compute anything.
   if (topic instanceof InputTopic || topic instanceof KeptTopic) return topic
   definitions.set(source.index, source)
   if (faultIn(this.inputs.root)?.source === source) breakSteps(topic)
@@ -63,12 +63,12 @@ for (const [name, feature] of Object.entries<Feature>(features)) {
 
 // ---- Visits
 
-/** A window of its own, as far as the viewer looks: records, answers, and the place of the page. */
+/** Makes a window for one visit, with its own records, responses and page container. */
 function windowFor({ records, documents }: SentSite, container: HTMLElement): Window {
   const find = (id: string) => (id === container.id ? container : container.querySelector(`#${CSS.escape(id)}`))
   const own: Record<PropertyKey, unknown> = {
     ...records,
-    // Reading the browser's real cookies takes an eighth of a visit.
+    // Reading the browser's real cookies would take an eighth of a visit.
     document: around(document, { getElementById: find, cookie: '' }),
     async fetch(address: string) {
       const name = /pageId=(\w+)/.exec(address)?.[1] ?? /sites\/(\w+)\.json/.exec(address)?.[1]
@@ -79,7 +79,7 @@ function windowFor({ records, documents }: SentSite, container: HTMLElement): Wi
   return around(window, own)
 }
 
-/** The same object with some members of its own. */
+/** The same object with some replaced members. */
 const around = <T extends object>(object: T, own: Record<PropertyKey, unknown>): T =>
   new Proxy(object, {
     get(_, name) {
@@ -110,7 +110,7 @@ async function visit(site: SentSite, fault?: Fault, limit = LAST_TIME_LIMIT): Pr
 
 // ---- What can break
 
-/** Every record, list and table that the server sent, every item, and every component of the page and its frame. */
+/** Faults for every record, list, item and component that the server sent. */
 function brokenRecords({ records, documents }: SentSite): Fault[] {
   const found: Fault[] = []
   const add = (path: readonly string[], name: string): void => void found.push({
@@ -152,13 +152,13 @@ const kinds = {
 }
 export type Kind = keyof typeof kinds
 
-/** Values have no names. A part of their text stands for them. */
+/** Values have no names, so they are identified by a part of their code. */
 const isNamedBy = (name: string, text: string): boolean =>
   name === text || (name.startsWith('“') && name.includes(text))
 
 /**
- * Breaks a share of everything of this kind, but for what is excepted, and tells what fell: less than half of its words
- * stand. Exceptions that name nothing are told as well.
+ * Breaks a share of the things of this kind, and returns those without which a part of the page lost more than half of
+ * its text. Also returns exceptions that match nothing.
  */
 export async function fallen(
   site: SentSite,
@@ -168,9 +168,9 @@ export async function fallen(
 ) {
   history.replaceState(null, '', '/')
   console.warn = console.error = () => {}
-  // Nobody takes their reports here.
+  // Reports are dropped.
   navigator.sendBeacon = () => true
-  // Some late parts come only once the first page stands, and with them their values.
+  // The first visit loads late parts, whose values are then broken too.
   await visit(site)
   const healthy = await visit(site)
   const all = kinds[kind](site).sort((a, b) => (a.name < b.name ? -1 : 1))

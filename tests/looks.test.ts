@@ -6,7 +6,7 @@ import type { Features } from '../src/model-runtime'
 import { everydaySkins } from '../src/skins'
 import { otherSkins } from '../src/skins/others'
 
-/** Whoever makes these says how they look. */
+/** Components that get their skin from the component that creates them. */
 const parts = ['core.components.MenuButton', 'LinkBarItem', 'VerticalAnchorsMenuItem', 'SiteBackground']
 
 test('a component whose look nobody knows has the plain one of its family', async () => {

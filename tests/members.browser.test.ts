@@ -1,4 +1,4 @@
-// Pages that not everybody may see: a password, a log-in, and the way back.
+// Checks guarded pages: passwords, log-in, and closing their dialogs.
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost, tryOut, type Host } from '../dev-host'
 import { openPage, takeConsole } from './browser'
@@ -24,7 +24,7 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
   await page.keyboard.press('Shift+Tab')
   expect(await focus()).toBe('Open the page')
 
-  // Back to where the visitor came from.
+  // Closing the dialog returns to the previous page.
   await page.keyboard.press('Escape')
   await dialog.waitFor({ state: 'detached' })
   expect([await focus(), await page.evaluate(() => scrollY), new URL(page.url()).pathname]).toEqual([

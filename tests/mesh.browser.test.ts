@@ -1,10 +1,11 @@
-// A site whose pages the browser's own grids lay out: all stands where anchors would put it, and makes room by itself.
+// Checks pages that are laid out by CSS grids. Components have the same places as with anchors, and make room by
+// themselves.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, startHost, type Host } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
-/** Moves, turns and pins what the example site leaves in its place. */
+/** The example site with moved, rotated and pinned components. */
 function richSite() {
   const site = structuredClone(exampleSite())
   const { masterPage, home } = site.pages
@@ -60,7 +61,7 @@ test.each([
     ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
-  // In a grid a short text keeps its designed height, so one that hangs at the bottom begins higher.
+  // In a grid, a short text keeps its designed height, so one that is aligned at the bottom begins higher.
   const isNear = (id: string, [left, top, width, height]: number[]): boolean => {
     const [x, y, w, h] = mesh![id] ?? []
     const differences = [left! - x!, width! - w!, Math.min(Math.abs(top! - y!), Math.abs(top! + height! - y! - h!))]
@@ -83,7 +84,7 @@ test('a longer text pushes what lies below it', async () => {
   const grown = after['home-3']![3]! - before['home-3']![3]!
   const movedBy = (id: string): number => after[id]![1]! - before[id]![1]!
   expect(movedBy('home-4')).toBe(grown)
-  // A large gap shrinks first.
+  // Large gaps get smaller before components move.
   expect(movedBy('home-8')).toBeGreaterThan(grown - 130)
   expect([movedBy('SITE_FOOTER'), movedBy('SITE_HEADER')]).toEqual([movedBy('home-8'), 0])
 })

@@ -1,4 +1,4 @@
-// What moves on a page, and that nothing stays out of sight.
+// Checks animations, and that they never leave anything hidden.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
 import { siteOf } from '../dev-host/site/example'
@@ -62,7 +62,7 @@ test('what flies in when it is seen does so once', async () => {
     Object.assign(window, { flights })
     scrollTo(0, 1700)
   })
-  // The flight starts outside the window. It must not count as a leave, which would start another flight.
+  // The animation starts outside the window. This must not count as leaving the view, which would start it again.
   await expect.poll(() => page.evaluate('[flights.begun, flights.isOver()].join()')).toBe('1,true')
   await own.close()
 })

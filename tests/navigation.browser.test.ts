@@ -1,4 +1,4 @@
-// From page to page, as in a good browser.
+// Checks navigation between pages.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
 import { openPage, takeConsole } from './browser'
@@ -140,7 +140,7 @@ test('forward leads back to the place on a page, also from one that is shorter',
   await page.waitForFunction('window.APP_LOADED')
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
-  // The next page begins at its top once it has moved in.
+  // The next page scrolls to its top when the transition has ended.
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   await page.evaluate(() => scrollTo(0, 2500))
   await page.waitForFunction('history.state?.latestScrollY === 2500')

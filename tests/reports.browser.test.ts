@@ -1,4 +1,4 @@
-// What a visit leaves behind, and that the visitor doesn't notice it.
+// Checks which reports a visit sends, and that they don't disturb the visitor.
 import { chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
@@ -57,7 +57,7 @@ test('reports follow the visitor when he changes his mind', async () => {
 })
 
 test('what waits leaves with the visitor, and the page comes back as he left it', async () => {
-  // Browsers under test keep no pages unless they are asked to.
+  // By default, browsers in tests don't keep pages for Back.
   const browser = await chromium.launch({
     executablePath: requireChromium(),
     ignoreDefaultArgs: ['--disable-back-forward-cache'],

@@ -1,4 +1,4 @@
-// Things make room for each other: what grows pushes what stands below it, and everything returns.
+// Checks that growing components push those below them, and that everything returns afterwards.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
 import { container, siteOf, startHost, text as textPart, words, type Host } from '../dev-host'
@@ -8,7 +8,7 @@ import { openPage } from './browser'
 
 type Viewer = Window & { feskInstance: FeskInstance; APP_LOADED?: boolean }
 
-/** A frame that stays in the window, and a page far shorter than the one that the frame was designed for. */
+/** A site with a fixed header, and a page that is much shorter than its designed height. */
 function siteWithFixedFrame() {
   const site = exampleSite()
   const { structure } = site.pages['masterPage']!
@@ -62,7 +62,7 @@ interface Place {
   top: number
   bottom: number
 }
-/** Of all components, on the page. */
+/** The places of all components on the page. */
 const placesOn = (page: Page): Promise<Record<string, Place>> =>
   page.evaluate(async () => {
     await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
@@ -84,7 +84,7 @@ const placesOn = (page: Page): Promise<Record<string, Place>> =>
 
 const isOver = (a: Place, b: Place): boolean =>
   a.parent === b.parent && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom
-/** What overlaps now and did not before, and what reaches out of its parent's bottom. */
+/** Lists components that overlap only since the change, and those that reach below their parent. */
 function faults(before: Record<string, Place>, after: Record<string, Place>): string[] {
   const ids = Object.keys(after).filter(id => before[id])
   const overlaps = ids.flatMap((id, index) =>
@@ -114,7 +114,7 @@ const collapse = (id: string): Change => (page, isUndone) =>
     const { feskInstance } = window as unknown as Viewer
     feskInstance.pushRuntimeEvent('component_properties', id, { isCollapsed: !isUndone })
   }, { id, isUndone })
-/** No event tells of it. */
+/** Changes the text size, for which browsers send no event. */
 const largerText: Change = (page, isUndone) => page.evaluate(isUndone => {
   document.getElementById('larger')?.remove()
   const rules = '.text > * { zoom: 1.5 } body > div { font-size: 24px !important }'
@@ -265,6 +265,6 @@ test('a run that finds all as it was writes nothing', async () => {
     while (runs() === before) await new Promise(done => setTimeout(done))
     return written
   })
-  // The menu and the pictures place themselves a moment later.
+  // The menu and the pictures change their elements a little later.
   await expect.poll(writtenInOneRun).toEqual([])
 })

@@ -1,6 +1,6 @@
-// A room imports from the rooms before it. A feature imports another only through its index. Types may cross freely,
-// and no file is part of a circle. Lines keep under 140 signs. What a line of the list is for stands in
-// docs/architecture.md.
+// Checks which folders import from which: only from those above them in the list, and from features only through their
+// index. Types may be imported from everywhere. There are no circular imports, and lines are shorter than 140
+// characters. docs/architecture.md describes the folders.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
@@ -71,7 +71,7 @@ test('a feature knows another only by its index', () => {
   expect(wrong).toEqual([])
 })
 
-/** What stands beside these folders is no step of its own. */
+/** The steps of the view model, in their order. Files beside these folders don't count. */
 const steps = [['input'], ['data'], ['site'], ['structure'], ['styles', 'props']]
 const stepOf = (file: string) =>
   steps.findIndex(names => roomOf(file) === 'view-model' && names.includes(short(file).split(/[\\/]/)[1]!))
@@ -103,7 +103,7 @@ test('no line is over 140 signs', () => {
   const everywhere = ['src', 'dev-host', 'bench', 'tests', 'scripts'].flatMap(folder =>
     readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map(file => join(folder, file)),
   )
-  // What has no blank in it, like a long pattern, can't be broken.
+  // Lines without a space, like long patterns, can't be broken.
   const isLong = (line: string) => line.length > 140 && /\s/.test(line.trim())
   const wrong = everywhere
     .filter(file => /\.(ts|mjs)$/.test(file))

@@ -1,10 +1,10 @@
-// Nothing secret leaves a page, whoever sends it. A sender takes part with a file in "senders": it is told each text,
-// in all the ways that it has, and gives what would leave.
+// Checks that no report contains a secret. Each file in "senders" reports a given text in every possible way, and
+// returns what would be sent.
 import { expect, test } from 'vitest'
 
 interface Sender {
   default(text: string): string[] | Promise<string[]>
-  /** It tells no other texts. */
+  /** Whether it only sends addresses. */
   isForAddresses?: boolean
 }
 const senders = import.meta.glob<Sender>(['./senders/*.ts', '!**/window.ts'], { eager: true })
@@ -28,7 +28,7 @@ const texts = {
   'a mail address': 'No account for s3cr3t.ann@mail.example',
   'a phone number': 'Call +44 20 7946 0018 now',
 }
-// Strict enough that no random id matches by chance.
+// Matches the secrets in all their encodings, but no random ids.
 const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ\w{8}|20\D{0,3}7946|7946\D{0,3}0018)/g
 
 const rows = Object.entries(senders).flatMap(([file, { default: send, isForAddresses }]) =>

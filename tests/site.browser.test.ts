@@ -1,4 +1,4 @@
-// The example site as its visitors get it.
+// Checks the example site as visitors get it.
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost, type Host } from '../dev-host'
@@ -34,7 +34,7 @@ test.each([
         return { top, bottom, src, isSharp: Math.abs(naturalWidth - width * devicePixelRatio) <= 2 }
       })
       const missing = photos.filter(({ top, bottom, isSharp }) => bottom > 0 && top < innerHeight && !isSharp)
-      // Half a window ahead they load already.
+      // Pictures load when they are less than half a window away.
       const needless = photos.filter(({ top, src }) => top > innerHeight * 1.5 && src)
       return { missing, needless, isWider: document.documentElement.scrollWidth > innerWidth }
     })
@@ -127,7 +127,7 @@ test('a menu of buttons is a list to choose from on phones', async () => {
   const page = await openPage(phone)
   await page.goto(other.address)
   await page.waitForFunction('window.APP_LOADED')
-  // Its arrow says nothing.
+  // The arrow is hidden from screen readers.
   expect(await page.getByRole('navigation').getByRole('img').count()).toBe(0)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
   await page.waitForURL('**/workshop')
@@ -146,7 +146,7 @@ test('who follows a link to a place on the page by keyboard goes on from there',
   }
   await goesTo('visit')
   expect(await focused()).toBe('Try the wheel yourself')
-  // A strip takes no focus by itself.
+  // A strip normally can't be focused. It only gets a tabindex until it loses the focus.
   await goesTo('home-8')
   expect(await focused()).toBe('How we work')
   expect(await page.getAttribute('#home-8', 'tabindex')).toBeNull()

@@ -1,4 +1,4 @@
-// What a page brings along before any code of ours runs: its records, and its markup where the server wrote some.
+// What a page contains before our code runs: the records, and the server's markup if there is some.
 import type { Place } from '../documents'
 
 declare global {

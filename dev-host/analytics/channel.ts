@@ -1,4 +1,4 @@
-// What outside services were told of a visit.
+// Shows on "/reports" what the outside services were told.
 import type { Channel } from '../reports/channels'
 import { asTexts } from '../reports/events'
 

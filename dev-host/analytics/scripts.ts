@@ -1,5 +1,5 @@
-// Stand-ins for the scripts of outside services. Each has the names on the window that the real one has, sends
-// whatever it is told to "/analytics/NAME/told", and rests when the page says so in the service's own way.
+// Stand-ins for the scripts of outside services. Each defines the same names on the window as the real one, sends its
+// calls to "/analytics/NAME/told", and can be turned off in the service's own way.
 import type { OutsideScript } from '../../src/helpers/outsideServices'
 import { Refusal, type Answer, type Question } from '../answers'
 
@@ -46,7 +46,7 @@ const scripts: Readonly<Record<OutsideScript, string>> = {
     }
     window.Ya = { Metrika }
     window.yandex_metrika_callbacks.splice(0).forEach(start => start())`,
-  // What draws buttons of social services only says that it is there.
+  // The scripts that draw social buttons only report that they have loaded.
   facebookSdk: `
     tell('ready')`,
   googleApi: `
@@ -55,7 +55,7 @@ const scripts: Readonly<Record<OutsideScript, string>> = {
     tell('ready')`,
 }
 
-/** Where a page finds them, for its records. Some have several files. */
+/** The addresses of the stand-ins, for the page's records. Some have several files. */
 export const scriptPlaces = (origin: string): Record<string, string> =>
   Object.fromEntries(Object.keys(scripts).map(name => {
     const file = /(?:Sdk|Api)$/.test(name) ? '' : '/script.js'

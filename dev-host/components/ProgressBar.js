@@ -1,4 +1,4 @@
-// How far something has come. Written as the hosting service writes its components: for a loader and a library by name.
+// A progress bar, written in the form of the hosting service's components: as a module that names its libraries.
 define(['react', 'dorvo-components'], ({ createElement }, { dorvoTypesDefinitions }) => {
   const { id, style, compProp, compData } = dorvoTypesDefinitions.Component
   const ProgressBar = ({ id, style, compProp, compData }) => {

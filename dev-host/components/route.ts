@@ -1,4 +1,4 @@
-// Stands in for the place where the hosting service keeps components that few sites have, each in a file of its own.
+// Serves the components that few sites have, each in a file of its own.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { Refusal, type Answer, type Question } from '../answers'

@@ -1,4 +1,4 @@
-// The members of a site: their accounts in a file, their visits, and how often somebody guessed wrong.
+// The members of a site: their accounts, sessions, and failed log-ins.
 import { randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
@@ -10,7 +10,7 @@ export interface Account {
   status: 'ACTIVE' | 'APPLICANT'
   emailVerified: boolean
   salt: string
-  /** Nobody can read a password out of it. */
+  /** The hash of the password. */
   hash: string
 }
 export interface Mail {
@@ -45,7 +45,7 @@ function newAccount(email: string, password: string, name: string, more: Partial
 
 export type Members = ReturnType<typeof createMembers>
 
-/** Without a file they are forgotten when the host closes. */
+/** Without a file, accounts are forgotten when the host closes. */
 export function createMembers(file?: string, sendMail: (mail: Mail) => void = () => {}) {
   const accounts: Account[] = file && existsSync(file)
     ? JSON.parse(readFileSync(file, 'utf8'))
@@ -57,7 +57,7 @@ export function createMembers(file?: string, sendMail: (mail: Mail) => void = ()
   }
   save()
 
-  /** Each opens one thing, once or for a while: a session, a visit, a new password. */
+  /** Tokens by their text. Each has one use, such as a session or a new password, and an end. */
   const tokens = new Map<string, { use: string; account: Account; ends: number }>()
   const give = (use: string, account: Account, lifetime: number): string => {
     const token = secret()
@@ -83,7 +83,7 @@ export function createMembers(file?: string, sendMail: (mail: Mail) => void = ()
     hasPassword: (account: Account, password: string): boolean => isSame(account.hash, hashOf(password, account.salt)),
     setPassword(account: Account, password: string): void {
       account.hash = hashOf(password, account.salt)
-      // Whoever knew the old one is out.
+      // A new password ends all sessions.
       for (const [token, known] of tokens) if (known.account === account) tokens.delete(token)
       save()
     },

@@ -35,7 +35,7 @@ test('a session is in a cookie that no script can read, and ends with the log-ou
   const verified = await post('/_api/quv-sm-webapp/tokens/verify/m/s', { token: payload.sessionToken })
   const cookie = verified.headers.get('set-cookie')!
   expect(cookie).toMatch(/HttpOnly; SameSite=Lax/)
-  // Each token opens one session.
+  // A token can be used only once.
   expect(await service('tokens/verify/m/s', { token: payload.sessionToken })).toEqual({ errorCode: 19972 })
   const headers = { ...ours, cookie: cookie.split(';')[0]! }
   const pages = async () =>

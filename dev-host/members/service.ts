@@ -1,4 +1,4 @@
-// The members' service: who may come in, and which pages open for whom.
+// The members' service: log-in, sign-up, and the pages that are for members.
 import { address, decoded } from '../../src/helpers/addresses/address'
 import { json, Refusal, type Answer, type Question } from '../answers'
 import { applicationTable, visitorId } from '../records'
@@ -8,7 +8,7 @@ import { socialWindow } from './socialWindow'
 
 const HOUR = 3_600_000
 const COOKIE = 'smSession'
-/** As the viewer has texts for them. */
+/** Error codes. The viewer has texts for them. */
 const codes = {
   exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988,
   noSession: 19984,
@@ -18,7 +18,7 @@ const codes = {
 const failure = (errorCode: number): Answer => json({ errorCode })
 const cookieOf = ({ cookies }: Question): string | undefined => cookies[COOKIE]
 
-/** Who is signed in, as far as the browser can prove it. */
+/** The member whose session cookie came with the request. */
 export const memberOf = (question: Question): Account | undefined =>
   question.members.read('session', cookieOf(question))
 
@@ -27,13 +27,13 @@ const shown = ({ salt, hash, ...account }: Account) => ({
   attributes: { nickname: account.name, name: account.name, imageUrl: '' },
 })
 
-/** Names of documents that only members get. */
+/** The names of page documents that only members get. */
 export function memberPages(site: Site): Record<string, string> {
   const ids = Object.keys(site.guards ?? {}).filter(id => site.guards![id] === 'members')
   return Object.fromEntries(ids.map(id => [id, documentFile(id, site)]))
 }
 
-/** What a page that runs must know once somebody has come or gone. */
+/** The records that change when somebody logs in or out. */
 export function dynamicModel(question: Question): Answer {
   const memberId = memberOf(question)?.id
   return json({ clientSpecMap: applicationTable(question.site, memberId), visitorId, siteMemberId: memberId ?? null })
@@ -49,7 +49,7 @@ const fieldsOf = ({ body }: Question): Fields => {
   }
 }
 
-/** Other sites can neither set this header nor speak from our origin. */
+/** Refuses requests from other sites, which can't set this header or send our origin. */
 function refuseForged({ method, headers, origin }: Question): void {
   if (method !== 'POST') return
   const isOurs = !headers.origin || headers.origin === origin
@@ -58,7 +58,7 @@ function refuseForged({ method, headers, origin }: Question): void {
   }
 }
 
-/** Every failure on demand: with "error-19980@example.com" as address the answer is 19980. */
+/** For tests: an address like "error-19980@example.com" gives the error 19980. */
 const demanded = (text = ''): number | undefined => Number(/^error-(\d+)/.exec(text)?.[1]) || undefined
 
 const admitted = ({ members }: Question, account: Account) => {
@@ -82,7 +82,7 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     const { members } = question
     if (!/^\S+@\S+$/.test(email) || password.length < 4) return failure(codes.invalid)
     if (members.find(email)) return failure(codes.exists)
-    // Addresses that begin with "verify" have to be confirmed first.
+    // For tests: addresses that begin with "verify" must be confirmed first.
     const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
     const account = members.add(email, password, email.split('@')[0]!, state)
     return json({ payload: admitted(question, account) })
@@ -166,7 +166,7 @@ export function authorizedPages(question: Question): Answer {
   return json({ authorizedPages: memberOf(question) ? memberPages(question.site) : {} })
 }
 
-/** The right password gets the address of the page's document, which nobody can guess. */
+/** Checks a page's password. The answer contains the name of the page's document, which can't be guessed. */
 export function openPage(question: Question): Answer {
   refuseForged(question)
   const { pageId = '', password = '' } = fieldsOf(question)

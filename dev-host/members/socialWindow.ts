@@ -1,4 +1,4 @@
-// Stands in for the window of another service that lets members in: one click, and its token is on the way.
+// Stands in for the window of a log-in through another service. One click there sends the token.
 import { Refusal, type Answer, type Question } from '../answers'
 import { tryOut } from './accounts'
 

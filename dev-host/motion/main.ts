@@ -1,4 +1,4 @@
-// Every animation by its name, with its parameters. A click plays it.
+// The page "/motion": lists all animations with their parameters, and plays them on a click.
 import { createElement, render, type VNode } from 'preact'
 import { useRef, useState } from 'preact/hooks'
 import { Animator, completed } from '../../src/features/animations/animator'

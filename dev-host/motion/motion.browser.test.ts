@@ -6,7 +6,7 @@ let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-/** They hold a place, or only tell their component how large to be. */
+/** These animations don't move anything themselves. */
 const still = ['BackgroundParallaxZoom', 'BackgroundReveal', 'BaseNone', 'NoTransition']
 
 test.each(['', '?phones'])('every animation%s moves something, and leaves no trace', async view => {

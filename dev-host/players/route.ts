@@ -1,5 +1,5 @@
-// Stands in for the players of outside video services: one small film for all of them, which does what its address
-// says. The framed player is the hosting service's own, and shows real videos.
+// Stands in for the players of outside video services, which all show the same short film. The framed player is the
+// hosting service's own, and shows real videos.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Answer } from '../answers'

@@ -1,4 +1,4 @@
-// The server's own look at each page: made by the viewer's code when the page is first asked for, and kept.
+// Draws pages on the server with the viewer's code when they are first requested, and keeps them.
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -16,10 +16,10 @@ export interface RenderedPage {
 }
 export interface Visit {
   origin: string
-  /** With its query. */
+  /** The path with its query. */
   path: string
   userAgent: string
-  /** What the viewer tells of its work here. */
+  /** Called with the events that the viewer reports here. */
   report(fields: Record<string, unknown>): void
 }
 
@@ -35,14 +35,14 @@ function keyOf(site: Site): string {
   return known
 }
 
-/** Nothing where it fails: then the browser renders the page. */
+/** Returns nothing if drawing fails. The browser draws the page then. */
 export async function renderedPage(
   site: Site,
   code: Code,
   records: PageRecords,
   visit: Visit,
 ): Promise<RenderedPage | undefined> {
-  // What one browser can't do must not stay away from all others.
+  // Browsers differ in what they can show, so each kind of browser gets its own markup.
   const visitor = [records.publicModel?.deviceInfo.deviceType, detectBrowser(visit.userAgent)]
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (!existsSync(file)) {
@@ -101,7 +101,7 @@ function render(code: Code, page: Question, hear: Visit['report']): Promise<stri
       else settle(answer.error, answer.rendered)
     }
     const timer = setTimeout(() => {
-      // It may wait for something that will never come, and with it all that stand behind it.
+      // The worker may wait for ever, and all later pages would wait with it.
       renderer = undefined
       void worker.terminate()
       settle(new Error('The viewer took too long.'))

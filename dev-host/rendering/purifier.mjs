@@ -1,4 +1,5 @@
-// Drawings are cleaned in a document that reads markup as browsers do: the small one that pages are written in doesn't.
+// Sanitizes drawings with `jsdom`, which parses markup like browsers do. The smaller document for drawing pages
+// doesn't.
 import createPurifier from 'dompurify'
 import { JSDOM } from 'jsdom'
 

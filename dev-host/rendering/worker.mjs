@@ -1,5 +1,5 @@
-// Renders pages in a thread of its own, with a document that is just enough to write markup. One page after the other:
-// they share the thread's globals, as the viewer's code expects one page.
+// Draws pages in a worker thread, with a small document that is enough to write markup. It draws one page after the
+// other, because the viewer's code uses the thread's globals.
 import { parentPort, workerData } from 'node:worker_threads'
 import { Attr, parseHTML } from 'linkedom'
 
@@ -11,8 +11,8 @@ const observer = class {
 }
 
 /**
- * This document keeps what a template was given beside its content. What was filtered out of the one must not stay in
- * the other.
+ * In this document, a template keeps its original markup beside its content. What a filter removes from the content
+ * would still be written.
  */
 const { constructor: Template } = parseHTML('<html></html>').document.createElement('template')
 Object.defineProperty(Template.prototype, 'innerHTML', {
@@ -24,18 +24,16 @@ Object.defineProperty(Template.prototype, 'innerHTML', {
     return holder.innerHTML
   },
 })
-/**
- * Its attributes lose an "&amp;" each time they are written: "java&amp;#115;cript:" would pass every filter and run.
- */
+/** Attributes are written without escaping "&", so "java&amp;#115;cript:" would pass every filter and run. */
 Attr.prototype.toString = function () {
   return `${this.name}="${this.value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)}"`
 }
 
-/** A window that nobody looks into. Its size is that of the design. */
+/** Creates a window for drawing. It is as wide as the designed page. */
 function openWindow({ address, userAgent, records }, report) {
   const { window, document } = parseHTML('<!doctype html><html><head></head><body></body></html>')
   const location = new URL(address)
-  // Browsers that tell of their fonts need no rulers.
+  // With this interface, the viewer doesn't add elements to notice when fonts have loaded.
   document.fonts = { addEventListener: nothing }
   const own = {
     document, location, fetch, URL, URLSearchParams, setTimeout, clearTimeout, queueMicrotask, performance,
@@ -48,7 +46,7 @@ function openWindow({ address, userAgent, records }, report) {
     requestAnimationFrame: nothing, cancelAnimationFrame: nothing,
     ResizeObserver: observer, MutationObserver: observer, IntersectionObserver: observer,
     NodeFilter: { SHOW_ELEMENT: 1, SHOW_TEXT: 4, SHOW_COMMENT: 128 },
-    // The viewer's reports leave through its host.
+    // The viewer's reports are passed to the host.
     postMessage: report,
     CSS: {
       escape: text =>

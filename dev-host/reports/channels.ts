@@ -1,4 +1,4 @@
-// What reaches the host of a visit, by the way on which it came. The page "/reports" shows it.
+// The kinds of reports that reach the host, for the page "/reports".
 import { outsideServices } from '../analytics/channel'
 import type { Received } from '../host'
 import { errors } from './errors'
@@ -6,10 +6,10 @@ import { beats, events } from './events'
 
 export interface Entry {
   title: string
-  /** When it happened, in milliseconds since 1970. Without it: when it arrived. */
+  /** When it happened, as a timestamp. By default, when it arrived. */
   time?: number
   fields: Record<string, string>
-  /** Where a channel brings several. */
+  /** The kind of entry, for channels that have several. */
   kind?: string
 }
 
@@ -19,5 +19,5 @@ export interface Channel {
   entries(question: Received): Entry[]
 }
 
-/** A report belongs to the first whose address it has. */
+/** A report belongs to the first channel whose address matches. */
 export const channels: Channel[] = [beats, events, errors, outsideServices]

@@ -1,4 +1,4 @@
-// Errors, as the error service gets them: lines of JSON, the third of which tells what happened.
+// Reads reports to the error service. They are lines of JSON, and the third one contains the error.
 import type { Received } from '../host'
 import type { Channel, Entry } from './channels'
 import { asTexts } from './events'
@@ -9,7 +9,7 @@ interface ErrorEvent {
   level: string
   release: string
   message?: string
-  /** The last one was thrown, the others led to it. */
+  /** The thrown error comes last, after its causes. */
   exception?: { values: { type: string; value: string; stacktrace?: { frames: Frame[] } }[] }
   fingerprint?: string[]
   tags: Record<string, unknown>

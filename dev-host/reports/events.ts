@@ -1,4 +1,4 @@
-// Beats and events: one in an address, or many in a body.
+// Reads beats and events. One comes in an address, several in a body.
 import { mapValues } from 'es-toolkit'
 import { presetLoader, presetsTypes, type OperationKind } from '../../src/features/reports/logger/operations/presets'
 import type { Received } from '../host'
@@ -10,7 +10,7 @@ export const beats: Channel = {
   entries: ({ query }) => [{ title: `${query['event_name'] ?? 'beat'} (${query['et']})`, fields: query }],
 }
 
-/** What the viewer's own events tell, by their source and number. */
+/** Titles of the viewer's events, by their source and number. */
 const titles: Record<string, string> = {
   '42 323': 'page left',
   '42 329': 'still there',
@@ -31,7 +31,7 @@ const titles: Record<string, string> = {
   '72 504': 'measured: first input',
 }
 
-/** Whose numbers depend on the kind of application. */
+/** Titles of operations. Their numbers depend on the kind of application. */
 const operationTitles: Record<OperationKind, string> = {
   appLoadStart: 'application starts', appLoadFinish: 'application stands', loadPhaseStart: 'phase starts:',
   loadPhaseFinish: 'phase ends:',
@@ -45,7 +45,7 @@ for (const family of Object.values(presetsTypes).map(presetLoader)) {
 
 const kinds: Record<string, string> = { phase: 'phase', interaction: 'interaction', measured: 'measurement' }
 
-/** Of the viewer's work before the page was sent. */
+/** Whether the event was reported on the server, before the page was sent. */
 export const isServers = ({ appName }: Record<string, string>): boolean => Boolean(appName?.endsWith('_ssr'))
 
 function titled(fields: Record<string, string>): Entry {
@@ -63,18 +63,18 @@ export const events: Channel = {
 }
 
 interface Batch {
-  /** How long it waited. */
+  /** How long the batch waited. */
   dt: number
-  /** Each with its time since the batch began. */
+  /** The events, each with its time since the batch began. */
   e: { dt: number; f: Record<string, unknown> }[]
-  /** What all of them say alike. */
+  /** Fields that all events share. */
   g?: Record<string, unknown>
 }
 
 function batch({ body, time }: Received): Entry[] {
   const { dt, e, g = {} } = JSON.parse(body) as Batch
   return e.map(({ dt: since, f }) => {
-    // Operations may be told of later, and say when they were.
+    // Operations can be reported later, with the time when they happened.
     const own = f['src'] === 72 && typeof f['_'] === 'number' ? f['_'] : undefined
     return { ...titled(asTexts({ ...g, ...f })), time: own ?? time - dt + since }
   })

@@ -1,4 +1,5 @@
-// What visits reported, each as a line in time. It asks for news by itself, so the site may stand in the next window.
+// The page "/reports": shows what visits reported, in order of time. It updates itself, so the site can be open in
+// another window.
 import { createElement, render, type VNode } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
 import styles from './page.css?inline'
@@ -56,10 +57,10 @@ function Reports(): VNode {
 const firstAddress = (entries: readonly ShownEntry[]): string =>
   entries.find(({ fields }) => fields['url'])?.fields['url'] ?? ''
 
-/** Said by the line already. */
+/** Fields that are already shown in the entry's title. */
 const said = ['src', 'evid', 'event_name', 'et', 'errn', 'name', 'ts', 'tts', 'c', '_', '_ms', '_lv', '_rp', 'corrId']
 
-/** What nobody has said of this visit before. */
+/** The fields whose values are new in this visit. */
 function withNews(entries: readonly ShownEntry[]): (ShownEntry & { news: string })[] {
   const known = new Set<string>()
   return entries.map(entry => {

@@ -1,4 +1,4 @@
-// Where in our sources a place in the viewer's finished files comes from.
+// Finds the place in our sources for a place in the built files.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { SourceMap, type SourceMapPayload } from 'node:module'
 import { join } from 'node:path'
@@ -6,7 +6,7 @@ import { cacheFolder } from '../kept'
 
 const maps = new Map<string, SourceMap | undefined>()
 
-/** Names of files tell their content: whichever build has one has the right one. */
+/** File names contain a hash of their content, so any build with this file has the right map. */
 function mapOf(file: string): SourceMap | undefined {
   if (!maps.has(file)) {
     const builds = existsSync(cacheFolder('code')) ? readdirSync(cacheFolder('code')) : []
@@ -16,7 +16,7 @@ function mapOf(file: string): SourceMap | undefined {
   return maps.get(file)
 }
 
-/** Lines and columns count from 1. Files of others stay as they are. */
+/** Lines and columns count from 1. Addresses of other files are returned unchanged. */
 export function sourceOf(address: string, line: number, column: number): string {
   const [, file] = /\/assets\/([\w.-]+\.js)$/.exec(address) ?? []
   const entry = file && mapOf(file)?.findEntry(line - 1, column - 1)

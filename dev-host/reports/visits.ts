@@ -1,4 +1,4 @@
-// All that was reported, by visit, in the order in which it happened.
+// Groups reports by visit, in the order in which they happened.
 import { groupBy } from 'es-toolkit'
 import type { Received } from '../host'
 import { channels, type Entry } from './channels'
@@ -13,7 +13,7 @@ export interface Visit {
   entries: ShownEntry[]
 }
 
-/** The newest first. */
+/** The visits, newest first. */
 export function visitsOf(received: readonly Received[]): Visit[] {
   const entries = received.flatMap(entriesOf)
   const { '': others = [], ...named } = groupBy(entries, ({ fields }) => fields['vsi'] ?? '')
@@ -39,7 +39,7 @@ function entriesOf(question: Received): ShownEntry[] {
   }
 }
 
-/** Reports overtake each other on their way. Those that name the page's own time ("tts") stand where they belong. */
+/** Reports can arrive in another order. Those with the page's own time ("tts") are sorted by it. */
 function onPageClock(entries: readonly ShownEntry[]): ShownEntry[] {
   const clockOf = ({ fields }: ShownEntry): number => Number(fields['tts'] || Number.NaN)
   const opened = Math.min(...entries.map(entry => entry.time - clockOf(entry)).filter(Number.isFinite))
@@ -49,8 +49,8 @@ function onPageClock(entries: readonly ShownEntry[]): ShownEntry[] {
 const startOf = (entries: readonly ShownEntry[]): number => Math.min(...entries.map(({ time }) => time))
 
 /**
- * Some call the visit's id by another name, some don't know it: they belong to the visit that was there last. What the
- * server did belongs to the one that it was done for.
+ * Finds the visit for a report without a usual visit id. Some have the id in another field, and the others belong to
+ * the latest visit. The server's reports belong to the visit for which it drew the page.
  */
 function visitOf({ time, fields }: ShownEntry, newestFirst: readonly Visit[]): Visit | undefined {
   const values = Object.values(fields)

@@ -1,4 +1,4 @@
-// Opens above any page: a message to the workshop.
+// A popup with a form: a message to the workshop.
 import { page } from './document'
 import type { ExamplePage } from './master'
 import { closeButton, popupBox, text, words } from './parts'

@@ -1,12 +1,12 @@
-// Page documents in the server's form, from a list of components: a tree for desktops, one for phones, and their data.
+// Makes page documents from lists of components. A document has a tree for desktops, one for phones, and their data.
 import { isPlainObject, mapValues } from 'es-toolkit'
 import type { DataMaps, DocumentStructure, PageDocument } from '../../src/page/records'
 import { styles, type StyleId } from './theme'
 
-/** Seen from the component around it: left, top, width, height. */
+/** The place in the component around it, and the size. */
 export type Box = readonly [x: number, y: number, width: number, height: number]
 
-/** Items inside an item are stored beside it, with a reference in their place. */
+/** A data item. Items inside it are stored separately and replaced by references. */
 export interface Item {
   type: string
   id?: string
@@ -14,7 +14,7 @@ export interface Item {
 }
 
 export interface Entrance {
-  /** When it is seen, unless this says otherwise: a background may follow the scroll. */
+  /** When the movement plays. By default, when the component comes into view. */
   action?: 'modeIn' | 'modeOut' | 'bgScrub'
   name: string
   duration: number
@@ -24,26 +24,26 @@ export interface Entrance {
 
 export interface Part {
   style: StyleId
-  /** Desktops do not show a component without it. */
+  /** The place on desktops. Without it, the component isn't shown there. */
   box: Box | undefined
-  /** Phones do not show a component without it. */
+  /** The place on phones. Without it, the component isn't shown there. */
   mobile: Box | undefined
-  /** Also the id of its element. Counted within the page when missing. */
+  /** The id of the component and its element. By default it is numbered. */
   id?: string
   data?: Item
-  /** In a repeater's template: what its copies show in place of that, by item. */
+  /** In a repeater's template: the data of its copies, by item. */
   copies?: Record<string, Item>
   properties?: Item
-  /** What lies behind it, and its border. */
+  /** The background and the border. */
   design?: Item
-  /** How it comes in when the visitor gets there. */
+  /** The animation that plays when the component comes into view. */
   entrance?: Entrance
-  /** It stays where it is while the page scrolls, at edges of the window where it says so. */
+  /** Whether it stays in place while the page scrolls. `docked` names the edges of the window that it keeps to. */
   isFixed?: boolean
   docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left' | 'vCenter', { px: number }>>
-  /** The box that a click on it opens and closes. */
+  /** The id of the box that a click opens and closes. */
   toggles?: string
-  /** What a component does when this one is clicked, or when the action named by `when` happens to it. */
+  /** An action of another component, which starts with a click on this one or with the event `when`. */
   steers?: { when?: string; type?: 'animation'; targetId: string; name: string; params?: object }
   parts?: Part[]
   modes?: DocumentStructure['modes']
@@ -53,7 +53,7 @@ export interface PageInfo {
   id: string
   height: number
   mobileHeight: number
-  /** Opens above another page, and closes by a click beside it. */
+  /** Whether the page is a popup. */
   isPopup?: boolean
 }
 
@@ -85,7 +85,7 @@ const mapNames = [
   'anchors_data', 'layout_data', 'variants_data', 'transitions_data', 'transformations_data', 'breakpoints_data',
 ]
 
-/** Collects the data of one page's components while their tree is made. */
+/** Collects the data of a page's components. */
 export function createStore(pageId: string) {
   const maps: DataMaps = Object.fromEntries(mapNames.map(name => [name, {}]))
   let count = 0

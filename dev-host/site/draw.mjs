@@ -8,25 +8,24 @@ import { requireChromium } from '../../scripts/chromium.mjs'
 
 const folder = import.meta.dirname
 const read = name => readFileSync(join(folder, 'scenes', `${name}.glsl`), 'utf8')
-/** Landscapes have no lamp and little grain: they need fewer passes. */
+/** Sizes and passes that differ from the usual ones. Landscapes have little noise, so they need fewer passes. */
 const sizes = { bay: { width: 2000, height: 1250, passes: 10 } }
 
-/** The whole text of a scene, with all that it needs. */
+/** The complete shader code of a scene. */
 export function sceneNamed(name) {
   const scene = read(name)
-  // What a still life says of its camera and lamp must be known before the light is followed. A landscape sees for
-  // itself.
+  // A still life's constants for camera and lamp must come before the shared code for light. Landscapes have their own.
   const constants = scene.match(/^const .*$/gm).join('\n')
   const light = scene.includes('vec3 look(') ? '' : read('light')
   return [constants, read('noise'), light, scene.replace(/^const .*$/gm, '')].join('\n')
 }
 
-/** A page with the studio in it. */
+/** Opens a page that contains "studio.js". */
 export async function openStudioPage() {
   const args = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader']
   const browser = await chromium.launch({ executablePath: requireChromium(), args })
   const page = await browser.newPage()
-  // Only pages of a safe origin may encode videos.
+  // Browsers only encode videos on pages with a secure origin.
   await page.route('http://localhost/**', route => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }))
   await page.goto('http://localhost/')
   await page.addScriptTag({ path: join(folder, 'studio.js') })

@@ -1,4 +1,4 @@
-// Opens above the workshop page: when the next places at the wheel are free.
+// A popup of the workshop page: the dates of the next courses.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import { button, closeButton, line, pageLink, photo, popupBox, text, words } from './parts'

@@ -47,7 +47,7 @@ export const exampleSite = (): Site => ({
     googleAnalytics: 'UA-10000001-1', googleTagManager: 'GTM-EXAMPLE', googleRemarketing: '1000000001',
     facebookRemarketing: '100000000000001', yandexMetrika: '10000001',
     publicModel: {
-      // A search engine wants to see that the site is hers.
+      // A search engine reads this tag to verify the site's owner.
       htmlEmbeds: [{
         id: 'ownership', position: 'head', embedType: 'verificationCode', loadOnce: true,
         content: { html: '<meta name="site-ownership" content="salvenna-7d1f">' },
@@ -66,7 +66,7 @@ export const exampleSite = (): Site => ({
   },
 })
 
-/** For tests: a site with just these components on its one page, and an empty frame. */
+/** For tests: a site with a single page, which has only these components. */
 export const siteOf = (parts: Part[], title = 'Test'): Site => ({
   pages: { masterPage: masterPage(title, [home], { header: [], footer: [], offer: [] }), home: page(home, parts) },
   folder,

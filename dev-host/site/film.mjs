@@ -1,6 +1,6 @@
-// Films the kiln for the example site: node dev-host/site/film.mjs fire sparks
-// The light of a still life adds up. So each part of the fire is drawn once, as a picture of its own, and every frame
-// mixes them anew. The results are kept with the code, so nobody else needs to wait for them.
+// Makes the films of the kiln for the example site: node dev-host/site/film.mjs fire sparks. Each part of the fire's
+// light is drawn once, as its own picture, and each frame mixes these pictures differently. The results are kept with
+// the code, so nobody else needs to wait for them.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { openStudioPage, sceneNamed } from './draw.mjs'

@@ -1,4 +1,4 @@
-// Films that stand at outside services, and sounds of the workshop.
+// A page with films at outside services, and sounds of the workshop.
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
 import { background, mediaBox, moving, player, sparkling, text, words } from './parts'

@@ -1,4 +1,4 @@
-// Two pages that not everybody may see: one has a password, one is for members.
+// Two guarded pages: one has a password, the other is for members.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import { line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
@@ -21,7 +21,7 @@ export const seconds: ExamplePage = {
   ...pageSize,
   color: 'paper',
 }
-/** Who came to the course has it on his apron. */
+/** Which pages are guarded, and how. */
 export const guards = { recipes: { password: 'celadon' }, seconds: 'members' } as const
 
 interface Story {

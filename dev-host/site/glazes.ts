@@ -1,4 +1,4 @@
-// A wall of test tiles: about a thousand components, for measuring.
+// A page with about a thousand components, for measuring: a wall of test tiles.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import { anchor, anchorLink, container, line, text, topLink, words } from './parts'
@@ -21,7 +21,7 @@ const glazeColors: Color[] = [
 const first = ['Slate', 'Reed', 'Salt', 'Ash', 'Moss', 'Rust', 'Fog']
 const second = ['one', 'milk', 'deep', 'dry', 'rain', 'bark']
 
-/** Neighbours differ, yet the same number always has the same colour. */
+/** The colour of a tile. Neighbours have different colours. */
 const colorOf = (number: number): Color => glazeColors[(number * 7 + Math.floor(number / 10) * 3) % glazeColors.length]!
 
 const isDark = (color: Color): boolean => ['sea', 'deep', 'fern', 'amber', 'clay', 'rust', 'stone'].includes(color)
@@ -45,7 +45,7 @@ const tile = (number: number): Part => {
   )
 }
 
-/** The wall is long: these tiles are a click away. */
+/** Tiles that have links at the top of the page. */
 const steps = [51, 101, 151, 201]
 const stepLinks = steps.map(number => `<a dataquery="#to-tile-${number}">${number}</a>`).join(' &nbsp;·&nbsp; ')
 

@@ -1,4 +1,4 @@
-// The home page: the bay behind everything, then who we are, what we make, and where.
+// The home page, with a picture of the bay as its background.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import {

@@ -1,5 +1,4 @@
-// What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its
-// pages.
+// The master page: header, menu, the container for pages, footer, and the data about the site and its pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
 import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
 import {
@@ -19,16 +18,16 @@ import { themeData, type Color, type StyleId } from './theme'
 
 export interface ExamplePage extends PageInfo {
   title: string
-  /** Its segment in the address. */
+  /** The page's segment in the address. */
   address: string
   description: string
-  /** What the browser's tab says. Without it, the page's name and the site's. */
+  /** The title for the browser's tab. By default, the names of page and site. */
   tabTitle?: string
-  /** Facts for search engines, by schema.org. */
+  /** Structured data for search engines, by schema.org. */
   facts?: object
   color: Color
   picture?: string
-  /** How much of the colour covers what lies behind. */
+  /** The opacity of the colour over the picture. */
   opacity?: number
   isForMembers?: boolean
 }
@@ -40,7 +39,7 @@ interface FrameParts {
   header: Part[]
   footer: Part[]
   offer: Part[]
-  /** Over the page, on phones. */
+  /** Components that only phones have, above the page. */
   phone?: Part[]
 }
 
@@ -216,7 +215,7 @@ const headerParts = (): Part[] => [
 ]
 
 const OFFER = 'offer'
-/** Stands where pots are chosen, and on no other page. */
+/** An offer that is only shown on the pages with pots. */
 const offerParts = (): Part[] => [
   {
     ...container(
@@ -279,7 +278,7 @@ const footerParts = (): Part[] => [
   ], [860, 256, 120, 32], [180, 34, 120, 32]),
 ]
 
-/** Phones have it at the lower edge, on every page. */
+/** The bar with quick actions at the lower edge of phones. */
 const quickActions = (): Part => ({
   style: 'quickActions', id: 'QUICK_ACTION_BAR', box: undefined, mobile: [252, 0, 52, 52], isFixed: true,
   parts: [
@@ -294,7 +293,7 @@ const quickAction = (text: string, icon: string, link: Item): Part => ({
 })
 
 const edge = { px: 0 }
-/** Comes in from the right with the site's pages. */
+/** The phone's menu, which slides in from the right. */
 const drawer = (): Part => ({
   style: 'drawer', id: 'menu', box: undefined, mobile: [40, 0, 280, 570], isFixed: true,
   docked: { top: edge, right: edge, bottom: edge },

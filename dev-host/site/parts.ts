@@ -1,4 +1,4 @@
-// What the editor would store for a component, from a few words.
+// Functions that make components in the form in which the editor stores them.
 //
 //   page({ id: 'shop', height: 600, mobileHeight: 500 }, [
 //     text(words('page', 'Our shop'), [0, 60, 480, 70], [20, 30, 280, 40]),
@@ -25,8 +25,7 @@ export const words = (
 }
 
 /**
- * Links in the markup name theirs: `<a dataquery="#visit">`, with `{ id: 'visit', ...pageLink('visit') }` among the
- * links.
+ * A text. Links in the markup refer to `links`: `<a dataquery="#visit">` needs `{ id: 'visit', ...pageLink('visit') }`.
  */
 export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = []): Part => ({
   style: 'text', box, mobile,
@@ -34,7 +33,7 @@ export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = [])
   properties: { type: 'WRichTextProperties', packed: false, brightness: 1 },
 })
 
-/** All of the example's pictures have this size, but for the wide one. */
+/** A picture. All pictures of the example have the same size, except for the wide one. */
 export const image = (uri: string, alt: string): Item => {
   const size = uri === 'bay.jpg' ? { width: 2000, height: 1250 } : { width: 1500, height: 1000 }
   return { type: 'Image', uri, alt, title: '', description: '', ...size }
@@ -46,7 +45,7 @@ export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: I
   properties: { type: 'WPhotoProperties', displayMode: 'fill', onClickBehavior: 'goToLink' },
 })
 
-/** A click opens it over the page, with what is said of it. */
+/** A photo that a click opens over the page, with a title and a text. */
 export function openingPhoto(
   uri: string,
   alt: string,
@@ -86,7 +85,7 @@ const labelled = {
   inputHeight: 46,
 }
 
-/** A line to write on, with its label above it. `more` says what may stand there. */
+/** A text field with its label. `more` sets its rules, for example the allowed length. */
 export const field = (label: string, placeholder: string, box: Box, mobile: Box, more: Partial<Item> = {}): Part => ({
   style: 'field', box, mobile,
   data: { type: 'TextInput', textType: 'text', label, placeholder, value: '', ...more },
@@ -109,7 +108,7 @@ export const choice = (
   properties: { type: 'ComboBoxInputProperties', ...labelled },
 })
 
-/** One of "media/shapes", with colours of the theme for its numbered ones. */
+/** A vector drawing from "media/shapes". Its numbered colours are replaced by colours of the theme. */
 export const drawing = (svgId: string, alt: string, colorNames: Color[], box: Box, mobile: Box): Part => ({
   style: 'drawing', box, mobile,
   data: { type: 'VectorImage', svgId, alt },
@@ -120,7 +119,7 @@ export const drawing = (svgId: string, alt: string, colorNames: Color[], box: Bo
   },
 })
 
-/** Small pictures in a row, each with a link. */
+/** A row of small pictures with links. */
 export const linkBar = (
   iconSize: number, spacing: number, icons: [uri: string, title: string, link: Item][], box: Box, mobile: Box,
 ): Part => ({
@@ -129,7 +128,7 @@ export const linkBar = (
   properties: { type: 'LinkBarProperties', iconSize, spacing, orientation: 'HORIZ' },
 })
 
-/** The box of a popup, in the middle of the window. */
+/** The box of a popup, centered in the window. */
 export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
   style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],
   properties: {
@@ -160,13 +159,13 @@ export const container = (style: StyleId, box: Box, mobile: Box | undefined, par
   parts,
 })
 
-/** Strips reach over the whole window; what they hold stays in the site's width. */
+/** A strip. It is as wide as the window, while its content keeps the site's width. */
 export const strip = (style: StyleId, [y, height]: Span, [mobileY, mobileHeight]: Span, parts: Part[]): Part => ({
   style, parts, box: [0, y, 980, height], mobile: [0, mobileY, 320, mobileHeight],
 })
 export type Span = readonly [y: number, height: number]
 
-/** Holds nothing but its picture: what stands on it follows it on the page. */
+/** A strip that only has a picture. The components on it are its siblings. */
 export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span): Part => ({
   ...strip('pictureStrip', span, mobile, []),
   data: image(uri, alt),
@@ -181,7 +180,7 @@ export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part
   return { style: 'mediaBox', box, mobile, parts, design }
 }
 
-/** Shows other parts under the pointer than before. Phones show those at once. */
+/** A box that shows other parts while the pointer is over it. Phones always show those. */
 export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: Part[], hovered: Part[]): Part => {
   const modeIds = [`${id}-hover`]
   const definitions = [{ modeId: `${id}-usual`, type: 'DEFAULT' }, { modeId: modeIds[0], type: 'HOVER' }]
@@ -198,15 +197,15 @@ export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: P
 }
 
 interface Column {
-  /** In a site of 980 pixels. */
+  /** The width in a site of 980 pixels. */
   width: number
   mobileHeight: number
-  /** Where its content stands in wider windows: 0 is its left, 100 its right. */
+  /** The place of the content in wider windows, from 0 (left) to 100 (right). */
   alignment?: number
   back?: Item
   parts: Part[]
 }
-/** Columns side by side, which phones show one below the other. Each may have a background, and so has the strip. */
+/** A strip with columns. On phones they are below each other. */
 export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, columns: Column[], space = 0): Part => {
   const before = (index: number, sizeOf: (column: Column) => number) =>
     columns.slice(0, index).reduce((sum, column) => sum + sizeOf(column) + space, space)
@@ -233,13 +232,13 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
   }
 }
 
-/** A colour over a picture. */
+/** A background: a picture with a colour over it. */
 export const shaded = (uri: string, color: Color, opacity: number): Item => ({
   ...background(color, uri), scrollType: 'scroll', showOverlayForMediaType: 'all',
   colorOverlay: `{color_${colors[color]}}`, colorOverlayOpacity: opacity,
 })
 
-/** A film in place of the background's picture, which stands in for it until it plays. */
+/** A background with a film. Its picture is shown until the film plays. */
 export const moving = (
   { mediaRef, ...back }: Item,
   videoId: string,
@@ -263,19 +262,19 @@ export const moving = (
     playbackSpeed: 1,
     qualities: [
       ...sizes.map(([width, height]) => ({ quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm` })),
-      // The smallest also shows visitors where in the film they would go.
+      // The smallest one also gives the preview pictures on the player's time bar.
       { quality: 'storyboard', width: sizes[0]![0], height: sizes[0]![1], url: `${videoId}-${sizes[0]![1]}p.webm` },
     ],
   },
 })
 
-/** Sparks that rise over the colour of a background. */
+/** A background with a transparent film of rising sparks. */
 export const sparkling = (back: Item): Item => {
   const { mediaRef, ...rest } = moving(back, 'sparks', 6, [[360, 480]])
   return { ...rest, mediaRef: { ...(mediaRef as Item), mediaFeatures: ['alpha'] } }
 }
 
-/** A film that the visitor starts, with a bar below it and a button in its middle. */
+/** A film that the visitor starts, with a play button and a control bar. */
 export const player = (
   id: string,
   back: Item,
@@ -300,20 +299,20 @@ export const player = (
   }
 }
 
-/** A place on the page that links lead to. */
+/** An anchor, to which links can lead. */
 export const anchor = (id: string, name: string, y: number, mobileY: number): Part => ({
   style: 'anchor', id, box: [0, y, 980, 21], mobile: [0, mobileY, 320, 21],
   data: { type: 'Anchor', id: `${id}-data`, name, compId: id },
 })
 
-/** Links to the anchors of its page, at the right side of the window. Phones have no room for it. */
+/** A menu of the page's anchors, at the right edge of the window. Phones don't show it. */
 export const anchorsMenu = (id: string, pageTopLabel: string, height: number): Part => ({
   style: 'anchorsMenu', id, box: [932, 300, 24, height], mobile: undefined,
   isFixed: true, docked: { right: { px: 20 }, vCenter: { px: 0 } },
   data: { type: 'VerticalAnchorsMenu', pageTopLabel, hiddenAnchorIds: {} },
 })
 
-/** What lies behind a page: a colour, and a picture that stays while the page moves over it. */
+/** The background of a page: a colour, and a picture that stays in place while the page scrolls. */
 export const background = (color: Color, uri?: string, colorOpacity = 1): Item => ({
   type: 'BackgroundMedia',
   color: `{color_${colors[color]}}`,

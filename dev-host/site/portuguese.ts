@@ -1,4 +1,4 @@
-// The example's second language. What nobody has translated yet stays in English, as on any site.
+// The example's second language. Texts without a translation stay in English.
 import type { DataItem, PageDocument } from '../../src/page/records'
 
 const phrases: Readonly<Record<string, string>> = {
@@ -47,7 +47,7 @@ const ofMarkup = (text: string): string =>
     text,
   )
 
-/** Labels are translated whole, markup between its tags. */
+/** Translates an item's labels, and the texts between the tags of its markup. */
 function translated(item: DataItem): DataItem | undefined {
   const changes = Object.entries(item).flatMap(([field, text]): [string, string][] => {
     if (

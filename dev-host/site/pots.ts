@@ -1,4 +1,4 @@
-// What is for sale, in three groups that the menu leads to.
+// The pots for sale, in three groups. The menu has links to them.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import { anchor, background, columnsStrip, hoverBox, line, mailLink, openingPhoto, strip, text, words } from './parts'
@@ -23,7 +23,7 @@ interface Group {
 
 const ROW = 46
 
-/** On wide screens the picture stands left and right in turn. */
+/** A group of pots. On desktops, pictures are on the left and on the right in turn. */
 const group = ({ title, about, uri, alt, prices }: Group, isLeft: boolean): Part[] => {
   const [picture, column] = isLeft ? [0, 600] : [440, 0]
   return [

@@ -1,4 +1,4 @@
-// Pots from the shelf, in galleries of each kind.
+// A page with galleries of each kind.
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
 import { background, button, image, pageLink, photo, text, words, type Span } from './parts'
@@ -40,7 +40,7 @@ const heading = (title: string, about: string, y: number, mobileY: number): Part
   text(words('bodyM', about, { color: 'stone' }), [500, y + 8, 480, 27], [20, mobileY + 40, 280, 54]),
 ]
 
-/** One slide of a show, or one state of a box: it has the size of what holds it. */
+/** A slide of a slide show, or a state of a box. It is as large as its container. */
 const leaf = (
   id: string, style: StyleId, color: Color, [width, height]: Span, [mobileWidth, mobileHeight]: Span, title: string,
   about: string,
@@ -69,7 +69,7 @@ const answers: [name: string, question: string, answer: string][] = [
   ['post', 'How do you send them?', 'In straw, on Tuesdays.'],
   ['colour', 'Why is my bowl darker than the picture?', 'It stood further back in the kiln.'],
 ]
-/** One card is designed, and the others are its copies with words of their own. */
+/** A part of a repeater's card. The copies have their own texts. */
 const copied = (part: Part, wordsOf: (answer: (typeof answers)[number]) => string): Part => ({
   ...part, copies: Object.fromEntries(answers.map(answer => [answer[0], { ...part.data!, text: wordsOf(answer) }])),
 })

@@ -6,11 +6,11 @@ import { join } from 'node:path'
 const RATE = 16_000
 const folder = join(import.meta.dirname, 'media', 'audio')
 
-/** The same noise every time. */
+/** Noise from a fixed seed, so that each run gives the same sounds. */
 let seed = 7
 const noise = () => ((seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647) * 2 - 1
 
-/** A fired bowl rings in tones that are no chord, and the high ones end first. */
+/** The sound of a bowl that is struck: several tones, of which the high ones fade first. */
 const ring = (at, pitch, force) => second => {
   const since = second - at
   if (since < 0) return 0
@@ -20,7 +20,7 @@ const ring = (at, pitch, force) => second => {
 }
 const strikes = [ring(0.1, 523, 0.4), ring(1.5, 659, 0.34), ring(2.7, 440, 0.4), ring(3.9, 784, 0.26)]
 
-/** A low roar, and wood that cracks now and then. */
+/** The sound of a fire: a low roar and cracking wood. */
 function fire() {
   let [roar, crack] = [0, 0]
   return second => {
@@ -42,7 +42,7 @@ for (const [name, [seconds, wave]] of Object.entries(sounds)) {
   writeFileSync(join(folder, `${name}.wav`), Buffer.concat([header(samples.length), samples]))
 }
 
-/** Eight bits, finer where it is quiet (G.711, mu-law). */
+/** Encodes a sample with eight bits (G.711, mu-law). */
 function packed(value) {
   const size = Math.min(Math.abs(Math.round(value * 32_767)), 32_635) + 132
   const exponent = Math.max(0, Math.floor(Math.log2(size)) - 7)

@@ -1,6 +1,6 @@
-// Runs in a page: follows the light of a scene pass by pass, and develops what came together like a film.
+// Runs in a page. Renders a scene with many passes, whose light is added up, and turns the sum into a picture.
 
-/** `scene` is the whole text that says what `look` sees. */
+/** `scene` is the complete shader code. */
 function openStudio(scene, width, height) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const gl = canvas.getContext('webgl2', { preserveDrawingBuffer: true })
@@ -29,7 +29,7 @@ function openStudio(scene, width, height) {
     const texture = gl.createTexture()
     gl.bindTexture(gl.TEXTURE_2D, texture)
     gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA32F, width, height)
-    // Browsers do not blend between such exact values, and give black when asked to.
+    // These exact textures can't be interpolated: the result would be black.
     for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER]) gl.texParameteri(gl.TEXTURE_2D, filter, gl.NEAREST)
     const frame = gl.createFramebuffer()
     gl.bindFramebuffer(gl.FRAMEBUFFER, frame)
@@ -37,7 +37,7 @@ function openStudio(scene, width, height) {
     gl.clearBufferfv(gl.COLOR, 0, [0, 0, 0, 0])
     return { texture, frame }
   }
-  /** Onto a film, or onto the canvas. */
+  /** Runs a program. It draws into a texture, or onto the canvas. */
   const run = (program, from, to, numbers = {}) => {
     gl.useProgram(program)
     const place = name => gl.getUniformLocation(program, name)
@@ -63,7 +63,7 @@ function openStudio(scene, width, height) {
     void main() {
       ivec2 at = ivec2(gl_FragCoord.xy);
       vec4 own = texelFetch(film0, at, 0), sum = vec4(0);
-      // Neighbours of like brightness take the grain out of each other.
+      // Removes noise by mixing neighbours of similar brightness.
       for (int i = 0; i < 25; i++) {
         vec4 other = texelFetch(film0, clamp(at + ivec2(i % 5 - 2, i / 5 - 2), ivec2(0), ivec2(size) - 1), 0);
         vec3 gap = (sqrt(other.rgb) - sqrt(own.rgb)) / sqrt(own.a);
@@ -74,7 +74,7 @@ function openStudio(scene, width, height) {
 
   return {
     canvas, compile, run,
-    /** One film with the light of one part of the scene, or of all (-1). */
+    /** Adds up the light of one part of the scene, or of all parts (-1). */
     async expose(passes, part = -1) {
       const films = [createFilm(), createFilm()]
       for (let pass = 0; pass < passes; pass++) {
@@ -88,7 +88,7 @@ function openStudio(scene, width, height) {
   }
 }
 
-/** Light as a print shows it, darker towards its corners. */
+/** Turns light into colours, and darkens the corners. */
 const DEVELOPED = `
   vec4 developed(vec3 x) {
     vec2 off = gl_FragCoord.xy / size - 0.5;
@@ -97,7 +97,7 @@ const DEVELOPED = `
     return vec4(pow(clamp(x, 0.0, 1.0), vec3(1.0 / 2.2)), 1);
   }`
 
-/** One picture, as a data address. */
+/** Draws a picture, and returns it as a data address. */
 async function drawPicture({ scene, width, height, passes }) {
   const { canvas, compile, run, expose } = openStudio(scene, width, height)
   const print = compile(`uniform sampler2D film0;${DEVELOPED}
@@ -106,7 +106,10 @@ async function drawPicture({ scene, width, height, passes }) {
   return canvas.toDataURL('image/png')
 }
 
-/** The strength of each part of the light at a moment between 0 and 1. It begins and ends with all of it. */
+/**
+ * The strength of each part of the light at a time between 0 and 1. At both ends all parts are at full strength, so the
+ * film can repeat.
+ */
 const flicker = (time, parts) => Array.from({ length: parts }, (_, part) => {
   const waves = [[2, 0.2], [5, 0.17], [9, 0.13], [16, 0.07]]
   return waves.reduce((sum, [rounds, strength], index) => {
@@ -115,7 +118,7 @@ const flicker = (time, parts) => Array.from({ length: parts }, (_, part) => {
   }, 1)
 })
 
-/** A film in several sizes: for each its frames as the encoder gives them, in a list of { time, isKey, data }. */
+/** Records a film in several sizes. The result has the encoded frames of each size, as { time, isKey, data }. */
 async function record(canvas, { seconds, rate, sizes }, draw) {
   const count = seconds * rate
   const reels = sizes.map(({ width, height, bitrate }) => {
@@ -133,7 +136,8 @@ async function record(canvas, { seconds, rate, sizes }, draw) {
     encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', bitrate, width, height })
     return { frames, encoder, size: { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } }
   })
-  // An encoder begins with coarse frames, and those would be seen in each round. So the first round is for practice.
+  // Encoders begin with frames of low quality, which would be visible in each repetition. So everything is encoded
+  // twice, and the first round is dropped.
   for (let index = 0; index < 2 * count; index++) {
     draw((index % count) / count)
     for (const { encoder, size } of reels) {
@@ -147,7 +151,7 @@ async function record(canvas, { seconds, rate, sizes }, draw) {
   return reels.map(({ frames }) => frames)
 }
 
-/** The fire with all that moves in it. */
+/** Records the fire. */
 async function filmFire({ scene, movement, width, height, passes, ...reel }) {
   const { canvas, compile, run, expose } = openStudio(scene, width, height)
   const parts = [0, 1, 2, 3, 4]
@@ -163,7 +167,7 @@ async function filmFire({ scene, movement, width, height, passes, ...reel }) {
   return record(canvas, reel, time => run(print, films, null, { time, shares: flicker(time, parts.length) }))
 }
 
-/** The sparks alone: above their colour, below how much of it is there. */
+/** Records only the sparks. The upper half of each frame has their colours, the lower half their opacity. */
 async function filmSparks({ scene, movement, width, height, ...reel }) {
   const { canvas, compile, run } = openStudio(scene, width, height * 2)
   const print = compile(`uniform float time;${DEVELOPED}

@@ -1,8 +1,8 @@
-// The example's look: colours, type and the styles of its components, as the editor stores them.
+// The example's theme: colours, fonts and styles, in the form in which the editor stores them.
 import { mapValues } from 'es-toolkit'
 import type { DataItem } from '../../src/page/records'
 
-/** Positions in the theme's list. The editor shows 11 to 35 as five families of five. */
+/** The colours' positions in the theme's list. */
 export const colors = {
   white: 1, black: 2,
   paper: 11, linen: 12, sand: 13, stone: 14, ink: 15,
@@ -23,7 +23,7 @@ const values = [
   '#FBF0D6', '#F0D69B', '#D9A441', '#946B1F', '#573F14',
 ]
 
-/** Eleven text styles, in the order of the editor's list. */
+/** The eleven text styles of the theme, in their order. */
 const fonts = [
   ['title', '500 76px/1.02em cormorant+garamond'],
   ['menu', '500 15px/1.4em work+sans'],
@@ -45,7 +45,7 @@ const color = (name: Color): string => `color_${colors[name]}`
 const areas = 'wysiwyg.viewer.skins.area.'
 const screens = 'wysiwyg.viewer.skins.screenwidthcontainer.'
 
-/** All pages are equally high: so the footer stands right before anything has been measured. */
+/** All pages have the same designed height, so that the footer is in the right place before anything is measured. */
 export const pageSize = { height: 3000, mobileHeight: 3580 }
 
 interface Style {

@@ -1,6 +1,6 @@
-// Puts the frames of an encoder into a file that browsers play.
+// Writes encoded frames into a WebM file.
 
-/** An element: its id, how long it is, and what it holds. */
+/** An element of the file: id, length and content. */
 function element(id, content) {
   const body = Buffer.isBuffer(content) ? content : Buffer.concat(content)
   const length = Buffer.alloc(8)
@@ -15,7 +15,7 @@ const decimal = (id, value) => {
   return element(id, body)
 }
 
-/** Times are milliseconds from the start. A film of half a minute fits into one cluster. */
+/** Times are in milliseconds. One cluster can hold about half a minute. */
 export function webm({ width, height, duration }, frames) {
   const blocks = frames.map(({ time, isKey, data }) => {
     const head = Buffer.from([0x81, 0, 0, isKey ? 0x80 : 0])
@@ -38,7 +38,7 @@ export function webm({ width, height, duration }, frames) {
   ])
   const tracks = element('1654ae6b', track)
   const cluster = element('1f43b675', [number('e7', 0), ...blocks])
-  // Browsers jump to a time by this list. All jumps lead to the first frame.
+  // The list with which browsers jump to a time. It only contains the first frame.
   const cuesAt = at =>
     element('1c53bb6b', element('bb', [number('b3', 0), element('b7', [number('f7', 1), number('f1', at)])]))
   const cues = cuesAt(info.length + tracks.length + cuesAt(0).length)

@@ -1,4 +1,4 @@
-// How a pot is made, and how to make one yourself.
+// The workshop page: how pots are made, and courses.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import {
@@ -71,7 +71,7 @@ const figures: [figure: string, about: string][] = [
   ['14 hours', 'up, and two days down'],
   ['8 wheels', 'and one teacher, every Thursday'],
 ]
-/** Translucent columns over a shaded picture. */
+/** A translucent column with a number and its text. */
 const figure = ([value, about]: (typeof figures)[number]) => ({
   width: 316, mobileHeight: 120, back: background('ink', undefined, 0.6),
   parts: [

@@ -1,4 +1,4 @@
-// Components whose code measures or builds what their skins draw. They draw their own samples.
+// Samples that need the real component, because its code measures or builds what the skin shows.
 import { upperFirst } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { compRegistrar } from '../../src/componentsCore'
@@ -8,14 +8,14 @@ import { EXPANDABLE, TINY, VERTICAL } from '../../src/features/listMenus/types'
 import { story } from './contents'
 import type { Box } from './items'
 
-/** Props that every component gets, and the name of the state it shall be in. */
+/** Draws a sample with the usual props, in the size of `box` and in the named state. */
 export type Draw = (
   props: { id: string; styleId: string; skin: string; fontsMap: readonly string[] },
   box: Box,
   state?: string,
 ) => VNode
 
-/** As on the site. */
+/** The position that the site gives to components. */
 export const placed = { position: 'absolute', top: 0, left: 0 }
 
 function make(type: string, box: Box, props: object): VNode {
@@ -37,7 +37,7 @@ const pots = ['jug', 'bowls', 'cups', 'plates', 'vases', 'kiln', 'wheel', 'bay']
   id, uri: `${id}.jpg`, width: 1500, height: 1000, title: `The ${id}`, description: 'Stoneware',
 }))
 const widthOf = (id: string): number | undefined => document.getElementById(id)?.offsetWidth
-/** All that galleries have: they glide, turn and grow as on a site. */
+/** A working gallery. */
 export const gallery = (type: string, compProp: object = {}): Draw => (props, box) =>
   make(`wysiwyg.viewer.components.${type}`, box, {
     ...props,
@@ -101,7 +101,7 @@ const actions = ['phone', 'email', 'address', 'social', 'page', 'page'].map(item
   text: upperFirst(itemType), itemType, link: { href: '#' }, svgString: contactIcons[itemType]!,
 }))
 const translate = (_: string, __: string, text: string): string => text
-/** What stands at the window's edges stands here at those of its sample. */
+/** A frame in place of the window, for components that keep to the window's edges. */
 const inWindow = (box: Box, shown: VNode): VNode =>
   createElement('div', { style: { ...box, position: 'relative', contain: 'strict' } }, shown) as VNode
 
@@ -115,13 +115,13 @@ export const quickActionBar: Draw = (props, box, state) =>
   )
 
 const linked = (items: readonly object[]): object[] => items.map(item => ({ ...item, link: { render: { href: '#' } } }))
-/** The sample of a phone's menu is the window that it opens over. */
+/** A phone's menu. The sample stands for the window over which it opens. */
 export const listMenu: Draw = (props, box, state) => {
   const isTiny = props.skin.includes('Tiny')
   const type = isTiny ? TINY : props.skin.includes('Expandable') ? EXPANDABLE : VERTICAL
   const items = linked(menuItems.map(({ items = [], ...item }) => ({ ...item, items: linked(items) })))
   const button = { width: 40, height: 40 }
-  // The list of this one drops below its button, from the right.
+  // This menu's list opens below its button, so the button needs room on its left.
   const atRight = props.skin.endsWith('TinyMenuSkin') && {
     style: { ...button, ...placed, left: box.width - button.width },
   }
@@ -153,7 +153,7 @@ export const openBox: Draw = (props, box, state) => {
 }
 
 const Leaf = ({ id }: { id?: string }): VNode => createElement('div', { id } as object, story)
-/** With two slides or states, which a click on its arrows or dots turns. */
+/** A slide show or state box with two slides, which can be changed by its arrows or dots. */
 export const slideBox: Draw = (props, box) => {
   const { skin } = props
   const isSlide = skin.includes('Slide.')

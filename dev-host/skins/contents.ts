@@ -1,4 +1,4 @@
-// Something to see in each part: texts, pictures and fields, by the part's name and tag.
+// Contents for the parts of a sample: texts, pictures and fields, by the part's name and tag.
 import { createElement, type VNode } from 'preact'
 
 const pictures = ['jug', 'bowls', 'cups', 'plates', 'vases', 'kiln']
@@ -33,7 +33,7 @@ const byTag: Record<string, Content> = {
   input: { placeholder: 'Your name' },
   textarea: { placeholder: 'Your name' },
   img: { src: addressOf(0), style: { maxWidth: '100%', maxHeight: '100%' } },
-  // What an installed application would draw.
+  // Stands for the content of an installed application.
   iframe: { srcDoc: `<body style="font:14px/1.5 system-ui;padding:6px;background:#e1eaec">${about}` },
 }
 const holdsPicture = /^(image|img|preview|imagesContainer|imageContainer|swipeStage)$/
@@ -41,7 +41,7 @@ const holdsOthers =
   /^(iFrameHolder|inlineContent|form|richTextContainer|content|contentInner|innerComponent|tableBody)$/
 const holdsLinks = /^(itemsContainer|menuContainer)$/
 const links = ['Bowls', 'Cups', 'Jugs'].map(text => createElement('li', {}, createElement('a', { href: '#' }, text)))
-/** Dialogs and menus put a field of their own into these. */
+/** Parts that contain a field. */
 const holdsField = /^(email|password|re_password|passwordRetype|name)$/
 const holdsText = /^(p|h\d|label|strong|legend)$/
 

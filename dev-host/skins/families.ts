@@ -1,4 +1,4 @@
-// The skins in groups, and what a sample of each group is like.
+// The families of skins, and how the samples of each one are drawn.
 import type { SkinProperties } from '../../src/componentsCore'
 import type { StyleParams } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinTable } from '../../src/componentsCore/skin-utils/format'
@@ -58,17 +58,17 @@ import { zoom } from './zooms'
 
 export interface Family extends Box {
   skins: SkinTable
-  /** What its components always write on their root. */
+  /** Attributes that the family's components always have. */
   root?: Record<string, string>
-  /** What its components give to single parts. */
+  /** The props that the family's components give to single parts. */
   parts?(skin: SkinDefinition, box: Box, fonts: readonly string[]): SkinProperties
-  /** What a designer chose, where the skin alone gives white on white. */
+  /** Chosen values for the skin's parameters, where the defaults would be invisible. */
   chosen?: StyleParams
-  /** Free space below, for lists that drop out. */
+  /** Free space below a sample, for lists that open. */
   room?: number
-  /** Draws the samples in place of the skin's bare parts. */
+  /** Draws the real component instead of only the skin's parts. */
   draw?: Draw
-  /** Without a list those that the skin has rules for are shown. */
+  /** The states to show. By default, those for which the skin has rules. */
   states?: readonly string[]
 }
 const family = (skins: SkinTable, width: number, height: number, more: Partial<Family> = {}): Family => ({
@@ -85,13 +85,13 @@ const notNamed = (skins: SkinTable, word: string): SkinTable => only(skins, name
 const bars = (skins: SkinTable): SkinTable => only(skins, (_, { exports }) => 'repeaterButton' in exports)
 const rest = (skins: SkinTable): SkinTable => only(skins, (_, { exports }) => !('repeaterButton' in exports))
 
-/** The menu gives its buttons their line height. Other buttons centre their label by themselves. */
+/** Centers labels as the menu does: it sets the line height of its buttons. */
 const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
   link: { style: { textAlign: 'center' } },
   bg: { style: { textAlign: 'center' } },
   label: { children: 'Studio', style: { lineHeight: `${height}px` } },
 })
-/** A skin without a box of its own shows the picture alone. */
+/** Some skins only show a picture, and have no box. */
 const pictured = ({ css }: SkinDefinition): SkinProperties => ('%bg' in css ? {} : { '': { children: picture() } })
 const sounding = () => ({
   title: { children: 'A bowl' }, artist: { children: 'Salvenna' }, time: { children: '0:02 / 0:06' },
@@ -99,17 +99,17 @@ const sounding = () => ({
 })
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
-/** Its component moves it by half its size. */
+/** The dialog's component centers it by moving it by half its size. */
 const centredDialog = ({ exports }: SkinDefinition): SkinProperties =>
   'register' in exports ? { dialog: { style: { translate: '-50% -50%' } } } : {}
 
-/** Lies over the item that the pointer is on. Applications bring one of their own. */
+/** Hides the overlay of items under the pointer. Applications bring their own. */
 const rollover = (): SkinProperties => ({ rolloverHolder: { style: { display: 'none' } } })
 
-/** Applications put items of their own into the others. */
+/** The grids that show photos. The others get their items from applications. */
 const photoGrids = only(gridGallerySkins, (_, { exports }) => 'img' in exports)
 
-/** Their actions have no look of their own. */
+/** Skins of whole bars. The skins of their actions have no parts. */
 const actionBars = only(quickActionSkins, (_, { react }) => react.length > 0)
 
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
@@ -123,7 +123,7 @@ const button = {
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
 const plainMenus = only({ ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }, name => !(name in linkBarSkins))
-/** They need more room. */
+/** Menus with shapes, which need more room. */
 const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
 
 export const families: Record<string, Family> = {
@@ -170,7 +170,7 @@ export const families: Record<string, Family> = {
     draw: gallery('SlideShowGallery'),
     states: [],
   }),
-  // Their arrows and dots are made for dark slides.
+  // Arrows and dots are white by default, so they need a colour here.
   'slide-boxes': family(slideBoxSkins, 400, 220, {
     draw: slideBox, states: [], chosen: { arrowColor: 'color_18', dotsColor: 'color_18' },
   }),

@@ -1,4 +1,4 @@
-// Galleries: where their items stand, and what frames and texts leave of an item for its picture.
+// Places the items of galleries, and gives their pictures the room that frames and texts leave.
 import { createElement, type VNode } from 'preact'
 import { skinsMap, type SkinProperties } from '../../src/componentsCore'
 import { renderParam } from '../../src/componentsCore/skin-utils/compile'
@@ -21,7 +21,7 @@ const threeInRow = (width: number, height: number) => {
   return [0, 1, 2].map(at => ({ left: at * (itemWidth + GAP), top: 0, width: itemWidth, height }))
 }
 
-/** Items that an application puts into a grid, with the classes by which the grid's skin dresses them. */
+/** Items as an application puts them into a grid. The grid's skin has rules for their classes. */
 export const applicationItems = (styleId: string, { width, height }: Box): VNode<any>[] =>
   threeInRow(width, height).map((box, at) => {
     const frame = { class: `${styleId}_pic`, style: { position: 'relative', height: height - 60 } }
@@ -32,7 +32,7 @@ export const applicationItems = (styleId: string, { width, height }: Box): VNode
 const partsIn = (nodes: readonly (SkinNode | string)[]): string[] =>
   nodes.flatMap(node => (typeof node === 'string' ? [] : [node[1] ?? '', ...partsIn(node.slice(4) as SkinNode[])]))
 
-/** The skin of a gallery's items, the part that holds them, and their places. */
+/** The skin of a gallery's items, the part that contains them, and their places. */
 export function itemsIn({ react, exports }: SkinDefinition, { width, height }: Box) {
   const parts = partsIn(react)
   const name = ['imageItem', 'img'].find(name => name in exports && !parts.includes(name)) ?? ''
@@ -44,7 +44,7 @@ export function itemsIn({ react, exports }: SkinDefinition, { width, height }: B
   return { name, skin: skinsMap.get(item.skin)!, holder, places }
 }
 
-/** What the component of an item gives to its parts. */
+/** The props that an item's component gives to its parts. */
 export function itemParts(
   skin: SkinDefinition,
   { width, height }: Box,

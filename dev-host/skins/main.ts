@@ -1,4 +1,4 @@
-// The page itself. A skin is drawn when it comes near the window, for there are hundreds.
+// The page "/skins": shows all skins. There are hundreds, so each is drawn when it comes near the window.
 import { createElement, render, type VNode } from 'preact'
 import { useEffect, useRef, useState } from 'preact/hooks'
 import { everydayComponents } from '../../src/components'
@@ -82,7 +82,7 @@ function Samples({ name, skin, family, theme }: Shown): VNode {
   return h('div', { class: 'skin-states' }, h('style', {}, sampleCss(css, styleId)), figures)
 }
 
-/** Some tell how high they can be. */
+/** The height of a sample, within the limits that the skin exports. */
 function heightOf({ exports: { minH = 0, maxH = Infinity } }: SkinDefinition, { height }: Family): number {
   return Math.min(Math.max(height, Number(minH)), Number(maxH))
 }

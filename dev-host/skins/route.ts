@@ -1,4 +1,4 @@
-// Pages that show all of a kind, every skin or every movement, and the scripts that draw them.
+// Serves the pages "/skins" and "/motion", and the scripts that draw them.
 import { join } from 'node:path'
 import { build } from 'vite'
 import { root } from '../../scripts/prepare.mjs'
@@ -6,7 +6,10 @@ import type { Answer, Question } from '../answers'
 import { pageRecords } from '../records'
 import { pageShell } from '../shell'
 
-/** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
+/**
+ * The page around the samples. It has the site's records, fonts and base styles, so that skins look as they do on the
+ * site.
+ */
 export const samplePage =
   (script: string) =>
   async ({ site, origin, userAgent }: Question): Promise<Answer> => {
@@ -17,7 +20,7 @@ export const samplePage =
     }
   }
 
-/** Built for each visit: it takes less than a second, and always shows what was written last. */
+/** Builds the script for each visit, so that it is always up to date. */
 export const sampleScript = (entry: string) => async (): Promise<Answer> => {
   const result = await build({
     root,
@@ -34,9 +37,7 @@ export const sampleScript = (entry: string) => async (): Promise<Answer> => {
   return { type: 'text/javascript', body: first.output[0].code }
 }
 
-/**
- * The theme's pictures for skins belong to the hosting service. Here each is an empty one: skins must stand without.
- */
+/** The hosting service has pictures for some skins. Here they are empty. */
 export const emptyPicture = (): Answer => ({
   type: 'image/svg+xml',
   body: '<svg xmlns="http://www.w3.org/2000/svg"/>',

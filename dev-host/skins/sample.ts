@@ -1,4 +1,4 @@
-// Draws one skin from its own parts, with something in each of them.
+// Draws a sample of a skin from its parts, with contents in each of them.
 import { createElement, type VNode } from 'preact'
 import { skinsMap, type SkinProperties } from '../../src/componentsCore'
 import { renderSkin } from '../../src/componentsCore/renderSkin'
@@ -11,9 +11,9 @@ export interface SampleProps {
   id: string
   styleId: string
   box: Box
-  /** What a component of the skin's family gives to single parts. */
+  /** The props that a component of the skin's family gives to single parts. */
   parts?: SkinProperties | undefined
-  /** What fields tell of their state by themselves. */
+  /** Attributes of a field in this state. */
   field?: object | undefined
   [attribute: string]: unknown
 }
@@ -35,7 +35,7 @@ export function Sample({ skin, id, styleId, box, parts: given = {}, field, ...ro
     inner.forEach(node => typeof node !== 'string' && fill(node))
   }
   skin.react.forEach(fill)
-  // One without parts is only a root.
+  // A skin without parts only has a root.
   if (!skin.react.length && !given['']) parts['']!['addChildren'] = story
 
   const items = itemsIn(skin, box)
@@ -63,14 +63,14 @@ const drawItems = ({ name, skin, places }: NonNullable<ReturnType<typeof itemsIn
     })
   })
 
-/** A part can be a component with a skin of its own. */
+/** The skin of a part that is a component itself. */
 function otherSkin({ exports }: SkinDefinition, name: string): Record<string, unknown> | undefined {
   const exported = exports[name]
   if (typeof exported !== 'object') return undefined
   const addChildren = /^(image|img)$/.test(name) ? picture() : undefined
   return { parentConst: Part, skin: skinsMap.get(exported.skin), addChildren }
 }
-/** Without content of its own it is drawn from its skin's parts. */
+/** Draws such a part. Without content, it is drawn from its own skin's parts. */
 const Part = ({ skin, id, className, children, ...props }: Record<string, any>): VNode<any> => {
   const content = children?.length === 0 ? {} : { children }
   return createElement(Sample, { skin, id, styleId: className, box: { width: 200, height: 40 }, ...props, ...content })

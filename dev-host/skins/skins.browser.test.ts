@@ -10,7 +10,7 @@ test('every skin has its sample, and the console stays clean', async () => {
   const page = await openPage({ viewport: { width: 1800, height: 3000 } })
   await page.goto(`${host.address}/skins`)
   await page.locator('.skin').first().waitFor()
-  // They are drawn when they come near the window.
+  // Samples are drawn when they come near the window.
   const drawNext = () =>
     page.evaluate(() => {
       const sample = '.skin-state > div > *'
@@ -20,7 +20,7 @@ test('every skin has its sample, and the console stays clean', async () => {
     })
   const count = Object.keys({ ...everydaySkins, ...otherSkins }).length
   await expect.poll(drawNext, { timeout: 90_000, interval: 20 }).toBe(count)
-  // Or they would lie on top of each other.
+  // If a sample had no size, the next one would be drawn over it.
   expect(
     await page
       .locator('.skin')

@@ -1,12 +1,12 @@
-// The states that a sample can be in. One is shown where the skin has rules for it.
+// The states of samples. A state is shown if the skin has rules for it.
 
 export interface State {
   name: string
-  /** Finds the skin's rules for it. */
+  /** Matches the skin's rules for this state. */
   rules: RegExp
-  /** What its component writes then. */
+  /** The attributes that the component has in this state. */
   root?: Record<string, string>
-  /** The same on a field inside. */
+  /** The attributes of a field inside the component. */
   field?: object
 }
 
@@ -28,11 +28,11 @@ export const states: readonly State[] = [
   },
   { name: 'in a list', rules: /~="drop"/, root: { 'data-state': 'drop' } },
   { name: 'on phones', rules: /"mobileView"/, root: { 'data-state': 'mobileView' } },
-  // Only families that name it have lists that open.
+  // Only shown in families that ask for it.
   { name: 'open', rules: /(?!)/ },
 ]
 
-/** Words of both stand side by side. */
+/** Merges attributes. If both have the same one, its words are joined. */
 export const withState = (root: Record<string, string> = {}, state: State | undefined): Record<string, string> => ({
   ...root,
   ...state?.root,
@@ -40,8 +40,8 @@ export const withState = (root: Record<string, string> = {}, state: State | unde
 })
 
 /**
- * What only a pointer or the keyboard could bring about, a sample shows all the time. And rules for the whole page stay
- * with their own sample.
+ * Changes a skin's CSS for samples: hover and focus styles are shown permanently, and rules for the whole page only
+ * count for their sample.
  */
 export const sampleCss = (css: string, styleId: string): string =>
   css.replace(/:(hover|focus)\b/g, ':is(:$1, [data-show="$1"] *)').replace(/^\*/gm, `.${styleId} *`)

@@ -1,4 +1,4 @@
-// Open pictures, as their own components draw them. Here they cover their sample only.
+// Samples of zoomed pictures. Here they only cover their sample instead of the page.
 import { createElement, type ComponentType, type VNode } from 'preact'
 import { componentClass, skinsMap, type ComponentDefinition } from '../../src/componentsCore'
 import { createSkinCss } from '../../src/componentsCore/skin-utils/compile'
@@ -37,7 +37,7 @@ const definitions: Record<string, ComponentDefinition> = {
   'wysiwyg.viewer.skins.TouchMediaZoomItem': TouchMediaZoomItem,
 }
 
-/** The dialogs leave the look of the picture in them to the skin around them. */
+/** The styles for the picture in a dialog, which has no skin of its own. */
 function pictureCss(prefix: string): VNode {
   const request = { skin: skinsMap.get(PICTURE)!, params: {}, theme: { color: [], font: [] }, prefix, env: {} }
   return createElement('style', {}, createSkinCss(request, skinsMap.get))

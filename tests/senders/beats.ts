@@ -1,4 +1,4 @@
-// Beats, by the page's address and by the one that led to it.
+// Beats, which contain the page's address and the referrer.
 import { startSession } from '../../src/page/session'
 import { reportingWindow } from './window'
 

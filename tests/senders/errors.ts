@@ -1,11 +1,11 @@
-// Errors, with what callers and the page say of them.
+// Errors, with details from callers and from the page.
 import { vi } from 'vitest'
 import { sendErrorInShort } from '../../src/features/reports/logger/errorInShort'
 import { openErrorService } from '../../src/features/reports/logger/errorService'
 import { reportingWindow } from './window'
 
 let sent: string[] = []
-// The client looks for it once.
+// The error service's client looks up `fetch` only once.
 vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
   sent.push(body)
   return new Response('{}')

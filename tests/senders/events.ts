@@ -1,4 +1,4 @@
-// Events and errors of features, by their values.
+// Events and errors of features, which contain values.
 import { sendReport } from '../../src/features/reports/events'
 import { sendInShort } from '../../src/features/reports/waiting'
 import { reportingWindow } from './window'

@@ -1,4 +1,4 @@
-// What applications say of their loading and of their interactions, and what was measured of the page.
+// Reports of applications' loading and interactions, and measurements of the page.
 import { create } from '../../src/features/reports/logger/operations'
 import { sendStepsInShort } from '../../src/features/reports/logger/stepsInShort'
 import { navigation } from '../../src/features/reports/performance/environment'

@@ -1,4 +1,4 @@
-// What the owner's services and the page's own listeners hear of an event, and of a page.
+// Events and page views for the owner's services and for listeners on the page.
 import { vi } from 'vitest'
 import { parseUrl } from '../../src/helpers/addresses/address'
 import { reportGoogleAnalytics, reportPage, track } from '../../src/features/analytics/late'

@@ -1,4 +1,4 @@
-// What site code and external packages report through the page's session.
+// Reports that site code and external packages send through the page's session.
 import { createSenders } from '../../src/features/reports/pageLoad/senders'
 import { reportingWindow } from './window'
 

@@ -1,4 +1,4 @@
-// The little of a page that reports ask for.
+// A fake window with what reports need.
 import type { PageWindow } from '../../src/page/globals'
 
 export function reportingWindow(address: string, sent: string[]): PageWindow {

@@ -1,4 +1,4 @@
-// What a skin tells about itself, by its name: how much its frame takes from a gallery, and the like.
+// Reads the values that a skin exports, such as the room that its frame needs in a gallery.
 import { skinsMap } from '../componentsCore'
 import type { Exports } from '../componentsCore/skin-utils/format'
 

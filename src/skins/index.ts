@@ -1,4 +1,4 @@
-// The looks that an everyday page needs: the `everyday.ts` of each family. All others wait in `others.ts`.
+// The skins that most pages need, from the `everyday.ts` of each family. The others are in `others.ts`.
 import type { SkinTable } from '../componentsCore/skin-utils/format'
 import { areaSkins } from './areas/everyday'
 import { buttonSkins } from './buttons/everyday'

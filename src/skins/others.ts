@@ -1,4 +1,4 @@
-// The looks that few pages need: the `others.ts` of each family. They come in one piece, once a page names one of them.
+// The skins that few pages need, from the `others.ts` of each family. All of them load when a page uses one.
 import type { SkinTable } from '../componentsCore/skin-utils/format'
 import { applicationSkins } from './applications/others'
 import { otherAreaSkins } from './areas/others'

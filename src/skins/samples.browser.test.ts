@@ -8,7 +8,7 @@ test('every picture fits into its frame', async () => {
 })
 
 test('every box and strip holds its content', async () => {
-  // In these two it begins ten pixels outside, and sites have placed their texts by that.
+  // In these two, the content begins ten pixels outside the box. Sites were designed with that.
   const bubbles = ['Left', 'Right'].map(side => `wysiwyg.viewer.skins.area.BubbleArea${side}`)
   expect(await page.boxesThatLoseContent()).toEqual(bubbles)
 })

@@ -1,4 +1,4 @@
-// Looks with a picture or a box in them, to see whether it stands where the visitor expects it.
+// Draws skins and checks whether their picture or content is inside the frame.
 import { createSkinCss, renderParam } from '../componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinNode } from '../componentsCore/skin-utils/format'
 import { areaSkins } from './areas/everyday'
@@ -10,7 +10,7 @@ import { otherStripSkins } from './strips/others'
 
 const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 
-/** Shows the look in a box of 300 to 260 pixels, and tells whether this part of it stays inside. */
+/** Draws the skin in a box of 300 by 260 pixels, and returns whether the part is inside the box. */
 function holds(skin: SkinDefinition, part: string, styles: Record<string, string> = {}, attributes = ''): boolean {
   const draw = ([tag, name, suffixes, , ...inner]: SkinNode): string => {
     const classes = [`p${name}`, ...suffixes.map(suffix => `p${suffix}`)].join(' ')
@@ -18,7 +18,7 @@ function holds(skin: SkinDefinition, part: string, styles: Record<string, string
     const mark = name === part ? '<i></i>' : ''
     return `<${tag} class="${classes}" style="${styles[name ?? ''] ?? ''}">${children}${mark}</${tag}>`
   }
-  // Nobody serves the pictures of the frames here.
+  // The pictures of the frames aren't served here.
   const css = createSkinCss({ skin, params: {}, theme, prefix: 'p' }, child => imageSkins[child]).replace(
     /url\([^)]*\)/g,
     'none',
@@ -40,7 +40,9 @@ function holds(skin: SkinDefinition, part: string, styles: Record<string, string
 
 const number = (value: unknown): number => Number.parseInt(String(value), 10) || 0
 
-/** The photos whose picture stands out of its frame. It is sized as the photo component does it. */
+/**
+ * The photo skins whose picture is larger than its frame. The picture gets the size that the photo component would set.
+ */
 export const photosThatOverflow = (): string[] =>
   Object.entries({ ...photoSkins, ...framedPhotoSkins }).flatMap(([name, skin]) => {
     const padding = (side: string): number =>
@@ -50,7 +52,7 @@ export const photosThatOverflow = (): string[] =>
     return holds(skin, 'img', { link: size, img: size }) ? [] : name
   })
 
-/** The boxes and strips whose content stands beside them, where the site places components and where they flow. */
+/** The skins of boxes and strips whose content is outside of them, with absolute layout or in the flow. */
 export const boxesThatLoseContent = (): string[] =>
   Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).flatMap(([name, skin]) => {
     const isRight = (isPlaced: boolean) =>

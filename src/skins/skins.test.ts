@@ -38,7 +38,7 @@ test('what frames take from a gallery is known by its name alone', () => {
   expect(skinExports('wysiwyg.viewer.skins.quickActionBar.floatingSkin')).toMatchObject({ 'max-actions': 5 })
 })
 
-// These are the server's own texts, to the letter.
+// The expected texts are exactly what the server writes.
 test.each([
   ['wysiwyg.viewer.skins.area.DefaultAreaSkin', [
       '.sbg {border:1px solid rgba(51, 102, 153, 1);background-color:rgba(51, 102, 153, 1);border-radius:5px;' +

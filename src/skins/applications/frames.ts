@@ -1,4 +1,4 @@
-// Installed applications: their frames, what covers them while they load or fail, and the windows that they open.
+// Skins of installed applications: their frames, the overlays while they load or after they fail, and their windows.
 import { color, el, radius, shadow, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { closing, dark } from '../shared/controls'
 

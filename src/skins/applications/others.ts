@@ -1,4 +1,4 @@
-// What embedded applications and their parts wear.
+// All skins of embedded applications and their parts.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { appFrameSkins } from './frames'
 import { appPartSkins } from './parts'

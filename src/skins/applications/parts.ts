@@ -3,7 +3,7 @@ import {
   color, el, shadow, size, skin, solidColor, transition, type Rules, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
-/** Two arcs swing in a window that turns. */
+/** Half of the loading animation: an arc that turns inside a rotating box. */
 const arc =
     'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
     'border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;' +

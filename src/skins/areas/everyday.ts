@@ -12,7 +12,7 @@ export const around = (before: SkinNode[] = [], after: SkinNode[] = []): SkinNod
   ...after,
 ]
 
-/** Where the site places components itself, the content covers the box. Elsewhere it takes part in the flow. */
+/** On sites with absolute layout, the content covers the box. On others it is part of the flow. */
 export const placed = '%[data-is-absolute-layout="true"] > %inlineContent'
 export const covers: Rules = { [placed]: fill }
 
@@ -45,7 +45,7 @@ const areas: SkinTable = {
 }
 
 const inline = skin({ parts: [content] })
-/** Firefox outlines fields in red before anybody touched them. */
+/** Removes the red outline that Firefox gives to invalid fields before the visitor has used them. */
 export const noEarlyMarks: Rules = {
   '@-moz-document url-prefix()': ':invalid{box-shadow:none;}',
   ':-moz-submit-invalid': 'box-shadow:none;',

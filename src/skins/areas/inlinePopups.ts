@@ -23,7 +23,7 @@ const box = skin({
     shd: shadow('0 8px 40px rgba(0, 0, 0, 0.3)'),
   },
   css: {
-    // It fades away before it is gone.
+    // The box stays visible until it has faded out.
     '%': 'visibility:hidden;transition:visibility 0s 0.3s;outline:none;',
     [open]: 'visibility:visible;transition-delay:0s;',
     '%overlay': 'position:fixed;inset:0;background:[veil];opacity:0;transition:opacity 0.3s;',

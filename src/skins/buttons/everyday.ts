@@ -31,7 +31,7 @@ export const boxLabel =
   '[fnt]  [trans2]  color:[txt];display:inline-block;margin:calc(-1 * [brw]) [brw] 0;position:relative;' +
   'white-space:nowrap;'
 
-/** Shops style their buttons by hover alone. */
+/** Buttons of shops, which only have a hover state. */
 export const shop = (bg: string, brd: string, fnt: string, txt: string, bgh: string, brdh: string, txth: string) =>
   skin({
     parts: [link],
@@ -78,7 +78,7 @@ const looks: SkinTable = {
       [disabled('%label')]: 'color:[txtd];',
     },
   }),
-  // The only one whose label may take several lines
+  // The only button whose label can have several lines.
   WrappingButton: skin({
     parts: [link],
     params: { ...without('brdd'), horizontalPadding: size('0'), verticalPadding: size('0') },

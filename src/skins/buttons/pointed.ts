@@ -1,5 +1,5 @@
-// Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame
-// cuts off what is too much.
+// Buttons with slanted ends. The triangles are boxes without a size, of whose wide borders only one has a colour. The
+// frame around them cuts them off.
 import {
   color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -149,7 +149,7 @@ export const pointedButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.ButtonForkedLeft': fork('left'),
   'wysiwyg.viewer.skins.button.ButtonForkedRight': fork('right'),
   'wysiwyg.viewer.skins.button.ButtonSandclock': band('notch', 'notch'),
-  // Eighteen teeth of ten pixels each: the button is never taller than its saw edge.
+  // The edge has eighteen teeth of ten pixels, so the button can't be taller than 180 pixels.
   'wysiwyg.viewer.skins.button.RibbonButton': skin({
     parts: [link, el('div._tail', {}, ...Array.from({ length: 18 }, () => el('div._tri')))],
     params: {

@@ -99,7 +99,7 @@ const looks: SkinTable = {
   }),
   ButtonShadowLeft: shadowAt('left'),
   ButtonShadowRight: shadowAt('right'),
-  // Under the pointer the box moves onto its own shadow.
+  // On hover, the box moves over its shadow.
   ButtonThreeD: skin({
     parts: [link],
     params: {

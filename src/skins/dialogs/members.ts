@@ -1,4 +1,4 @@
-// The look of the members' dialogs: a quiet box in the site's own colours and letters.
+// The skin of the members' dialogs. It uses the colours and fonts of the site.
 import { color, el, font, radius, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
 
 const field =

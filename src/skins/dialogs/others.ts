@@ -1,4 +1,4 @@
-// Dialogs of member pages, and messages over the whole window. Components still may ask for them by name.
+// Skins of dialogs and of messages over the whole window, for components that ask for them by name.
 import {
   color, el, extend, radius, shadow, skin, solidColor, type SkinTable,
 } from '../../componentsCore/skin-utils/format'

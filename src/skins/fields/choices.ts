@@ -4,7 +4,7 @@ import {
 } from '../../componentsCore/skin-utils/format'
 import { tick } from '../shared/controls'
 
-/** The browser's own box gives way to a square with a picture of the tick. */
+/** Replaces the browser's check box by a square with a picture of a tick. */
 const checkBox =
     `-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;` +
     `[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] ${tick} no-repeat -999px -999px;` +

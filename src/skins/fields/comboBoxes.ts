@@ -1,4 +1,4 @@
-// Drop-down lists over the browser's own.
+// Drop-down lists. They style the browser's own `select`.
 import {
   borderSizes, color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -23,7 +23,7 @@ export const selector = el(
   el('div#arrow', {}, el('div._svg_container', {}, chevron)),
 )
 
-/** On the page as it is, and in the editor's preview of it. The menu on phones keeps one look. */
+/** Selects a state of the list, also when the editor previews it. The menu on phones has no states. */
 const live = (condition: string, preview: string) =>
   `%collection${condition}:not(%_mobileCollection),%[data-preview~="${preview}"] %collection:not(%_mobileCollection)`
 const states = {
@@ -37,7 +37,7 @@ const states = {
 const look = (suffix: string) =>
   `border-style:solid;[brw${suffix}] border-color:[brd${suffix}];background-color:[bg${suffix}];`
 
-/** The arrow stands where the text ends. Beside it no line is drawn, in no state. */
+/** Places the arrow at the end of the text. On that side, the list never has a border. */
 const arrowSide = (direction: string, side: string, borderless: string) => ({
   [`%_${direction}-direction %arrow`]: side,
   [['', ':hover', ':focus', '[data-error="true"]'].map(
@@ -103,7 +103,7 @@ export const comboBoxSkins: SkinTable = {
   ComboBoxInputSkin: field,
   MembersComboBoxInputSkin: extend(field, {
     css: {
-      // The text ends before the line beside the arrow.
+      // The text ends before the arrow's line.
       '%collection': `${field.css['%collection']}border:solid ${thin};border-width:1px 0;padding:0 58px;`,
       '%arrow': `${field.css['%arrow']}border:solid ${thin};border-width:0 0 0 1px;`,
       ...arrowSide('left', 'right:0;', 'border-right:none;border-left-width:1px;'),

@@ -1,4 +1,4 @@
-// Forms by which visitors write to the owner.
+// Contact forms.
 import {
   color,
   el,
@@ -54,7 +54,7 @@ const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-
 const labelsLeft = extend(base, {
   css: { '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;' },
 })
-/** The first look that forms had. Its values have names of their own. */
+/** The oldest form skin. Its parameters have other names. */
 const first = extend(base, {
   params: {
     bgc1: color('color_3'), c1: solidColor('color_8'), bgc2: color('color_3'), c2: solidColor('color_8'),

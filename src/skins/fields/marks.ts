@@ -1,4 +1,4 @@
-// Marks that tell what is wrong with a field: a red "!" beside it, and a white bubble above.
+// Marks for invalid fields: a red "!" beside the field, and a white bubble above it.
 import type { Rules } from '../../componentsCore/skin-utils/format'
 
 const invalid = '%[data-state~="invalid"]'
@@ -21,7 +21,7 @@ export const badgeAt = {
     ...besides('%_err', 'top:5px;left:-15px;', 'top:10px;left:8px;'),
   },
   message: (part: string): Rules => besides(part, 'top:2px;left:-23px;', 'top:7px;left:0;'),
-  /** Centred on the left edge. An element that may be hidden shows its marks all the same. */
+  /** The mark is centred on the left edge. With `visible`, it is shown even if the element is hidden. */
   edge: (element: string, visible = ''): Rules => ({
     [`${invalid}${element}:before`]:
       `content:"!";${visible}position:absolute;text-align:center;bottom:50%;left:-20px;width:20px;height:20px;` +
@@ -33,7 +33,7 @@ export const badgeAt = {
   }),
 }
 
-/** Above the right end of the field. A rule raises its opacity. */
+/** The bubble above the right end of the field. It is transparent until another rule shows it. */
 export const bubble =
     '[trns]  opacity:0;[rd]  display:inline-block;position:absolute;right:0;bottom:100%;width:140px;padding:10px;' +
     'font-size:13px;line-height:16px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'

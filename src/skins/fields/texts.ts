@@ -1,4 +1,4 @@
-// Text fields and text areas. The first three follow every state by a designer's values, the others are fixed.
+// Text fields and text areas. The first three have parameters for every state, the others have fixed colours.
 import {
   borderSizes, color, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -21,7 +21,7 @@ const look = (suffix: string): string =>
   `[brw${suffix}] background-color:[bg${suffix}];border-style:solid;border-color:[brd${suffix}];`
 const column = 'display:flex;flex-direction:column;'
 
-/** Where two states meet, the later rule wins: an error shows even on a field that nobody may fill in. */
+/** If two states apply, the later rule wins. So an error is visible even on a disabled field. */
 const states = (field: string) => ({
   placeholder: { [`${field}::placeholder`]: 'color:[txt2];' },
   hover: { [`${field}:hover,${field}[data-preview~="hover"]`]: look('h') },

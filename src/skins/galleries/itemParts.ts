@@ -2,7 +2,10 @@
 import { color, size, type Rules, type SkinParam } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 
-/** Covers the picture while the pointer is there. Where it says nothing, the picture stays to be seen. */
+/**
+ * The colour of the layer over the picture on hover. Without texts it is translucent, so that the picture stays
+ * visible.
+ */
 export const wordlessVeil = (tint: string) => color(tint, { alpha: 0.5 })
 
 export const ellipsis = 'overflow:hidden;text-overflow:ellipsis;'

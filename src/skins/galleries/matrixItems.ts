@@ -52,7 +52,7 @@ const glow = shadow(
 export const ironParams = { ishd: glow, tdr, rd: radius('2px'), brw: size('12px') }
 export const screwHeads = ['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`))
 
-/** The texts lie in the middle of the veil. */
+/** Centers the texts in the overlay. */
 const table = {
   '%_table': 'display:table;table-layout:fixed;width:100%;height:100%;',
   '%_inner': 'display:table-cell;vertical-align:middle;',

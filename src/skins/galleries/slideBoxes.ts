@@ -33,7 +33,7 @@ const thinArrows = skin({
   css: {
     '%': '[rd]  [shd]',
     '%background,%inlineContentParent,%inlineContent': `${fill}border-radius:inherit;`,
-    // Slides below stay within reach.
+    // The slides below the arrows can still be clicked.
     '%shownOnAllSlides,%navigationArrows': `${fill}pointer-events:none;`,
     '%shownOnAllSlides > *': 'pointer-events:auto;',
     '%prevButton,%nextButton': arrow,

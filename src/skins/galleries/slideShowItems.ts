@@ -126,7 +126,7 @@ export const slideShowItems: SkinTable = {
       '%description': '[fntds]  color:[txt];white-space:nowrap;',
       '%[data-state~="link"] %link': linkBeside('-80px', '28px'),
       ...panelStates('defaultPanelState', 'transIn', 'transOut'),
-      // It stays when the gallery asks for no panel.
+      // With this skin, the panel is also visible if the gallery asks for no panel.
       '%[data-state~="notShowPanel"] %panel': 'opacity:1;',
     },
   }),

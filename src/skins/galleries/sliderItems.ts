@@ -115,7 +115,7 @@ export const sliderItems: SkinTable = {
         'position:relative;width:93% !important;height:93% !important;margin-left:10px !important;' +
         'margin-top:4px !important;[shd]',
       '%_imgBorder': `${fill}border:solid [brw] [bg];background:[bg];padding:0 0 50px 0;box-sizing:border-box;`,
-      // Leaves the strip below free, whatever size the gallery gave the picture.
+      // The gallery sets the picture's size. This keeps it inside its border, so the strip below stays free.
       '%image': 'width:100% !important;height:100% !important;',
       '%zoom': `${fill}padding:10px;background:[bg];opacity:0;[trans]`,
       '%zoom:hover': 'opacity:0.5;',
@@ -130,7 +130,7 @@ export const sliderItems: SkinTable = {
     },
     exports: { image: { skin: 'skins.core.ImageSkin' } },
   }),
-  // All borders are equally wide, so the picture never moves.
+  // All states have the same border width, so the picture doesn't move.
   'wysiwyg.viewer.skins.galleryselectableslider.SelectableSliderDisplayerDefaultSkin': skin({
     parts: [el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')),
       el('a#link')],

@@ -1,4 +1,4 @@
-// Galleries that run in one row: it slides while the pointer rests at either end.
+// Galleries with one row of pictures, which slides while the pointer is at one of its ends.
 import {
   color, el, extend, shadow, skin, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -17,7 +17,9 @@ const row = (left: string): string =>
   `position:absolute;left:${left} !important;right:${left} !important;top:0;bottom:0;border:0;white-space:nowrap;` +
   `overflow:hidden;`
 const images = { '%images': 'position:absolute;white-space:nowrap;' }
-/** The two halves of one picture, half transparent until the pointer comes. */
+/**
+ * The arrows at both ends, which are the halves of one picture. They are translucent until the pointer is over them.
+ */
 const endsAt = (distance: string): Rules => ({
   '%swipeLeftHitArea': `left:${distance};background-position:0 50%;opacity:0.5;[trans]`,
   '%swipeRightHitArea': `right:${distance};background-position:100% 50%;opacity:0.5;[trans]`,
@@ -69,7 +71,7 @@ export const sliderGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.SliderGalleryBorder': extend(plain('galleryslider.SliderDisplayerDefaultSkin', true), {
     css: { '%itemsContainer': `${row('35px')}border:solid 1px #ff0000;` },
   }),
-  // No arrows: the ends of the row itself are the areas.
+  // Without arrows. The row slides while the pointer is over its ends.
   'wysiwyg.viewer.skins.galleryslider.SliderGalleryNoArrow': skin({
     parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
     css: {

@@ -1,4 +1,4 @@
-// Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures.
+// Decorative lines. In horizontal lines, the part `line` has the thickness that the layout measures.
 import { color, el, size, skin, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { brd } from '../shared/rules'
 
@@ -24,7 +24,7 @@ const verticalStroke = (kind: 'solid' | 'dashed' | 'dotted'): SkinDefinition =>
       '%line': `border-left:[lnw] ${kind} [brd];height:100%;`,
     },
   })
-/** A line with three handles, as the editor once drew it. */
+/** A line with three round knobs. */
 export const knobs = (isVertical: boolean): SkinDefinition => {
   const [start, end, length, width] = isVertical
     ? ['top', 'bottom', 'height', 'width']

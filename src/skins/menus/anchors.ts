@@ -1,5 +1,4 @@
-// The menu that floats beside a page: a dot, a name or both for each place. It takes the colour that stands out from
-// what lies below.
+// The anchors menu: a dot, a name or both for each anchor. Its colour contrasts with the background.
 import {
   el,
   extend,
@@ -41,7 +40,7 @@ const names = skin({
 })
 const look = (css: Rules, base: SkinDefinition = names): SkinDefinition => extend(base, { css })
 
-/** A ring, which is filled where the visitor is. */
+/** A ring for each anchor. That of the current one is filled. */
 const dots = look({
   '% a::before':
     'content:"";flex:none;box-sizing:border-box;width:10px;height:10px;margin:0 7px;border:1.5px solid currentColor;border-radius:50%;' +
@@ -50,7 +49,7 @@ const dots = look({
   [`${reached}::before`]: 'background-color:currentColor;transform:scale(1.3);',
   [`${reached} span`]: 'opacity:1;',
 })
-/** Only screen readers meet the name. */
+/** Hides the names from everybody but screen readers. */
 const unseen = {
   '% span': 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap;',
 }
@@ -67,8 +66,8 @@ export const anchorsMenuSkins: SkinTable = under(family, {
     [`${atRight} li + li::before`]: 'left:auto;right:11.25px;',
   }, dotsAlone),
   /**
-   * The name comes out beside its dot, over the page. Screen readers have it always, so it is never
-   * `visibility:hidden`.
+   * The name appears beside its dot on hover. It is transparent before, and not `visibility:hidden`, so that screen
+   * readers can always read it.
    */
   VerticalAnchorsMenuSymbolWithHiddenTextSkin: look({
     '% span':

@@ -19,7 +19,7 @@ const earlierBars: SkinTable = {
     parts: [...barItems, dropList],
     params: { ...params('rd', 'pad'), bgDrop: color('color_11') },
     css: {
-      // Sites were laid out with this rule: it reaches every element of their pages.
+      // This rule applies to all elements of the page. Sites with this skin were designed with it.
       '*': 'box-sizing:border-box;',
       '%itemsContainer': 'position:relative;overflow:hidden;',
       '%dropWrapper': floatingList,

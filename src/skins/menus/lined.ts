@@ -85,7 +85,7 @@ const overline = skin({
     '%label': 'color:[txt];display:inline-block;padding:8px;',
     [at('left')]: 'padding-left:0;',
     [at('right')]: 'padding-right:0;',
-    // The label gives the line its room, so the button keeps its height.
+    // The label's padding gets smaller when the line gets thicker, so the button keeps its height.
     [over('%_wrapper')]: 'border-top-width:4px;border-top-color:[brdh];',
     [over('%label')]: 'padding-top:5px;color:[txth];',
     [selected('%_wrapper')]: 'border-top-width:4px;border-top-color:[brds];',

@@ -19,7 +19,7 @@ const rules: Rules = {
   '% li > a:hover': 'color:[txth];',
   '% li > a[aria-current]': 'color:[txts];',
 
-  // The pointer, a finger or the keyboard opens a list at its side.
+  // Lists that open beside their entry, by pointer, finger or keyboard.
   [`${beside} li > ul`]:
     'position:absolute;top:0;left:100%;min-width:100%;width:max-content;z-index:1;background:[bgDrop];' +
     'box-shadow:0 8px 24px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;transition:opacity 0.2s, visibility 0s 0.2s;',
@@ -47,14 +47,14 @@ const text = skin({
   css: rules,
 })
 const look = (css: Rules): SkinDefinition => extend(text, { css })
-/** Its entries have a colour behind them. */
+/** Entries with a background colour. */
 const filled = (more = ''): Rules => ({ [entries]: `${rules[entries]}background-color:[bg];${more}` })
 const solid = look({ ...filled(), '% li > a:hover': 'color:[txth];background-color:[bgh];' })
 const separated = '%menuContainer > li + li'
 const buttons = extend(solid, { css: { [separated]: 'margin-top:6px;', ...filled('[rd]') } })
 const pointed = 'clip-path:polygon(0 0, calc(100% - 12px) 0, 100% 50%, calc(100% - 12px) 100%, 0 100%);'
 
-/** Behind a button: over the whole window, unless it is one that drops below. */
+/** A menu behind a button. It covers the whole window, or opens below the button. */
 const tiny = extend(text, {
   parts: [
     el('div#fullScreenOverlay'),

@@ -1,13 +1,12 @@
-// What the menus of `others.ts` have in common: where they have their names, the bars of earlier generations, some
-// rules.
+// What the menus of `others.ts` share: their full names, older bars, and some rules.
 import { el, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { at, atEdges, barParts, items } from './parts'
 
 export const faces = ['bgh', 'bgs'] as const
-/** Clicks go to this area only, because neighbours overlap. */
+/** The area of a button that can be clicked. The buttons themselves overlap. */
 export const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
-/** Buttons at the bar's ends lose the space outside. */
+/** Removes the outer padding of the first and the last button. */
 export const flushEnds = (part: string): Rules => ({
   [at('left', part)]: 'padding-left:0;', [at('right', part)]: 'padding-right:0;', [at('lonely', part)]: 'padding:0;',
 })
@@ -27,7 +26,7 @@ export const fixedHeight = { minH: 40, maxH: 40 }
 export const dropUp: Rules = { '%[data-dropmode="dropUp"] %dropWrapper': 'margin-top:0;margin-bottom:7px;' }
 export const floatingList = 'visibility:hidden;position:absolute;'
 
-/** Where looks have their names. A menu's earlier generations live on beside it. */
+/** The prefixes of the skins' names. Older generations of a menu have other ones. */
 const homes = {
   bars: 'wysiwyg.common.components.dropdownmenu.viewer.skins.',
   earlierBars: 'wysiwyg.viewer.skins.dropmenu.',

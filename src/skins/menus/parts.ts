@@ -1,5 +1,5 @@
-// What horizontal menus have in common: the bar with the list that drops out of it, and their buttons. One look draws a
-// button of the bar and a row of the list.
+// What horizontal menus share: the bar, its drop-down list, and the buttons. One skin draws both the buttons of the bar
+// and the rows of the list.
 import {
   color, el, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition,
   type SkinNode, type SkinParam,
@@ -41,7 +41,7 @@ export const barParts = (before: SkinNode[] = [], holder: SkinNode = items): Ski
   ),
 ]
 
-/** The look of the buttons, and that of the list of pages which takes the menu's place on phones. */
+/** The exported skins of the buttons, and of the list that replaces the menu on phones. */
 export const barExports = (button: string, more: Exports = {}): Exports => ({
   ...more,
   repeaterButton: { skin: `wysiwyg.viewer.skins.${button}`, styleGroup: 'inherit' },
@@ -52,7 +52,7 @@ interface BarLook {
   button: string
   parts?: SkinNode[]
   params: Record<string, SkinParam>
-  /** What the look adds to the bar, to the list that drops, and to the box that places the list. */
+  /** Additional CSS for the bar. `list` is for the drop-down list, `drop` for the box around it. */
   bar: string
   list?: string
   drop?: string
@@ -100,7 +100,7 @@ export const root = (own: string): Rules => ({
   '%linkElement': 'display:inline-block;height:100%;width:100%;',
 })
 
-/** Where a button stands: at an end of the bar or of the list. */
+/** Selects buttons by their position, for example at an end of the bar or of the list. */
 export const at = (position: string, part = ''): string => `%[data-listposition="${position}"]${part && ` ${part}`}`
 
 export const labelColors: Rules = { [over('%label')]: 'color:[txth];', [selected('%label')]: 'color:[txts];' }
@@ -113,7 +113,7 @@ export const rowColors = (part = ''): Rules => ({
 })
 export const rowLabel: Rules = { [listRow('%label')]: 'padding:0 .5em;' }
 
-/** Rounds the outer corners of the first and the last row, and all of a lonely one. */
+/** Rounds the outer corners of the first and the last row. A single row gets four round corners. */
 export const listEnds = (corners: string, ...parts: string[]): Rules => {
   const each = (...positions: string[]): string => positions.flatMap(
     position => (parts.length ? parts : ['']).map(part => at(position, part)),
@@ -142,7 +142,7 @@ export const firstInBar = (part = ''): Rules => ({
     'border-left:0;',
 })
 
-/** Clear buttons on a coloured bar, with lines between them. */
+/** Transparent buttons on a coloured bar, with lines between them. */
 export const onBar = (own: Rules): Rules => ({
   ...root('cursor:pointer;background-color:transparent;[trans]'),
   '%_gapper': 'padding:0 [pad];border-left:1px solid [sep];',

@@ -15,7 +15,7 @@ const cornersOf = {
   bl: ['bottom', 'left'],
   br: ['bottom', 'right'],
 } as const
-/** A glyph in the list's colour that points at the bar. */
+/** An arrow in the list's colour, which points to the bar. */
 const listPointer = (fontSize: number, height: number): string =>
     `content:"⬆";position:absolute;font-size:${fontSize}px;top:-${height}px;left:50%;margin-left:-6px;` +
     `color:[bgDrop];overflow:hidden;height:${height}px;`
@@ -156,7 +156,7 @@ const buttons: SkinTable = {
       ...rowLabel,
     },
   }),
-  // Grows to its full height, and then the folds open.
+  // On hover, the button first grows to its full height, then its folds open.
   VerticalRibbonsMenuButtonNSkin: skin({
     parts: inLink(el('div._bgWrapper', {}, el('div._ribbon'), el('div._fold._top'), el('div._fold._bottom')), face),
     params: {

@@ -1,4 +1,4 @@
-// Menus whose buttons shine or look pressed in. Pictures of the theme draw the light.
+// Menus with shiny or pressed buttons. The light effects are pictures of the theme.
 import {
   el, extend, size, skin, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -57,7 +57,7 @@ const pictureFade = transition('background-image 0.4s ease 0s')
 /** Covers the button with one half of a picture. */
 const shade = (picture: string, place: string): string =>
   `${fill}background:transparent url([tdr]${picture}.png) ${place} repeat-x;`
-/** Overlays vanish in the list, and come back on the row that is lit. */
+/** In the list, overlays are only visible on the highlighted row. */
 const fadingRows = (parts: string[], corners = ''): Rules => ({
   [parts.map(part => listRow(part)).join(',')]: `${corners}opacity:0;[trans1]`,
   [parts.flatMap(part => [overRow(part), selectedRow(part)]).join(',')]: 'opacity:1;',

@@ -6,7 +6,7 @@ import {
   at, barExports, barParts, boxed, face, inLink, listEnds, menuBar, params, root, rowColors, texts,
 } from './parts'
 
-/** Under slanted buttons a list stands where the straight part of its button begins. */
+/** The list of a slanted button begins where the button's straight part does. */
 const slantedList = {
   params: { ...params('bgDrop', 'rdDrop'), pad: size('1'), padLeft: size('70') },
   list: 'margin-right:calc([pad] - 70px);background-color:[bgDrop];[rdDrop]',
@@ -25,7 +25,7 @@ const bars: SkinTable = {
   ArrowRightMenuButtonSkin: menuBar({
     ...slantedList,
     button: 'ArrowRightMenuButtonNSkin',
-    // The first arrow has no margin, so layout counts one less.
+    // The first arrow has no margin. This attribute tells the layout.
     parts: barParts([], el('ul#itemsContainer', { 'data-marginallchildren': 'false' })),
     bar: 'position:relative;',
     drop: boxed,
@@ -46,7 +46,7 @@ const earlierBars: SkinTable = {
     exports: barExports('dropmenubutton.DiagonalMenuButtonSkin'),
   }),
   SlantedMenuNSkin: skin({
-    // The first band has no margin, so layout counts one less.
+    // The first band has no margin. This attribute tells the layout.
     parts: [el('div#itemsContainer', { 'data-marginallchildren': 'false' }), el('div#moreButton'), dropList],
     params: slantedList.params,
     css: {
@@ -60,7 +60,7 @@ const earlierBars: SkinTable = {
   }),
 }
 
-/** Rows of a list drop the slanted decorations of the bar. */
+/** Rows of the list don't have the slanted decorations of the bar. */
 const plainRows = (decoration: string): Rules => ({
   [listRow()]: 'width:100%;display:block;[trans]  margin-left:0;background-color:transparent;',
   [listRow(decoration)]: 'display:none;',
@@ -103,7 +103,7 @@ const diagonal = skin({
   },
 })
 
-/** Three rows of 70 pixels, each shifted by as much: a square between two triangles. */
+/** The three pieces of a slanted end, each 70 pixels high: a square between two triangles. */
 const slantRows = ['top', 'center', 'bottom'] as const
 const slanted = skin({
   parts: inLink(

@@ -14,7 +14,7 @@ const plain = skin({
   css: { '%bg': `overflow:hidden;${fill}background-color:[bg];`, ...raised.css },
   exports: raised.exports,
 })
-/** On phones the box keeps a margin, its content does not. */
+/** On phones, the box has a margin, but its content has none. */
 export const page = extend(plain, { css: mobileInset('%bg') })
 
 const looks: SkinTable = {
@@ -30,7 +30,9 @@ const looks: SkinTable = {
 
 export const pageSkins: SkinTable = under('wysiwyg.viewer.skins.page.', looks)
 
-/** The previous background stays while the next one fades in. */
+/**
+ * The layers of a background. There are two sets, because the previous background stays while the next one fades in.
+ */
 const layers = (when: string) =>
   el(`div#${when}`, {}, ...['Image', 'Video', 'Overlay'].map(layer => el(`div#${when}${layer}`)))
 

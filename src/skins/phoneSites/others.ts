@@ -1,4 +1,4 @@
-// The first mobile sites: headers, lists and menus. Their defaults name values that the site's own style supplies.
+// The first mobile sites: headers, lists and menus. Their default values refer to values in the site's own style.
 import {
   color, el, font, radius, size, skin, solidColor, text, type SkinTable,
 } from '../../componentsCore/skin-utils/format'

@@ -15,18 +15,21 @@ const text = '[data-quick-action="text"]'
 const action = '[data-quick-action="action"]'
 const closed = '%[data-is-open="false"]'
 const open = '%[data-is-open="true"]'
-/** Screen readers still find them. */
+/** Hides elements from everybody but screen readers. */
 const unseen = 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);'
 const pageEnd = 'body:has(%[data-has-actions="true"]) #SITE_CONTAINER'
 const dim = 'rgba(20, 16, 12, 0.45)'
 const count = '% [data-quick-action="count"]'
 const news = 'position:absolute;width:9px;height:9px;border-radius:50%;background:#d6342c;box-shadow:0 0 0 2px [bg];'
-/** The server writes the designed places of all components, and this one stands by itself. */
+/**
+ * The server's styles contain the designed places of all components. The bar has its own place, so it must override
+ * them.
+ */
 const height = (length: string): string => `top:auto !important;height:${length} !important;`
 const unread = { 'aria-hidden': true }
 const centred = 'display:flex;align-items:center;justify-content:center;'
 
-/** The row shows as many as fit; the others and their names come above it. */
+/** A row with as many actions as fit. The others appear above it, with their names. */
 const anchored = skin({
   parts: [
     el('div#actionsContainer'),
@@ -41,9 +44,9 @@ const anchored = skin({
       `[fnt]  [rd]  ${height('calc(56px + env(safe-area-inset-bottom))')}position:fixed;left:0;right:0;bottom:0;box-sizing:border-box;` +
       'padding-bottom:env(safe-area-inset-bottom);display:flex;justify-content:flex-end;background:[bg];color:[txt];' +
       'box-shadow:0 0 0 1px [brd], 0 -6px 24px -12px rgba(0, 0, 0, 0.3);',
-    // Where a drawer, a dialog or a large picture is open, it would lie over that.
+    // Hides the bar while a drawer, a dialog or a large picture is open: it would cover that.
     '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
-    // The last lines of the page stay above the bar.
+    // Adds room at the end of the page, so that the bar doesn't cover its last lines.
     [pageEnd]: 'padding-bottom:56px;',
     '%actionsContainer': 'display:flex;flex:1;min-width:0;',
     [`% ${action}`]:
@@ -62,7 +65,7 @@ const anchored = skin({
     '%_cross': 'font-size:30px;line-height:1;',
     [`${open} %_dots`]: 'display:none;',
     [`${closed} %_cross`]: 'display:none;',
-    // While it is open the page behind is dim, and a tap there only closes the bar.
+    // While the bar is open, the page behind it is darkened, and a tap there only closes the bar.
     [open]: `box-shadow:0 0 0 200vmax ${dim};`,
     [`${open}::before`]: 'content:"";position:fixed;inset:0;pointer-events:auto;',
     '%[data-has-more="false"] %toggle': 'display:none;',
@@ -89,7 +92,7 @@ const rectangle = extend(anchored, {
   },
 })
 
-/** Without names there is room for a slim one. */
+/** A slim bar without names. */
 const oval = extend(rectangle, {
   params: { rd: radius('24px') },
   css: {
@@ -99,7 +102,7 @@ const oval = extend(rectangle, {
 })
 
 const round = 'border-radius:50%;box-shadow:0 6px 18px -6px rgba(0, 0, 0, 0.5);'
-/** One button, and above it a column of all. */
+/** One button, which opens a column of all actions. */
 const floating = extend(anchored, {
   css: {
     [pageEnd]: '',
@@ -145,6 +148,6 @@ export const quickActionSkins: SkinTable = {
   [`${bars}ovalSkin`]: oval,
   [`${bars}floatingSkin`]: floating,
   [MOBILE_ACTIONS_SKIN]: anchored,
-  // The bar dresses its actions.
+  // The actions are styled by the bar's skin.
   [`${bars}actionSkin`]: skin({}),
 }

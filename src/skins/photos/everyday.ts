@@ -7,7 +7,7 @@ import { fill, tdr, under } from '../shared/rules'
 
 const pictureRule = 'position:static;box-shadow:#000 0 0 0;'
 const fixed = skin({ css: { '%image': `${pictureRule}user-select:none;` } })
-/** Their component fills the root, so these mostly place it. */
+/** The picture's component fills the root, so most of these skins only place it. */
 export const imageSkins: SkinTable = {
   'skins.core.ImageNewSkinZoomable': fixed,
   'skins.core.ImageNewSkin': skin({ css: { '%': 'overflow:hidden;', '%image': pictureRule } }),

@@ -7,7 +7,10 @@ import { fill, inset, tdr, under } from '../shared/rules'
 import { border, cursors, img, innerCorners, link, more, padding, round, shd, zoomable } from './everyday'
 
 const plainImage: Exports = { img: { skin: 'skins.core.ImageNewSkin' } }
-/** A photo gives its link the size of the picture. Frames that are drawn on the link itself take the photo's. */
+/**
+ * The photo component sets its link to the picture's size. Frames that are drawn on the link need the photo's full
+ * size.
+ */
 const whole = 'width:100% !important;height:100% !important;'
 
 const lifted = skin({

@@ -1,4 +1,4 @@
-// Photos in all other frames, and what shows them large.
+// Photos in all other frames, and zoomed pictures.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { framedPhotoSkins } from './framed'
 import { phoneGallerySkins, phoneZoomSkins } from './phones'

@@ -3,7 +3,7 @@ import { color, el, font, radius, skin, solidColor, text, type SkinTable } from 
 import { arrow, closing } from '../shared/controls'
 
 const image = { skin: 'skins.core.ImageSkin' }
-/** Their defaults name values that the site's own style supplies. */
+/** Their default values refer to values in the site's own style. */
 const photoParams = {
   $overlayBgColor: color('0, 0, 0, 0.8'), padding: text('padding1'), overlayFontColor: solidColor('255, 255, 255, 1'),
   $fontTitle: font('fontSubTitle'),

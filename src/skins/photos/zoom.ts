@@ -1,4 +1,4 @@
-// Zoomed pictures: a dark veil over the window, the picture with its texts, and buttons to walk through a gallery.
+// Zoomed pictures: a dark layer over the window, the picture with its texts, and buttons for the next and previous one.
 import {
   color, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable,
 } from '../../componentsCore/skin-utils/format'

@@ -1,5 +1,5 @@
-// Controls that were pictures of the theme. A theme without them left galleries that nobody could page, and dialogs
-// that nobody could close, so they are drawn here. An edge of the other tone keeps them visible on any ground.
+// Controls of galleries and dialogs. They are drawn here and not taken from the theme's pictures: without those, a
+// gallery or a dialog couldn't be used. An outline in the opposite tone keeps them visible on every background.
 
 function picture(width: number, height: number, content: string): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" fill="none">${content}</svg>`
@@ -9,7 +9,7 @@ function stroke(path: string, color: string): string {
   const edge = color === dark ? light : '#000'
   return `<path d="${path}" stroke="${edge}" stroke-opacity=".4" stroke-width="6"/><path d="${path}" stroke="${color}" stroke-width="3"/>`
 }
-/** For pictures and dark grounds, and for pages. */
+/** `light` is for pictures and dark backgrounds, `dark` for pages. */
 const light = '#fff'
 export const dark = '#444'
 
@@ -27,7 +27,7 @@ const cross = (size: number, top: number, color: string): string => {
   const [near, far] = [size * 0.3, size * 0.7]
   return stroke(`M${near} ${top + near}L${far} ${top + far}M${far} ${top + near}L${near} ${top + far}`, color)
 }
-/** With `pressed` a second one stands so much further down, for the pointer. */
+/** With `pressed`, there is a second, greyer cross so many pixels below, for the hover state. */
 export const closing = (size: number, { color = light, pressed = 0 } = {}): string =>
   picture(size, size + pressed, cross(size, 0, color) + (pressed ? cross(size, pressed, '#bbb') : ''))
 

@@ -60,7 +60,7 @@ export const cornerShadows: Decoration = {
   },
 }
 
-/** Iron frames are held by a screw near each corner. */
+/** The screws near the corners of iron frames. */
 export const ironScrews: Decoration = {
   parts: ['TL', 'TR', 'BL', 'BR'].map(corner => el(`div._screw${corner}._screw`)),
   css: {

@@ -1,5 +1,5 @@
-// What looks of all families have in common. Two blanks follow a param that is a whole declaration, as in
-// the style sheets that the server writes.
+// Rules and parameters that skins of all families share. A parameter that stands for a whole declaration is followed by
+// two spaces, as in the server's style sheets.
 import { color, directory, el, shadow, size, type Rules } from '../../componentsCore/skin-utils/format'
 
 /** Covers its parent. */
@@ -7,7 +7,7 @@ export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'
 export const inset = (distance: string): string =>
   `position:absolute;top:${distance};right:${distance};bottom:${distance};left:${distance};`
 
-/** What stands in the component. */
+/** The part that contains the component's children. */
 export const content = el('div#inlineContent')
 
 export const bg = color('color_11')
@@ -20,7 +20,7 @@ export const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] s
 
 /** The param `tdr` stands for the directory of the theme's pictures. */
 export const tdr = directory('BASE_THEME_DIRECTORY')
-/** A pattern with a colour of its own, which replaces the colour before it. */
+/** A background with a pattern. It replaces a background colour that is set before. */
 export const pattern = 'background:[xxx] url([tdr]net.png) center center repeat;'
 
 /** On phones a box keeps a margin at both sides, its content does not. */
@@ -28,6 +28,6 @@ export const mobileInset = (part: string): Rules => ({
   [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;',
 })
 
-/** Full names for a family's table. */
+/** Adds a prefix to all names of a table. */
 export const under = <T>(prefix: string, table: Readonly<Record<string, T>>): Record<string, T> =>
   Object.fromEntries(Object.entries(table).map(([name, look]) => [prefix + name, look]))

@@ -1,4 +1,4 @@
-// Selectors for the states of buttons. Every live state has a twin that the editor's preview sets.
+// Selectors for the states of buttons. The editor can preview each state, by an attribute.
 import type { Rules } from '../../componentsCore/skin-utils/format'
 
 /** `hover('%label')` selects the label of a button in that state, `hover()` the button itself. */
@@ -44,7 +44,7 @@ export const lit = state(
   '%[data-preview~="hover"]',
   '%[data-preview~="active"]',
 )
-/** A button that stands in an open list instead of the bar. */
+/** A button in the drop-down list, not in the bar. */
 export const listRow = state('%[data-state~="drop"]')
 export const overRow = state(
   '%[data-state~="drop"][data-state~="over"]',

@@ -49,7 +49,7 @@ const looks: SkinTable = {
       '%_bg-center': `${betweenBorders}background-color:[bgctr];[rd]`,
     },
   }),
-  // Takes a second set of values once the page has scrolled.
+  // Uses a second set of values after the page was scrolled.
   AfterScroll: skin({
     parts: [band, column(content)],
     params: {

@@ -3,7 +3,8 @@ import { el, skin, type Rules, type SkinTable } from '../../componentsCore/skin-
 
 export const anchorSkins: SkinTable = {
   AutoWidthAnchorSkin: skin({ css: { '%': 'pointer-events:none !important;' } }),
-  // A hidden element takes no focus: the next Tab would lead back to the link that brought the visitor here.
+  // The anchor is transparent and not hidden, because hidden elements can't be focused. Without the focus here, the
+  // next Tab would lead back to the link.
   'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin': skin({
     css: { '%': 'opacity:0;pointer-events:none;width:0 !important;' },
   }),

@@ -55,7 +55,7 @@ export const controlSkins: SkinTable = {
         'position:absolute;inset:0;width:100%;height:100%;padding:20%;border:0;border-radius:50%;box-sizing:border-box;' +
         'color:[txt];background-color:[bg];cursor:pointer;transition:opacity 0.2s;',
       '%play:disabled,:fullscreen %play': 'display:none;',
-      // Under the pointer the video plays already.
+      // The button isn't needed while the video plays, also if it only plays on hover.
       '%[data-state~="playing"] %play,%[data-state~="previews"] %catcher:hover + %play': 'opacity:0;',
       '%[data-state~="playing"] %play:hover,%[data-state~="playing"] %play:focus-visible': 'opacity:1;',
     },

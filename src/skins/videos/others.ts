@@ -1,4 +1,4 @@
-// Players. The frame holds the player itself, and a picture stands in until it is there.
+// Frames for players. A picture is shown until the player has loaded.
 import { color, el, extend, radius, shadow, size, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { liftedShadow } from '../shared/frames'
 import { inset, tdr } from '../shared/rules'

@@ -11,7 +11,7 @@ export const playerSkins: SkinTable = {
     parts: [el('div#container', {}, el('div#background')), el('div#inlineContentParent', {}, content)],
     css: {
       '%container': fill,
-      // On the whole screen the controls keep their size, and stand at its lower edge.
+      // In full screen, the controls keep their size and are at the bottom.
       '%:fullscreen': 'background:#000;',
       '%:fullscreen > %inlineContentParent': 'inset:auto auto 0 50% !important;transform:translateX(-50%);',
     },

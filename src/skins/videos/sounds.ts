@@ -1,5 +1,4 @@
-// Players of sounds. The button stands before the texts, and under those lies the line that shows how far the sound
-// has come.
+// Players of sounds: a button, texts, and a line with the progress below them.
 import {
   color,
   el,
@@ -18,7 +17,7 @@ const bars = 'polygon(8% 0, 36% 0, 36% 100%, 64% 100%, 64% 0, 92% 0, 92% 100%, 8
 const button = 'flex:none;position:relative;width:40px;height:40px;padding:0;border:0;cursor:pointer;'
 const icon = `content:"";position:absolute;top:30%;left:30%;width:40%;height:40%;clip-path:${triangle};`
 
-/** What has been heard has the colour of the button. */
+/** The played part of the line has the colour of the button. */
 const track = 'linear-gradient([fill] 0 0) 0/var(--heard, 0%) 100% no-repeat,rgba(128,128,128,0.3)'
 const thumb = 'width:14px;height:14px;border-radius:50%;background:[fill];'
 

@@ -1,5 +1,5 @@
-// Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for
-// it.
+// Parts of older applications, such as blogs, lists and menus. Their content is requested separately, and the page
+// waits for it.
 import { isFilled, own } from '../../helpers/records'
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -14,7 +14,7 @@ import { compData, compMeasures } from '../../view-model/structure/component'
 import { APP_PART, LIST_PART } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
 
-/** Renders again when its page has been measured. */
+/** The part that shows a single post. It is drawn again once its page has been measured. */
 const SINGLE_POST = '8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'
 
 const [core, ssrModel] = [input('QuvappsCoreAspect'), input('ssrModel')]
@@ -32,11 +32,11 @@ const partEntries = mapValues(partNodes, (node, _, $): AddedComponent => {
     },
   }
 })
-/** With the components that parts draw inside themselves. */
+/** The parts, and the components that they draw inside themselves. */
 export const appPartEntries = record($ => ({ ...$(partEntries), ...$(core)?.compsInfoToRender }))
 
 const isPageMeasured = value($ => Object.values($(compMeasures, $(primaryPageId)) ?? {}).some(Boolean))
-/** The post then learns its size. */
+/** Lets the post be drawn again, so that it can use its measured size. */
 export const postUpdate = effect(
   countPostUpdate,
   $ => $(isPageMeasured) && $(compIdsByType, APP_PART) && [$(primaryPageId)],
@@ -46,20 +46,20 @@ function countPostUpdate(this: ViewerSite): void {
 }
 
 const hasParts = value($ => [APP_PART, LIST_PART].some(type => $(compIdsByType, type)))
-/** The code that all parts share. Null stands for code that could not be loaded. */
+/** Whether the code that all parts share is missing. It is null if it failed to load. */
 export const missingCore = value($ => ($(hasParts) && $(core)?.quvappsCore === undefined ? ['quvappsCore'] : []))
 export const coreRequest = askForMissing(missingCore, (site, name) =>
   site.$call('requireFn', name, site.setQuvappsCoreModule, () => site.setQuvappsCoreModule(null)),
 )
 
 interface PartsMetadata {
-  /** By package, by request and by address: "loading", "loaded" or how it failed. */
+  /** What was requested: "loading", "loaded" or the failure, by package, request or address. */
   descriptor?: Record<string, State>
   items?: Record<string, State>
   videoThumbnails?: Record<string, State>
   isCategoriesLoaded?: boolean
 }
-/** Nothing as long as their feature is not there: then nobody loads anything. */
+/** What the parts have requested. Undefined without their feature, and nothing is loaded then. */
 const metadata = value($ => $(input('AppPartAspect/metadata')) as PartsMetadata | undefined)
 const partsHere = value($ =>
   ($(compIdsByType, APP_PART) ?? []).filter(id =>
@@ -76,7 +76,10 @@ const loadingIn = (states: Readonly<Record<string, State>> = {}): string[] => Ob
   name => stateOf(states[name]!) === 'loading',
 )
 
-/** What the older parts of this page and of its frame wait for. Where a package failed, nobody asks for items. */
+/**
+ * The packages and items that parts on this page and its master page still need. If a package failed, its items aren't
+ * requested.
+ */
 export const missingPartData = value($ => {
   const known = $(metadata)
   if (!known || !$(partsHere).length) return []
@@ -96,7 +99,7 @@ const listBuilder = value(
     $(input('ListBuilderAspect')) as
       { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean } | undefined,
 )
-/** Lists load once their feature has started, and over markup from the server not before that lives. */
+/** Whether lists may load. Their feature must have started, and the server's markup must have been adopted. */
 const mayLoadLists = value($ => {
   if (!$(listBuilder)) return false
   const { isInSSR, isClientAfterSSR, isWarmupDone } = $(ssrModel) ?? {}
@@ -109,7 +112,7 @@ const listNames = record($ => {
   const items = Object.values(pickItems($(mergedData.document_data), item => item.type === 'AppBuilderComponent'))
   return Object.fromEntries(items.map(item => [item['appPartName'] as string, true]))
 })
-/** Lists that nobody has asked for yet, and those under way. */
+/** The lists that aren't requested yet, and those that are loading. */
 export const missingLists = value($ => {
   const states = $(listBuilder)?.metadata?.items
   const unasked = $(mayLoadLists) ? Object.keys($(listNames)).filter(name => own(states, name) === undefined) : []

@@ -1,4 +1,4 @@
-// Installed applications: their parts of the page, their windows, their references to other sites.
+// Installed applications: their components, their windows, and references to shared blocks.
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -26,7 +26,7 @@ export const lists = feature({ setters: { setListBuilderWarmupData: '' } })
 export const nativeWidgets = feature({
   setters: { setNativeComponentData: 'data/*', setTPAWidgetNativeCompPropsInitData: 'props' },
 })
-/** Pages that are loaded for the blocks on them. */
+/** Pages that are loaded because another page shows a block of them. */
 export const blockPages = feature({ setters: { setPageRequestStatus: 'pagesRequests/*' } })
 export const instances = feature({
   setters: { setAppInstance: 'appInstanceMap/*' },
@@ -35,7 +35,7 @@ export const instances = feature({
 
 const opened = [input('tpaPostMessageAspect/popups'), input('tpaPostMessageAspect/modals')]
 const hasWorker = ($: Read): boolean => Object.values($(installed)).some(({ appWorkerUrl }) => appWorkerUrl)
-/** Windows over the page, and workers: frames that nobody sees. */
+/** The windows and hidden frames ("workers") of applications. */
 export const appWindows = feature({
   setters: { setModal: 'modals/*' },
   wanted: ($): boolean => opened.some(windows => isFilled($<object | undefined>(windows))) || hasWorker($),

@@ -1,4 +1,4 @@
-// What installed applications add to a page, and what it waits for on their account.
+// The late code: components that applications add to the page, and the data that it waits for.
 import { mergeRecords, record } from '../../model-runtime'
 import { appPartEntries, missingCore, missingLists, missingPartData } from './appParts'
 import { missingWidgets, nativeWidgetEntries } from './nativeWidgets'

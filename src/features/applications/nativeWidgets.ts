@@ -1,4 +1,4 @@
-// Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
+// Application widgets that bring their own component, which is drawn in the page and not in a frame.
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/groups'
 import type { DataItem, StructureNode } from '../../page/records'
@@ -14,7 +14,7 @@ import { isPreview, queryValue } from '../../view-model/site/site'
 import { FRAMES, NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
 
-/** It fits itself to the window. */
+/** The id of a widget that is always as wide as the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
 
 const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null =>
@@ -22,7 +22,7 @@ const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null =
 const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
   widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
 
-/** The editor draws widgets itself. */
+/** Whether the viewer draws widgets. In the editor, the editor does. */
 const isViewersTurn = value(
   $ =>
     !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview',
@@ -44,7 +44,7 @@ const entries = mapValues(nativeWidgets, (node, _, $): AddedComponent => ({
 export const nativeWidgetEntries = record($ => ($(isViewersTurn) ? $(entries) : {}))
 
 const loaded = items('TPAWidgetNativeAspect/data')
-/** Addresses of code that displayed widgets still lack, by widget. */
+/** The addresses of missing code, by widget. */
 const missingCode = record($ => {
   const shown = ($(compIdsByType, NATIVE_WIDGET) ?? []).map(id => itemOfNode($, $(structure, id)))
   const addresses = shown.map((item): [string, string | undefined] => [item?.['widgetId'], codeAddress($, item)])
@@ -57,7 +57,7 @@ export const missingWidgets = value($ => Object.keys($(missingCode)))
 interface WidgetModule {
   default?: { component?: unknown; getCompCss?: unknown }
 }
-/** One without code shows nothing, and the page goes on. */
+/** Loads the missing code. If that fails, the widget stays empty. */
 export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => {
   const address = site.$read(missingCode, widgetId)!
   site.$call('requireTPANativeCode', address, module => {
@@ -67,7 +67,7 @@ export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => 
   })
 })
 
-/** On the editor's canvas widgets show what the editor gives them. */
+/** In the editor, removes the widgets' initial props, because the editor sets them. */
 export const propsReset = effect('setTPAWidgetNativeCompPropsInitData', $ =>
   Boolean(queryValue($, 'isEditor')) && $(effectiveRenderFlags).componentViewMode === 'editor' && [{}],
 )

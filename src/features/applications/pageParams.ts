@@ -1,4 +1,4 @@
-// Which posts a blog's page shows, as its address tells: "Featured/Tag/fresh-bread/Page/2".
+// Reads from a blog's address which posts to show, for example "Featured/Tag/fresh-bread/Page/2".
 import { chunk, escapeRegExp } from 'es-toolkit'
 import { decoded } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
@@ -15,7 +15,7 @@ interface AppPageParams {
 }
 type Rule = (params: AppPageParams, value: string) => void
 
-/** An address has hyphens where a name may have blanks. */
+/** The two possible names, because hyphens in an address can stand for spaces. */
 const spellings = (value: string): [string, string] => [decoded(value), decoded(value).replaceAll('-', ' ')]
 const namedIn = (field: string): Rule => (params, value) => {
   const [name, withBlanks] = spellings(value)
@@ -25,7 +25,7 @@ const tag = namedIn('tags')
 const author = namedIn('author')
 const category: Rule = (params, value) => void (params.categoryNames = JSON.stringify(spellings(value)))
 const page: Rule = (params, value) => void (params.page = value)
-/** A year, or a month, or a day. What a visitor typed must be no pattern of his own. */
+/** A year, month or day. It is escaped, because it becomes part of a pattern. */
 const date: Rule = (params, value) => void (params.filter['date.iso'] = { $regex: `^${escapeRegExp(value)}` })
 
 const rules: Record<string, Rule> = {

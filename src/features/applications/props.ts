@@ -1,4 +1,4 @@
-// What the components of installed applications ask for: their windows, their tokens, their reports, their data.
+// The props of applications' components.
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
@@ -34,7 +34,7 @@ import { getAppPageParams, POST_LIST } from './pageParams'
 const session = input('quvBiSession')
 const bi = input('biAspect')
 const biField = (name: 'pageNumber' | 'pageLoadStart' | 'networkPageLoadStart') => getter(value($ => $(bi, name)))
-/** When the page was asked for, and which of the visit's pages it is. */
+/** The functions with which components report: the page's id, number and times. */
 const biFunctions = {
   getPageId: getter(primaryPageId), getPageNumber: biField('pageNumber'), getTime: handler('getBITimeObject'),
   getPageLoadStart: biField('pageLoadStart'), getNetworkPageLoadStart: biField('networkPageLoadStart'),
@@ -65,7 +65,7 @@ const analyticsSite = getter(
   })),
 )
 
-/** Older applications leave most of an event to these. */
+/** The default fields for events and errors of older applications. */
 const listEvent = { type: 40, adapter: 'lists', category: 2, src: 60 }
 const listError = {
   desc: 'QuvApps unspecified error',
@@ -155,7 +155,7 @@ export const siteProps = {
 } satisfies SiteProps
 
 type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
-/** A frame asks to hear of it, under its component's id. */
+/** The functions with which an application's frame subscribes to a notice. */
 function registration(notice: Notice) {
   const register = callbacks((site, id, frame: Frame) => site.$call(`registerTo${notice}`, id, frame))
   const unRegister = callbacks((site, id) => site.$call(`unRegisterTo${notice}`, id))

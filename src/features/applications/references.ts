@@ -1,5 +1,4 @@
-// Components that show what stands elsewhere: a block on another page of the site, or a widget that an application
-// built.
+// Components that show something from elsewhere: a block of another page, or a widget that was built in an application.
 import { queryOf } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
 import { mapValues, record, value, type Collection } from '../../model-runtime'
@@ -26,7 +25,7 @@ function bindReferences(this: ViewerSite, roots: Readonly<Record<string, string>
 }
 
 const pageRequests = items('PagesRequestsAspect/pagesRequests') as Collection<{ error?: boolean }>
-/** Pages that hold a block. One that can't be had is not waited for. */
+/** The pages that must load because of their blocks. Those that failed to load are left out. */
 export const missingBlockPages = value($ => {
   const pages = Object.values($(sharedBlocks)).map(item => item['pageId'] as string | undefined)
   return [...new Set(pages)].filter(
@@ -42,7 +41,7 @@ const widgets = filterBy(references, item => item?.type === 'WidgetRef')
 interface Studio {
   variations?: Record<string, unknown>
 }
-/** The variation that each widget should show: the one that its item names, else the first. */
+/** The variation that each widget shows. By default, the first one. */
 const variations = mapValues(widgets, (item, _, $) => {
   const studio = widgetOf($(appsByDefinitionId, item['appDefinitionId']), item)?.componentFields?.[
     'appStudioFields'
@@ -56,7 +55,7 @@ const fetchedRoots = items('RemoteRefsCompsAspect/fetchedRemoteRefs') as Collect
 const addressByRoot = record($ =>
   Object.fromEntries(Object.entries($(fetchedRoots) ?? {}).map(([address, root]) => [root, address])),
 )
-/** Widgets that still show another variation. */
+/** The widgets whose variation must change. */
 export const changedWidgets = value($ =>
   Object.entries($(variations)).flatMap(([id, variation]) => {
     const address = $(addressByRoot, $(resolvedRoots, id))

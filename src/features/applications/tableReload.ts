@@ -1,4 +1,4 @@
-// The application table anew: what applications may do changes when a member comes or goes.
+// Reloads the application table, because the applications' rights change when a member logs in or out.
 import { isRecord } from '../../helpers/records'
 import type { ClientSpecMap } from '../../page/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
@@ -6,7 +6,7 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 const identity = ['visitorId', 'siteMemberId'] as const
 const session = ['svSession', 'hs', 'ctToken'] as const
 
-/** The callback hears of the end in any case. */
+/** The callback is always called, also after a failure. */
 export function reloadClientSpecMap(this: ViewerSite, callback: (answer: unknown) => void = () => {}): void {
   const arrived = (answer: unknown): void => {
     if (isRecord(answer)) this.$runInBatch(() => takeOver(this, answer))

@@ -1,4 +1,4 @@
-// What site code is told of the widgets whose application has code of its own there.
+// The data about widgets for site code.
 import { parseJson } from '../../helpers/records'
 import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -9,7 +9,7 @@ import { NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { compStyleParams } from '../../view-model/styles/styleParams'
 
-/** What an application stored in the editor is text. */
+/** The public data of a widget, which the editor stores as text. */
 const publicDataOf = (item: DataItem | undefined): unknown => parseJson(item?.['content']) ?? null
 
 function controllerOf(compId: string, $: Read): object | undefined {
@@ -36,7 +36,7 @@ function controllerOf(compId: string, $: Read): object | undefined {
   }
 }
 
-/** By component. */
+/** The widgets' data by component id. */
 export const widgetControllers = record($ =>
   Object.fromEntries(
     ($(compIdsByType, NATIVE_WIDGET) ?? []).flatMap(id => {

@@ -1,4 +1,4 @@
-// Applications and the shared configuration hear what the visitor allows. Applications may ask for a change.
+// Passes the visitor's consent on to applications and to the shared configuration. Applications can also change it.
 import { consentHeader } from '../../helpers/visitor/consent'
 import { value } from '../../model-runtime'
 import type { ConsentDetails, ConsentPolicyManager, PageWindow } from '../../page/globals'
@@ -13,7 +13,7 @@ const managerOf = (site: ViewerSite): ConsentPolicyManager | undefined =>
   (site.$read(windowObject) as PageWindow | undefined)?.consentPolicyManager
 
 const allowsAll = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
-/** Before the visitor has chosen. The hosting service's own pages never advertise unasked. */
+/** The policy before the visitor has chosen. The hosting service's own pages don't allow advertising by default. */
 const sitePolicy = value(($): ConsentDetails => {
   const policy = $(isVidEziz) ? { ...allowsAll, advertising: false } : ($(rendererModel).consentPolicy ?? allowsAll)
   return { defaultPolicy: true, policy }
@@ -35,7 +35,7 @@ export const consent = feature({
     resetPolicy(): void {
       managerOf(this)?.resetPolicy()
     },
-    /** Without a manager the site's own policy holds. */
+    /** Without a consent manager, the site's policy stays. */
     setConsentPolicy(policy: ConsentCategories): Promise<ConsentDetails> {
       const manager = managerOf(this)
       if (!manager) return Promise.resolve(this.$read(sitePolicy))

@@ -1,4 +1,4 @@
-// The form itself. The browser says what is wrong with a field, in the visitor's language; here that stands beside it.
+// The contact form. The browser checks the fields, and its messages are shown beside them.
 import type { VNode } from 'preact'
 import { defineComponent, keys, skinBasedComp, type ComponentDefinition } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
@@ -35,7 +35,7 @@ const contactForm = (name: string): ComponentDefinition =>
     inputs(): Input[] {
       return [...(this.refs['wrapper'] as HTMLElement).querySelectorAll<Input>('input, textarea')]
     },
-    /** When all is to be sent. A field that is right again says nothing. */
+    /** Checks the fields before sending. Messages of fields that are now valid disappear. */
     check(inputs: readonly Input[]): boolean {
       const faults = {
         ...this.state.faults,
@@ -65,7 +65,7 @@ const contactForm = (name: string): ComponentDefinition =>
         () => false,
       )
       this.setState({ stage: isSent ? 'sent' : 'failed' })
-      // What could not be sent stays in the form.
+      // After a failure, the form keeps its values.
       if (isSent) (this.refs['wrapper'] as HTMLFormElement).reset()
     },
 
@@ -73,7 +73,8 @@ const contactForm = (name: string): ComponentDefinition =>
       const id = `${this.props.id}field${at}`
       const fault = this.state.faults[id]
       const described = fault && { 'aria-invalid': true, 'aria-describedby': `${id}fault` }
-      // Not when a field is left: what then comes or goes would move the button away from a click on its way to it.
+      // A field isn't checked when it loses the focus: a message that appears then could move the button away from the
+      // visitor's click.
       const onInput = ({ target }: Event): void => void (fault && this.check([target as Input]))
       const own = { id, name: fieldType, required, onInput, ...described }
       return element(

@@ -1,10 +1,10 @@
-// What the hosting service gets to know when a visitor writes to the owner: who it was, and what he said.
+// Makes the record of a sent form for the hosting service.
 import { address } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { escapeText } from '../../helpers/markup/escape'
 import type { ParsedUrl } from '../../page/records'
 
-/** Of the page and the visit. */
+/** Details of the page and the visit. */
 export interface ActivityInfo {
   currentUrl: ParsedUrl
   hubSecurityToken: number | string
@@ -21,7 +21,7 @@ export interface FilledField {
 const LONGEST_PHONE = 29
 const phoneOf = (value: string): string => value.slice(0, LONGEST_PHONE)
 
-/** The owner named the fields of older forms, and visitors of such a form leave one of each. */
+/** The contact from an older form, which has each kind of field only once. */
 function contactOf(fields: readonly FilledField[]): object {
   const filled = Object.fromEntries(fields.filter(({ value }) => value).map(({ name, value }) => [name, value]))
   const { name, email, phone, address } = filled
@@ -34,7 +34,7 @@ function contactOf(fields: readonly FilledField[]): object {
   }
 }
 
-/** Newer forms may ask for several of a kind, each with a label. */
+/** The contact from a newer form, which can have several fields of a kind. */
 function contactOfList(fields: readonly FilledField[]): object {
   const named = (wanted: string) => fields.filter(({ name }) => name === wanted)
   const filled = (wanted: string) => named(wanted).filter(({ value }) => value)
@@ -82,7 +82,7 @@ export function contactActivity(
   }
 }
 
-/** Also where the page came by http, and the browser offers no such ids. */
+/** Creates a random id. `randomUUID` is missing on pages that came by http. */
 const newId = (): string => {
   const digits = [...crypto.getRandomValues(new Uint8Array(16))]
     .map(byte => byte.toString(16).padStart(2, '0'))

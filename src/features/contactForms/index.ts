@@ -1,4 +1,4 @@
-// Forms by which visitors write to the site's owner.
+// Contact forms.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 

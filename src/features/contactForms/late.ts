@@ -7,7 +7,7 @@ const SMALLEST = 180
 
 export const components = rowsOf(contactFormComponents).map(row => ({ ...row, skins: contactFormSkins }))
 
-/** As high as its fields, and never narrower than one can write in. */
+/** The form is as high as its fields, and has a smallest width. */
 const formLayout: Layouter = {
   types: contactFormComponents.map(({ statics }) => statics!.compType!),
   parts: ['wrapper'],

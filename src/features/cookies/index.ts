@@ -1,4 +1,4 @@
-// Cookies as the page knows them, changed in one place.
+// The functions that change cookies, and the state that holds them.
 import { deleteCookie, parseCookieString, writeCookie } from '../../helpers/visitor/cookies'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -6,7 +6,7 @@ import { windowObject } from '../../view-model/input/browser'
 interface Cookie {
   name: string
   value: string
-  /** When it ends. Without it, with the browser. */
+  /** When the cookie expires. By default, when the browser closes. */
   time?: Date | number
   domain?: string
   path?: string

@@ -1,5 +1,5 @@
-// What the site's owner puts into his pages himself, and who outside of the viewer hears that the page has changed:
-// those scripts, and a page that shows the site in a frame.
+// The owner's embedded markup and scripts. Also tells them, and a page that shows the site in a frame, when the page
+// has changed.
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 
@@ -13,7 +13,7 @@ export interface ShownPage {
 export const embeds = feature({
   state: { shownPage: null as ShownPage | null },
   setters: { setShownPage: 'shownPage' },
-  // Scripts of the page look for the API, the one that stores the visitor's consent among them.
+  // Scripts on the page need the API, for example the one that stores the visitor's consent.
   wanted: ($): boolean => $(input('afterFirstClientRender')),
   late: () => import('./late'),
 })

@@ -1,4 +1,4 @@
-// Comes once the page stands, where somebody wants to hear of it.
+// The late code: updates embeds and sends notices after each navigation.
 import { effect, input, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { windowObject } from '../../view-model/input/browser'
 import { primaryPage } from '../../view-model/site/site'
@@ -38,7 +38,9 @@ function followPage(
   if (isOther) tellParent(window, 'dorvoPageChange')
 }
 
-/** A page that shows the site in a frame. The notice holds nothing of the site, so any page may hear it. */
+/**
+ * Tells a page that shows the site in a frame. The message contains nothing about the site, so any page may receive it.
+ */
 function tellParent(window: Window, type: string): void {
   if (window.parent !== window)
     window.parent.postMessage({ intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type }, '*')

@@ -1,5 +1,5 @@
-// The owner's own markup stands between marker comments, where the server put it. On the next page some of it leaves,
-// some stays, and some comes. Where the markers are broken, nobody touches anything.
+// Replaces the owner's embedded markup when the page changes. The server wrote it between marker comments. If these are
+// broken, nothing is changed.
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { HtmlEmbed } from '../../page/records'
 
@@ -32,7 +32,7 @@ const embedsFor = (embeds: readonly HtmlEmbed[], place: Place, pageId: string): 
   embeds.filter(({ position, embedType, pages }) =>
     position === place && kinds.includes(embedType) && (!pages || pages.includes(pageId)))
 
-/** As the server writes a place. */
+/** The embeds of a place with their markers, for the server. */
 export function writtenEmbeds(embeds: readonly HtmlEmbed[] | null | undefined, place: Place, pageId: string): string {
   if (!embeds?.length) return ''
   const markup = embedsFor(embeds, place, pageId).map(({ content }) => content.html)
@@ -45,7 +45,7 @@ function elementsOf(document: Document, { content }: HtmlEmbed): Element[] {
   return [...document.importNode(template.content, true).children]
 }
 
-/** Parsed scripts don't run. Those that the document makes do, once they stand in it. */
+/** Replaces scripts by new elements, because scripts from parsed markup don't run. */
 function withLiveScripts(element: Element): Element {
   const made = (old: Element): Element => {
     const script = old.ownerDocument.createElement('script')
@@ -80,7 +80,10 @@ function insert(
 
 const areBroken = (document: Document): boolean => names.some(place => markersOf(document, place) === 'corrupted')
 
-/** A server that wrote no markers left the body to us. What belongs into the head can't come so late. */
+/**
+ * Adds the body's embeds if the server didn't write them, which is visible by missing markers. Embeds of the head would
+ * come too late.
+ */
 export function completeEmbeds(document: Document, embeds: readonly HtmlEmbed[], pageId: string): void {
   if (!embeds.length || areBroken(document)) return
   if (!names.some(place => markersOf(document, place) === 'missing')) return
@@ -107,7 +110,7 @@ export function changeEmbeds(document: Document, embeds: readonly HtmlEmbed[], f
       if (at instanceof Element) between.push(at)
     const kept = new Map<string, Element[]>()
     for (const embed of embedsFor(embeds, place, from)) {
-      // One may hold several elements.
+      // An embed can consist of several elements.
       const own = between.splice(0, elementsOf(document, embed).length)
       if (isForAllPages(embed)) kept.set(embed.id, own)
       else own.forEach(element => element.remove())

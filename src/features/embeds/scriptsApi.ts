@@ -1,4 +1,4 @@
-// `quvEmbedsAPI`: what the owner's scripts and tag managers may ask of the site, and how they hear of the next page.
+// Creates `quvEmbedsAPI`, with which the owner's scripts and tag managers read the site's data and follow navigations.
 import { createEventsManager } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { rendererModel, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
@@ -13,7 +13,7 @@ const tokenOf = (apps: readonly object[], id: string): string | undefined =>
 type Events = ReturnType<typeof createEventsManager>
 const eventsOf = new WeakMap<ViewerSite, Events>()
 
-/** What it answers is fixed from here on. */
+/** Creates the API. Its values don't change afterwards. */
 export function openEmbedsApi(site: ViewerSite, window: Window): void {
   const { metaSiteId, siteInfo, languageCode, clientSpecMap } = site.$read(rendererModel)
   const externalBaseUrl = site.$read(viewerModel)?.externalBaseUrl

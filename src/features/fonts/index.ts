@@ -1,4 +1,4 @@
-// The layout hears when fonts have arrived: texts change their size then.
+// Lays the page out again when fonts have loaded, because texts change their size.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isPreview } from '../../view-model/site/site'
@@ -7,14 +7,17 @@ import * as model from './model'
 export const fonts = feature({
   model,
   props: () => import('./props'),
-  /** All that the editor may want to show. Published pages bring their families with the theme's own sheet. */
+  /** Only the editor's preview links all fonts. Published pages have theirs in the theme's style sheet. */
   wanted: ($): boolean => $(isPreview),
   late: () => import('./sheets'),
   init: instance =>
     void instance.$call('initFontLoadingApiRegistration', instance.$read(windowObject), instance.$read(isPreview)),
 })
 
-/** Browsers tell when fonts have arrived. Older ones and the editor's preview have to measure. */
+/**
+ * Measures texts to notice loaded fonts. It is only needed in the editor's preview, and in browsers that don't report
+ * loaded fonts.
+ */
 export const fontRulers = feature({
   wanted($): boolean {
     const page = $(windowObject)?.document

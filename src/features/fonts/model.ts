@@ -1,9 +1,9 @@
-// Where the links to the site's fonts stand.
+// The component that contains the links to the site's fonts.
 import { record } from '../../model-runtime'
 import { partOf } from '../../view-model/joints'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 
-/** Published pages bring their families with the theme's own sheet. Only the editor's preview links all of them. */
+/** Only the editor's preview links all fonts. Published pages have theirs in the theme's style sheet. */
 export const addedComponents = record($ => {
   const sheets = partOf<typeof import('./sheets')>($, 'FontsAspect')
   return ownedBy('FontsAspect', {

@@ -1,4 +1,4 @@
-// Fonts as font pickers of applications and their widgets know them.
+// The fonts, in the form that font pickers of applications expect.
 import { mapValues } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compTypes } from '../../view-model/structure/structure'

@@ -3,7 +3,7 @@ import { FontRulersContainer } from './rulers'
 
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 
-/** Who is reported before the font is there, and who after. */
+/** Returns the fonts that are reported before the font has loaded, and those after. */
 export async function watchArrival(family: string) {
   const arrived: string[] = []
   const props = { fontsList: [family, 'never there'], updateFontLoaded: (name: string) => void arrived.push(name) }

@@ -9,7 +9,7 @@ import { usedFamilies } from '../../view-model/styles/fonts'
 
 const SAMPLE = '@#$%%^&*~IAO'
 const CHECK_DELAY = 32
-/** Far out of sight, and large enough that fonts of nearly the same width differ. */
+/** The wrapper is outside the window, and its text is large, so that even similar fonts have different widths. */
 const WRAPPER = { position: 'absolute', overflow: 'hidden', fontSize: 1200, left: -2000, visibility: 'hidden' }
 const LINE = { position: 'relative', whiteSpace: 'nowrap', fontFamily: 'serif' }
 const INNER = { position: 'absolute', width: '100%', height: '100%', overflow: 'hidden' }
@@ -97,7 +97,7 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
     )
   }
 
-  /** One sensor answers when the text grows, the other when it shrinks. */
+  /** Sets both sensors: one scrolls when the text grows, the other when it shrinks. */
   private arm(): void {
     this.frame = 0
     const { wrapper, inner, innerContent, content } = this
@@ -111,7 +111,7 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
     if (!size) return
     if (this.firstSize) this.hasChanged = !isSameSize(size, this.firstSize)
     else this.firstSize = size
-    // Without the family's own fallback: that one is there at once, and would pass for the font.
+    // The family's own fallback fonts are left out: they are there at once, and would count as the loaded font.
     content.style.fontFamily = `${getFullFontFamily(this.props.fontFamily).split(',')[0]}, serif`
   }
 

@@ -1,4 +1,4 @@
-// The style sheets that bring a site's fonts.
+// The addresses of the style sheets with the site's fonts.
 import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
 import { getMediaUrl } from '../../helpers/look/fonts'
 import {
@@ -24,13 +24,13 @@ const sheets = value($ => {
   }
 })
 
-/** All that the editor may want to show. */
+/** All style sheets that the editor may need. */
 export const fontsLinks = value($ => {
   const all = selectableFonts($(documentType))
   return [...Object.values($(sheets)), getGoogleFontsUrl(all, $(characterSets))].filter(link => link !== undefined)
 })
 
-/** For font pickers of applications. */
+/** The fonts for font pickers of applications. */
 export const fontsRecord = value($ => ({
   imageSpriteUrl: getMediaUrl($(scriptsDomainUrl), 'editorUI/fonts.v11.png'),
   cssUrls: Object.values($(sheets)),

@@ -1,4 +1,4 @@
-// The shared configuration reaches the frames whenever it changes, and each new frame at once.
+// Sends the shared configuration to applications' frames: at once to new ones, and to all when it changes.
 import { isFilled } from '../../helpers/records'
 import { effect, input } from '../../view-model/input/inputModel'
 

@@ -1,10 +1,9 @@
-// What applications in frames share with the page: its configuration and the visitor's session. Who asked hears of
-// changes.
+// Tells applications in frames when the shared configuration or the visitor's session changes.
 import { feature } from '../../view-model/feature'
 import * as configModel from './configModel'
 import * as sessionModel from './sessionModel'
 
-/** The component of an application's frame. */
+/** The component that contains an application's frame. */
 export interface FrameComponent {
   sendPostMessage?(message: { intent: string; eventType: string; params: unknown }): void
 }

@@ -1,4 +1,4 @@
-// A member who logs in or out has another session.
+// Sends the new session to applications' frames when a member logs in or out.
 import { effect, viewerModel } from '../../view-model/input/inputModel'
 
 export const sessionNotice = effect('sendSessionChangedIfNeeded', $ => {

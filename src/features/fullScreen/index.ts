@@ -1,4 +1,5 @@
-// Modes in which something covers the page. The page's style sheets know them by classes of the body and the document.
+// Modes in which something covers the page. They set classes on the body and the document, for which the page's style
+// sheets have rules.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
@@ -12,7 +13,7 @@ const switching = (act: 'add' | 'remove', place: 'body' | 'documentElement', mod
 const scrollable = 'fullScreenMode-scrollable'
 
 export const fullScreen = feature({
-  /** For a server, which has no document yet. */
+  /** The server collects the classes here, because it has no document. */
   state: { bodyClasses: [] as string[], htmlClasses: [] as string[] },
   functions: {
     enterFullScreenMode: switching('add', 'body', 'fullScreenMode', scrollable),
@@ -22,7 +23,7 @@ export const fullScreen = feature({
     enterOverflowHiddenMode: switching('add', 'body', 'overflowHidden'),
     exitOverflowHiddenMode: switching('remove', 'body', 'overflowHidden'),
 
-    /** Free pages on phones lie on the body's own colour while something covers them. */
+    /** On phones, sets the body's own colour, which is visible while something covers a free site's page. */
     dangerouslyForceBackground(background: string): void {
       const body = this.$read(windowObject)?.document.body
       if (body) body.style.background = background

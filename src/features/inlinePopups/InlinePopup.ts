@@ -1,4 +1,4 @@
-// A box that opens over the page, and the button for it. While it is open the page behind rests.
+// A box that opens over the page, and its button. While it is open, the page behind it can't be used.
 import { fillLayersMixin } from '../../components/background/fillLayers'
 import {
   defineComponent,
@@ -11,7 +11,7 @@ import {
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
-/** All that stands beside it, on each level of the page. */
+/** All elements outside of this one: its siblings, and those of its ancestors. */
 function besides(element: Element): Element[] {
   const { parentElement } = element
   if (!parentElement || element === document.body) return []
@@ -35,7 +35,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     },
     getDefaultSkinName: () => skin,
 
-    /** It stands over the grid, not in it. */
+    /** The box is above the grid, so the grid's dimensions don't count. */
     ignoreDimensions: () => false,
     componentDidUpdate(before) {
       const { isOpen } = this.props
@@ -62,7 +62,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
       if (this.props.isOpen) this.close()
       else this.open()
     },
-    /** A link leads away from it, also where it leads to another place on the same page. */
+    /** Closes the box when a link in it is clicked, also if the link leads to the same page. */
     closeByLink({ target }: Event) {
       if ((target as Element).closest('a[href]')) this.close()
     },

@@ -1,4 +1,4 @@
-// Boxes of a page that open over it: the drawer with a phone's menu, and others. At most one is open.
+// Boxes that open over the page, such as the drawer with a phone's menu. Only one can be open.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 

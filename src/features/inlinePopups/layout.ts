@@ -1,5 +1,4 @@
-// Drawers reach from edge to edge, and keep clear of the banner of free sites. So do the buttons that stay in the
-// window.
+// Gives drawers the height of the window, and keeps them and fixed buttons below the banner of free sites.
 import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`

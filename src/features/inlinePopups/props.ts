@@ -1,4 +1,4 @@
-// Which box is open, and who opens and closes it.
+// The props of the boxes and their buttons.
 import { callback, input } from '../../view-model/input/inputModel'
 import { pageBehind, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 import { compBehaviors } from '../../view-model/structure/behaviors'

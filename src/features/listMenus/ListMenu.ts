@@ -1,4 +1,4 @@
-// The menu itself: entries with those below them. Beside a page these open by the pointer, in drawers by a button.
+// A menu with nested entries. On the page they open on hover, in drawers by a button.
 import type { VNode } from 'preact'
 import {
   defineComponent,
@@ -20,7 +20,7 @@ export const listMenuMixin = defineMixin({
     menuItems: keys.Menu.menuItems, currentUrlPageId: keys.Component.currentUrlPageId,
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
-  /** Entries that show what is below them. */
+  /** The keys of the opened entries. */
   getInitialState: () => ({ openKeys: [] as readonly string[] }),
 
   siteLabel(): string {
@@ -40,7 +40,7 @@ export const listMenuMixin = defineMixin({
       const opens = isExpandable && below.length > 0
       const name = link.href
         ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
-        // A name that leads nowhere opens what is below it, like the button beside it.
+        // An entry without a link opens its nested entries, like the button beside it.
         : element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
       const button = opens && element(

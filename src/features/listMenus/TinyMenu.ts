@@ -1,11 +1,11 @@
-// The menu of phones: a button, and the site's pages over all of the window or below the button.
+// The menu of phones: a button that opens the list of pages, over the whole window or below the button.
 import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
 
-/** Between a list and the window's edge. */
+/** The smallest distance between the list and the window's edge. */
 const MARGIN = 8
 
 export const TinyMenu = defineComponent({
@@ -24,7 +24,7 @@ export const TinyMenu = defineComponent({
     const { isOpen } = this.state
     if (isOpen === before.isOpen) return
     if (!isOpen) return this.closeLayer()
-    // The button stays within reach: it closes the menu.
+    // The button isn't covered, because it also closes the menu.
     this.openLayer([])
     if (this.isClassic()) this.keepInWindow()
   },
@@ -34,11 +34,11 @@ export const TinyMenu = defineComponent({
   onEscapeKey() {
     this.close()
   },
-  /** Its list drops below the button. */
+  /** Whether the list opens below the button. */
   isClassic(): boolean {
     return Boolean(this.getSkinExports()?.['isClassic'])
   },
-  /** The list is wider than the button, which may stand at either edge. */
+  /** Moves the list into the window: it is wider than its button, which can be at either edge. */
   keepInWindow(): void {
     const { left, right } = this.refs['menuContainer'].getBoundingClientRect()
     const beyond = Math.max(right + MARGIN - document.documentElement.clientWidth, 0)

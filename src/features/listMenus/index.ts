@@ -1,4 +1,4 @@
-// Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
+// Menus in the form of lists: on the page, in the drawer of a phone, and behind its menu button.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { EXPANDABLE, TINY, VERTICAL } from './types'

@@ -1,4 +1,5 @@
-// A vertical menu is as large as its entries, and opens lists downwards unless it stands low in the window.
+// Makes vertical menus as large as their entries. Nested lists open downwards, or upwards near the bottom of the
+// window.
 import { setStyle, type Layouter } from '../../layout/layouter'
 import { EXPANDABLE, TINY, VERTICAL } from './types'
 
@@ -21,7 +22,7 @@ const verticalMenuLayout: Layouter<number> = {
   },
 }
 
-/** Closed it is as high as its button. It keeps clear of the banner of free sites. */
+/** A closed menu is as high as its button. It keeps below the banner of free sites. */
 const tinyMenuLayout: Layouter<boolean> = {
   types: [TINY],
   parts: ['menuButton', 'menuItems', 'menuContainer'],

@@ -1,4 +1,4 @@
-// A script of another service, as a component: it stands on the page once, and tells those who wait for it.
+// A component that loads a script of another service, and calls those who wait for it.
 import { createElement, type VNode } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -8,18 +8,18 @@ import { own } from '../../helpers/records'
 
 interface Waiting {
   callback(news: { fromCache: boolean }): void
-  /** The callback's receiver. */
+  /** The callback's `this`. */
   context?: unknown
 }
 export interface ScriptData {
   script: { NAME: string; SRC: string; actionBefore?(): void }
   callbacks?: readonly Waiting[]
 }
-/** By name: those that ran while the browser read the server's markup. */
+/** The scripts in the server's markup that have run, by name. */
 type PageWindow = Window & { loadedScripts?: Record<string, boolean> }
 
 const quoted = (text: string): string => JSON.stringify(text).replaceAll('<', '\\u003c')
-/** Browsers run scripts in a page's own markup, and none that is written into it later. */
+/** The markup for the server, where the browser runs the script. Scripts in markup that is added later don't run. */
 const markupOf = ({ NAME, SRC }: ScriptData['script']): string =>
   `<script id="script-${escapeText(NAME)}" src="${escapeText(SRC)}"></script>`
   + `<script>(window.loadedScripts = window.loadedScripts || {})[${quoted(NAME)}] = true</script>`
@@ -35,7 +35,7 @@ export const OutsideScript = defineComponent({
     if (own((window as PageWindow).loadedScripts, this.props.scriptData.script.NAME)) this.tell(true)
     else this.load()
   },
-  /** Others may come later. */
+  /** New callbacks may have come, or the script may have failed before. */
   componentDidUpdate() {
     if (this.progress === 'loaded') this.tell(true)
     else if (this.progress === 'failed' && this.waiting().length) this.load()

@@ -1,4 +1,4 @@
-// The scripts of social services: where they stand, in the visitor's language.
+// The addresses of social services' scripts, in the visitor's language.
 import { address, joinURL } from '../../helpers/addresses/address'
 import { facebookAppId, outsideScripts, type OutsideScript } from '../../helpers/outsideServices'
 import { own } from '../../helpers/records'
@@ -17,7 +17,7 @@ export interface ScriptDescription {
   SRC: string
   actionBefore?(): void
 }
-/** Whoever asks may know better than we which language the visitor reads. */
+/** Details from the caller, from which the visitor's language is taken. */
 export interface Caller {
   cookie?: string
   currentUrl?: ParsedUrl
@@ -38,7 +38,7 @@ type Describe = (
 const scripts: Readonly<Record<string, Describe>> = {
   FACEBOOK: (placeOf, language) => ({
     NAME: 'FacebookSDK',
-    // This service reads its settings behind the "#".
+    // This script reads its settings from the fragment of its address.
     SRC: `${address(placeOf('facebookSdk'), [own(locales, language) ?? 'en_US', 'sdk.js'])}` +
       `#xfbml=1&appId=${facebookAppId}&version=v2.4`,
   }),
@@ -54,7 +54,7 @@ const scripts: Readonly<Record<string, Describe>> = {
 
 let count = 0
 
-/** Other names lead to nothing. */
+/** Requests a script by its name. Unknown names are ignored. */
 export function askFor(site: ViewerSite, name: string, callback: Callback = () => {}, context?: Caller): void {
   const describe = own(scripts, name)
   if (!describe) return

@@ -1,12 +1,11 @@
-// Scripts of other services that components ask for, and any that the site's own code adds. Each comes once for the
-// page.
+// Loads scripts of other services for components, and scripts that site code adds. Each loads once.
 import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { latelyFrom } from '../../view-model/lately'
 import type { Caller, ScriptEntry } from './descriptions'
 
-/** Hears that the script is there, and whether it was before. */
+/** Called when the script has loaded. `fromCache` tells whether it was there before. */
 export type Callback = (news: { fromCache: boolean }) => void
 export interface Waiting {
   scriptName: string
@@ -31,14 +30,14 @@ export const outsideScripts = feature({
     setScriptsRenderedInSsr: 'externalScriptsRenderedInSsr',
   },
   functions: {
-    /** One of the three that we know by name: "FACEBOOK", "GOOGLE", "LINE". */
+    /** Loads one of the known scripts: "FACEBOOK", "GOOGLE" or "LINE". */
     loadScript: lately((late, site, name: string, callback?: Callback, context?: Caller) =>
       late.askFor(site, name, callback, context),
     ),
     unsubscribe(scriptName: string): void {
       this.setScriptData(scriptName, undefined)
     },
-    /** Any address, or the path of a file of the site's own code. */
+    /** Loads a script by its address, or by its path if it belongs to site code. */
     loadExternalScript(address: string, isSiteCode = false): void {
       if (!address) return
       if (isSiteCode) this.setExternalQuvCodeScript(address, true)

@@ -1,4 +1,4 @@
-// Scripts on their way into the page.
+// The late code: adds the scripts to the page.
 import { rowsOf } from '../../componentsCore'
 import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'
@@ -12,7 +12,7 @@ import { OutsideScript } from './OutsideScript'
 
 export const components = rowsOf([OutsideScript])
 
-/** Each stands on the page as a component, with those who wait for it. */
+/** The components that load the scripts, with their callbacks. */
 export const addedComponents = record($ => {
   const { scriptsMap, callbacksMap } = $(input('ExternalAspect'))
   const scripts = Object.entries(scriptsMap).flatMap(([name, entry]) => {
@@ -26,7 +26,7 @@ export const addedComponents = record($ => {
   return ownedBy('ExternalAspect', Object.fromEntries(scripts))
 })
 
-/** The server has written some into the page. */
+/** The scripts that the server hasn't already written into the page. */
 const missingScripts = value($ => {
   const written = $(input('ExternalAspect/externalScriptsRenderedInSsr'))
   return Object.keys($(externalScripts)).filter(address => !own(written, address))

@@ -1,4 +1,4 @@
-// One script component, and those who wait for its script.
+// Draws a script component, and records its callbacks.
 import { createElement, render, type ComponentType } from 'preact'
 import { componentClass } from '../../componentsCore'
 import { OutsideScript } from './OutsideScript'
@@ -6,7 +6,7 @@ import { OutsideScript } from './OutsideScript'
 const Script = componentClass(OutsideScript) as ComponentType<object>
 const callbacks: object[] = []
 
-/** `window.heard` holds what they were told, in order. */
+/** `window.heard` has the calls in their order. */
 export function waitFor(SRC: string, name: string): void {
   const heard: string[] = ((window as { heard?: string[] }).heard ??= [])
   callbacks.push({ callback: ({ fromCache }: { fromCache: boolean }) => void heard.push(`${name} ${fromCache}`) })

@@ -1,4 +1,4 @@
-// Style sheets for a whole page, compiled by a service from the source texts of its styles.
+// Style sheets of whole pages. A service compiles them from the source of the page's styles.
 import { siteData } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import * as model from './model'

@@ -1,5 +1,4 @@
-// Style sheets of whole pages, for sites whose styles hold a source text. A service compiles it with the page. Where
-// that fails, the service's own modules do the same here.
+// Loads the style sheets of whole pages. If the service fails, its compiler is loaded and runs here.
 import { address } from '../../helpers/addresses/address'
 import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
 import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../../helpers/addresses/siteAssets'
@@ -23,7 +22,10 @@ const pageRoots = value(
   ).map(node => node.id),
 )
 const sheets = items('CSSAspect/pagesCss')
-/** A page to come changes what the others look like: they are asked for together. */
+/**
+ * The pages without a style sheet. While another page is loading nothing is requested, because it may change the styles
+ * of all.
+ */
 const missingSheets = value($ => ($(pagesToCome).length ? [] : $(pageRoots).filter(id => $(sheets, id) === undefined)))
 
 export const sheetRequests = askForMissing(missingSheets, async (site, pageId) => {
@@ -31,7 +33,7 @@ export const sheetRequests = askForMissing(missingSheets, async (site, pageId) =
   const css =
     (await attempt(site, `drapel-site-assets${ending}`, () => fetchJson(site, sheetAddress(site, pageId)))) ??
     (await attempt(site, `drapel-site-assets-fallback${ending}`, () => compileHere(site, pageId)))
-  // Without its sheet the page looks plain, but it is there.
+  // If both fail, the page is shown without these styles.
   site.setPageCss(pageId, css ?? '')
 })
 
@@ -112,7 +114,7 @@ async function compileHere(site: ViewerSite, pageId: string): Promise<{ css?: un
   })
 }
 
-/** The compiler asks for these by address. Nothing else may come in that way. */
+/** The modules that the compiler may load. All others are refused. */
 const libraryModules = ['quv-ui-dorvo/quv-ui-dorvo.metadata.json.bundle', 'quv-ui-dorvo/drapel-preview.bundle']
 const fileNameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1)
 const moduleFetcher = (site: ViewerSite) => ({

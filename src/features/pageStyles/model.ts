@@ -1,4 +1,4 @@
-// The element that holds the sheets.
+// The component that contains the style sheets.
 import { record } from '../../model-runtime'
 import { input } from '../../view-model/input/inputModel'
 import { ownedBy } from '../../view-model/structure/addedComponents'

@@ -11,7 +11,7 @@ const roots = {
 }
 const Root = testSite({}).$model.compClasses['Box']
 
-/** A site whose styles need compiling, and a service that answers with what the test says. */
+/** A site whose styles must be compiled, with a fake service. */
 function site(answer: (address: URL) => unknown, modules: Record<string, unknown> = {}) {
   const reports: unknown[] = []
   const library = {

@@ -6,7 +6,7 @@ import type { OpenPopover } from './opening'
 export const popovers = feature({
   state: {
     popoverLayerId: undefined as string | undefined,
-    /** By component. */
+    /** The open popovers by component id. */
     popoverData: {} as Record<string, OpenPopover | undefined>,
     popoverCloseTimeout: {} as Record<string, ReturnType<typeof setTimeout> | undefined>,
   },

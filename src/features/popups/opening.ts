@@ -8,7 +8,7 @@ import { isZoomOpened } from '../zoom'
 interface PopupBehavior {
   name?: string
   type?: string
-  /** Who asks: a page, or the frame for all of them. */
+  /** The page that the behavior comes from, or the master page. */
   compId?: string
   targetId: string
   action?: { name?: string }

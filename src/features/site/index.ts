@@ -14,7 +14,7 @@ export const mountedComponents = feature({
     updateCompRefs(components: Record<string, unknown>): void {
       this.setCompRefs(components)
     },
-    /** After each mount and update: what a component shows may have changed its size. */
+    /** Called after each render, because the component's size may have changed. */
     handleComponentsRender(ids: readonly string[]): void {
       this.$call('registerReLayoutPendingForComp', ...ids)
     },
@@ -24,7 +24,7 @@ export const mountedComponents = feature({
 export const site = feature({
   functions: {
     getSiteXForDesktop: siteXForDesktop,
-    /** The page's clock, in milliseconds. */
+    /** The time since the page began, in milliseconds. */
     now: (): number => performance.now(),
     origin: (address: { full?: string } | undefined): string => toUrl(address?.full)?.origin ?? '',
     joinURL: (base: string | undefined, parts: string | string[]): string => joinURL(base ?? '', ...[parts].flat()),
@@ -33,7 +33,7 @@ export const site = feature({
   },
 })
 
-/** Frames and full-screen windows hide the site behind them. */
+/** Whether the whole site is hidden, because a frame or window covers it. */
 export const siteRoot = feature({ state: { siteRootHidden: false, siteRootAriaHidden: false } })
 
 /** Whether a component has answered the current click already. */
@@ -42,10 +42,10 @@ export const clickAnswers = feature({
   setters: { setCustomClickOccurred: 'customClickOccurred' },
 })
 
-/** Components of hidden pages that stay on the page. */
+/** The components of hidden pages that stay in the document. */
 export const keptComponents = feature({ state: { componentsToKeep: {} as Record<string, boolean> } })
 
-/** What may happen in this view. The page, the host or the editor may say otherwise. */
+/** Flags that turn parts of the viewer on or off. Page, host and editor can change them. */
 export const renderFlags = feature({
   state: {
     allowSiteOverflow: true, componentPreviewStates: {} as Record<string, string>, componentViewMode: 'preview',
@@ -73,7 +73,7 @@ export const renderFlagsOverrides = feature({
   setters: { setRenderFlag: '*' },
 })
 
-/** Values that compute cannot act, but they may warn: they find the log in the model. */
+/** The logger as part of the model, because derived values can only read the model. */
 export const logger = feature({
   state: {
     logger: {

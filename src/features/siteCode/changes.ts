@@ -1,4 +1,4 @@
-// What site code and components ask for while the page runs is moved into the run-time store, which lies over the
+// Applies the changes that site code and components request. They are kept in the run-time store, which overrides the
 // page's data.
 import { own } from '../../helpers/records'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -7,7 +7,7 @@ import { templateIdOf } from '../../view-model/structure/repeaters'
 import { overridesOf, type Item } from './overrides'
 import { createRuntimeDataApi } from './runtimeDataApi'
 
-/** By component, in the order of asking. */
+/** The requests by component, in their order. */
 type Requests = Readonly<Record<string, readonly Item[]>>
 
 export const runtimeDataApi = effect(
@@ -19,16 +19,16 @@ export const runtimeDataApi = effect(
 
 const changeable = ['document_data', 'design_data', 'component_properties', 'theme_data', 'behaviors_data'] as const
 type ChangeableMap = (typeof changeable)[number]
-/** Each a collection: a thousand requests would copy a record of all just as often. */
+/** Each one is a collection, because a plain record would be copied with every request. */
 const requestsIn = changeable.map(map => items(`runtimeEvents/data/${map}`))
 const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
 
-/** While the page shows what a server render handed over, requests wait. */
+/** Requests wait while the page still shows the changes from the server's render. */
 export const updateRuntime = effect(
   applyRequests, $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
 )
 
-/** All writes take effect together. Only what was applied is taken off the lists: others may have asked meanwhile. */
+/** Applies all requests in one batch. Only the applied ones are removed, because new ones may have come meanwhile. */
 function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...byMap: (Requests | undefined)[]): void {
   for (const behavior of behaviors) this.$read(handleBehavior)(behavior)
   if (behaviors.length) this.spliceBehaviorToHandle(0, behaviors.length)
@@ -46,7 +46,7 @@ function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void
 }
 
 function storeOverrides(site: ViewerSite, map: ChangeableMap, compId: string, requests: Requests): void {
-  // A copy of a repeater that has its own version doesn't hear of its template's any more.
+  // A change to a repeater's template also counts for copies that have their own version.
   const template = templateIdOf(compId)
   const ofTemplate = (template !== compId && own(requests, template)) || []
   try {

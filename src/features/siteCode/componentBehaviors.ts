@@ -1,5 +1,5 @@
-// Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come
-// with a page.
+// Runs the behaviors that wait for a component, by calling its methods or the registered listeners. Also adds those
+// that start with a page.
 import { own } from '../../helpers/records'
 import { dictionary, record, type Collection } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -14,7 +14,7 @@ interface Behavior {
   params?: Record<string, unknown>
   callback?: unknown
 }
-/** By the key under which they wait. */
+/** Waiting behaviors by their keys. */
 type Behaviors = Readonly<Record<string, Behavior>>
 interface Definition {
   methodName?: string
@@ -22,7 +22,7 @@ interface Definition {
 }
 interface Target {
   behaviors: Behaviors
-  /** Absent where the page no longer has this component. */
+  /** Undefined if the component is no longer on the page. */
   type: string | undefined
   component: Record<string, unknown> | undefined
   definitions: Readonly<Record<string, Definition>> | undefined
@@ -58,7 +58,7 @@ const targets = record($ => {
   return dictionary(Object.entries($(waiting)).map(([id, behaviors]) => [id, targetOf(id, behaviors)] as const))
 })
 
-/** What can't be done yet goes on waiting: its component may still mount. */
+/** Behaviors whose component isn't mounted yet keep waiting. */
 export const componentBehaviors = effect(
   function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>) {
     for (const target of Object.values(all)) {
@@ -71,7 +71,7 @@ export const componentBehaviors = effect(
   $ => [$(targets)],
 )
 
-/** Tells whether the component knows this behavior. One that fails is not tried again. */
+/** Runs the behavior, and returns whether the component has it. A failed one isn't repeated. */
 function runOn(site: ViewerSite, { component, definitions }: Target, { name, params, callback }: Behavior): boolean {
   const { methodName = '', params: wanted = [] } = own(definitions, name) ?? {}
   const method = component?.[methodName]

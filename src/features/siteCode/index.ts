@@ -1,4 +1,4 @@
-// What changes components while the page runs: site code, applications, and behaviors. The work is done by a late part.
+// Changes of components while the page runs, by site code, applications and behaviors. The code for it loads late.
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -14,10 +14,10 @@ const inputs = [
 const isAnythingAskedFor = ($: Read): boolean => inputs.some(place => isFilled($<object | undefined>(place)))
 
 export const siteCode = feature({
-  /** Site code and applications find the one way to read and change components here. */
+  /** The interface with which site code and applications read and change components. */
   state: { runtimeDALInstance: undefined as RuntimeDataApi | undefined },
   setters: { setRuntimeDalInstance: 'runtimeDALInstance' },
-  // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
+  // Requests wait in the model until this code has loaded. Site code in the worker waits until its context is reset.
   wanted: ($): boolean => $(pageLoadActions).length > 0 || isAnythingAskedFor($),
   late: () => import('./late'),
 })
@@ -25,7 +25,7 @@ export const siteCode = feature({
 export interface WaitingBehavior {
   type?: string
   name?: string
-  /** Who asks: a page, or the frame for all of them. */
+  /** The page that the behavior comes from, or the master page. */
   compId?: string
   targetId?: string
   action?: { name?: string; sourceId?: string }
@@ -33,7 +33,7 @@ export interface WaitingBehavior {
   callback?: unknown
   event?: unknown
 }
-/** What waits to be done because something happened to a component, and who wants to do it. */
+/** The behaviors that wait to be executed, and their listeners. */
 export const behaviors = feature({
   state: {
     behaviorsToExecute: {} as Record<string, WaitingBehavior>,

@@ -1,4 +1,4 @@
-// The names that site code knows: `EventTypes.DBL_CLICK` is "dblClick".
+// Names for site code. For example, `EventTypes.DBL_CLICK` is "dblClick".
 
 const names =
   'click dblClick change blur focus imageChanged imageExpanded onInput itemClicked cellSelect cellEdit rowSelect fetchData dataChange ' +
@@ -16,10 +16,10 @@ export const eventTypeNames: Readonly<Record<string, string>> = {
   GOOGLE_MAP_CLICKED: 'mapClicked',
 }
 
-/** Site code without a widget around it acts on the whole page. */
+/** The scope of site code that isn't inside a widget: the whole page. */
 export const globalScopeList = [{ type: 'GLOBAL_SCOPE', id: 'GLOBAL_SCOPE', additionalData: {} }] as const
 
-/** What site code asks of the window or of other pages has to wait until the pages stand. */
+/** The methods that must wait until the pages are drawn, because they concern the window or other pages. */
 export const pagesContainerMethods: readonly string[] = [
   'openPopup', 'openPersistentPopup', 'scrollTo', 'scrollBy', 'focus', 'blur', 'openModal', 'removeModal',
   'getComponentViewportState',

@@ -16,17 +16,17 @@ export type Item = Readonly<Record<string, any>>
 type Items = Readonly<Record<string, Item>>
 type Resolver = (compId: string, item: Item) => Item
 
-/** The component's items after these requests. A component that is not there has none. */
+/** The component's items after the requests. Empty if the component doesn't exist. */
 export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
   const node = $(displayedStructureWithOverrides, compId) ?? $(displayedStructureWithOverrides, templateIdOf(compId))
   if (!node) return {}
   const [field] = queryFields.find(([, name]) => name === map)!
   const find = (id: string): Item | undefined => $(mergedData[map], id)
-  // What has no item yet gets one under the name of the field that would lead to it.
+  // A component without an item gets a new one, named after the field that refers to it.
   const shownId = removeHash(node[field]) || field
   const shown = find(shownId) ?? {}
   const id = shown['type'] === 'Page' ? shownId : ownIdOf(compId, shownId)
-  // Properties refer to no other items.
+  // Properties don't contain references.
   if (map === 'component_properties') return { [id]: Object.assign({}, shown, ...requests, { id }) }
   const items = requests.reduce(
     (known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }),
@@ -41,16 +41,16 @@ const ownIdOf = (compId: string, id: string): string => getRuntimeId(compId, get
 
 interface Change {
   request: Item
-  /** What earlier requests made. */
+  /** The items from earlier requests. */
   known: Items
-  /** What the request is laid over. */
+  /** The item that the request changes. */
   shown: Item | undefined
   id: string
   map: DataMapName
   find(id: string): Item | undefined
 }
 
-/** The changed item and those that it holds, each complete. A copy of a repeater starts from its template's version. */
+/** The complete changed item and its inner items. A repeater's copy starts from the version of its template. */
 function withParts(change: Change): Items {
   const { known, find } = change
   const completed = ([id, item]: [string, Item]): [string, Item] => {
@@ -62,7 +62,7 @@ function withParts(change: Change): Items {
   return Object.fromEntries(Object.entries(partsOf(change)).map(completed))
 }
 
-/** The stored item lies below its versions: no field of another type may show through. */
+/** Sets all fields to undefined. Otherwise the stored item's fields would still count, although it has another type. */
 const emptied = ({ metaData, ...fields }: Item): Item => ({
   ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData,
 })
@@ -77,14 +77,14 @@ function partsOf({ request, shown, id, ...site }: Change): Items {
   const type: string | undefined = request['type'] ?? own(known, id)?.['type'] ?? shown?.['type']
   const parts: Record<string, Item> = {}
 
-  /** Nothing given means a version of the stored item. A text names an item that is there already. */
+  /** Replaces a value by a reference. A text already names an item, and a missing value means the stored item. */
   function refer(given: unknown, stored: unknown, place: string, position?: number): unknown {
     const storedId = typeof stored === 'string' ? removeHash(stored) : undefined
     const storedItem = storedId ? find(storedId) : undefined
     const part = given ?? storedItem
     if (!isRecord(part)) return part ?? stored
     const placeId = position === undefined ? ownIdOf(compId, storedId ?? place) : getRuntimeId(compId, place + position)
-    // The markup of a text names its links.
+    // Links of a text keep their ids, because the text's markup refers to them.
     const partId = (type === 'StyledText' && (part['id'] as string | undefined)) || placeId
     const made = partsOf({ ...site, request: part, shown: storedItem, id: partId })
     const metaData = position !== undefined && shown?.['metaData'] && { metaData: shown['metaData'] }

@@ -1,5 +1,5 @@
-// Changes that must not outlive what they were made for leave the run-time store: those of repeater copies that are
-// gone, and those of an earlier visit when site code starts anew on a page.
+// Removes changes from the run-time store that no longer apply: those of removed repeater copies, and older ones when
+// site code starts again on a page.
 import { own } from '../../helpers/records'
 import { getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
@@ -30,7 +30,7 @@ const isFrameReset = value(
 function isInContext($: Read, contextId: string, compId: string): boolean {
   const roots = [contextId.split('$$')[0], ...($(isFrameReset) ? ['masterPage'] : [])]
   const seen = new Set<string>()
-  // A component that its mode hides has lost its parent there.
+  // In the displayed structure, a component that its mode hides has no parent.
   const parentOf = (id: string) => $(displayedStructureWithOverrides, id)?.parent || $(structureWithRefs, id)?.parent
   for (let id: string | undefined = compId; id && !seen.has(id); id = parentOf(id)) {
     if (roots.includes(id)) return true
@@ -60,7 +60,7 @@ export const clearGoneCopies = effect(
 )
 
 const newContexts = value($ => $(contextIds).filter(id => !$(wasReset)[id]))
-/** Its code waits until this is done. */
+/** Resets new contexts. Their site code waits for it. */
 export const startContexts = effect(
   function resetContexts(this: ViewerSite, ids: readonly string[]) {
     for (const contextId of ids) {
@@ -72,7 +72,7 @@ export const startContexts = effect(
 )
 
 const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextIds).includes(id)))
-/** A context that comes back starts anew. */
+/** Forgets closed contexts, so that they are reset when they come back. */
 export const forgetContexts = effect(
   function forget(this: ViewerSite, ids: readonly string[]) {
     for (const id of ids) this.setContextWasReset(id, undefined)
@@ -80,7 +80,7 @@ export const forgetContexts = effect(
   $ => [$(oldContexts)],
 )
 
-/** By context: what was cleared of gone copies, and whether its components were reset. */
+/** What was reset, for site code. */
 export const resetRuntimeOverrides = value($ => ({
   resetRemovedDisplayedOnly: $(placesOfGoneCopies),
   resetComponentsInContexts: $(wasReset),

@@ -1,5 +1,4 @@
-// How site code and applications read and change components while the page runs. It keeps nothing: whoever needs it
-// makes one.
+// The interface with which site code and applications read and change components. It has no state of its own.
 import type { DataMapName } from '../../model-runtime'
 import type { QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
@@ -41,7 +40,7 @@ export function createRuntimeDataApi(site: ViewerSite) {
     setCompProps: setter('component_properties'),
     setCompDesign: setter('design_data'),
     updateCompStyle: setter('theme_data'),
-    /** No new state removes the component's state. */
+    /** Without a new state, the component's state is removed. */
     updateCompState: (compId: string, current: Fields | undefined, next?: Fields): void =>
       site.updateRuntimeCompState(compId, next && { ...current, ...next }),
     handleBehavior: (behavior: object): void => site.pushBehaviorToHandle(behavior),
@@ -59,7 +58,7 @@ export function createRuntimeDataApi(site: ViewerSite) {
       }
       for (const [map, item] of Object.entries(items)) if (item) site.setRuntimeForComp(map, item.id, undefined)
     },
-    /** Site code hears of the event through its context. */
+    /** Registers a callback of site code for an event. It is called through its context. */
     registerComponentEvent(compId: string, {
       eventType, contextId, callbackId,
     }: Record<'eventType' | 'contextId' | 'callbackId', string>): void {

@@ -4,7 +4,7 @@ import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
-/** A site whose late code is there already. */
+/** A site whose late code has loaded. */
 async function runningSite(
   options: Parameters<typeof testSite>[0],
 ): Promise<{ site: FeskInstance; api: RuntimeDataApi }> {

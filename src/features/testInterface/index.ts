@@ -1,4 +1,4 @@
-// Automated tests ask for components by name.
+// Lets automated tests find components by name.
 import type { FeskInstance } from '../../view-model'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'

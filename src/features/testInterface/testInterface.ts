@@ -1,4 +1,4 @@
-// What automated tests may ask of a page: components by their names instead of their markup. It loads for them alone.
+// The functions with which automated tests find components by name. They only load for such tests.
 import { pick } from 'es-toolkit'
 import { own } from '../../helpers/records'
 import { isAlike } from '../../model-runtime'
@@ -27,7 +27,7 @@ interface Found {
   component: unknown
 }
 
-/** Components of that name, or elements that the name selects where no component has it. */
+/** Finds components by name. If there are none, the name is used as a selector. */
 function find(site: FeskInstance, ...[root, displayName = '', filter = {}]: Wanted): Found[] {
   const name = displayName.toLowerCase()
   const place = elementOf(root)
@@ -47,7 +47,7 @@ function find(site: FeskInstance, ...[root, displayName = '', filter = {}]: Want
   })
 }
 
-/** Functions and private fields say nothing to a test. */
+/** Makes a readable copy of a value, without functions and private fields. */
 function readable(value: unknown, depth = 0): unknown {
   if (typeof value === 'function') return {}
   if (typeof value !== 'object' || value === null) return value
@@ -66,7 +66,7 @@ function propsText(site: FeskInstance, element: Element): string {
   )
 }
 
-/** Site code calls components by names of its own. */
+/** The name that site code has for the component. */
 const nicknameOf = (site: FeskInstance, id: string): string | undefined => codeConnections(id, site.$read)[0]?.['role']
 
 function idOf(site: FeskInstance, nickname: string): string {

@@ -8,5 +8,3 @@ const running = value($ => $(rendererModel).runningExperiments ?? {})
 export const isExperimentOpen = ($: Read, name: string): boolean => isOpenValue(experimentValue($(running), name))
 
 export const openExperimentNames = value($ => openNames($(running)))
-/** The experiments that site code is told of. */
-export const newExperimentNames = value($ => $(openExperimentNames).filter(name => $(running)[name] === 'new'))

@@ -74,12 +74,6 @@ export function any<S>(
   return named(test, value($ => $(source).some((_, index) => $(passes, index))))
 }
 
-/* @__NO_SIDE_EFFECTS__ */
-export function anyValues<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Source<boolean> {
-  const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
-  return named(test, value($ => Object.keys($(source)).some(key => $(passes, key))))
-}
-
 const named = <T>(step: Function, source: Source<T>): Source<T> => ({ ...source, name: textOf(step) })
 
 const collect = <S, T>(items: readonly S[], entry: (item: S, index: number) => [string, T]): Record<string, T> =>

@@ -1,6 +1,6 @@
 // Where the visitor is on the way from one page to the next.
 import { value } from '../../model-runtime'
-import { input, items, navigationInfos } from '../../view-model/input/inputModel'
+import { input, items } from '../../view-model/input/inputModel'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { primaryPageId } from '../../view-model/site/site'
 import { originalStructure } from '../../view-model/structure/structure'
@@ -16,8 +16,3 @@ export const pageToRender = value($ => {
 
 /** The new page is on the screen, and the old one may go. */
 export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))
-
-/** Page and popup stand on the screen: a layout run has something to measure. */
-export const areNavigationPagesRendered = value(
-  $ => Object.values($(navigationInfos)).every(info => !info?.pageId || $(compRefs, info.pageId)),
-)

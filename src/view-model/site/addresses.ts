@@ -51,7 +51,6 @@ export const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, 
   page ? getPageUrl(site, page, options) : ''
 const hereOnly = value($ => ({ pageId: $(primaryPageId) }) as NavigationInfo)
 
-export const currentPageUrl = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: false }))
 export const currentPageUrlWithPageInfo = value($ =>
   urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: true }),
 )

@@ -3,10 +3,10 @@ import { mainPageIdOf, pageFilesOf, pageIdsBySegment } from '../../helpers/addre
 import type { PageItem } from '../../helpers/addresses/site'
 import { own } from '../../helpers/records'
 import { keysWhere, mapValues, record, value, type Read } from '../../model-runtime'
-import type { DataItem, NavigationInfo } from '../../page/records'
+import type { DataItem } from '../../page/records'
 import { data, mergedData, siteData } from '../data/data'
 import { browserFlags, isAndroidOldBrowser } from '../input/browser'
-import { input, isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
+import { isMobileView, items, rendererModel } from '../input/inputModel'
 import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 
 const addressed = ['Page', 'AppPage', 'PermaLink']
@@ -36,10 +36,6 @@ export const mapFromPageUriSeoToPageId = record($ => {
   return pageIdsBySegment(pages, $(urlFormatModel))
 })
 
-const shownPageIds = value($ =>
-  Object.values($(navigationInfos) ?? {}).map(info => (info as NavigationInfo | undefined)?.pageId),
-)
-export const inactivePageIds = value($ => $(allPageIds).filter(id => !$(shownPageIds).includes(id)))
 
 export const primaryPageData = value($ => ($(primaryPageId) && pageData($(primaryPageId)!, $)) || undefined)
 
@@ -83,11 +79,6 @@ export const isDisplayedPage = ($: Read, id: string | null): boolean => $(curren
  */
 export const isCompPageActive = ($: Read, id: string | undefined): boolean =>
   !$(isPreview) || queryValue($, 'isEditor') === 'false' || id === 'masterPage' || id === $(primaryPageId)
-
-/** The page that waits until a member has signed in. */
-export const pendingMemberNavigationPage = value($ =>
-  $(pagesById, $(input('NavigationBaseAspect/nextNavigationInfoForSM'))?.pageId),
-)
 
 /** The background of the current page. A navigation can set a colour that replaces the page's picture. */
 export const pageBackground = value(($): Partial<DataItem> | undefined => {

@@ -4,7 +4,6 @@ import { mapValues, type Collection, type Read } from '../../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
 import { data, itemOf } from '../data/data'
 import { input } from '../input/inputModel'
-import { compClasses } from './classes'
 import { structure } from './structure'
 
 /**
@@ -22,29 +21,12 @@ const noProperties: Partial<DataItem> = {}
 export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) =>
   itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
 
-/** Whether a component that the browser reports as in the window can really be seen. It reports hidden ones too. */
-export const isIntersectingVisibleComp = (
-  { id, isIntersecting }: { id: string; isIntersecting: boolean },
-  $: Read,
-): boolean => isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
-
 /** The connections of a component to site code and controllers. Site code knows it by the first role in them. */
 export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf(
   $, 'connections_data', $(structure, id)?.connectionQuery,
 )?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) =>
   compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
-
-/** The state that a component's class shows to site code, or null if there is none or reading it fails. */
-export const compPublicState: Of<unknown> = (id, $) => {
-  const node = $(structure, id)
-  try {
-    const props = itemOf($, 'component_properties', node?.propertyQuery)
-    return $(compClasses, node?.componentType)?.['publicState']?.(null, { props, data: compData(id, $) }) ?? null
-  } catch {
-    return null
-  }
-}
 
 /** The layout item that the node names, or else the layout in the node itself. */
 export const layoutOf = (node: StructureNode | undefined, $: Read): ComponentLayout | undefined =>

@@ -60,12 +60,12 @@ export class Animator {
     callbacks: Callbacks = {},
   ): Timeline {
     const known = own(transitions, name)
-    const change = isPlayable(name, known, { duration, delay, ...params }) ? known! : transitions['NoTransition']!
-    const completed = withDefaults(change.properties.schema, params)
-    return new Timeline(
-      change.tracks({ source, destination, duration: change === known ? duration : 0, delay, params: completed }),
-      callbacks,
-    )
+    const isKnown = isPlayable(name, known, { duration, delay, ...params })
+    // Whoever waits for the end hears of it at once.
+    const tracks = isKnown
+      ? known!.tracks({ source, destination, duration, delay, params: withDefaults(known!.properties.schema, params) })
+      : []
+    return new Timeline(tracks, callbacks)
   }
 }
 

@@ -1,5 +1,7 @@
 // What a movement may change, in the words of the browser. A component's own rotation and scale stand in `transform`;
 // here move, turn and size have properties of their own, so that both count and nothing has to be put back afterwards.
+// What happens around another point than the middle is added to the component's own `transform`: with an origin of its
+// own, a turned component would jump.
 
 /** Pixels, degrees and factors. */
 export interface Frame {
@@ -17,8 +19,13 @@ export interface Frame {
   z?: number
   skewX?: number
   skewY?: number
+  /** The point that stays where it is, in pixels from the middle. All that follows happens around it. */
+  pivotX?: number
+  pivotY?: number
+  pivotZ?: number
+  rotationZ?: number
+  size?: number
   clipPath?: string
-  transformOrigin?: string
   width?: number
   height?: number
   blur?: number
@@ -37,13 +44,18 @@ export const properties: Readonly<Record<string, Property>> = {
   scale: { fields: ['scaleX', 'scaleY'], css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}` },
   rotate: { fields: ['rotation'], css: ({ rotation = 0 }) => `${rotation}deg` },
   transform: {
-    fields: ['rotationX', 'rotationY', 'z', 'skewX', 'skewY', 'perspective'],
-    css: ({ rotationX = 0, rotationY = 0, z = 0, skewX = 0, skewY = 0, perspective = 100 }) =>
-      `perspective(${px(perspective)}) translateZ(${px(z)}) rotateX(${rotationX}deg) rotateY(${rotationY}deg) ` +
-      `skew(${skewX}deg, ${skewY}deg)`,
+    fields: [
+      'rotationX', 'rotationY', 'rotationZ', 'size', 'z', 'skewX', 'skewY', 'perspective', 'pivotX', 'pivotY', 'pivotZ',
+    ],
+    css: ({
+      rotationX = 0, rotationY = 0, rotationZ = 0, size = 1, z = 0, skewX = 0, skewY = 0, perspective = 100,
+      pivotX = 0, pivotY = 0, pivotZ = 0,
+    }) =>
+      `translate(${px(pivotX)}, ${px(pivotY)}) perspective(${px(perspective)}) translateZ(${px(z + pivotZ)}) ` +
+      `rotateX(${rotationX}deg) rotateY(${rotationY}deg) rotate(${rotationZ}deg) scale(${size}) ` +
+      `skew(${skewX}deg, ${skewY}deg) translate3d(${px(-pivotX)}, ${px(-pivotY)}, ${px(-pivotZ)})`,
   },
   clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
-  transformOrigin: { fields: ['transformOrigin'], css: ({ transformOrigin = '50% 50%' }) => transformOrigin },
   width: { fields: ['width'], css: ({ width }) => px(width) },
   height: { fields: ['height'], css: ({ height }) => px(height) },
   filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },

@@ -1,4 +1,5 @@
 // From movements to animations of the browser: one for each property of each element.
+import { pick } from 'es-toolkit'
 import { easeOf, timingOf } from './eases'
 import { properties, type Frame } from './frames'
 import type { Track } from './timeline'
@@ -45,16 +46,15 @@ function framesOf(
   }
   const offset = (time: number): number => Math.min(Math.max(time / duration, 0), 1)
   const frames: Keyframe[] = []
+  const around = surroundings(inOrder)
   // What an earlier one has brought about stays.
   let last: Frame = {}
   for (const { from, to, start, duration: length, ease, easeParams } of inOrder) {
     const begin: Frame = fields.some(field => field in from) ? { ...last, ...from } : last
     const end: Frame = fields.some(field => field in to) ? { ...last, ...to } : {}
-    const perspective = from.perspective ?? to.perspective
-    const seen = perspective === undefined ? {} : { perspective }
-    if (!frames.length && start > 0) frames.push({ offset: 0, ...styleOf({ ...begin, ...seen }) })
-    frames.push({ offset: offset(start), easing: timingOf(ease, easeParams), ...styleOf({ ...begin, ...seen }) })
-    frames.push({ offset: offset(start + length), ...styleOf({ ...end, ...seen }) })
+    if (!frames.length && start > 0) frames.push({ offset: 0, ...styleOf({ ...around, ...begin }) })
+    frames.push({ offset: offset(start), easing: timingOf(ease, easeParams), ...styleOf({ ...around, ...begin }) })
+    frames.push({ offset: offset(start + length), ...styleOf({ ...around, ...end }) })
     last = end
   }
   const final = frames.at(-1)!
@@ -62,8 +62,14 @@ function framesOf(
   return frames
 }
 
+/** From where it is seen and what it turns around: that holds all the time, whoever names it. */
+function surroundings(segments: readonly Segment[]): Frame {
+  const all: Frame = Object.assign({}, ...segments.flatMap(({ from, to }) => [to, from]))
+  return pick(all, ['perspective', 'pivotX', 'pivotY', 'pivotZ'])
+}
+
 const FRAMES_PER_SECOND = 30
-const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1 }
+const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1, size: 1 }
 
 /**
  * Where movements of one property overlap, the browser can't be told of each: it gets what they come to, step by step.
@@ -72,9 +78,10 @@ function sampled(
   segments: readonly Segment[], duration: number, styleOf: (frame: Frame) => Keyframe, fields: readonly (keyof Frame)[],
 ): Keyframe[] {
   const count = Math.ceil(duration * FRAMES_PER_SECOND)
+  const atRest = { ...resting, ...surroundings(segments) }
   const valueAt = (field: keyof Frame, time: number): number => {
     const own = segments.filter(({ from, to }) => field in from || field in to)
-    const rest = Number(resting[field] ?? 0)
+    const rest = Number(atRest[field] ?? 0)
     let value = Number(own[0]?.from[field] ?? rest)
     for (const { from, to, start, duration: length, ease, easeParams } of own) {
       if (time < start) break

@@ -10,7 +10,7 @@ export interface Mismatch {
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
 const isWithin = (value: unknown, { min = -Infinity, max = Infinity, enum: allowed }: Rule): boolean =>
   isNumber(value) && value >= min && value <= max && (!allowed || allowed.includes(value))
-const relative = /^(?:[+-]=)?-?\d*\.?\d+$/
+const relative = /^(?:-|[+-]=)?\d*\.?\d+$/
 
 const fits: Record<Rule['type'], (value: any, rule: Rule) => boolean> = {
   string: (value, { enum: allowed, pattern }) =>

@@ -3,7 +3,7 @@
 import {
   atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage,
 } from './definition'
-import { sideClip } from './geometry'
+import { clipTo, wholeClip } from './geometry'
 
 const through = ({ height = 0 }: Measures, screen: number): number => screen + height
 const halfWay = ({ height = 0, top = 0 }: Measures, screen: number, site: number): number =>
@@ -35,22 +35,20 @@ const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale })
 const fadeOut = (stage: Stage, range: readonly [number, number], ease: string): Movement =>
   between(stage, range, ease, { from: { opacity: 1 }, to: { opacity: 0 } })
 /** Its layer stays in the window, so a little way makes it slower than the page. */
-function drift(stage: Stage, speed: number, ease = 'none'): Movement {
-  const { viewPortHeight = innerHeight, componentHeight = stage.element.offsetHeight } = stage.params
-  return between(stage, [0, 1], ease, { from: { y: -viewPortHeight * speed }, to: { y: componentHeight * speed } })
+function wayOf({ element, params }: Stage, speed = params['speedFactor']): readonly [from: number, to: number] {
+  const { viewPortHeight = innerHeight, componentHeight = element.offsetHeight } = params
+  return [-viewPortHeight * speed, componentHeight * speed]
 }
+const drift = (stage: Stage, [from, to] = wayOf(stage), ease = 'none'): Movement =>
+  between(stage, [0, 1], ease, { from: { y: from }, to: { y: to } })
+
 /** How near it must come to look so large, seen from 100 pixels. */
 const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
-const nearer = (
-  stage: Stage,
-  from: number,
-  to: number,
-  ease: string,
-  range: readonly [number, number] = [0, 1],
-): Movement =>
-  between(stage, range, ease, {
-    from: { z: depthOf(from), perspective: 100 },
-    to: { z: depthOf(to), perspective: 100 },
+/** `eyes` says how far from the middle of the picture the visitor's eyes are at the beginning and at the end. */
+const nearer = (stage: Stage, from: number, to: number, ease: string, eyes: readonly [number, number] = [0, 0]) =>
+  between(stage, [0, 1], ease, {
+    from: { z: depthOf(from), perspective: 100, pivotY: eyes[0] },
+    to: { z: depthOf(to), perspective: 100, pivotY: eyes[1] },
   })
 
 /** Turned pictures must be larger to fill the corners of a wide strip. */
@@ -72,22 +70,25 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   BackgroundParallaxZoom: {
     properties: { hideOnStart: false, groups: ['animation', 'background'], schema: {} }, movements: () => [],
   },
-  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [
-    drift(stage, stage.params['speedFactor']),
-  ]),
+  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [drift(stage)]),
   // The background stays in the window, and its component moves over it.
-  BgReveal: effect({ ...parallax, speedFactor: number(1) }, {}, stage => [drift(stage, stage.params['speedFactor'])]),
+  BgReveal: effect({ ...parallax, speedFactor: number(1) }, {}, stage => [drift(stage)]),
   BgFadeIn: effect(
     {}, { getMaxTravel: halfWay },
     stage => [between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } })],
   ),
-  BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, {}, stage => [
-    drift(stage, stage.params['speedFactor']), nearer(stage, 1, 1.667, 'sine.in'),
-  ]),
+  BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, {}, stage => {
+    const [from, to] = wayOf(stage)
+    return [drift(stage), nearer(stage, 1, 1.667, 'sine.in', [-from, -to])]
+  }),
   BgZoomOut: effect(perspective, {}, stage => [nearer(stage, 1.5, 1, 'sine.out')]),
-  BgCloseUp: effect(perspective, {}, stage => [nearer(stage, 1, 5, 'none'), fadeOut(stage, [0.55, 0.95], 'none')]),
+  // Its own frame stays, and cuts what grows.
+  BgCloseUp: effect(perspective, {}, stage => [
+    ...[...stage.element.children].map(element => ({ ...nearer(stage, 1, 5, 'none'), element })),
+    fadeOut(stage, [0.55, 0.95], 'none'),
+  ]),
   BgPullBack: effect({ ...perspective, ...parallax, viewportHeight: atLeast(0), speedFactor: number(1) }, {}, stage => [
-    nearer(stage, 2, 1, 'sine.out', [0, 0.5]),
+    { ...nearer(stage, 2, 1, 'sine.out'), duration: stage.duration / 2 },
   ]),
   BgFadeOut: effect({}, {}, stage => [fadeOut(stage, [0.6, 1], 'sine.out')]),
   BgPanLeft: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(-1)),
@@ -103,10 +104,12 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     ]
   }),
   BgUnwind: effect({ clipParent: element }, {}, stage => [
-    between(stage, [0, 0.5], 'sine.out', { from: { clipPath: sideClip('center', 40) }, to: { clipPath: 'inset(0%)' } }),
+    between(stage, [0, 0.5], 'sine.out', {
+      from: { clipPath: clipTo(stage.element, 'center', 40) }, to: { clipPath: wholeClip(stage.element) },
+    }),
   ]),
   BgFake3D: effect({ speedFactor: number(0.9), ...parallax }, {}, stage => [
-    drift(stage, stage.params['speedFactor'], 'sine.out'), nearer(stage, 1, 1.2, 'sine.in'),
+    drift(stage, wayOf(stage), 'sine.out'), nearer(stage, 1, 1.2, 'sine.in', wayOf(stage)),
     between(stage, [0, 1], 'none', { from: { scaleX: 1, scaleY: 1.3 }, to: scaled(1) }),
   ]),
   BgSkew: effect(perspective, {}, stage => [
@@ -125,7 +128,7 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   }),
   BackgroundReveal: effect(measured, {}, () => []),
   BackgroundParallax: effect({ speedFactor: number(0.2), ...measured }, {}, stage => [
-    drift(stage, -stage.params['speedFactor']),
+    drift(stage, wayOf(stage, -stage.params['speedFactor'])),
   ]),
   BackgroundZoom: effect({ ...measured, speedFactor: number(-0.8) }, {}, stage => [
     between(stage, [0, 1], 'Sine.easeIn', { from: { z: 0, perspective: 100 }, to: { z: 40, perspective: 100 } }),

@@ -1,10 +1,11 @@
 // How components go: each from its place out of sight, mostly the way that its entrance comes.
+import { easeOf } from '../eases'
 import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
+import { clipTo, opposite, ownSide, shiftTo, wholeClip, type Point } from './geometry'
 import {
-  arcOrigin, clipByPower, flyOffset, floatOffset, glideOffset, hinges, scaleByPower, slideOffset, spinByPower,
-  turnAround,
-} from './entrances'
-import { heightAbove, opposite, ownSide, sideClip, wholeClip } from './geometry'
+  allSides, arcAround, clipByPower, fiveCorners, floatOffset, flyOffset, glideOffset, hinge, powers, rightOrLeft,
+  scaleByPower, spinByPower, turnAround, turnOffset, windowSides,
+} from './ways'
 
 type Build = (stage: Stage) => readonly Movement[]
 const exit = (groups: string, own: Schema, movements: Build): Definition => ({
@@ -22,13 +23,30 @@ const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {})
   to,
 })
 
-const allSides = 'top, right, bottom, left'
-const powers = 'soft, medium, hard'
+const veil = (stage: Stage, clipPath: string): Movement => ({
+  ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(stage.element) },
+})
+
 const popByPower: Record<string, number> = { soft: 0.8, medium: 2.4, hard: 4 }
-const origins: Record<string, string> = {
-  'top left': '0% 0%', 'top right': '100% 0%', 'bottom left': '0% 100%', 'bottom right': '100% 100%', center: '50% 50%',
+const corners: Record<string, readonly [x: number, y: number]> = {
+  'top left': [-0.5, -0.5], 'top right': [0.5, -0.5], 'bottom left': [-0.5, 0.5], 'bottom right': [0.5, 0.5],
+  center: [0, 0],
 }
-const overshoot: Record<string, number> = { soft: 0.6, medium: 1, hard: 1.5 }
+
+const CURVE_PIECES = 20
+/** Towards the first point and then, in a bow, to the second. */
+function curve({ duration, delay }: Stage, ease: string, near: Point, end: Point): Movement[] {
+  const progress = easeOf(ease)
+  const at = (piece: number): Point => {
+    const t = progress(piece / CURVE_PIECES)
+    const [bend, way] = [2 * t * (1 - t), t * t]
+    return { x: bend * near.x + way * end.x, y: bend * near.y + way * end.y }
+  }
+  const length = duration / CURVE_PIECES
+  return Array.from({ length: CURVE_PIECES }, (_, piece) => ({
+    start: delay + piece * length, duration: length, ease: 'none', from: at(piece), to: at(piece + 1),
+  }))
+}
 
 const scaleTo = (table: Record<string, number>): Build => stage => {
   const scale = table[stage.params['power']]!
@@ -36,58 +54,39 @@ const scaleTo = (table: Record<string, number>): Build => stage => {
 }
 
 export const exits: Readonly<Record<string, Definition>> = {
-  ArcOut: exit('3d', { direction: choice('right, left', 'left') }, stage => {
-    const around = { transformOrigin: arcOrigin(stage.element, 1.5) }
-    const to = { ...turnAround(stage.params['direction'], 180), perspective: 200, ...around }
+  ArcOut: exit('3d', { direction: choice(rightOrLeft, 'left') }, stage => {
+    const side = ownSide(stage.params['direction'], stage.element)
     return [
-      fade(stage, 'Sine.easeInOut'),
-      { ...move(stage, 'Sine.easeInOut', to), from: { perspective: 200, ...around } },
+      fade(stage, 'Sine.easeInOut'), move(stage, 'Sine.easeInOut', arcAround(stage.element, side, 180, 1.5)),
     ]
   }),
   PopOut: exit('', { power: choice(powers, 'hard') }, scaleTo(popByPower)),
   CollapseOut: exit('', { power: choice(powers, 'hard') }, scaleTo(scaleByPower)),
   FadeOut: exit('', {}, stage => [fade(stage, 'Cubic.easeIn')]),
-  FlipOut: exit('3d', { direction: choice(allSides, 'left') }, stage => [
-    fade(stage, 'Strong.easeOut', 0.25),
-    {
-      ...move(
-        stage, 'Strong.easeOut',
-        { ...turnAround(ownSide(stage.params['direction'], stage.element), 90), perspective: 800 },
-      ),
-      from: { perspective: 800 },
-    },
-  ]),
+  FlipOut: exit('3d', { direction: choice(allSides, 'left') }, stage => {
+    const around = turnAround(ownSide(stage.params['direction'], stage.element), 90)
+    return [fade(stage, 'Strong.easeOut', 0.25), move(stage, 'Strong.easeOut', { ...around, perspective: 800 })]
+  }),
   FloatOut: exit('', { direction: choice(allSides, 'right') }, stage => [
     fade(stage, 'Cubic.easeOut'), move(stage, 'Sine.easeIn', floatOffset(stage.element, stage.params['direction'])),
   ]),
-  FlyOut: exit(
-    '',
-    { direction: choice('top, top left, top right, left, bottom, bottom left, bottom right, right', 'right') },
-    stage => [
-      fade(stage, 'Linear.easeIn'),
-      move(stage, 'Sine.easeIn', flyOffset(stage.element, stage.params['direction'])),
-    ],
-  ),
-  FoldOut: exit('3d', { direction: choice(allSides, 'left') }, stage => {
-    const { origin: transformOrigin, ...angles } = hinges[ownSide(stage.params['direction'], stage.element)]!
-    const around = { perspective: 800, transformOrigin }
-    return [fade(stage, 'Quad.easeIn', 0.5), { ...move(stage, 'Quad.easeIn', { ...angles, ...around }), from: around }]
-  }),
-  Conceal: exit('mask', { direction: choice('top, right, center, bottom, left', 'left') }, stage => {
-    const clipPath = sideClip(ownSide(stage.params['direction'], stage.element))
-    return [
-      fade(stage, 'Cubic.easeInOut', 0.75),
-      { ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(stage.element) } },
-    ]
-  }),
+  FlyOut: exit('', { direction: choice(windowSides, 'right') }, stage => [
+    fade(stage, 'Linear.easeIn'), move(stage, 'Sine.easeIn', flyOffset(stage.element, stage.params['direction'])),
+  ]),
+  FoldOut: exit('3d', { direction: choice(allSides, 'left') }, stage => [
+    fade(stage, 'Quad.easeIn', 0.5),
+    move(stage, 'Quad.easeIn', hinge(stage.element, ownSide(stage.params['direction'], stage.element), 90)),
+  ]),
+  Conceal: exit('mask', { direction: choice('top, right, center, bottom, left', 'left') }, stage => [
+    fade(stage, 'Cubic.easeInOut', 0.75),
+    veil(stage, clipTo(stage.element, ownSide(stage.params['direction'], stage.element))),
+  ]),
   SlideOut: exit('mask', { direction: choice(allSides, 'left'), power: choice(powers, 'hard') }, stage => {
     const { element, params } = stage
-    const visible = clipByPower[params['power']] ?? 0
-    const clipPath = sideClip(opposite[ownSide(params['direction'], element)]!, visible)
+    const [side, visible] = [ownSide(params['direction'], element), clipByPower[params['power']]!]
     return [
-      fade(stage, 'Cubic.easeInOut', 0.25),
-      { ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(element) } },
-      move(stage, 'Cubic.easeInOut', slideOffset(element, params['direction'], visible)),
+      fade(stage, 'Cubic.easeInOut', 0.25), veil(stage, clipTo(element, opposite[side]!, visible)),
+      move(stage, 'Cubic.easeInOut', shiftTo(element, side, 1 - visible / 100)),
     ]
   }),
   SpinOut: exit(
@@ -100,34 +99,28 @@ export const exits: Readonly<Record<string, Definition>> = {
       return [fade(stage, 'Quad.easeIn'), move(stage, 'Quad.easeIn', { scaleX: scale, scaleY: scale, rotation })]
     },
   ),
-  TurnOut: exit('', { direction: choice('right, left', 'right') }, stage => {
-    const { left, right, height } = stage.element.getBoundingClientRect()
-    const isRight = stage.params['direction'] === 'right'
+  TurnOut: exit('', { direction: choice(rightOrLeft, 'right') }, stage => {
+    const { element, params: { direction } } = stage
+    const side = direction === 'right' ? 1 : -1
+    const beside = turnOffset(element, direction)
     return [
       fade(stage, 'Linear.easeIn'),
-      move(stage, 'Sine.easeIn', {
-        x: isRight ? innerWidth - left : -right,
-        y: heightAbove(height),
-        rotation: isRight ? 90 : -90,
-      }),
+      ...curve(stage, 'Sine.easeIn', beside, { x: side * element.getBoundingClientRect().width, y: beside.y }),
+      move(stage, 'Sine.easeIn', { rotation: side * 90 }),
     ]
   }),
-  BounceOut: exit(
-    '',
-    {
-      bounce: choice(powers, 'medium'),
-      direction: choice('top left, top right, center, bottom right, bottom left', 'top left'),
-    },
-    stage => {
-      const around = { transformOrigin: origins[stage.params['direction']]! }
-      const shrink = { ...move(stage, 'Back.easeIn', { scaleX: 0, scaleY: 0, ...around }), from: around }
-      // It can be seen until just before its end.
-      return [
-        { ...shrink, easeParams: [overshoot[stage.params['bounce']]! * 1.7] },
-        fade(stage, 'Sine.easeOut', Math.min(1, 0.15 / (stage.duration || 1))),
-      ]
-    },
-  ),
+  BounceOut: exit('', { bounce: choice(powers, 'medium'), direction: choice(fiveCorners, 'top left') }, stage => {
+    const { element, duration, delay, params } = stage
+    const [x, y] = corners[params['direction']]!
+    const [pivotX, pivotY] = [x * element.offsetWidth, y * element.offsetHeight]
+    // It can be seen until just before its end. The fade waits for the delay once more: nothing is left to see then,
+    // but who waits for the end counts on it.
+    const start = Math.max(0, delay + duration - 0.15) + delay
+    return [
+      move(stage, 'Quint.easeIn', { size: 0, pivotX, pivotY }),
+      { ...fade(stage, 'Sine.easeOut'), start, duration: 0.15 },
+    ]
+  }),
   GlideOut: exit('', { angle: { ...atLeast(0, 0), max: 360 }, distance: atLeast(0, 0) }, stage => [
     fade(stage, 'Cubic.easeOut', 0.5), move(stage, 'Sine.easeIn', glideOffset(stage.params)),
   ]),

@@ -1,7 +1,12 @@
-// Where a component stands in the window, and how it is turned.
+// Where a component stands in the window, how large it is with all that it holds, and how it is turned.
 
-export const sides = ['top', 'right', 'bottom', 'left'] as const
+const sides = ['top', 'right', 'bottom', 'left'] as const
+const corners = ['top left', 'top right', 'bottom right', 'bottom left'] as const
 export type Side = (typeof sides)[number]
+export interface Point {
+  x: number
+  y: number
+}
 
 /** Towards each side, in shares of whatever moves. */
 export const steps: Readonly<Record<string, readonly [x: number, y: number]>> = {
@@ -11,40 +16,68 @@ export const steps: Readonly<Record<string, readonly [x: number, y: number]>> = 
 /** Turned components carry their degrees. */
 export const angleOf = (element: HTMLElement): number => Number(element.dataset['angle']) || 0
 
-/** The component's own side that lies where the wanted one of the page does. */
-export function ownSide(wanted: string, element: HTMLElement): Side | 'center' {
-  const index = sides.indexOf(wanted as Side)
+/** Which of the component's own sides or corners lies where the wanted one of the page does. */
+function turnedBack<T extends string>(around: readonly T[], wanted: string, element: HTMLElement): T | 'center' {
+  const index = around.indexOf(wanted as T)
   if (index < 0) return 'center'
   const quarters = Math.round(angleOf(element) / 90)
-  return sides[(((index - quarters) % 4) + 4) % 4]!
+  return around[(((index - quarters) % 4) + 4) % 4]!
+}
+export const ownSide = (wanted: string, element: HTMLElement): Side | 'center' => turnedBack(sides, wanted, element)
+export const ownCorner = (wanted: string, element: HTMLElement): string => turnedBack(corners, wanted, element)
+
+/** From the component's own directions to those of the page. */
+export function turned({ x, y }: Point, element: HTMLElement): Point {
+  const angle = (angleOf(element) * Math.PI) / 180
+  return { x: x * Math.cos(angle) - y * Math.sin(angle), y: x * Math.sin(angle) + y * Math.cos(angle) }
 }
 
-/** All of it, with what stands out of it. */
-function margins(element: HTMLElement): [top: number, right: number, bottom: number, left: number] {
+type Edges = [top: number, right: number, bottom: number, left: number]
+
+/** How far its content stands out. What clips its own content ends there. */
+function overhang(element: HTMLElement): Edges {
   const own = element.getBoundingClientRect()
-  const boxes = [...element.children]
-    .map(child => child.getBoundingClientRect())
-    .filter(({ width, height }) => width && height)
-  return [
-    Math.max(0, ...boxes.map(({ top }) => own.top - top)), Math.max(0, ...boxes.map(({ right }) => right - own.right)),
-    Math.max(0, ...boxes.map(({ bottom }) => bottom - own.bottom)),
-    Math.max(0, ...boxes.map(({ left }) => own.left - left)),
-  ]
-}
-export const wholeClip = (element: HTMLElement): string =>
-  `inset(${margins(element)
-    .map(length => `${-Math.ceil(length)}px`)
-    .join(' ')})`
-
-/** Only this side is left, with so many percent of it. */
-export function sideClip(side: string, visible = 0): string {
-  const away = `${100 - visible}%`
-  const half = `${(100 - visible) / 2}%`
-  const clips: Record<string, string> = {
-    top: `0% 0% ${away} 0%`, right: `0% 0% 0% ${away}`, bottom: `${away} 0% 0% 0%`, left: `0% ${away} 0% 0%`,
-    center: half,
+  const edges: Edges = [0, 0, 0, 0]
+  const include = (parent: Element): void => {
+    if (!parent.childElementCount || getComputedStyle(parent).overflow !== 'visible') return
+    for (const child of parent.children) {
+      const { top, right, bottom, left, width, height } = child.getBoundingClientRect()
+      if (!width || !height) continue
+      const out = [own.top - top, right - own.right, bottom - own.bottom, own.left - left]
+      out.forEach((length, at) => void (edges[at] = Math.max(edges[at]!, Math.ceil(length))))
+      include(child)
+    }
   }
-  return `inset(${clips[side] ?? half})`
+  include(element)
+  return edges
+}
+/** How much is taken away at the top, right, bottom and left for what is left at a side. */
+const cuts: Readonly<Record<string, Edges>> = {
+  top: [0, 0, 1, 0], right: [0, 0, 0, 1], bottom: [1, 0, 0, 0], left: [0, 1, 0, 0], center: [0.5, 0.5, 0.5, 0.5],
+}
+
+/** The component with all that it holds, its size without its turn. */
+function contentOf(element: HTMLElement): { edges: Edges; width: number; height: number } {
+  const edges = overhang(element)
+  const [top, right, bottom, left] = edges
+  return { edges, width: element.offsetWidth + left + right, height: element.offsetHeight + top + bottom }
+}
+/** Of the whole content only this side is left, with so many percent of it. */
+export function clipTo(element: HTMLElement, side: string, visible = 0): string {
+  const { edges, width, height } = contentOf(element)
+  const lengths = edges.map((edge, at) => {
+    const cut = cuts[side]![at]! * (at % 2 ? width : height) * (1 - visible / 100)
+    return `${Number((cut - edge).toFixed(2))}px`
+  })
+  return `inset(${lengths.join(' ')})`
+}
+export const wholeClip = (element: HTMLElement): string => clipTo(element, 'center', 100)
+
+/** So much of its own size towards one of its sides. */
+export function shiftTo(element: HTMLElement, side: string, share: number): Point {
+  const [x, y] = steps[side]!
+  const { width, height } = contentOf(element)
+  return turned({ x: x * width * share, y: y * height * share }, element)
 }
 export const opposite: Readonly<Record<string, string>> = {
   top: 'bottom',

@@ -1,0 +1,67 @@
+// Stops animations at a moment and says how their component looks then.
+import { Animator, type Wish } from './animator'
+import type { Timeline } from './timeline'
+
+const size = { left: 50, top: 400, width: 200, height: 100 }
+const whole = (length: number): number => Math.round(length)
+
+function place(angle: number): HTMLElement {
+  const element = document.createElement('div')
+  element.innerHTML = '<p style="margin:0;height:100%"></p>'
+  const lengths = Object.entries(size).map(([side, length]) => `${side}:${length}px`)
+  element.style.cssText = `position:absolute;transform:rotate(${angle}deg);${lengths.join(';')}`
+  if (angle) element.dataset['angle'] = String(angle)
+  document.body.append(element)
+  return element
+}
+
+/** What differs from the component at rest. */
+function lookOf(element: HTMLElement): string {
+  const { opacity, visibility, rotate, clipPath, filter } = getComputedStyle(element)
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const [x, y] = [left + width / 2 - size.left - size.width / 2, top + height / 2 - size.top - size.height / 2].map(whole)
+  const differences = [
+    visibility === 'hidden' && 'hidden', opacity !== '1' && `opacity ${Number(Number(opacity).toFixed(2))}`,
+    (x || y) && `at ${x} ${y}`,
+    (whole(width) !== size.width || whole(height) !== size.height) && `${whole(width)}×${whole(height)}`,
+    !['none', '0deg'].includes(rotate) && `turned ${Math.round(parseFloat(rotate))}`,
+    !['none', 'inset(0px)'].includes(clipPath) && clipPath.replace(/[\d.]+(?=px)/g, length => String(whole(+length))),
+    filter !== 'none' && filter,
+  ]
+  return differences.filter(Boolean).join(', ') || 'at rest'
+}
+
+export interface Case extends Pick<Wish, 'name' | 'params'> {
+  /** Seconds from the beginning. */
+  at: number
+  angle?: number
+  isMobileView?: boolean
+}
+function stopAt(timeline: Timeline, seconds: number): void {
+  timeline.pause()
+  timeline.seek(seconds / timeline.duration)
+}
+
+/** They last a second, after half a second of waiting. */
+export const looks = (cases: readonly Case[]): string[] =>
+  cases.map(({ name, params, at, angle = 0, isMobileView = false }) => {
+    const element = place(angle)
+    const wish = { name, duration: 1, delay: 0.5, params }
+    const timeline = new Animator(isMobileView).animate([element], wish, { isPaused: true })
+    stopAt(timeline, at)
+    const look = lookOf(element)
+    timeline.clear()
+    element.remove()
+    return look
+  })
+
+/** The page that goes, and the one that comes. */
+export const changes = (cases: readonly Case[]): string[] => cases.map(({ name, params, at }) => {
+  const pages = [place(0), place(0)] as const
+  const timeline = new Animator(false).transition([pages[0]], [pages[1]], { name, duration: 1, params })
+  stopAt(timeline, at)
+  const look = pages.map(lookOf).join(' | ')
+  timeline.clear()
+  pages.forEach(page => page.remove())
+  return look
+})

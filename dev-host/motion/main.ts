@@ -1,89 +1,114 @@
-// The page "/motion": lists all animations with their parameters, and plays them on a click.
+// Every animation by its name, with its parameters as the editor sets them. A click plays it.
 import { createElement, render, type VNode } from 'preact'
 import { useRef, useState } from 'preact/hooks'
-import { Animator, completed } from '../../src/features/animations/animator'
+import { Animator, completed, type PlayOptions } from '../../src/features/animations/animator'
 import { definitionsFor, transitions } from '../../src/features/animations/definitions'
-import type { Rule, Schema } from '../../src/features/animations/definitions/definition'
+import { withDefaults, type Schema } from '../../src/features/animations/definitions/definition'
+import { speeds, wholeLayer } from '../../src/features/animations/scrolled'
 import type { Timeline } from '../../src/features/animations/timeline'
+import { Fields, type Params } from './fields'
 import styles from './page.css?inline'
 
 const h = createElement as (type: any, props?: object | null, ...children: unknown[]) => VNode
 const isMobile = new URLSearchParams(location.search).has('phones')
 const animator = new Animator(isMobile)
 
-const groups: [title: string, of: (groups: readonly string[]) => boolean][] = [
-  ['Entrances', groups => groups.includes('entrance')], ['Exits', groups => groups.includes('exit')],
-  ['Backgrounds that follow the scroll', groups => groups.includes('background')],
-  ['Headers and plain steps', () => true],
-]
-const groupOf = (own: readonly string[] = []): string => groups.find(([, includes]) => includes(own))![0]
+interface Scene {
+  /** What stands on the stage. */
+  content(name: string): unknown
+  /** Of what stands there, the part that moves. */
+  mover(name: string, stage: HTMLElement): HTMLElement
+  /** What its page would tell the animation, besides what the owner chose. */
+  given?(name: string, mover: HTMLElement): Params
+}
+const box = (name: string): VNode => h('span', { class: 'box' }, name)
+const first = (_: string, stage: HTMLElement): HTMLElement => stage.firstElementChild as HTMLElement
 
-const choices = (schema: Schema = {}): [string, Rule][] => Object.entries(schema).filter(([, rule]) => rule.enum)
-const plain = {
+const ends: Record<string, Params> = {
   BaseFade: { opacity: 0.3 }, BasePosition: { x: 60 }, BaseScale: { scale: 1.3 }, BaseRotate: { rotation: 90 },
   TimelineAnimation: { x: 40, opacity: 0.5 },
 }
+function former(mover: HTMLElement): Params {
+  const { left, top, width, height } = mover.getBoundingClientRect()
+  return { left: left - 60, top: top + 20, width: width * 0.6, height: height * 0.6, rotation: 0 }
+}
+const component: Scene = {
+  content: box, mover: first,
+  given: (name, mover) =>
+    name.startsWith('Modes') ? { from: former(mover) } : name in ends ? { to: ends[name] } : {},
+}
+const header: Scene = { content: name => h('span', { class: 'box header' }, name), mover: first }
+/** A picture behind a component, which moves up through the window. */
+const background: Scene = {
+  content: name => [
+    h('span', { class: 'layer' }, h('img', { class: 'picture', src: '/media/bay.jpg', alt: '' })), h('span', { class: 'name' }, name),
+  ],
+  mover: (name, stage) => stage.querySelector(wholeLayer.has(name) ? '.layer' : '.picture')!,
+  given: (_, { offsetHeight }) => ({ viewPortHeight: offsetHeight, componentHeight: offsetHeight }),
+}
 
-function Card({ name, schema }: { name: string; schema: Schema | undefined }): VNode {
-  const box = useRef<HTMLElement>(null)
+function Card({ name, schema = {}, scene }: { name: string; schema: Schema | undefined; scene: Scene }): VNode {
+  const stage = useRef<HTMLElement>(null)
   const running = useRef<Timeline>(undefined)
-  const [params, setParams] = useState<Record<string, unknown>>({})
+  const { duration, delay, params: preset } = completed({ name })
+  const [params, setParams] = useState<Params>(() => ({
+    ...withDefaults(schema, preset), duration: duration || 1, delay, ...(name in speeds && { speedFactor: speeds[name] }),
+  }))
   const play = (): void => {
     running.current?.clear()
-    const element = box.current!
-    const { left, top, width, height } = element.getBoundingClientRect()
-    const from = { left: left - 60, top: top + 20, width: width * 0.6, height: height * 0.6, rotation: 0 }
-    const more = name.startsWith('Modes') ? { from } : name in plain ? { to: plain[name as keyof typeof plain] } : {}
-    const usual = completed({ name, params: { ...params, ...more } })
-    running.current = animator.animate([element], { ...usual, duration: usual.duration || 1 }, {
-      onComplete: timeline => void setTimeout(() => timeline.clear(), 400),
-    })
+    const mover = scene.mover(name, stage.current!)
+    const { duration, delay, ...own } = { ...params, ...scene.given?.(name, mover) } as Params & Record<string, number>
+    running.current = animator.animate([mover], { name, duration, delay, params: own }, shortRest)
   }
   return h(
-    'article', { id: name },
-    h('div', { class: 'stage' }, h('button', { ref: box, class: 'box', onClick: play }, name)),
-    choices(schema).map(([key, rule]) =>
-      h('label', {}, key, h(
-        'select',
-        { onChange: (event: Event) => setParams({ ...params, [key]: (event.target as HTMLSelectElement).value }) },
-        rule.enum!.map(value => h('option', { selected: value === rule.default }, value)),
-      )),
-    ),
+    'article', { id: name }, h('button', { ref: stage, class: 'stage', onClick: play }, scene.content(name)),
+    h(Fields, { schema, params, onChange: setParams }),
   )
 }
+/** So that its end can be seen. */
+const shortRest: PlayOptions = { onComplete: timeline => void setTimeout(() => timeline.clear(), 400) }
 
 function Change({ name }: { name: string }): VNode {
-  const [one, other] = [useRef<HTMLElement>(null), useRef<HTMLElement>(null)]
+  const stage = useRef<HTMLElement>(null)
+  const running = useRef<Timeline>(undefined)
+  const { schema = {}, defaultDuration } = transitions[name]!.properties
+  const [params, setParams] = useState<Params>(() => withDefaults(schema, { duration: defaultDuration }))
   const play = (): void => {
-    const pages = [one.current!, other.current!] as const
-    const duration = transitions[name]!.properties.defaultDuration!
-    animator.transition(
-      [pages[0]], [pages[1]], { name, duration, params: { width: 240, height: 140 } },
-      { onComplete: timeline => setTimeout(() => timeline.clear(), 400) },
-    )
+    running.current?.clear()
+    const { offsetWidth: width, offsetHeight: height, children } = stage.current!
+    const [before, after] = [...children] as HTMLElement[]
+    const { duration, delay, ...own } = { ...params, width, height } as Params & Record<string, number>
+    running.current = animator.transition([before!], [after!], { name, duration, delay, params: own }, shortRest)
   }
   return h(
-    'article', { id: name },
-    h(
-      'button', { class: 'stage pages', onClick: play }, h('span', { ref: one, class: 'page' }, name),
-      h('span', { ref: other, class: 'page next' }, 'next'),
+    'article', { id: name }, h(
+      'button', { ref: stage, class: 'stage pages', onClick: play }, h('span', { class: 'page' }, name),
+      h('span', { class: 'page next' }, 'next'),
     ),
+    h(Fields, { schema, params, onChange: setParams }),
   )
 }
 
-const all = Object.entries(definitionsFor(isMobile))
-const sections = groups.map(([title]) =>
-  h(
-    'section', {}, h('h2', {}, title),
-    all.filter(([, { properties }]) => groupOf(properties.groups) === title).map(([name, { properties }]) => h(
-      Card, { name, schema: properties.schema },
-    )),
-  ),
-)
+const sections: [title: string, scene: Scene, has: (name: string, groups: readonly string[]) => boolean][] = [
+  ['Entrances', component, (_, groups) => groups.includes('entrance')],
+  ['Exits', component, (_, groups) => groups.includes('exit')],
+  ['Backgrounds that follow the scroll', background, (_, groups) => groups.includes('background')],
+  ['Headers', header, name => name.startsWith('Header')],
+  ['Plain steps', component, () => true],
+]
+const all = Object.entries(definitionsFor(isMobile)).map(([name, { properties: { groups = [], schema } }]) => ({
+  name, schema, section: sections.find(([, , has]) => has(name, groups))!,
+}))
 const link = h('a', { href: isMobile ? '/motion' : '/motion?phones' }, isMobile ? 'As on desktops' : 'As on phones')
 render(
   h(
-    'main', {}, h('style', {}, styles), h('h1', {}, 'Motion'), h('p', {}, 'A click plays it. ', link), sections,
+    'main', {}, h('style', {}, styles), h('h1', {}, 'Motion'), h('p', {}, 'A click plays it. ', link),
+    sections.map(section => h(
+      'section', {}, h('h2', {}, section[0]),
+      all.filter(card => card.section === section).map(({ name, schema }) => h(
+        Card, { name, schema, scene: section[1] },
+      )),
+    )),
     h('section', {}, h('h2', {}, 'From page to page'), Object.keys(transitions).map(name => h(Change, { name }))),
   ),
   document.getElementById('SITE_CONTAINER')!,

@@ -24,8 +24,5 @@ test.each(['', '?phones'])('every animation%s moves something, and leaves no tra
   await page.evaluate(() => document.querySelectorAll<HTMLElement>('article button').forEach(button => button.click()))
   expect(await resting()).toEqual(still)
   await expect.poll(resting, { timeout: 60_000 }).toEqual(all)
-  const styled = await page.evaluate(() => [
-    ...document.querySelectorAll<HTMLElement>('.box'),
-  ].filter(box => box.getAttribute('style')).length)
-  expect(styled).toBe(0)
+  expect(await page.locator('article [style]').count()).toBe(0)
 })

@@ -29,7 +29,7 @@ interface Follower {
 type Start = () => Follower
 
 /** Behind some components stand layers of their own. */
-const wholeLayer = new Set([
+export const wholeLayer = new Set([
   'BackgroundFadeIn',
   'BgFadeIn',
   'BgFadeOut',
@@ -39,7 +39,7 @@ const wholeLayer = new Set([
   'BgCloseUp',
   'BgUnwind',
 ])
-const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
+export const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
 const distances: Record<string, number> = {
   HeaderFadeOut: 200,
   HeaderFadeOutCustom: 200,

@@ -26,6 +26,7 @@ const first = (_: string, stage: HTMLElement): HTMLElement => stage.firstElement
 
 const ends: Record<string, Params> = {
   BaseFade: { opacity: 0.3 }, BasePosition: { x: 60 }, BaseScale: { scale: 1.3 }, BaseRotate: { rotation: 90 },
+  BaseRotate3D: { rotationY: 60 }, BaseSkew: { skewX: 20 }, BaseDimensions: { width: 180 },
   TimelineAnimation: { x: 40, opacity: 0.5 },
 }
 function former(mover: HTMLElement): Params {

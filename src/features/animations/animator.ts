@@ -4,7 +4,7 @@ import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
 import { withDefaults, type AnimationProperties, type Schema } from './definitions/definition'
 import { presets } from './presets'
-import { Timeline, type Callbacks, type Track } from './timeline'
+import { placeFor, Timeline, type Callbacks, type Repeats, type Track } from './timeline'
 import { mismatches } from './validate'
 
 export interface Wish {
@@ -16,6 +16,14 @@ export interface Wish {
 }
 export interface PlayOptions extends Callbacks {
   isPaused?: boolean
+}
+export interface Step {
+  wish: Wish
+  elements: readonly HTMLElement[]
+  /** Those that come while the others go. */
+  coming?: readonly HTMLElement[] | undefined
+  /** Seconds from the beginning, or from the end of the steps before it: "-=0.5". */
+  position?: number | string | undefined
 }
 
 function isPlayable(
@@ -56,16 +64,33 @@ export class Animator {
   transition(
     source: readonly HTMLElement[],
     destination: readonly HTMLElement[],
-    { name, duration = 0, delay = 0, params = {} }: Wish,
+    wish: Wish,
     callbacks: Callbacks = {},
   ): Timeline {
-    const known = own(transitions, name)
-    const isKnown = isPlayable(name, known, { duration, delay, ...params })
-    // Whoever waits for the end hears of it at once.
-    const tracks = isKnown
-      ? known!.tracks({ source, destination, duration, delay, params: withDefaults(known!.properties.schema, params) })
-      : []
-    return new Timeline(tracks, callbacks)
+    return new Timeline(this.tracksOfChange(source, destination, wish), callbacks)
+  }
+
+  /** Without any tracks whoever waits for the end hears of it at once. */
+  private tracksOfChange(
+    source: readonly HTMLElement[],
+    destination: readonly HTMLElement[],
+    { name, duration = 0, delay = 0, params = {} }: Wish,
+  ): readonly Track[] {
+    const change = own(transitions, name)
+    if (!isPlayable(name, change, { duration, delay, ...params })) return []
+    const completed = withDefaults(change!.properties.schema, params)
+    return change!.tracks({ source, destination, duration, delay, params: completed })
+  }
+
+  /** Several animations as one, each after the others unless it says when. */
+  sequence(steps: readonly Step[], { isPaused, repeat, repeatDelay, yoyo, ...callbacks }: PlayOptions & Repeats = {}) {
+    const tracks: Track[] = []
+    for (const { wish, elements, coming, position } of steps) {
+      const start = placeFor(tracks, position)
+      const added = coming ? this.tracksOfChange(elements, coming, wish) : this.tracksOf(elements, wish)
+      tracks.push(...added.map(track => ({ ...track, start: start + track.start })))
+    }
+    return new Timeline(tracks, callbacks, isPaused, { repeat, repeatDelay, yoyo })
   }
 }
 

@@ -35,14 +35,35 @@ export interface Frame {
 interface Property {
   fields: readonly (keyof Frame)[]
   css(frame: Frame): string
+  /** What an element has of it by itself, where that is not just at rest: it is what movements begin and end with. */
+  own?(element: HTMLElement): Frame
 }
 const px = (length = 0): string => `${length}px`
+const numbersIn = (text: string): number[] => (text.match(/-?[\d.]+/g) ?? []).map(Number)
 
 export const properties: Readonly<Record<string, Property>> = {
-  opacity: { fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity) },
-  translate: { fields: ['x', 'y'], css: ({ x, y }) => `${px(x)} ${px(y)}` },
-  scale: { fields: ['scaleX', 'scaleY'], css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}` },
-  rotate: { fields: ['rotation'], css: ({ rotation = 0 }) => `${rotation}deg` },
+  opacity: {
+    fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity),
+    own: ({ style: { opacity } }) => (opacity ? { opacity: Number(opacity) } : {}),
+  },
+  translate: {
+    fields: ['x', 'y'], css: ({ x, y }) => `${px(x)} ${px(y)}`,
+    own({ style }) {
+      const [x = 0, y = 0] = numbersIn(style.translate)
+      return { x, y }
+    },
+  },
+  scale: {
+    fields: ['scaleX', 'scaleY'], css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}`,
+    own({ style }) {
+      const [scaleX = 1, scaleY = scaleX] = numbersIn(style.scale)
+      return { scaleX, scaleY }
+    },
+  },
+  rotate: {
+    fields: ['rotation'], css: ({ rotation = 0 }) => `${rotation}deg`,
+    own: ({ style }) => ({ rotation: numbersIn(style.rotate)[0] ?? 0 }),
+  },
   transform: {
     fields: [
       'rotationX', 'rotationY', 'rotationZ', 'size', 'z', 'skewX', 'skewY', 'perspective', 'pivotX', 'pivotY', 'pivotZ',
@@ -56,8 +77,15 @@ export const properties: Readonly<Record<string, Property>> = {
       `skew(${skewX}deg, ${skewY}deg) translate3d(${px(-pivotX)}, ${px(-pivotY)}, ${px(-pivotZ)})`,
   },
   clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
-  width: { fields: ['width'], css: ({ width }) => px(width) },
-  height: { fields: ['height'], css: ({ height }) => px(height) },
+  width: {
+    fields: ['width'], css: ({ width }) => px(width),
+    own: element => ({ width: parseFloat(getComputedStyle(element).width) }),
+  },
+  height: {
+    fields: ['height'], css: ({ height }) => px(height),
+    own: element => ({ height: parseFloat(getComputedStyle(element).height) }),
+  },
   filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },
-  visibility: { fields: ['isHidden'], css: ({ isHidden }) => (isHidden ? 'hidden' : 'visible') },
+  // Between the two it can be seen.
+  visibility: { fields: ['isHidden'], css: ({ isHidden }) => (Number(isHidden) >= 1 ? 'hidden' : 'visible') },
 }

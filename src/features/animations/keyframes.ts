@@ -8,6 +8,14 @@ interface Segment extends Omit<Track, 'element'> {
   from: Frame
   to: Frame
 }
+/** One property of one element, over the whole length. */
+interface Run {
+  duration: number
+  fields: readonly (keyof Frame)[]
+  styleOf(frame: Frame): Keyframe
+  /** As the element has it by itself. */
+  atRest: Frame
+}
 /** The browser needs some length to play. */
 const SHORTEST = 0.001
 
@@ -22,10 +30,13 @@ export function animationsOf(
     elements.set(element, [...segments, { ...track, from: track.from ?? {}, to: track.to ?? {} }])
   }
   return [...elements].flatMap(([element, segments]) =>
-    Object.entries(properties).flatMap(([property, { fields, css }]) => {
+    Object.entries(properties).flatMap(([property, { fields, css, own: ownOf }]) => {
       const own = segments.filter(({ from, to }) => fields.some(field => field in from || field in to))
       if (!own.length || !('animate' in element)) return []
-      const frames = framesOf(own, Math.max(duration, SHORTEST), frame => ({ [property]: css(frame) }), fields)
+      const frames = framesOf(own, {
+        duration: Math.max(duration, SHORTEST), fields, styleOf: frame => ({ [property]: css(frame) }),
+        atRest: ownOf?.(element as HTMLElement) ?? {},
+      })
       const timing: KeyframeAnimationOptions = {
         duration: Math.max(duration, SHORTEST) * 1000,
         fill: 'both',
@@ -37,21 +48,20 @@ export function animationsOf(
   )
 }
 
-function framesOf(
-  segments: readonly Segment[], duration: number, styleOf: (frame: Frame) => Keyframe, fields: readonly (keyof Frame)[],
-): Keyframe[] {
+function framesOf(segments: readonly Segment[], run: Run): Keyframe[] {
+  const { duration, fields, styleOf, atRest } = run
   const inOrder = [...segments].sort((one, other) => one.start - other.start)
   if (inOrder.some(({ start }, at) => at > 0 && start < inOrder[at - 1]!.start + inOrder[at - 1]!.duration)) {
-    return sampled(inOrder, duration, styleOf, fields)
+    return sampled(inOrder, run)
   }
   const offset = (time: number): number => Math.min(Math.max(time / duration, 0), 1)
   const frames: Keyframe[] = []
   const around = surroundings(inOrder)
   // What an earlier one has brought about stays.
-  let last: Frame = {}
+  let last = atRest
   for (const { from, to, start, duration: length, ease, easeParams } of inOrder) {
     const begin: Frame = fields.some(field => field in from) ? { ...last, ...from } : last
-    const end: Frame = fields.some(field => field in to) ? { ...last, ...to } : {}
+    const end: Frame = fields.some(field => field in to) ? { ...last, ...to } : atRest
     if (!frames.length && start > 0) frames.push({ offset: 0, ...styleOf({ ...around, ...begin }) })
     frames.push({ offset: offset(start), easing: timingOf(ease, easeParams), ...styleOf({ ...around, ...begin }) })
     frames.push({ offset: offset(start + length), ...styleOf({ ...around, ...end }) })
@@ -74,11 +84,9 @@ const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1, size: 1 }
 /**
  * Where movements of one property overlap, the browser can't be told of each: it gets what they come to, step by step.
  */
-function sampled(
-  segments: readonly Segment[], duration: number, styleOf: (frame: Frame) => Keyframe, fields: readonly (keyof Frame)[],
-): Keyframe[] {
+function sampled(segments: readonly Segment[], { duration, fields, styleOf, ...run }: Run): Keyframe[] {
   const count = Math.ceil(duration * FRAMES_PER_SECOND)
-  const atRest = { ...resting, ...surroundings(segments) }
+  const atRest = { ...resting, ...run.atRest, ...surroundings(segments) }
   const valueAt = (field: keyof Frame, time: number): number => {
     const own = segments.filter(({ from, to }) => field in from || field in to)
     const rest = Number(atRest[field] ?? 0)

@@ -26,11 +26,11 @@ export interface Callbacks {
 
 /** How often it begins again: -1 stands for always. */
 export interface Repeats {
-  repeat?: number
+  repeat?: number | undefined
   /** Seconds between two of them. */
-  repeatDelay?: number
+  repeatDelay?: number | undefined
   /** Every second time backwards. */
-  yoyo?: boolean
+  yoyo?: boolean | undefined
 }
 
 export class Timeline {
@@ -82,6 +82,32 @@ export class Timeline {
     for (const animation of this.animations) animation.currentTime = time
   }
 
+  /** From one pace to another, evenly: 1 is the usual one, and at 0 it stands. */
+  changePace(from: number, to: number, seconds: number, end?: () => void): void {
+    if (!this.direction) this.animations.forEach(animation => animation.play())
+    const start = performance.now()
+    const step = (): void => {
+      if (this.isCleared) return
+      const share = Math.min((performance.now() - start) / 1000 / (seconds || 0.001), 1)
+      for (const animation of this.animations) animation.playbackRate = from + (to - from) * share
+      if (share < 1) requestAnimationFrame(step)
+      else end?.()
+    }
+    step()
+  }
+
+  /** The elements look on as they do now, by styles of their own. */
+  settle(): void {
+    for (const animation of this.animations) {
+      try {
+        animation.commitStyles()
+      } catch {
+        // Elements that aren't drawn have no looks to keep.
+      }
+    }
+    this.clear()
+  }
+
   /** Everything is as the page has it. */
   clear(): void {
     if (this.isCleared) return
@@ -105,5 +131,13 @@ export class Timeline {
   }
 }
 
-export const lengthOf = (tracks: readonly Track[]): number =>
+const lengthOf = (tracks: readonly Track[]): number =>
   Math.max(0, ...tracks.map(({ start, duration }) => start + duration))
+
+const relative = /^([+-])=(.+)$/
+/** Where new tracks begin: after all others, unless their position says when, or how long before or after that. */
+export function placeFor(tracks: readonly Track[], position?: number | string): number {
+  const end = lengthOf(tracks)
+  const [, sign, amount] = relative.exec(String(position)) ?? []
+  return Math.max(0, amount ? end + Number(sign + amount) : Number(position ?? end) || 0)
+}

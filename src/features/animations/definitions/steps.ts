@@ -1,4 +1,5 @@
-// Plain movements for site code, which puts them together by itself.
+// Plain movements for site code and external components, which put them together by themselves.
+import { own } from '../../../helpers/records'
 import type { Frame } from '../frames'
 import { timed, type Definition } from './definition'
 
@@ -8,45 +9,50 @@ interface Values {
 /** "+=30" starts from where the element is: a turn of 0, say. */
 const numberOf = (value: number | string): number =>
   Number(String(value).replace(/^[+-]=/, sign => (sign === '-=' ? '-' : ''))) || 0
+const plain = [
+  'x', 'y', 'rotation', 'opacity', 'scaleX', 'scaleY', 'rotationX', 'rotationY', 'skewX', 'skewY', 'perspective',
+  'width', 'height',
+] as const
 const fields: Record<string, (value: number) => Frame> = {
-  x: x => ({ x }), y: y => ({ y }), rotation: rotation => ({ rotation }), opacity: opacity => ({ opacity }),
-  scale: scale => ({ scaleX: scale, scaleY: scale }), scaleX: scaleX => ({ scaleX }), scaleY: scaleY => ({ scaleY }),
+  ...Object.fromEntries(plain.map(name => [name, (value: number) => ({ [name]: value })])),
+  scale: scale => ({ scaleX: scale, scaleY: scale }),
   // Out of sight it can't be clicked.
   autoAlpha: opacity => ({ opacity, isHidden: opacity === 0 }),
 }
 const frameOf = (values: Values = {}): Frame =>
   Object.assign(
     {},
-    ...Object.entries(values).map(([name, value]) => (value === undefined ? {} : fields[name]?.(numberOf(value)))),
+    ...Object.entries(values).map(([name, value]) => (value === undefined ? {} : own(fields, name)?.(numberOf(value)))),
   )
 
 const numberLike = { type: 'numberLike' } as const
 const size = { type: 'number', min: 0 } as const
 const share = { type: 'number', min: 0, max: 1 } as const
-const step = (preset: string): Definition => ({
-  properties: {
-    groups: ['animation', 'timeline'],
-    schema: timed({
-      ease: { type: 'string', default: preset },
-      to: {
-        type: 'object',
-        properties: {
-          x: numberLike, y: numberLike, scale: size, scaleX: size, scaleY: size, rotation: numberLike,
-          direction: { type: 'string', enum: ['cw', 'ccw', 'short'] }, opacity: share, autoAlpha: share,
-        },
-      },
-    }),
-  },
-  movements: ({ duration, delay, params }) => {
-    const [from, to] = [frameOf(params['from']), frameOf(params['to'])]
-    return [
-      { start: delay, duration, ease: params['ease'], ...(params['from'] && { from }), ...(params['to'] && { to }) },
-    ]
+const schema = timed({
+  ease: { type: 'string', default: 'Sine.easeIn' },
+  to: {
+    type: 'object',
+    properties: {
+      x: numberLike, y: numberLike, scale: size, scaleX: size, scaleY: size, rotation: numberLike,
+      direction: { type: 'string', enum: ['cw', 'ccw', 'short'] }, opacity: share, autoAlpha: share,
+    },
   },
 })
 
+/** What stands beside `from` and `to` belongs to the end, unless there is only a beginning. */
+const movements: Definition['movements'] = ({ duration, delay, params }) => {
+  const { from, to, ease = 'none', ...others } = params
+  const beside = frameOf(others)
+  const isBeginning = from && !to
+  return [{
+    start: delay, duration, ease, ...(from && { from: { ...frameOf(from), ...(isBeginning && beside) } }),
+    ...(!isBeginning && { to: { ...frameOf(to), ...beside } }),
+  }]
+}
+
+const names = ['BaseFade', 'BasePosition', 'BaseScale', 'BaseRotate', 'BaseRotate3D', 'BaseSkew', 'BaseDimensions']
 export const plainSteps: Readonly<Record<string, Definition>> = {
   BaseNone: { properties: {}, movements: ({ duration, delay }) => [{ start: delay, duration }] },
-  TimelineAnimation: step('Sine.easeIn'),
-  ...Object.fromEntries(['BaseFade', 'BasePosition', 'BaseScale', 'BaseRotate'].map(name => [name, step('none')])),
+  TimelineAnimation: { properties: { groups: ['animation', 'timeline'], schema }, movements },
+  ...Object.fromEntries(names.map(name => [name, { properties: {}, movements }])),
 }

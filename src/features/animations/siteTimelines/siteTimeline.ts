@@ -1,7 +1,7 @@
 // One timeline of site code. Steps may join while it plays.
 import { own } from '../../../helpers/records'
 import type { Animator } from '../animator'
-import { lengthOf, Timeline, type Repeats, type Track } from '../timeline'
+import { placeFor, Timeline, type Repeats, type Track } from '../timeline'
 
 export interface Step {
   duration?: number
@@ -39,9 +39,7 @@ export class SiteTimeline {
 
   /** All steps start together: where the timeline ends now, unless somebody says when. */
   add(elements: readonly HTMLElement[], steps: readonly Step[], offset?: number | string): void {
-    const length = lengthOf(this.tracks)
-    const [, sign, amount] = relative.exec(String(offset)) ?? []
-    const start = Math.max(0, amount ? length + Number(sign + amount) : Number(offset ?? length) || 0)
+    const start = placeFor(this.tracks, offset)
     const added = elements.flatMap(element => steps.flatMap(({ duration, delay, ...params }) =>
       this.animator.tracksOf([element], {
         name: 'TimelineAnimation', duration, delay, params: { ...params, to: this.resolved(element, params.to) },

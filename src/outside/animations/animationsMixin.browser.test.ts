@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { inPage } from '../../../tests/browser'
+
+const page = inPage<typeof import('./animationsMixin.testPage')>('src/outside/animations/animationsMixin.testPage.ts')
+
+test('parts look on as their animations leave them, until these are cleared', async () => {
+  expect(await page.playSequence()).toEqual(['0.5 20px 5px', '20px', 0, 'rotate(30deg)'])
+})
+
+test('a component stops what it has begun, also when it goes', async () => {
+  const heard = ['first', 'first stopped', 'third', 'second', 'third stopped', 'second stopped']
+  expect(await page.steer()).toEqual(['50px', 2, heard, 0])
+})

@@ -1,0 +1,196 @@
+// Components of external packages move their own parts with this. They say what they want at any time, and it begins
+// once neither they nor the page are being drawn.
+import { uniqueId } from 'es-toolkit/compat'
+import { defineMixin, keys } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { Animator, Timeline } from '../../features/animations'
+import type { References } from './parts'
+import { start, type Entry, type Listeners, type Request } from './queue'
+
+type Engine = typeof import('./engine')
+/** It comes with the first component that may move. `null` if it could not be loaded. */
+let engine: Engine | null | undefined
+let loading: Promise<void> | undefined
+const load = (): Promise<void> => (loading ??= import('./engine').then(
+  loaded => void (engine = loaded),
+  error => {
+    engine = null
+    reportError(error)
+  },
+))
+
+interface Members {
+  animationRequests: Request[]
+  liveSequences: Map<string, Timeline>
+  /** It is not on the page, or being drawn. */
+  isBeingDrawn: boolean
+  frameListeners: Map<() => void, number>
+}
+type Values = [duration?: number, delay?: number, params?: Entry['params']]
+
+/** Puts several animations of a component together. */
+function builderFor(comp: any) {
+  const animations: Entry[] = []
+  const callbacks: Listeners = {}
+  const listen = (name: keyof Listeners) => (listener: Listeners[typeof name]) => {
+    callbacks[name] = listener
+    return builder
+  }
+  const builder = {
+    add(
+      refNames: Entry['refNames'],
+      animationName: string,
+      duration?: number,
+      delay?: number,
+      params?: Entry['params'],
+      position?: number | string,
+    ) {
+      animations.push({ refNames, animationName, duration, delay, params, position })
+      return builder
+    },
+    onStartAll: listen('onStart'), onCompleteAll: listen('onComplete'), onInterruptAll: listen('onInterrupt'),
+    onReverseAll: listen('onReverseComplete'),
+    execute(params?: Request['params']): string {
+      const id = uniqueId('sequence-')
+      comp.executeAnimationsWhenPossible(comp, id, animations, callbacks, params)
+      return id
+    },
+  }
+  return builder
+}
+export type SequenceBuilder = ReturnType<typeof builderFor>
+
+export const animationsMixin = defineMixin({
+  displayName: 'animations',
+  propTypes: {
+    isSiteBusy: lateKeys.isSiteBusy, animations: lateKeys.animations, isDebugMode: keys.isDebugMode,
+    isMobileView: keys.isMobileView,
+  },
+  members: {} as Members,
+
+  componentWillMount() {
+    this.animationRequests = []
+    this.liveSequences = new Map()
+    this.frameListeners = new Map()
+    this.isBeingDrawn = true
+  },
+  componentDidMount() {
+    this.isBeingDrawn = false
+    if (!engine) void load().then(this.runAnimations)
+  },
+  componentWillUpdate() {
+    this.isBeingDrawn = true
+  },
+  componentDidUpdate() {
+    this.isBeingDrawn = false
+    this.runAnimations()
+  },
+  componentDidLayoutAnimations() {
+    this.runAnimations()
+  },
+  componentWillUnmount() {
+    this.isBeingDrawn = true
+    this.clearAnimationsQueue(false)
+    for (const listener of this.frameListeners.keys()) this.removeTickerEvent(listener)
+  },
+
+  sequence(refNames?: Entry['refNames'], animationName?: string, ...values: Values): SequenceBuilder {
+    const builder = builderFor(this)
+    return refNames && animationName ? builder.add(refNames, animationName, ...values) : builder
+  },
+  animate(
+    refNames: Entry['refNames'],
+    animationName: string,
+    duration?: number,
+    delay?: number,
+    params?: Entry['params'],
+    { onStart, onComplete, onInterrupt, onReverseComplete }: Listeners = {},
+  ): string {
+    return this.sequence(refNames, animationName, duration, delay, params)
+      .onStartAll(onStart).onCompleteAll(onComplete).onInterruptAll(onInterrupt).onReverseAll(onReverseComplete)
+      .execute()
+  },
+  transition(
+    sourceRefs: References,
+    destRefs: References,
+    animationName: string,
+    ...more: [...Values, callbacks?: Listeners]
+  ): string {
+    return this.animate({ sourceRefs, destRefs }, animationName, ...more)
+  },
+
+  executeAnimationsWhenPossible(
+    comp: unknown,
+    id: string,
+    animations: readonly Entry[],
+    callbacks: Listeners,
+    params?: Request['params'],
+  ) {
+    this.animationRequests.push({ comp, id, animations, callbacks, params })
+    this.runAnimations()
+  },
+  isBusy(): boolean {
+    return this.isBeingDrawn || Boolean(this.props.isSiteBusy?.())
+  },
+  /** The last request begins first. */
+  runAnimations() {
+    const animator = this.getAnimations()
+    while ((animator || engine === null) && this.animationRequests.length && !this.isBusy()) {
+      const request = this.animationRequests.pop()!
+      try {
+        if (animator) start(animator, this.liveSequences, request)
+        else request.callbacks.onComplete?.()
+      } catch (error) {
+        if (this.props.isDebugMode) throw error
+        reportError(error)
+      }
+    }
+  },
+
+  getSequence(id: string): Timeline | undefined {
+    return this.liveSequences.get(id)
+  },
+  /** It stays where it is, or where `progress` says. */
+  stopSequence(id: string, progress?: number) {
+    const timeline = this.getSequence(id)
+    this.liveSequences.delete(id)
+    if (typeof progress === 'number') timeline?.seek(progress)
+    timeline?.settle()
+  },
+  reverseSequence(id: string) {
+    this.getSequence(id)?.reverse()
+  },
+  easeStartSequence(id: string, duration: number) {
+    this.getSequence(id)?.changePace(0, 1, duration)
+  },
+  easeStopSequence(id: string, duration: number, _ease?: string, { onComplete }: { onComplete?(): void } = {}) {
+    const timeline = this.getSequence(id)
+    if (!timeline?.direction) return this.stopSequence(id)
+    timeline.changePace(1, 0, duration, () => {
+      onComplete?.()
+      this.stopSequence(id)
+    })
+  },
+  clearAnimationsQueue(isCompleted?: boolean) {
+    this.animationRequests = []
+    for (const id of [...this.liveSequences.keys()]) this.stopSequence(id, isCompleted ? 1 : undefined)
+  },
+
+  getAnimations(): Animator | undefined {
+    return this.props.animations ?? engine?.animatorFor(this.props.isMobileView)
+  },
+  getAnimationProperties(animationName: string): object {
+    return engine?.propertiesOf(animationName) ?? {}
+  },
+  /** Calls the listener before each frame. */
+  addTickerEvent(listener: () => void) {
+    this.frameListeners.set(listener, requestAnimationFrame(() => {
+      this.addTickerEvent(listener)
+      listener()
+    }))
+  },
+  removeTickerEvent(listener: () => void) {
+    cancelAnimationFrame(this.frameListeners.get(listener) ?? 0)
+    this.frameListeners.delete(listener)
+  },
+})

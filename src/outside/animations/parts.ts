@@ -1,0 +1,37 @@
+// The parts of a component that an animation names, and their elements.
+
+interface Component {
+  readonly props: { readonly id?: string }
+  readonly refs: Readonly<Record<string, unknown>>
+}
+/** The name of a part, the names that lead from part to part, or an element. */
+export type Reference = string | readonly string[] | Element
+export type References = Reference | readonly Reference[]
+
+function partAt(component: Component, reference: Reference): unknown {
+  if (reference instanceof Element) return reference
+  const path = typeof reference === 'string' ? [reference] : reference
+  return path.reduce<unknown>((part, name) => (part as Component | undefined)?.refs?.[name], component)
+}
+export const partsNamed = (component: Component, references: References): unknown[] =>
+  (Array.isArray(references) ? references : [references]).flatMap(reference => partAt(component, reference) ?? [])
+
+const elementOf = (part: unknown): Element | null =>
+  part instanceof Element ? part : document.getElementById((part as Component).props?.id ?? '')
+export const elementsOf = (parts: readonly unknown[]): HTMLElement[] =>
+  parts.flatMap(part => (elementOf(part) as HTMLElement | null) ?? [])
+
+/** The properties that make up what an animation calls by one name. */
+const properties: Readonly<Record<string, readonly string[]>> = {
+  transform: ['transform', 'translate', 'rotate', 'scale'], x: ['translate'], y: ['translate'], rotation: ['rotate'],
+}
+const cssName = (name: string): string => name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)
+
+/** Takes the styles away that animations have left. The component's own turn stays. */
+export function clearStyles(elements: readonly HTMLElement[], names = ''): void {
+  const all = names.split(',').flatMap(name => properties[name.trim()] ?? cssName(name.trim()))
+  for (const { style, dataset: { angle, angleStyleLocation = 'inline' } } of elements) {
+    for (const name of all) style.removeProperty(name)
+    if (angle && angleStyleLocation === 'inline' && all.includes('transform')) style.transform = `rotate(${angle}deg)`
+  }
+}

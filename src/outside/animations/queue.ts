@@ -1,0 +1,86 @@
+// What components of external packages want moved. Each request becomes one timeline.
+import type { Animator, Timeline } from '../../features/animations'
+import { clearStyles, elementsOf, partsNamed, type References } from './parts'
+
+type Params = Record<string, unknown>
+type Given<T> = T | (() => T)
+const resolved = (params: Given<Params> = {}): Params => (typeof params === 'function' ? params() : params)
+
+export interface Entry {
+  /** What moves, or for a transition what goes and what comes. */
+  refNames: References | { readonly sourceRefs: References; readonly destRefs: References }
+  animationName: string
+  duration?: number | undefined
+  delay?: number | undefined
+  params?: Given<Params> | undefined
+  position?: number | string | undefined
+}
+/** Without the code that moves things there is no timeline, and all is at its end at once. */
+type Listener = (timeline?: Timeline) => void
+export type Listeners = Partial<Record<
+  'onInit' | 'onStart' | 'onComplete' | 'onReverseComplete' | 'onInterrupt', Listener | undefined
+>>
+export interface Request {
+  comp: any
+  id: string
+  animations: readonly Entry[]
+  callbacks: Listeners
+  params?: Given<Params> | undefined
+}
+
+interface Moved extends Entry {
+  parts: readonly unknown[]
+  coming: readonly unknown[] | undefined
+}
+function withParts(comp: any, entry: Entry): Moved {
+  const { refNames } = entry
+  if (!(typeof refNames === 'object' && 'destRefs' in refNames))
+    return { ...entry, parts: partsNamed(comp, refNames as References), coming: undefined }
+  return { ...entry, parts: partsNamed(comp, refNames.sourceRefs), coming: partsNamed(comp, refNames.destRefs) }
+}
+/** Components don't draw what is being moved. */
+function tell(parts: Iterable<any>, message: 'animationStarted' | 'animationEnded'): void {
+  for (const part of parts) if (part.isAnimatable) part[message]()
+}
+
+const CLEAR = 'BaseClear'
+function clear({ parts, params }: Moved): void {
+  const { props, parentProps } = resolved(params) as Record<string, string>
+  const elements = elementsOf(parts)
+  clearStyles(elements, props)
+  clearStyles([...new Set(elements.flatMap(({ parentElement }) => parentElement ?? []))], parentProps)
+}
+
+/** These visitors want to see no movement, only its end. */
+const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
+
+export function start(animator: Animator, live: Map<string, Timeline>, request: Request): void {
+  const { comp, id, animations, callbacks } = request
+  const { suppressReactRendering: isHeld = true, forgetSequenceOnComplete: isForgotten = true, paused, ...repeats } =
+    resolved(request.params)
+  const moved = animations.map(entry => withParts(comp, entry))
+  const held = new Set(isHeld ? moved.flatMap(({ parts, coming = [] }) => [...parts, ...coming]) : [])
+  const end = (name: keyof Listeners) => (timeline: Timeline): void => {
+    if (isForgotten) {
+      live.delete(id)
+      timeline.settle()
+    }
+    moved.filter(({ animationName }) => animationName === CLEAR).forEach(clear)
+    tell(held, 'animationEnded')
+    callbacks[name]?.(timeline)
+  }
+  const still = isCalm() ? { duration: 0, delay: 0 } : {}
+  const steps = moved
+    .filter(({ animationName }) => animationName !== CLEAR)
+    .map(({ parts, coming, animationName: name, duration, delay, params, position }) => ({
+      wish: { name, duration, delay, params: resolved(params), ...still }, position,
+      elements: elementsOf(parts), coming: coming && elementsOf(coming),
+    }))
+  const timeline = animator.sequence(steps, {
+    ...(!isCalm() && repeats), isPaused: Boolean(paused), ...(callbacks.onStart && { onStart: callbacks.onStart }),
+    onComplete: end('onComplete'), onReverseComplete: end('onReverseComplete'), onInterrupt: end('onInterrupt'),
+  })
+  live.set(id, timeline)
+  callbacks.onInit?.(timeline)
+  tell(held, 'animationStarted')
+}

@@ -1,0 +1,14 @@
+// The mixins of the component library, by the names that external packages know.
+import {
+  animatableMixin, baseComp, compActionMixin, compStateMixin, fixedPositionContainerMixin, inlineContentMixin,
+  inputFocusMixin, intervalsMixin, overflowWrapperMixin, runTimeCompData, scrollMixin, skinBasedComp, skinInfoMixin,
+  textScaleMixin, timeoutsMixin, validatableMixin, validatableWithSyncMixin,
+} from '../componentsCore'
+import { animationsMixin } from './animations/animationsMixin'
+
+export const libraryMixins = {
+  animatableMixin, animationsMixin, baseCompMixin: baseComp, compActionMixin, compStateMixin,
+  fixedPositionContainerMixin, inlineContentMixin, inputFocusMixin, overflowWrapperMixin, runTimeCompData, scrollMixin,
+  skinBasedComp, skinInfoMixin, textScaleMixin, timersMixins: { timeoutsMixin, intervalsMixin }, validatableMixin,
+  validatableWithSyncMixin,
+}

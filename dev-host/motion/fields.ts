@@ -1,11 +1,11 @@
-// The parameters of an animation, to be changed before a click.
+// Fields for the parameters of an animation.
 import { createElement, type VNode } from 'preact'
 import type { Rule, Schema } from '../../src/features/animations/definitions/definition'
 
 const h = createElement as (type: any, props?: object | null, ...children: unknown[]) => VNode
 export type Params = Record<string, unknown>
 
-/** The viewer measures these. */
+/** Parameters that have no field, because the viewer measures them. */
 const measured = new Set(['viewPortHeight', 'viewportHeight', 'componentHeight', 'width', 'height'])
 
 function control(rule: Rule, value: unknown, change: (value: unknown) => void): VNode | undefined {

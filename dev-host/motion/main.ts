@@ -1,4 +1,4 @@
-// Every animation by its name, with its parameters as the editor sets them. A click plays it.
+// The page "/motion": lists all animations with the parameters that the editor sets, and plays them on a click.
 import { createElement, render, type VNode } from 'preact'
 import { useRef, useState } from 'preact/hooks'
 import { Animator, completed, type PlayOptions } from '../../src/features/animations/animator'
@@ -14,11 +14,11 @@ const isMobile = new URLSearchParams(location.search).has('phones')
 const animator = new Animator(isMobile)
 
 interface Scene {
-  /** What stands on the stage. */
+  /** Renders what is animated. */
   content(name: string): unknown
-  /** Of what stands there, the part that moves. */
+  /** Finds the element that the animation moves. */
   mover(name: string, stage: HTMLElement): HTMLElement
-  /** What its page would tell the animation, besides what the owner chose. */
+  /** Parameters that come from the page instead of the owner. */
   given?(name: string, mover: HTMLElement): Params
 }
 const box = (name: string): VNode => h('span', { class: 'box' }, name)
@@ -39,10 +39,11 @@ const component: Scene = {
     name.startsWith('Modes') ? { from: former(mover) } : name in ends ? { to: ends[name] } : {},
 }
 const header: Scene = { content: name => h('span', { class: 'box header' }, name), mover: first }
-/** A picture behind a component, which moves up through the window. */
+/** A picture behind a component. The animation runs as if the component scrolled through the window. */
 const background: Scene = {
   content: name => [
-    h('span', { class: 'layer' }, h('img', { class: 'picture', src: '/media/bay.jpg', alt: '' })), h('span', { class: 'name' }, name),
+    h('span', { class: 'layer' }, h('img', { class: 'picture', src: '/media/bay.jpg', alt: '' })),
+    h('span', { class: 'name' }, name),
   ],
   mover: (name, stage) => stage.querySelector(wholeLayer.has(name) ? '.layer' : '.picture')!,
   given: (_, { offsetHeight }) => ({ viewPortHeight: offsetHeight, componentHeight: offsetHeight }),
@@ -53,7 +54,8 @@ function Card({ name, schema = {}, scene }: { name: string; schema: Schema | und
   const running = useRef<Timeline>(undefined)
   const { duration, delay, params: preset } = completed({ name })
   const [params, setParams] = useState<Params>(() => ({
-    ...withDefaults(schema, preset), duration: duration || 1, delay, ...(name in speeds && { speedFactor: speeds[name] }),
+    ...withDefaults(schema, preset), duration: duration || 1, delay,
+    ...(name in speeds && { speedFactor: speeds[name] }),
   }))
   const play = (): void => {
     running.current?.clear()
@@ -66,7 +68,7 @@ function Card({ name, schema = {}, scene }: { name: string; schema: Schema | und
     h(Fields, { schema, params, onChange: setParams }),
   )
 }
-/** So that its end can be seen. */
+/** Keeps the end of an animation visible for a moment. */
 const shortRest: PlayOptions = { onComplete: timeline => void setTimeout(() => timeline.clear(), 400) }
 
 function Change({ name }: { name: string }): VNode {

@@ -1,5 +1,5 @@
-// Plays animations by their names. What can't be played, moves nothing and hides nothing: whoever waits for its end is
-// told.
+// Plays animations by name. An unknown name or wrong parameters move and hide nothing, and the callbacks are called at
+// once.
 import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
 import { withDefaults, type AnimationProperties, type Schema } from './definitions/definition'
@@ -9,7 +9,7 @@ import { mismatches } from './validate'
 
 export interface Wish {
   name: string
-  /** In seconds. */
+  /** Times are in seconds. */
   duration?: number | undefined
   delay?: number | undefined
   params?: Record<string, unknown> | undefined
@@ -20,9 +20,9 @@ export interface PlayOptions extends Callbacks {
 export interface Step {
   wish: Wish
   elements: readonly HTMLElement[]
-  /** Those that come while the others go. */
+  /** For a transition, the elements that appear while `elements` disappear. */
   coming?: readonly HTMLElement[] | undefined
-  /** Seconds from the beginning, or from the end of the steps before it: "-=0.5". */
+  /** When the step starts: a time in seconds, or a distance from the end of the steps before it, like "-=0.5". */
   position?: number | string | undefined
 }
 
@@ -44,7 +44,7 @@ function isPlayable(
 export class Animator {
   constructor(private readonly isMobileView: boolean) {}
 
-  /** Starts at once, unless it shall wait or follow the scroll. */
+  /** Plays an animation at once, unless `isPaused` is set. */
   animate(elements: readonly HTMLElement[], wish: Wish, { isPaused, ...callbacks }: PlayOptions = {}): Timeline {
     return new Timeline(this.tracksOf(elements, wish), callbacks, isPaused)
   }
@@ -60,7 +60,7 @@ export class Animator {
     )
   }
 
-  /** The first elements go, the others come. */
+  /** Plays a transition in which the first elements disappear and the others appear. */
   transition(
     source: readonly HTMLElement[],
     destination: readonly HTMLElement[],
@@ -70,7 +70,6 @@ export class Animator {
     return new Timeline(this.tracksOfChange(source, destination, wish), callbacks)
   }
 
-  /** Without any tracks whoever waits for the end hears of it at once. */
   private tracksOfChange(
     source: readonly HTMLElement[],
     destination: readonly HTMLElement[],
@@ -82,7 +81,7 @@ export class Animator {
     return change!.tracks({ source, destination, duration, delay, params: completed })
   }
 
-  /** Several animations as one, each after the others unless it says when. */
+  /** Plays several animations as one timeline. Each starts at the end of the others, unless it has a position. */
   sequence(steps: readonly Step[], { isPaused, repeat, repeatDelay, yoyo, ...callbacks }: PlayOptions & Repeats = {}) {
     const tracks: Track[] = []
     for (const { wish, elements, coming, position } of steps) {
@@ -94,7 +93,7 @@ export class Animator {
   }
 }
 
-/** With what the editor would have set. */
+/** Adds the editor's usual parameters where the wish has none. */
 export function completed({ name, duration, delay, params = {} }: Wish): Wish {
   const { duration: usual, delay: wait, ...others } = own(presets, name) ?? { duration: 0, delay: 0 }
   return { name, duration: duration ?? usual, delay: delay ?? wait, params: { ...others, ...params } }

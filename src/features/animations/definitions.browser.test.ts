@@ -14,8 +14,8 @@ const check = async (show: 'looks' | 'changes', rows: readonly Row[], isMobileVi
   )
 }
 
-// The component is 200 by 100 pixels large, 50 pixels from the left edge of a window of 1280 by 800. It waits for half
-// a second, and moves for one.
+// The component has 200 by 100 pixels and lies 50 pixels from the left edge of a window of 1280 by 800 pixels. Each
+// animation has a delay of half a second and lasts one second.
 test('components come in from where they should, at the pace that they should', () => check('looks', [
   ['ArcIn', {}, 0.5, 'opacity 0, 50×25'],
   ['ArcIn', {}, 1, 'opacity 0.5, at -125 0, 50×50'],

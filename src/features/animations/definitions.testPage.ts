@@ -1,4 +1,4 @@
-// Stops animations at a moment and says how their component looks then.
+// Stops animations at a given time and describes how the component looks.
 import { Animator, type Wish } from './animator'
 import type { Timeline } from './timeline'
 
@@ -15,11 +15,13 @@ function place(angle: number): HTMLElement {
   return element
 }
 
-/** What differs from the component at rest. */
+/** Describes how the component differs from its normal look. */
 function lookOf(element: HTMLElement): string {
   const { opacity, visibility, rotate, clipPath, filter } = getComputedStyle(element)
   const { left, top, width, height } = element.getBoundingClientRect()
-  const [x, y] = [left + width / 2 - size.left - size.width / 2, top + height / 2 - size.top - size.height / 2].map(whole)
+  const [x, y] = [left + width / 2 - size.left - size.width / 2, top + height / 2 - size.top - size.height / 2].map(
+    whole,
+  )
   const differences = [
     visibility === 'hidden' && 'hidden', opacity !== '1' && `opacity ${Number(Number(opacity).toFixed(2))}`,
     (x || y) && `at ${x} ${y}`,
@@ -32,7 +34,7 @@ function lookOf(element: HTMLElement): string {
 }
 
 export interface Case extends Pick<Wish, 'name' | 'params'> {
-  /** Seconds from the beginning. */
+  /** The time at which the animation is stopped, in seconds. */
   at: number
   angle?: number
   isMobileView?: boolean
@@ -42,7 +44,7 @@ function stopAt(timeline: Timeline, seconds: number): void {
   timeline.seek(seconds / timeline.duration)
 }
 
-/** They last a second, after half a second of waiting. */
+/** Stops animations of components. Each has a delay of half a second and lasts one second. */
 export const looks = (cases: readonly Case[]): string[] =>
   cases.map(({ name, params, at, angle = 0, isMobileView = false }) => {
     const element = place(angle)
@@ -55,7 +57,7 @@ export const looks = (cases: readonly Case[]): string[] =>
     return look
   })
 
-/** The page that goes, and the one that comes. */
+/** Stops transitions. The result describes the old page and the new one. */
 export const changes = (cases: readonly Case[]): string[] => cases.map(({ name, params, at }) => {
   const pages = [place(0), place(0)] as const
   const timeline = new Animator(false).transition([pages[0]], [pages[1]], { name, duration: 1, params })

@@ -1,11 +1,11 @@
-// Movements are stored under the names of an older engine ("Cubic.easeOut"). The browser gets them as its own timing
-// functions, so that they run beside the page's script.
+// The eases of animations. Page documents name them like "Cubic.easeOut". The browser gets them as its own timing
+// functions, so that animations don't wait for scripts.
 
 type Ease = (progress: number) => number
 const power = (exponent: number): Ease => t => t ** exponent
 const { PI, sin, cos, sqrt, asin } = Math
 
-/** How each family begins. The other kinds follow from it. */
+/** The "in" ease of each family. The other kinds are computed from it. */
 const families: Record<string, (...params: number[]) => Ease> = {
   linear: () => t => t, none: () => t => t,
   quad: () => power(2), cubic: () => power(3), quart: () => power(4), quint: () => power(5), strong: () => power(5),
@@ -34,7 +34,7 @@ const kinds: Record<string, (start: Ease) => Ease> = {
   inout: start => t => (t < 0.5 ? start(t * 2) / 2 : 1 - start((1 - t) * 2) / 2),
 }
 
-/** "Cubic.easeInOut", "sine.in", "elastic.out(0.9,0.22)" or "none". Unknown ones are even. */
+/** "Cubic.easeInOut", "sine.in", "elastic.out(0.9,0.22)" or "none". Unknown names give an even speed. */
 export function easeOf(name = 'none', params: readonly number[] = []): Ease {
   const [, family = '', kind = 'out', inside = ''] =
     /^(\w+)(?:\.(\w+))?(?:\((.*)\))?$/.exec(name.replace('.ease', '.')) ?? []
@@ -44,7 +44,7 @@ export function easeOf(name = 'none', params: readonly number[] = []): Ease {
 }
 
 const known = new Map<string, string>()
-/** As the browser reads it: straight pieces, short enough to look round. */
+/** The ease as a CSS timing function. It consists of straight pieces, which are short enough to look like a curve. */
 export function timingOf(name = 'none', params: readonly number[] = []): string {
   const key = `${name} ${params.join()}`
   let timing = known.get(key)

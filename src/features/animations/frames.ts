@@ -1,9 +1,9 @@
-// What a movement may change, in the words of the browser. A component's own rotation and scale stand in `transform`;
-// here move, turn and size have properties of their own, so that both count and nothing has to be put back afterwards.
-// What happens around another point than the middle is added to the component's own `transform`: with an origin of its
-// own, a turned component would jump.
+// The properties that animations change, and their CSS. A component's own rotation and scale stand in `transform`, so
+// animations use `translate`, `rotate` and `scale`: both count, and nothing must be restored afterwards. Movements in
+// 3D, and those around another point than the component's middle, are added to `transform`. They don't change
+// `transform-origin`, because a rotated component would jump.
 
-/** Pixels, degrees and factors. */
+/** The state of an element at one moment. Lengths are in pixels, angles in degrees. */
 export interface Frame {
   opacity?: number
   x?: number
@@ -11,15 +11,18 @@ export interface Frame {
   scaleX?: number
   scaleY?: number
   rotation?: number
-  /** Out of the page's plane, seen from a distance. */
+  /** Rotations in 3D. `perspective` is the distance from which the visitor sees them. */
   rotationX?: number
   rotationY?: number
   perspective?: number
-  /** Towards the visitor, seen from 100 pixels. */
+  /** How much nearer to the visitor the element is. */
   z?: number
   skewX?: number
   skewY?: number
-  /** The point that stays where it is, in pixels from the middle. All that follows happens around it. */
+  /**
+   * The point around which the element turns in 3D and changes its `size`, and around which `rotationZ` turns it. It is
+   * measured from the element's middle.
+   */
   pivotX?: number
   pivotY?: number
   pivotZ?: number
@@ -35,7 +38,7 @@ export interface Frame {
 interface Property {
   fields: readonly (keyof Frame)[]
   css(frame: Frame): string
-  /** What an element has of it by itself, where that is not just at rest: it is what movements begin and end with. */
+  /** Reads the property from the element's own styles. Movements begin and end with it where they say nothing else. */
   own?(element: HTMLElement): Frame
 }
 const px = (length = 0): string => `${length}px`
@@ -86,6 +89,6 @@ export const properties: Readonly<Record<string, Property>> = {
     own: element => ({ height: parseFloat(getComputedStyle(element).height) }),
   },
   filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },
-  // Between the two it can be seen.
+  // An element that is on its way between hidden and visible can be seen.
   visibility: { fields: ['isHidden'], css: ({ isHidden }) => (Number(isHidden) >= 1 ? 'hidden' : 'visible') },
 }

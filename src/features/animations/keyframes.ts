@@ -1,4 +1,4 @@
-// From movements to animations of the browser: one for each property of each element.
+// Turns movements into animations of the browser: one for each property of each element.
 import { pick } from 'es-toolkit'
 import { easeOf, timingOf } from './eases'
 import { properties, type Frame } from './frames'
@@ -8,15 +8,15 @@ interface Segment extends Omit<Track, 'element'> {
   from: Frame
   to: Frame
 }
-/** One property of one element, over the whole length. */
+/** What is needed to animate one property of one element over the timeline's whole length. */
 interface Run {
   duration: number
   fields: readonly (keyof Frame)[]
   styleOf(frame: Frame): Keyframe
-  /** As the element has it by itself. */
+  /** The state of the element without the animation. */
   atRest: Frame
 }
-/** The browser needs some length to play. */
+/** The browser doesn't play animations of no length. */
 const SHORTEST = 0.001
 
 export function animationsOf(
@@ -42,7 +42,7 @@ export function animationsOf(
         fill: 'both',
         ...repeats,
       }
-      // It comes on top of the component's own.
+      // The component may have a `transform` of its own.
       return [element.animate(frames, property === 'transform' ? { ...timing, composite: 'add' } : timing)]
     }),
   )
@@ -57,7 +57,7 @@ function framesOf(segments: readonly Segment[], run: Run): Keyframe[] {
   const offset = (time: number): number => Math.min(Math.max(time / duration, 0), 1)
   const frames: Keyframe[] = []
   const around = surroundings(inOrder)
-  // What an earlier one has brought about stays.
+  // The end of one movement is the start of the next.
   let last = atRest
   for (const { from, to, start, duration: length, ease, easeParams } of inOrder) {
     const begin: Frame = fields.some(field => field in from) ? { ...last, ...from } : last
@@ -72,7 +72,7 @@ function framesOf(segments: readonly Segment[], run: Run): Keyframe[] {
   return frames
 }
 
-/** From where it is seen and what it turns around: that holds all the time, whoever names it. */
+/** The perspective and the pivot hold for all movements of an element, even if only one of them names them. */
 function surroundings(segments: readonly Segment[]): Frame {
   const all: Frame = Object.assign({}, ...segments.flatMap(({ from, to }) => [to, from]))
   return pick(all, ['perspective', 'pivotX', 'pivotY', 'pivotZ'])
@@ -81,9 +81,7 @@ function surroundings(segments: readonly Segment[]): Frame {
 const FRAMES_PER_SECOND = 30
 const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1, size: 1 }
 
-/**
- * Where movements of one property overlap, the browser can't be told of each: it gets what they come to, step by step.
- */
+/** Computes the frames one by one. Movements of the same property that overlap can't be keyframes of one animation. */
 function sampled(segments: readonly Segment[], { duration, fields, styleOf, ...run }: Run): Keyframe[] {
   const count = Math.ceil(duration * FRAMES_PER_SECOND)
   const atRest = { ...resting, ...run.atRest, ...surroundings(segments) }

@@ -1,16 +1,16 @@
-// Plays movements together: each property of each element becomes one animation of the browser, over the whole length.
-// So they run smoothly while the page is busy, can be followed by scrolling, and leave nothing behind when they are
-// cleared.
+// Plays several movements together. Each property of each element becomes one animation of the browser that lasts as
+// long as the timeline. Such animations run smoothly while the page is busy, can follow the scroll position, and leave
+// no styles behind.
 import { animationsOf } from './keyframes'
 import type { Frame } from './frames'
 import type { Clock } from './scrollClocks'
 
-/** One movement of one element. What it leaves out is as the page has it. */
+/** One movement of one element. Without `from` or `to` it begins or ends with the element's own state. */
 export interface Track {
   element: Element
   from?: Frame
   to?: Frame
-  /** Seconds from the beginning of all. */
+  /** Seconds from the start of the timeline. */
   start: number
   duration: number
   ease?: string
@@ -20,21 +20,21 @@ export interface Callbacks {
   onStart?(timeline: Timeline): void
   onComplete?(timeline: Timeline): void
   onReverseComplete?(timeline: Timeline): void
-  /** It was taken away before its end. */
+  /** The timeline was cleared before its end. */
   onInterrupt?(timeline: Timeline): void
 }
 
-/** How often it begins again: -1 stands for always. */
+/** How a timeline is repeated: `repeat` is the number of further runs, and -1 stands for no end. */
 export interface Repeats {
   repeat?: number | undefined
-  /** Seconds between two of them. */
+  /** Seconds between two runs. */
   repeatDelay?: number | undefined
-  /** Every second time backwards. */
+  /** Whether every second run goes backwards. */
   yoyo?: boolean | undefined
 }
 
 export class Timeline {
-  /** In seconds, with all repeats. */
+  /** The length of all runs together, in seconds. */
   readonly duration: number
   private readonly animations: Animation[]
   private isCleared = false
@@ -46,7 +46,7 @@ export class Timeline {
     const iterations = repeat < 0 ? Infinity : repeat + 1
     this.duration = iterations === Infinity ? once : once * iterations
     this.animations = animationsOf(tracks, once, { iterations, direction: yoyo ? 'alternate' : 'normal', ...clock })
-    // The scroll position plays it, in both directions.
+    // A timeline with a clock of its own is played by the scroll position.
     if (clock) return
     if (isPaused) this.animations.forEach(animation => animation.pause())
     else this.play()
@@ -68,11 +68,11 @@ export class Timeline {
     this.animations.forEach(animation => animation.pause())
   }
 
-  /** 1 on its way, -1 on the way back, 0 while it rests. */
+  /** 1 if the timeline plays forwards, -1 if backwards, 0 if it doesn't play. */
   get direction(): number {
     return Math.sign(this.animations.find(({ playState }) => playState === 'running')?.playbackRate ?? 0)
   }
-  /** From 0 to 1. */
+  /** The share that has been played, from 0 to 1. */
   get progress(): number {
     const [first] = this.animations
     return first ? Number(first.currentTime ?? 0) / 1000 / (this.duration || 1) : 1
@@ -82,7 +82,7 @@ export class Timeline {
     for (const animation of this.animations) animation.currentTime = time
   }
 
-  /** From one pace to another, evenly: 1 is the usual one, and at 0 it stands. */
+  /** Changes the speed evenly. 1 is the normal speed, 0 a stop. */
   changePace(from: number, to: number, seconds: number, end?: () => void): void {
     if (!this.direction) this.animations.forEach(animation => animation.play())
     const start = performance.now()
@@ -96,19 +96,19 @@ export class Timeline {
     step()
   }
 
-  /** The elements look on as they do now, by styles of their own. */
+  /** Ends the animations and keeps the present look of the elements as inline styles. */
   settle(): void {
     for (const animation of this.animations) {
       try {
         animation.commitStyles()
       } catch {
-        // Elements that aren't drawn have no looks to keep.
+        // Elements that aren't rendered have no look to keep.
       }
     }
     this.clear()
   }
 
-  /** Everything is as the page has it. */
+  /** Ends the animations. The elements look as they would without them. */
   clear(): void {
     if (this.isCleared) return
     const isRunning = this.animations.some(({ playState }) => playState === 'running')
@@ -118,7 +118,7 @@ export class Timeline {
   }
 
   private awaitEnd(): void {
-    // Without any movement it is a pause.
+    // A timeline without animations is a pause.
     const pause = new Promise<unknown>(resolve =>
       setTimeout(resolve, this.animations.length ? 0 : this.duration * 1000),
     )
@@ -135,7 +135,10 @@ const lengthOf = (tracks: readonly Track[]): number =>
   Math.max(0, ...tracks.map(({ start, duration }) => start + duration))
 
 const relative = /^([+-])=(.+)$/
-/** Where new tracks begin: after all others, unless their position says when, or how long before or after that. */
+/**
+ * The start of further tracks: the end of the present ones, or what `position` says. It is a time in seconds, or a
+ * distance from that end, like "-=0.5".
+ */
 export function placeFor(tracks: readonly Track[], position?: number | string): number {
   const end = lengthOf(tracks)
   const [, sign, amount] = relative.exec(String(position)) ?? []

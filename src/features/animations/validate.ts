@@ -1,4 +1,4 @@
-// Site code and older documents may ask for anything. What fits no rule is named, and nothing moves.
+// Checks the parameters of an animation, which come from site code and page documents.
 import { isRecord } from '../../helpers/records'
 import type { Rule, Schema } from './definitions/definition'
 

@@ -31,7 +31,7 @@ const look = (id: string): string => {
 }
 const moving = (): number => document.getAnimations().length
 
-/** What a sequence leaves at its end, and what a later one takes away. */
+/** Returns the styles that sequences leave behind, and those after another sequence has removed them. */
 export async function playSequence(): Promise<unknown> {
   const shelf = show()
   const run = (builder: any) => new Promise(resolve => builder.onCompleteAll(resolve).execute())
@@ -39,7 +39,7 @@ export async function playSequence(): Promise<unknown> {
     shelf.sequence('cup', 'BaseFade', 0.05, 0, { to: { opacity: 0.5 } })
       .add(['cup', 'jug'], 'BasePosition', 0.05, 0, { to: { x: 20 } }, 0),
   )
-  // It goes on from where it is.
+  // The next movement starts from the present position.
   await run(shelf.sequence('cup', 'BasePosition', 0.05, 0, { to: { y: 5 } }))
   const left = [look('cup'), look('jug'), moving()]
   await run(shelf.sequence('cup', 'BaseClear', 0, 0, { props: 'opacity,transform' }))
@@ -61,7 +61,7 @@ export async function steer(): Promise<unknown> {
   const first = await begin('first')
   shelf.stopSequence(first, 0.5)
   const half = look('cup')
-  // What is asked for while it is drawn waits, and the last begins first.
+  // Requests wait while the component renders. The last one starts first.
   shelf.isBeingDrawn = true
   const both = [begin('second'), begin('third', 'jug')]
   const [waiting] = [heard.length]

@@ -1,5 +1,5 @@
-// Components of external packages move their own parts with this. They say what they want at any time, and it begins
-// once neither they nor the page are being drawn.
+// Lets components of external packages animate their own parts. They can request an animation at any time. It starts
+// when neither the component nor the page is rendering.
 import { uniqueId } from 'es-toolkit/compat'
 import { defineMixin, keys } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -8,7 +8,7 @@ import type { References } from './parts'
 import { start, type Entry, type Listeners, type Request } from './queue'
 
 type Engine = typeof import('./engine')
-/** It comes with the first component that may move. `null` if it could not be loaded. */
+/** The code that plays animations. The first component with this mixin loads it. `null` if that failed. */
 let engine: Engine | null | undefined
 let loading: Promise<void> | undefined
 const load = (): Promise<void> => (loading ??= import('./engine').then(
@@ -22,13 +22,13 @@ const load = (): Promise<void> => (loading ??= import('./engine').then(
 interface Members {
   animationRequests: Request[]
   liveSequences: Map<string, Timeline>
-  /** It is not on the page, or being drawn. */
+  /** Whether the component is rendering, or is not on the page. */
   isBeingDrawn: boolean
   frameListeners: Map<() => void, number>
 }
 type Values = [duration?: number, delay?: number, params?: Entry['params']]
 
-/** Puts several animations of a component together. */
+/** Collects several animations, which then play as one. */
 function builderFor(comp: any) {
   const animations: Entry[] = []
   const callbacks: Listeners = {}
@@ -132,7 +132,7 @@ export const animationsMixin = defineMixin({
   isBusy(): boolean {
     return this.isBeingDrawn || Boolean(this.props.isSiteBusy?.())
   },
-  /** The last request begins first. */
+  /** Starts all waiting requests, the last one first. */
   runAnimations() {
     const animator = this.getAnimations()
     while ((animator || engine === null) && this.animationRequests.length && !this.isBusy()) {
@@ -150,7 +150,7 @@ export const animationsMixin = defineMixin({
   getSequence(id: string): Timeline | undefined {
     return this.liveSequences.get(id)
   },
-  /** It stays where it is, or where `progress` says. */
+  /** Ends a sequence. The parts keep their present look, or that at `progress`. */
   stopSequence(id: string, progress?: number) {
     const timeline = this.getSequence(id)
     this.liveSequences.delete(id)
@@ -182,7 +182,7 @@ export const animationsMixin = defineMixin({
   getAnimationProperties(animationName: string): object {
     return engine?.propertiesOf(animationName) ?? {}
   },
-  /** Calls the listener before each frame. */
+  /** Calls the listener before each frame, until `removeTickerEvent`. */
   addTickerEvent(listener: () => void) {
     this.frameListeners.set(listener, requestAnimationFrame(() => {
       this.addTickerEvent(listener)

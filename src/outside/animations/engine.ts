@@ -1,4 +1,4 @@
-// What moves the parts of external components. Pages whose external components stand still load none of it.
+// The code that plays the animations of external components. It is a chunk of its own.
 import { memoize } from 'es-toolkit'
 import { own } from '../../helpers/records'
 import { Animator } from '../../features/animations/animator'

@@ -1,10 +1,10 @@
-// The parts of a component that an animation names, and their elements.
+// Finds the parts of a component that an animation names, and their elements.
 
 interface Component {
   readonly props: { readonly id?: string }
   readonly refs: Readonly<Record<string, unknown>>
 }
-/** The name of a part, the names that lead from part to part, or an element. */
+/** The name of a part, a path of names through nested components, or an element. */
 export type Reference = string | readonly string[] | Element
 export type References = Reference | readonly Reference[]
 
@@ -21,13 +21,13 @@ const elementOf = (part: unknown): Element | null =>
 export const elementsOf = (parts: readonly unknown[]): HTMLElement[] =>
   parts.flatMap(part => (elementOf(part) as HTMLElement | null) ?? [])
 
-/** The properties that make up what an animation calls by one name. */
+/** Names that stand for several or other CSS properties. */
 const properties: Readonly<Record<string, readonly string[]>> = {
   transform: ['transform', 'translate', 'rotate', 'scale'], x: ['translate'], y: ['translate'], rotation: ['rotate'],
 }
 const cssName = (name: string): string => name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)
 
-/** Takes the styles away that animations have left. The component's own turn stays. */
+/** Removes styles that animations have left. The component's own rotation is kept. */
 export function clearStyles(elements: readonly HTMLElement[], names = ''): void {
   const all = names.split(',').flatMap(name => properties[name.trim()] ?? cssName(name.trim()))
   for (const { style, dataset: { angle, angleStyleLocation = 'inline' } } of elements) {

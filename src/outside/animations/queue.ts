@@ -1,4 +1,4 @@
-// What components of external packages want moved. Each request becomes one timeline.
+// Plays the animations that components of external packages request. Each request becomes one timeline.
 import type { Animator, Timeline } from '../../features/animations'
 import { clearStyles, elementsOf, partsNamed, type References } from './parts'
 
@@ -7,7 +7,7 @@ type Given<T> = T | (() => T)
 const resolved = (params: Given<Params> = {}): Params => (typeof params === 'function' ? params() : params)
 
 export interface Entry {
-  /** What moves, or for a transition what goes and what comes. */
+  /** The parts to animate. A transition has those that disappear and those that appear. */
   refNames: References | { readonly sourceRefs: References; readonly destRefs: References }
   animationName: string
   duration?: number | undefined
@@ -15,7 +15,7 @@ export interface Entry {
   params?: Given<Params> | undefined
   position?: number | string | undefined
 }
-/** Without the code that moves things there is no timeline, and all is at its end at once. */
+/** If the code that plays animations could not be loaded, there is no timeline. */
 type Listener = (timeline?: Timeline) => void
 export type Listeners = Partial<Record<
   'onInit' | 'onStart' | 'onComplete' | 'onReverseComplete' | 'onInterrupt', Listener | undefined
@@ -38,7 +38,7 @@ function withParts(comp: any, entry: Entry): Moved {
     return { ...entry, parts: partsNamed(comp, refNames as References), coming: undefined }
   return { ...entry, parts: partsNamed(comp, refNames.sourceRefs), coming: partsNamed(comp, refNames.destRefs) }
 }
-/** Components don't draw what is being moved. */
+/** Parts that are components don't render while they are animated. */
 function tell(parts: Iterable<any>, message: 'animationStarted' | 'animationEnded'): void {
   for (const part of parts) if (part.isAnimatable) part[message]()
 }
@@ -51,7 +51,7 @@ function clear({ parts, params }: Moved): void {
   clearStyles([...new Set(elements.flatMap(({ parentElement }) => parentElement ?? []))], parentProps)
 }
 
-/** These visitors want to see no movement, only its end. */
+/** Whether the visitor prefers less motion. Then only the end of each animation is shown. */
 const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 export function start(animator: Animator, live: Map<string, Timeline>, request: Request): void {

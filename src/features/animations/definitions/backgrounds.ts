@@ -1,5 +1,5 @@
-// Backgrounds that follow the scroll. Each runs from the moment when the component comes in at the window's bottom to
-// the one when it leaves at its top: whoever scrolls sets how far it is.
+// Animations of backgrounds that follow the scroll. Most run from the moment when the component appears at the bottom
+// of the window to the moment when it disappears at the top.
 import {
   atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage,
 } from './definition'
@@ -23,7 +23,7 @@ const effect = (own: Schema, more: More, movements: Build): Definition => ({
   movements,
 })
 
-/** Between two shares of the way. Before it stands what it begins with, after it what it ends with. */
+/** A movement during a part of the way, from one share of it to another. */
 const between = (
   { duration, delay }: Stage,
   [start, end]: readonly [number, number],
@@ -34,7 +34,10 @@ const between = (
 const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale })
 const fadeOut = (stage: Stage, range: readonly [number, number], ease: string): Movement =>
   between(stage, range, ease, { from: { opacity: 1 }, to: { opacity: 0 } })
-/** Its layer stays in the window, so a little way makes it slower than the page. */
+/**
+ * The vertical way of a picture that stays in place in the window. With a small speed it seems to scroll slower than
+ * the page.
+ */
 function wayOf({ element, params }: Stage, speed = params['speedFactor']): readonly [from: number, to: number] {
   const { viewPortHeight = innerHeight, componentHeight = element.offsetHeight } = params
   return [-viewPortHeight * speed, componentHeight * speed]
@@ -42,16 +45,18 @@ function wayOf({ element, params }: Stage, speed = params['speedFactor']): reado
 const drift = (stage: Stage, [from, to] = wayOf(stage), ease = 'none'): Movement =>
   between(stage, [0, 1], ease, { from: { y: from }, to: { y: to } })
 
-/** How near it must come to look so large, seen from 100 pixels. */
+/** How much nearer an element must be to look larger by this factor, seen from 100 pixels. */
 const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
-/** `eyes` says how far from the middle of the picture the visitor's eyes are at the beginning and at the end. */
+/**
+ * Brings the picture nearer. `eyes` is the height of the visitor's eyes above or below its middle, at start and end.
+ */
 const nearer = (stage: Stage, from: number, to: number, ease: string, eyes: readonly [number, number] = [0, 0]) =>
   between(stage, [0, 1], ease, {
     from: { z: depthOf(from), perspective: 100, pivotY: eyes[0] },
     to: { z: depthOf(to), perspective: 100, pivotY: eyes[1] },
   })
 
-/** Turned pictures must be larger to fill the corners of a wide strip. */
+/** The wider a strip is, the larger a rotated picture must be to fill its corners. */
 const wideness = ({ element }: Stage): number => element.offsetWidth / (element.offsetHeight || 1)
 const radians = (degrees: number): number => (degrees * Math.PI) / 180
 
@@ -71,7 +76,7 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     properties: { hideOnStart: false, groups: ['animation', 'background'], schema: {} }, movements: () => [],
   },
   BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [drift(stage)]),
-  // The background stays in the window, and its component moves over it.
+  // The picture stays in place in the window, and the component moves over it.
   BgReveal: effect({ ...parallax, speedFactor: number(1) }, {}, stage => [drift(stage)]),
   BgFadeIn: effect(
     {}, { getMaxTravel: halfWay },
@@ -82,7 +87,7 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     return [drift(stage), nearer(stage, 1, 1.667, 'sine.in', [-from, -to])]
   }),
   BgZoomOut: effect(perspective, {}, stage => [nearer(stage, 1.5, 1, 'sine.out')]),
-  // Its own frame stays, and cuts what grows.
+  // The element clips its layers. If it grew itself, it would cover the components beside it.
   BgCloseUp: effect(perspective, {}, stage => [
     ...[...stage.element.children].map(element => ({ ...nearer(stage, 1, 5, 'none'), element })),
     fadeOut(stage, [0.55, 0.95], 'none'),
@@ -121,7 +126,7 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   ]),
   BgShrink: effect({}, {}, stage => [between(stage, [0.3, 0.5], 'sine.out', { from: scaled(1), to: scaled(0.8) })]),
   BgExpand: effect({}, {}, stage => [between(stage, [0.25, 0.45], 'sine.out', { from: scaled(0.8), to: scaled(1) })]),
-  // The picture is so much higher than what it covers.
+  // The site's picture is higher than the window by this share.
   SiteBackgroundParallax: effect({ speedFactor: number(0.2) }, { getMaxTravel: wholePage }, stage => {
     const way = stage.element.parentElement!.offsetHeight * stage.params['speedFactor']
     return [between(stage, [0, 1], 'none', { from: { y: 0 }, to: { y: -way } })]

@@ -1,4 +1,4 @@
-// How components come in: each from out of sight to its place. Phones have some with other measures.
+// Animations of components that appear. On phones, some of them differ.
 import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
 import { clipTo, heightAbove, opposite, ownSide, shiftTo, steps, wholeClip } from './geometry'
 import {
@@ -17,7 +17,7 @@ const entrance = (groups: string, own: Schema, movements: Build): Definition => 
   movements,
 })
 
-/** The browser has drawn it when it begins to move. */
+/** Components that start with this opacity are rendered before they move. */
 const HARDLY_SEEN = 0.01
 const fade = ({ duration, delay }: Stage, ease: string, share = 1, from = 0): Movement => ({
   start: delay, duration: duration * share, ease, from: { opacity: from }, to: { opacity: 1 },
@@ -56,7 +56,7 @@ const grow = (table: Record<string, number>, fadeEase: string, ease: string): Bu
 }
 const dropByPower: Record<string, number> = { soft: 1.2, medium: 3.6, hard: 6 }
 
-/** How far they swing, and how fast. */
+/** How far a component swings past its place, and how long a swing takes. */
 const bounces: Record<string, readonly number[]> = { soft: [0.6, 0.25], medium: [0.9, 0.22], hard: [1.3, 0.2] }
 const bounce: Build = stage => {
   const { element, duration, delay, params } = stage
@@ -139,7 +139,7 @@ const turnFromOutside: typeof turnOffset = (element, direction) => {
   const { left, right, height } = element.getBoundingClientRect()
   return { x: direction === 'right' ? innerWidth - left : -right, y: heightAbove(height) }
 }
-/** Smaller movements for smaller windows. */
+/** The animations that only phones have, or that are different on phones. */
 export const mobileEntrances: Readonly<Record<string, Definition>> = {
   ArcIn: entrance('3d', { direction: choice(rightOrLeft, 'left') }, arc(135, 0.5, 'Quad.easeOut')),
   DropIn: entrance('', { power: choice(powers, 'soft') }, grow(dropByPower, 'Quad.easeOut', 'Quad.easeOut')),

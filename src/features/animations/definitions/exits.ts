@@ -1,4 +1,4 @@
-// How components go: each from its place out of sight, mostly the way that its entrance comes.
+// Animations of components that disappear. Most mirror an entrance.
 import { easeOf } from '../eases'
 import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
 import { clipTo, opposite, ownSide, shiftTo, wholeClip, type Point } from './geometry'
@@ -11,7 +11,7 @@ type Build = (stage: Stage) => readonly Movement[]
 const exit = (groups: string, own: Schema, movements: Build): Definition => ({
   properties: { groups: [...groups.split(' ').filter(Boolean), 'exit', 'animation'], schema: timed(own) }, movements,
 })
-/** In the last part of the time. What can't be seen can't be clicked either. */
+/** Fades the component out during the last share of the time. At the end it is hidden, so it can't be clicked. */
 const fade = ({ duration, delay }: Stage, ease: string, share = 1): Movement => ({
   start: delay + duration * (1 - share), duration: duration * share, ease, from: { opacity: 1, isHidden: false },
   to: { opacity: 0, isHidden: true },
@@ -34,7 +34,7 @@ const corners: Record<string, readonly [x: number, y: number]> = {
 }
 
 const CURVE_PIECES = 20
-/** Towards the first point and then, in a bow, to the second. */
+/** Moves the component to `end` on a curve that bends towards `near`. */
 function curve({ duration, delay }: Stage, ease: string, near: Point, end: Point): Movement[] {
   const progress = easeOf(ease)
   const at = (piece: number): Point => {
@@ -113,8 +113,8 @@ export const exits: Readonly<Record<string, Definition>> = {
     const { element, duration, delay, params } = stage
     const [x, y] = corners[params['direction']]!
     const [pivotX, pivotY] = [x * element.offsetWidth, y * element.offsetHeight]
-    // It can be seen until just before its end. The fade waits for the delay once more: nothing is left to see then,
-    // but who waits for the end counts on it.
+    // The fade comes last and waits for the delay a second time. By then the component has no size, but callers may
+    // rely on the total duration.
     const start = Math.max(0, delay + duration - 0.15) + delay
     return [
       move(stage, 'Quint.easeIn', { size: 0, pivotX, pivotY }),

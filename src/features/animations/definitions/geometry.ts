@@ -1,4 +1,4 @@
-// Where a component stands in the window, how large it is with all that it holds, and how it is turned.
+// The position, size and rotation of components that are animated.
 
 const sides = ['top', 'right', 'bottom', 'left'] as const
 const corners = ['top left', 'top right', 'bottom right', 'bottom left'] as const
@@ -8,15 +8,15 @@ export interface Point {
   y: number
 }
 
-/** Towards each side, in shares of whatever moves. */
+/** The direction towards each side. */
 export const steps: Readonly<Record<string, readonly [x: number, y: number]>> = {
   top: [0, -1], right: [1, 0], bottom: [0, 1], left: [-1, 0], center: [0, 0],
 }
 
-/** Turned components carry their degrees. */
+/** The component's own rotation in degrees. */
 export const angleOf = (element: HTMLElement): number => Number(element.dataset['angle']) || 0
 
-/** Which of the component's own sides or corners lies where the wanted one of the page does. */
+/** The own side or corner of a rotated component that lies where the visitor sees the wanted one. */
 function turnedBack<T extends string>(around: readonly T[], wanted: string, element: HTMLElement): T | 'center' {
   const index = around.indexOf(wanted as T)
   if (index < 0) return 'center'
@@ -26,7 +26,7 @@ function turnedBack<T extends string>(around: readonly T[], wanted: string, elem
 export const ownSide = (wanted: string, element: HTMLElement): Side | 'center' => turnedBack(sides, wanted, element)
 export const ownCorner = (wanted: string, element: HTMLElement): string => turnedBack(corners, wanted, element)
 
-/** From the component's own directions to those of the page. */
+/** Converts a way from the directions of a rotated component to those of the page. */
 export function turned({ x, y }: Point, element: HTMLElement): Point {
   const angle = (angleOf(element) * Math.PI) / 180
   return { x: x * Math.cos(angle) - y * Math.sin(angle), y: x * Math.sin(angle) + y * Math.cos(angle) }
@@ -34,7 +34,7 @@ export function turned({ x, y }: Point, element: HTMLElement): Point {
 
 type Edges = [top: number, right: number, bottom: number, left: number]
 
-/** How far its content stands out. What clips its own content ends there. */
+/** How far the visible content reaches beyond the edges of the component. */
 function overhang(element: HTMLElement): Edges {
   const own = element.getBoundingClientRect()
   const edges: Edges = [0, 0, 0, 0]
@@ -51,18 +51,18 @@ function overhang(element: HTMLElement): Edges {
   include(element)
   return edges
 }
-/** How much is taken away at the top, right, bottom and left for what is left at a side. */
+/** Which edges to cut, and by which share, so that only the named side remains. */
 const cuts: Readonly<Record<string, Edges>> = {
   top: [0, 0, 1, 0], right: [0, 0, 0, 1], bottom: [1, 0, 0, 0], left: [0, 1, 0, 0], center: [0.5, 0.5, 0.5, 0.5],
 }
 
-/** The component with all that it holds, its size without its turn. */
+/** The size of the component with all its content, as if it were not rotated. */
 function contentOf(element: HTMLElement): { edges: Edges; width: number; height: number } {
   const edges = overhang(element)
   const [top, right, bottom, left] = edges
   return { edges, width: element.offsetWidth + left + right, height: element.offsetHeight + top + bottom }
 }
-/** Of the whole content only this side is left, with so many percent of it. */
+/** Clips the component so that only one side of its content is visible. `visible` is the share in percent. */
 export function clipTo(element: HTMLElement, side: string, visible = 0): string {
   const { edges, width, height } = contentOf(element)
   const lengths = edges.map((edge, at) => {
@@ -73,7 +73,7 @@ export function clipTo(element: HTMLElement, side: string, visible = 0): string 
 }
 export const wholeClip = (element: HTMLElement): string => clipTo(element, 'center', 100)
 
-/** So much of its own size towards one of its sides. */
+/** The way towards one of the component's own sides. `share` is a share of the component's size. */
 export function shiftTo(element: HTMLElement, side: string, share: number): Point {
   const [x, y] = steps[side]!
   const { width, height } = contentOf(element)
@@ -87,11 +87,11 @@ export const opposite: Readonly<Record<string, string>> = {
   center: 'center',
 }
 
-/** From the window's edge to its place: at most so many pixels. */
+/** The way from the edge of the window to the component, but at most `most` pixels. */
 export function roomBeside(element: HTMLElement, step: number, most: number): number {
   const { left, right } = element.getBoundingClientRect()
   const room = step > 0 ? innerWidth - right : left
   return step * Math.min(Math.max(room, 0), most)
 }
-/** So high above its place that nobody sees it begin. */
+/** The vertical start of a component that comes from above: small ones start relatively higher. */
 export const heightAbove = (height: number): number => Math.min(-1.5 * height, Math.max(-300, -5.5 * height))

@@ -1,4 +1,4 @@
-// Plain movements for site code and external components, which put them together by themselves.
+// Simple movements from which site code and external components build their own animations.
 import { own } from '../../../helpers/records'
 import type { Frame } from '../frames'
 import { timed, type Definition } from './definition'
@@ -6,7 +6,7 @@ import { timed, type Definition } from './definition'
 interface Values {
   [name: string]: number | string | undefined
 }
-/** "+=30" starts from where the element is: a turn of 0, say. */
+/** Reads a number. Relative values like "+=30" start from 0, because the element is at rest. */
 const numberOf = (value: number | string): number =>
   Number(String(value).replace(/^[+-]=/, sign => (sign === '-=' ? '-' : ''))) || 0
 const plain = [
@@ -16,7 +16,7 @@ const plain = [
 const fields: Record<string, (value: number) => Frame> = {
   ...Object.fromEntries(plain.map(name => [name, (value: number) => ({ [name]: value })])),
   scale: scale => ({ scaleX: scale, scaleY: scale }),
-  // Out of sight it can't be clicked.
+  // An element that is faded out completely must not react to clicks.
   autoAlpha: opacity => ({ opacity, isHidden: opacity === 0 }),
 }
 const frameOf = (values: Values = {}): Frame =>
@@ -39,7 +39,7 @@ const schema = timed({
   },
 })
 
-/** What stands beside `from` and `to` belongs to the end, unless there is only a beginning. */
+/** Values next to `from` and `to` belong to `to`, or to `from` if there is no `to`. */
 const movements: Definition['movements'] = ({ duration, delay, params }) => {
   const { from, to, ease = 'none', ...others } = params
   const beside = frameOf(others)

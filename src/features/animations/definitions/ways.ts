@@ -1,4 +1,4 @@
-// Ways that components come in by and leave by: how far, how large, and around what.
+// Distances, sizes and rotations that entrances share with the exits that mirror them.
 import type { Frame } from '../frames'
 import { heightAbove, ownCorner, roomBeside, steps, turned, type Point } from './geometry'
 
@@ -11,12 +11,12 @@ export const scaleByPower: Record<string, number> = { soft: 0.85, medium: 0.4, h
 export const spinByPower: Record<string, number> = { soft: 0.8, medium: 0.5, hard: 0 }
 export const clipByPower: Record<string, number> = { soft: 70, medium: 35, hard: 0 }
 
-/** Around an axis through the middle, or behind it. */
+/** A rotation in 3D that moves the named side towards the visitor or away. */
 export const turnAround = (side: string, degrees: number): { rotationX: number; rotationY: number } => ({
   rotationX: side === 'top' ? degrees : side === 'bottom' ? -degrees : 0,
   rotationY: side === 'right' ? degrees : side === 'left' ? -degrees : 0,
 })
-/** Around the edge at that side. */
+/** A rotation around the edge of the named side, like that of a door. */
 export function hinge(element: HTMLElement, side: string, degrees: number): Frame {
   const [x, y] = steps[side]!
   return {
@@ -24,17 +24,17 @@ export function hinge(element: HTMLElement, side: string, degrees: number): Fram
     ...turnAround(side, -degrees),
   }
 }
-/** Around a point behind the component, so that it comes in on an arc. */
+/** A rotation around a point behind the component, so that the component moves on an arc. */
 export const arcAround = (element: HTMLElement, side: string, degrees: number, depth: number): Frame =>
   ({ ...turnAround(side, degrees), perspective: 200, pivotZ: -depth * element.offsetWidth })
 
 const floats: Record<string, number> = { top: 60, right: 120, bottom: 60, left: 120 }
-/** Sideways only as far as the window has room. */
+/** A short way. Sideways it ends at the edge of the window. */
 export function floatOffset(element: HTMLElement, direction: string): Point {
   const [x, y] = steps[direction]!
   return { x: roomBeside(element, x, floats[direction]!), y: y * floats[direction]! }
 }
-/** From beyond the window's edge. Corners come from two sides. */
+/** The way from the component's place to just outside the window. */
 export function flyOffset(element: HTMLElement, direction: string): Point {
   const { left, right, top, bottom } = element.getBoundingClientRect()
   const has = (side: string): boolean => direction.split(' ').includes(side)
@@ -43,14 +43,14 @@ export function flyOffset(element: HTMLElement, direction: string): Point {
     y: has('bottom') ? innerHeight - top : has('top') ? -bottom : 0,
   }
 }
-/** From its corner towards the middle. */
+/** A way towards a corner. `share` divides the component's size. */
 export function cornerOffset(element: HTMLElement, direction: string, share: number): Point {
   const corner = ownCorner(direction, element)
   const side = (one: string, other: string): number => corner.includes(one) ? -1.1 : corner.includes(other) ? 1.1 : 0
   const [x, y] = [side('left', 'right'), side('top', 'bottom')]
   return turned({ x: (element.offsetWidth * x) / share, y: (element.offsetHeight * y) / share }, element)
 }
-/** From beside the window to the place, or the other way. */
+/** The way to the edge of the window, and up. */
 export const turnOffset = (element: HTMLElement, direction: string): Point => {
   const { left, right, height } = element.getBoundingClientRect()
   return { x: direction === 'right' ? innerWidth - right : -left, y: heightAbove(height) }

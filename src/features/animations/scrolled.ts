@@ -28,8 +28,9 @@ interface Follower {
 /** Starts an animation whose elements have been measured. */
 type Start = () => Follower
 
+export { speeds, wholeLayer }
 /** Behind some components stand layers of their own. */
-export const wholeLayer = new Set([
+const wholeLayer = new Set([
   'BackgroundFadeIn',
   'BgFadeIn',
   'BgFadeOut',
@@ -39,7 +40,7 @@ export const wholeLayer = new Set([
   'BgCloseUp',
   'BgUnwind',
 ])
-export const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
+const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
 const distances: Record<string, number> = {
   HeaderFadeOut: 200,
   HeaderFadeOutCustom: 200,

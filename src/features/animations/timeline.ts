@@ -82,6 +82,15 @@ export class Timeline {
     for (const animation of this.animations) animation.currentTime = time
   }
 
+  /** Everything is as the page has it. */
+  clear(): void {
+    if (this.isCleared) return
+    const isRunning = this.animations.some(({ playState }) => playState === 'running')
+    this.isCleared = true
+    this.animations.forEach(animation => animation.cancel())
+    if (isRunning) this.callbacks.onInterrupt?.(this)
+  }
+
   /** Changes the speed evenly. 1 is the normal speed, 0 a stop. */
   changePace(from: number, to: number, seconds: number, end?: () => void): void {
     if (!this.direction) this.animations.forEach(animation => animation.play())
@@ -106,15 +115,6 @@ export class Timeline {
       }
     }
     this.clear()
-  }
-
-  /** Ends the animations. The elements look as they would without them. */
-  clear(): void {
-    if (this.isCleared) return
-    const isRunning = this.animations.some(({ playState }) => playState === 'running')
-    this.isCleared = true
-    this.animations.forEach(animation => animation.cancel())
-    if (isRunning) this.callbacks.onInterrupt?.(this)
   }
 
   private awaitEnd(): void {

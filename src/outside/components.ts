@@ -10,7 +10,6 @@ import {
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { everydayKeys } from '../componentsCore/propKeys'
 import { mergeDeep } from '../model-runtime'
-import { libraryMixins } from './libraryMixins'
 import { fullScreenOverlay, mixinsForOutside } from './mixins'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
@@ -49,7 +48,6 @@ const validatorsOf = (tree: object): Validators =>
 const everyKey = [everydayKeys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
 
 export const componentLibrary = {
-  mixins: libraryMixins,
   dorvoTypesDefinitions: createDorvoTypesDefinitions(validatorsOf(everyKey)),
   utils: {
     createDorvoTypesDefinitions,

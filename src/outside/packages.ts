@@ -7,6 +7,7 @@ import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
 import { layoutRegistrations, registerLayoutFunc } from './layout/registrations'
 import { createSiteData } from './layout/siteForLayout'
+import { libraryMixins } from './libraryMixins'
 import { mobileLayoutUtils } from './mobileLayout'
 
 export const packages = {
@@ -15,7 +16,7 @@ export const packages = {
     return adapterOf(window)
   },
   coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
-  'dorvo-components': componentLibrary,
+  'dorvo-components': { ...componentLibrary, mixins: libraryMixins },
   layout: layoutRegistrations,
   'layout-utils': { createSiteData, registerLayoutFunc },
   imageClient: coreUtils.imageClient,

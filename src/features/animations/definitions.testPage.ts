@@ -9,8 +9,9 @@ function place(angle: number): HTMLElement {
   const element = document.createElement('div')
   element.innerHTML = '<p style="margin:0;height:100%"></p>'
   const lengths = Object.entries(size).map(([side, length]) => `${side}:${length}px`)
-  element.style.cssText = `position:absolute;transform:rotate(${angle}deg);${lengths.join(';')}`
-  if (angle) element.dataset['angle'] = String(angle)
+  element.style.cssText = `position:absolute;${lengths.join(';')}`
+  if (angle) Object.assign(element.dataset, { angle })
+  if (angle) element.style.transform = `rotate(${angle}deg)`
   document.body.append(element)
   return element
 }

@@ -42,8 +42,9 @@ export function animationsOf(
         fill: 'both',
         ...repeats,
       }
-      // The component may have a `transform` of its own.
-      return [element.animate(frames, property === 'transform' ? { ...timing, composite: 'add' } : timing)]
+      // Added animations run on the main thread, so only components with a `transform` of their own get them.
+      const isAdded = property === 'transform' && getComputedStyle(element).transform !== 'none'
+      return [element.animate(frames, isAdded ? { ...timing, composite: 'add' } : timing)]
     }),
   )
 }

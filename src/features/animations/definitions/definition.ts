@@ -58,10 +58,10 @@ export const atLeast = (min: number, preset?: number): Rule => ({
   ...(preset !== undefined && { default: preset }),
 })
 
-/** What a caller leaves out. */
-export const withDefaults = (schema: Schema = {}, params: Record<string, unknown> = {}): Record<string, any> => ({
+/** Adds the defaults of parameters that are missing. Page documents may hold `null` in their place. */
+export const withDefaults = (schema: Schema = {}, params?: Record<string, unknown> | null): Record<string, any> => ({
   ...Object.fromEntries(
     Object.entries(schema).flatMap(([key, rule]) => ('default' in rule ? [[key, rule.default]] : [])),
   ),
-  ...Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined)),
+  ...Object.fromEntries(Object.entries(params ?? {}).filter(([, value]) => value !== undefined && value !== null)),
 })

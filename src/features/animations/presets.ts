@@ -1,4 +1,4 @@
-// What an animation does where nobody says more: as the editor offers it.
+// The default parameters of animations, as the editor sets them.
 const right = { direction: 'right' }
 const left = { direction: 'left' }
 const spin = { cycles: 2, direction: 'cw' }

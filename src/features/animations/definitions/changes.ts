@@ -1,5 +1,5 @@
-// Components that stay while what is around them changes: from where they were to where they are now. And headers that
-// give room while the visitor reads on.
+// Animations of components that stay while their surroundings change, from their old place to the new one. Also of
+// headers that make room while the visitor scrolls.
 import { timed, type Definition, type Movement, type Stage } from './definition'
 
 interface Before {
@@ -20,7 +20,7 @@ const change = (sizeOf?: Size): Definition => ({
     const now = element.getBoundingClientRect()
     const { top = now.top, left = now.left, width = now.width, height = now.height, rotation = 0 } = before
     const size = sizeOf?.({ width, height }, now)
-    // Growing happens around the middle.
+    // Scaling happens around the component's middle.
     const [right, down] = size && 'scaleX' in size ? [(width - now.width) / 2, (height - now.height) / 2] : [0, 0]
     const timing = { start: delay, duration, ease: 'Cubic.easeInOut' }
     return [

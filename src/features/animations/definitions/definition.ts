@@ -1,4 +1,4 @@
-// One named animation: what may be asked of it, and the movements that it is made of.
+// The type of named animations: their parameters, and the movements that they consist of.
 import type { Track } from '../timeline'
 
 export interface Rule {
@@ -20,14 +20,14 @@ export interface Measures {
 export interface AnimationProperties {
   groups?: readonly string[]
   schema?: Schema
-  /** The component waits out of sight. */
+  /** Whether the component is hidden until the animation starts. */
   hideOnStart?: boolean
-  /** How much of it must be seen before it comes in. */
+  /** The share of the component that must be visible before the animation starts. */
   viewportThreshold?: number
   modeChange?: boolean
-  /** Of a page's transition, in seconds. */
+  /** The default duration of a page transition, in seconds. */
   defaultDuration?: number
-  /** Over how many pixels of scrolling it runs. */
+  /** The number of pixels that must be scrolled for the whole animation. */
   getMaxTravel?(measures: Measures, screenHeight: number, siteHeight: number): number
 }
 
@@ -36,12 +36,12 @@ export interface Stage {
   element: HTMLElement
   duration: number
   delay: number
-  /** Completed with the defaults of the schema. */
+  /** The parameters, with the schema's defaults for missing ones. */
   params: Record<string, any>
 }
 export interface Definition {
   properties: AnimationProperties
-  /** For each element by itself. */
+  /** The movements of one element. */
   movements(stage: Stage): readonly Movement[]
 }
 

@@ -17,7 +17,7 @@ const entrance = (groups: string, own: Schema, movements: Build): Definition => 
   movements,
 })
 
-/** Components that start with this opacity are rendered before they move. */
+/** The initial opacity of components that must be rendered before they move. */
 const HARDLY_SEEN = 0.01
 const fade = ({ duration, delay }: Stage, ease: string, share = 1, from = 0): Movement => ({
   start: delay, duration: duration * share, ease, from: { opacity: from }, to: { opacity: 1 },

@@ -18,7 +18,7 @@ export const definitionsFor = (isMobileView: boolean): Readonly<Record<string, D
   isMobileView ? onPhones : everywhere
 export { transitions }
 
-/** What may be asked without moving anything. */
+/** The properties of all animations, by name. */
 export const animationProperties: Readonly<Record<string, AnimationProperties>> = Object.fromEntries(
   Object.entries({ ...mobileEntrances, ...everywhere, ...transitions }).map(([name, { properties }]) => [
     name,

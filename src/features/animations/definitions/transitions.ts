@@ -1,4 +1,4 @@
-// One page or picture gives way to the next. What goes is out of sight at the end, what comes stands in its place.
+// Transitions from one page or picture to the next.
 import type { Track } from '../timeline'
 import { atLeast, timed, type AnimationProperties, type Schema } from './definition'
 

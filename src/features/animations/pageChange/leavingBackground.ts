@@ -1,15 +1,15 @@
-// The site's background belongs to the page that is shown. The one that leaves stays as a still until the next page
-// stands, and goes with its page.
+// Keeps a copy of the old page's background during a page transition, because the background itself changes with the
+// page.
 
 export interface Still {
   element: HTMLElement
-  /** Where the next page's background is drawn. */
+  /** The element with the next page's background. */
   next: HTMLElement
-  /** Many pages lie on the same one. */
+  /** Whether the next page's background differs. Many pages have the same one. */
   isOther(): boolean
 }
 
-/** Films stop at the picture that they show. */
+/** Copies the present frame of each video. */
 function stopFilms(original: HTMLElement, copy: HTMLElement): void {
   const copies = copy.querySelectorAll('video, canvas')
   original.querySelectorAll<HTMLVideoElement | HTMLCanvasElement>('video, canvas').forEach((film, at) => {
@@ -23,7 +23,7 @@ function stopFilms(original: HTMLElement, copy: HTMLElement): void {
   })
 }
 
-/** `jump` is how far the page was scrolled since the visitor saw it. */
+/** `jump` is the distance by which the page was scrolled since the last frame. */
 export function keepBackground(jump: number): Still | undefined {
   const shown = document.getElementById('SITE_BACKGROUNDcurrent')
   if (!shown?.parentElement) return undefined
@@ -31,10 +31,10 @@ export function keepBackground(jump: number): Still | undefined {
   const still = shown.cloneNode(true) as HTMLElement
   stopFilms(shown, still)
   const [picture, copy] = [shown, still].map(element => element.querySelector<HTMLElement>('quv-bg-image'))
-  // Where the scroll has moved it.
+  // A scroll effect may have moved the picture.
   if (picture && copy) copy.style.translate = getComputedStyle(picture).translate
   for (const element of [still, ...still.querySelectorAll('[id]')]) element.removeAttribute('id')
-  // Where the visitor sees it, wherever the next page begins.
+  // The copy stays where the visitor sees the background, whatever the next page's scroll position is.
   const { top, left, width, height } = shown.getBoundingClientRect()
   const seenTop = getComputedStyle(shown).position === 'fixed' ? top : top + jump
   Object.assign(still.style, {

@@ -1,5 +1,4 @@
-// The old page gives way to the new one, and its background with it. Whatever goes wrong, the new page stands at the
-// end.
+// Plays the transition between two pages and their backgrounds. If anything fails, the new page is shown at once.
 import type { NavigationInfo } from '../../../page/records'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
@@ -13,10 +12,12 @@ import { holdPictures } from './windowPictures'
 const running = new WeakMap<ViewerSite, { stop(): void }>()
 const stills = new WeakMap<ViewerSite, Still>()
 
-/** After "back" the browser has scrolled to the next page's place already, and nobody has seen it yet. */
+/**
+ * The distance by which the browser has already scrolled for the next page after Back, before a new frame was drawn.
+ */
 const jumpOf = (site: ViewerSite): number => window.scrollY - site.$model.WindowScrollAspect.position.y
 
-/** Another navigation has begun: the visitor doesn't wait for this one. */
+/** Ends the running transition, because another navigation has begun. */
 function stop(site: ViewerSite): void {
   running.get(site)?.stop()
   running.delete(site)
@@ -24,7 +25,7 @@ function stop(site: ViewerSite): void {
   stills.delete(site)
 }
 
-/** The new page begins where its visitor wants to be, and the old one stays where he sees it. */
+/** Scrolls to the place where the new page should begin, and keeps the old page where the visitor sees it. */
 function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anchorData }: NavigationInfo = {}): void {
   const seenTop = window.scrollY - jumpOf(site)
   const target = anchorData
@@ -38,13 +39,13 @@ function changeBackground(site: ViewerSite, { name, duration, params }: Wish): T
   const still = stills.get(site)
   if (!still?.isOther()) return void still?.element.remove()
   const own = 'height' in params ? { ...params, height: still.element.offsetHeight } : params
-  // The next background stands under the old one while that fades: with both half seen the white behind them would
-  // show.
+  // In a cross-fade, only the old background fades out above the next one. If both were translucent, the white behind
+  // them would be visible.
   const coming = name === 'CrossFade' ? [] : [still.next]
   return site.$read(animator).transition([still.element], coming, { name, duration, params: own })
 }
 
-/** What is on its way beside or below the page gets no scroll bar. */
+/** Clips the pages' container, so that pages beside or below the window cause no scroll bar. */
 function clipAround(elements: readonly (HTMLElement | undefined)[]): () => void {
   const frames = elements.flatMap(element => (element?.offsetParent as HTMLElement | null | undefined) ?? [])
   frames.forEach(({ style }) => void (style.overflow = 'clip'))
@@ -66,13 +67,13 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
 }
 
 export const pageChange = {
-  /** The next page is about to be drawn. */
+  /** Called before the next page is drawn. */
   prepare(site: ViewerSite): void {
     stop(site)
     const still = wishOf(site) && keepBackground(jumpOf(site))
     if (still) stills.set(site, still)
   },
-  /** It is drawn. */
+  /** Called when it is drawn. */
   start(site: ViewerSite, end: () => void): void {
     running.get(site)?.stop()
     const finish = (): void => {

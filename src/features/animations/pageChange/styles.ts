@@ -1,4 +1,4 @@
-// How pages change, as the owner chose it, in the sizes of the moment.
+// The page transitions that owners can choose, with parameters for the current sizes.
 import { windowObject } from '../../../view-model/input/browser'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { pageTransitionName } from '../../../view-model/site/pageTransition'
@@ -11,19 +11,19 @@ export interface Wish {
   name: string
   duration: number
   params: Record<string, unknown>
-  /** The pages change their place. */
+  /** Whether the pages move. */
   isMove: boolean
 }
 interface Style {
   params: Record<string, unknown>
-  /** For pages that move: longer ways take longer. */
+  /** A factor for the duration, because longer ways take longer. */
   stretch?: number
 }
 const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Style>> = {
   SlideHorizontal: (site, { innerWidth: width }) => ({
     params: { width, ease: 'Cubic.easeOut' }, stretch: width / site.$read(siteWidth),
   }),
-  // All of it passes by: half on their way, two long pages would lie over each other.
+  // The pages move by their whole height. If they moved less, two long pages would overlap.
   SlideVertical: (site, { innerHeight }) => {
     const height = Math.max(innerHeight, Number(site.$read(compMeasures, 'masterPage')?.['height'] ?? 0))
     return { params: { height, reverse: true, ease: 'Cubic.easeInOut' }, stretch: height / innerHeight }
@@ -31,10 +31,10 @@ const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Styl
   OutIn: () => ({ params: { sourceEase: 'Strong.easeOut', destEase: 'Strong.easeIn' } }),
   CrossFade: () => ({ params: { sourceEase: 'Sine.easeInOut', destEase: 'Quad.easeInOut' } }),
 }
-/** In seconds. */
+/** The longest duration, in seconds. */
 const LONGEST = 1.2
 
-/** Nothing where the next page is simply there. */
+/** The transition for the next page. Undefined if there is none. */
 export function wishOf(site: ViewerSite): Wish | undefined {
   const [window, name] = [site.$read(windowObject), site.$read(pageTransitionName)]
   const style = styles[name]

@@ -1,5 +1,5 @@
-// Pictures that stay in the window while their component moves over them. On a page that moves as a whole the browser
-// would lose their place, so for this time they belong to the page.
+// Handles background pictures that are fixed to the window. On a moving page, browsers can't fix them, so they are
+// placed on the page during the transition.
 
 export function holdPictures(pages: readonly HTMLElement[]): () => void {
   const pictures = pages.flatMap(page => [...page.querySelectorAll<HTMLElement>('quv-bg-media')])

@@ -1,12 +1,12 @@
-// Site code puts movements of components together, and plays, follows and turns them round as one. Its requests wait
-// until the components are there.
+// Timelines of site code: they combine animations of several components, which can be played, reversed and followed
+// together. Requests wait until the components exist.
 import { push } from '../../../model-runtime'
 import { feature } from '../../../view-model/feature'
 
 export type TimelineAction =
   'create' | 'add' | 'play' | 'playReverse' | 'pause' | 'seek' | 'clear' | 'add_event' | 'remove_event'
 export interface TimelineRequest {
-  /** Of the timeline. */
+  /** The id of the timeline. */
   id: string
   action: TimelineAction
   data: Readonly<Record<string, any>>
@@ -17,12 +17,12 @@ export interface TimelineRequest {
 export const timelines = feature({
   state: {
     requests: [] as readonly TimelineRequest[],
-    /** What each timeline moves. */
+    /** The components of each timeline. */
     compIds: {} as Record<string, readonly string[]>,
   },
   setters: { addTimelineRequest: push('requests'), setTimelineRequests: 'requests', setTimelineCompIds: 'compIds/*' },
   functions: {
-    /** Keeps its promise when it is done. */
+    /** The promise resolves when the action is done. */
     addActionToQueue(id: string, action: TimelineAction, data: TimelineRequest['data'] = {}): Promise<unknown> {
       return new Promise((resolve, reject) => this.addTimelineRequest({ id, action, data, resolve, reject }))
     },

@@ -1,4 +1,4 @@
-// One timeline of site code. Steps may join while it plays.
+// One timeline of site code. Steps can be added while it plays.
 import { own } from '../../../helpers/records'
 import type { Animator } from '../animator'
 import { placeFor, Timeline, type Repeats, type Track } from '../timeline'
@@ -18,7 +18,7 @@ const turns: Record<string, (way: number) => number> = {
   cw: positive, ccw: way => -positive(-way), short: way => positive(way + 180) - 180,
 }
 
-/** "+=30" goes on from where the last step ends. */
+/** The end value of a field. A relative one like "+=30" is added to the value before the step. */
 function endOf(field: string, value: number | string, direction: unknown, before: number): number {
   const [, sign, amount] = relative.exec(String(value)) ?? []
   if (amount) return before + Number(sign + amount)
@@ -37,7 +37,7 @@ export class SiteTimeline {
     private readonly isCalm: boolean,
   ) {}
 
-  /** All steps start together: where the timeline ends now, unless somebody says when. */
+  /** Adds steps that start together: at `offset`, or at the end of the timeline. */
   add(elements: readonly HTMLElement[], steps: readonly Step[], offset?: number | string): void {
     const start = placeFor(this.tracks, offset)
     const added = elements.flatMap(element => steps.flatMap(({ duration, delay, ...params }) =>
@@ -59,7 +59,7 @@ export class SiteTimeline {
     return values
   }
 
-  /** It goes on where it was. Nobody hears of the change. */
+  /** Replaces the running animations after a change. They continue at the same time, and no listener is called. */
   private rebuild(): void {
     const before = this.timeline
     const time = before ? before.progress * before.duration : 0
@@ -83,7 +83,7 @@ export class SiteTimeline {
   private tell(name: string): void {
     this.listeners[name]?.()
   }
-  /** Somebody wants to hear of each frame. The browser moves everything without us otherwise. */
+  /** Calls the listener for updates in each frame. Without one, the browser plays everything by itself. */
   private follow(): void {
     if (this.nextFrame !== undefined || !this.listeners['onUpdate'] || !this.timeline?.direction) return
     this.nextFrame = requestAnimationFrame(() => {

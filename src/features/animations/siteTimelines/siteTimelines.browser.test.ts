@@ -11,7 +11,7 @@ beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 type Requests = readonly (readonly [action: string, data?: object])[]
-/** What each request of site code is answered. */
+/** Sends requests as site code does, and returns the answers. */
 const ask = (page: Page, requests: Requests) => page.evaluate(requests => Promise.all(requests.map(([action, data]) =>
   feskInstance.$call('addActionToQueue', 'intro', action as 'play', data).then(() => 'done', String),
 )), requests)
@@ -37,7 +37,7 @@ test('site code puts movements together, steers them as one, and hears of their 
   expect(await ask(page, [...steps, ['add', { compIds: [] }], ['seek', { progress: 0.5 }]])).toEqual([
     'done', 'done', 'done', 'done', 'Timeline add: Timeline has no elements', 'done',
   ])
-  // Half of 1.5 seconds.
+  // The timeline is at half of its 1.5 seconds.
   expect(await looks(page)).toEqual(['75px 7.5px 1 none', expect.stringMatching(/^none 0 [4-8]\d/)])
   await page.evaluate(() => {
     const heard: string[] = []
@@ -69,7 +69,7 @@ test('site code follows a timeline that grows, and hears when it is taken away w
     const listen = (eventName: string, handler = (): void => void heard.push(eventName)) =>
       ask('add_event', { eventName, handler })
     const add = (compId: string) => ask('add', { compIds: [compId], params: [{ duration: 60, to: { x: 100 } }] })
-    // The beginning comes last, all in one go.
+    // The first request comes last, in the same batch.
     await new Promise<void>(resolve => feskInstance.$runInBatch(() => {
       void listen('onStart')
       void listen('onInterrupt')

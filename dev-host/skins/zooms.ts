@@ -1,13 +1,9 @@
 // Samples of zoomed pictures. Here they only cover their sample instead of the page.
 import { createElement, type ComponentType, type VNode } from 'preact'
-import { componentClass, skinsMap, type ComponentDefinition } from '../../src/componentsCore'
-import { createSkinCss } from '../../src/componentsCore/skin-utils/compile'
-import { ImageZoom } from '../../src/features/zoom/ImageZoom'
-import { ImageZoomDisplayer } from '../../src/features/zoom/ImageZoomDisplayer'
-import { MediaZoom } from '../../src/features/zoom/MediaZoom'
+import { componentClass, defineComponent, type ComponentDefinition } from '../../src/componentsCore'
+import { registerZooms } from '../../src/features/zoom/package'
 import { zoomSizes } from '../../src/features/zoom/sizes'
-import { TouchMediaZoom } from '../../src/features/zoom/TouchMediaZoom'
-import { TouchMediaZoomItem } from '../../src/features/zoom/TouchMediaZoomItem'
+import { mediaZoomWrapperMixin, PHONE_ZOOM } from '../../src/features/zoom/wrapper'
 import type { Draw } from './components'
 import type { Box } from './items'
 
@@ -28,37 +24,57 @@ const zoomIn = (screen: Box) => ({
   tellGallery: nothing,
 })
 
+const { imageZoom, imageZoomDisplayer, touchMediaZoom, touchMediaZoomItem } = registerZooms()
+
+/** Opens a part of itself, as installed applications do. */
+const applicationZoom = defineComponent({
+  mixins: [mediaZoomWrapperMixin],
+  getInitialState: () => ({ at: 0 }),
+  getChildZoomComponentType(): string {
+    return this.props.skin?.includes('Mobile') ? PHONE_ZOOM : 'wysiwyg.viewer.components.MediaZoom'
+  },
+  getPrevAndNextState() {
+    const { at } = this.state
+    return { prev: items.at(at - 1)!.id, next: items[(at + 1) % items.length]!.id }
+  },
+  actualNavigateToItem(id: string) {
+    this.setState({ at: items.findIndex(item => item.id === id) })
+  },
+  getBoxDimensions: (): object => ({}),
+  isDataChanged: (): boolean => false,
+  getChildComp(): VNode {
+    const { uri, title, description } = items[this.state.at]!
+    const picture = createElement('img', { src: `/media/${uri}`, alt: '', style: { width: '100%', display: 'block' } })
+    const text = createElement('p', { style: { padding: '12px 0', textAlign: 'center' } }, `${title}. ${description}`)
+    return createElement('div', {}, picture, text) as VNode
+  },
+})
+
 const PICTURE = 'wysiwyg.skins.ImageZoomDisplayerSkin'
 const definitions: Record<string, ComponentDefinition> = {
-  [PICTURE]: ImageZoomDisplayer,
-  'wysiwyg.skins.ImageZoomSkin': ImageZoom,
-  'wysiwyg.skins.NonOptimizedImageZoomSkin': ImageZoom,
-  'wysiwyg.viewer.skins.TouchMediaZoom': TouchMediaZoom,
-  'wysiwyg.viewer.skins.TouchMediaZoomItem': TouchMediaZoomItem,
+  [PICTURE]: imageZoomDisplayer,
+  'wysiwyg.skins.ImageZoomSkin': imageZoom,
+  'wysiwyg.skins.NonOptimizedImageZoomSkin': imageZoom,
+  'wysiwyg.skins.AppPartZoomSkin': applicationZoom,
+  'wysiwyg.skins.MobileAppPartZoomSkin': applicationZoom,
+  'wysiwyg.viewer.skins.TouchMediaZoom': touchMediaZoom,
+  'wysiwyg.viewer.skins.TouchMediaZoomItem': touchMediaZoomItem,
 }
-
-/** The styles for the picture in a dialog, which has no skin of its own. */
-function pictureCss(prefix: string): VNode {
-  const request = { skin: skinsMap.get(PICTURE)!, params: {}, theme: { color: [], font: [] }, prefix, env: {} }
-  return createElement('style', {}, createSkinCss(request, skinsMap.get))
-}
+/** They show what stands in them, so only the looks around them have a sample. */
+export const isDialog = (skin: string): boolean => !(skin in definitions)
 
 export const zoom: Draw = (props, box): VNode => {
-  const component = componentClass(definitions[props.skin] ?? MediaZoom) as ComponentType<any>
+  const component = componentClass(definitions[props.skin]!) as ComponentType<any>
   const [item] = items
-  const isTouchDevice = props.skin.includes('NonOptimized')
-  const styleId = `${props.styleId}imageItem`
+  const isTouchDevice = /NonOptimized|Mobile/.test(props.skin)
   const shown = createElement(component, {
     ...props, structure: {}, compProp: {}, compData: item, item, zoom: zoomIn(box), isCurrent: true, showInfo: true,
-    itemLeft: -20,
-    sizes: zoomSizes(item!, box, { width: 0, height: 0 }, 100), isTouchDevice, isTabletDevice: () => isTouchDevice,
-    pictureStyle: { skin: PICTURE, styleId },
+    itemLeft: -20, sizes: zoomSizes(item!, box, { width: 0, height: 0 }, 100), onTextHeight: nothing,
+    isTouchDevice, isMobileDevice: isTouchDevice, isTabletDevice: () => false, screenSize: box, siteWidth: box.width,
+    windowKeyboardEvent: windowOperations, windowTouchEvents: windowOperations, siteScrollingBlocker: windowOperations,
+    enterFullScreenMode: nothing, exitFullScreenMode: nothing, forceBackground: nothing, closeFunction: nothing,
+    disableForcedBackground: nothing,
     getMediaFullStaticUrl: (path: string) => `/media/${path}`, devicePixelRatio: 1, cssFiltersSupported: true,
   })
-  return createElement(
-    'div',
-    { style: { ...box, position: 'relative', contain: 'strict' } },
-    pictureCss(styleId),
-    shown,
-  ) as VNode
+  return createElement('div', { style: { ...box, position: 'relative', contain: 'strict', background: '#222' } }, shown) as VNode
 }

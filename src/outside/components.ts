@@ -9,8 +9,9 @@ import {
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { everydayKeys } from '../componentsCore/propKeys'
+import { fullScreenOverlay } from '../features/zoom/fullScreenOverlay'
 import { mergeDeep } from '../model-runtime'
-import { fullScreenOverlay, mixinsForOutside } from './mixins'
+import { mixinsForOutside } from './mixins'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
 interface Validators {

@@ -18,3 +18,9 @@ test.each([
 test('what covers the page holds it still, and lets it go', async () => {
   expect(await page.cover()).toEqual([true, 'rgba(0, 0, 0, 0.5)', 'Menu', false])
 })
+
+test.each(['MediaZoom', 'MobileMediaZoom'])('an application opens its part in a %s', async name => {
+  expect(await page.openPart(`wysiwyg.viewer.components.${name}`)).toEqual(
+    ['covered', true, 'a', 'b', 'a', 'closed', 'free', 'Open'],
+  )
+})

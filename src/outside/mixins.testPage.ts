@@ -1,5 +1,5 @@
 // A component of an external package, with all mixins that it can use.
-import { createElement, render } from 'preact'
+import { createElement, render, type VNode } from 'preact'
 import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
 import { completeAllElements } from '../model-runtime/elements'
@@ -8,6 +8,7 @@ import { packages } from './packages'
 completeAllElements()
 
 const { mixins, utils } = packages.componentsCore
+const { getDorvoTypesByDefinition } = packages['dorvo-components'].utils.dorvoTypesUtils
 const noAction = (): void => {}
 
 const Widget = defineComponent({
@@ -68,4 +69,62 @@ export function cover(): unknown {
   told.push(document.querySelector('.fullScreenOverlayContent')?.textContent)
   render(null, root)
   return told
+}
+
+const items = ['a', 'b', 'c'].map(id => ({ id }))
+const Opened = defineComponent({
+  mixins: [mixins.mediaZoomWrapperMixin],
+  given: {} as { dialog: string },
+  getInitialState: () => ({ at: 0 }),
+  getChildZoomComponentType(): string {
+    return this.props.dialog
+  },
+  getPrevAndNextState() {
+    return { prev: items.at(this.state.at - 1)!.id, next: items[(this.state.at + 1) % 3]!.id }
+  },
+  actualNavigateToItem(id: string) {
+    this.setState({ at: items.findIndex(item => item.id === id) })
+  },
+  getBoxDimensions: () => ({}),
+  isDataChanged: () => true,
+  getChildComp(): VNode {
+    return createElement('b', {}, items[this.state.at]!.id) as VNode
+  },
+})
+
+/** What a visitor sees and an application hears while its own part stands open over the page. */
+export async function openPart(dialog: string): Promise<unknown> {
+  document.body.innerHTML = '<button>Open</button><div></div>'
+  const told: unknown[] = []
+  const call = (name: string) => (): void => void told.push(name)
+  const silent = new Proxy({}, { get: () => noAction })
+  const root = document.querySelector('div')!
+  document.querySelector('button')!.focus()
+  let opened: any
+  const props = {
+    id: 'part', dialog, compData: { id: 'part' }, styleId: 's', windowKeyboardEvent: silent, windowTouchEvents: silent,
+    skin: dialog.includes('Mobile') ? 'wysiwyg.skins.MobileAppPartZoomSkin' : 'wysiwyg.skins.AppPartZoomSkin',
+    siteScrollingBlocker: silent, enterFullScreenMode: call('covered'), exitFullScreenMode: call('free'),
+    forceBackground: noAction, disableForcedBackground: noAction, closeFunction: call('closed'), isCalm: true,
+    isTabletDevice: () => false, ref: (it: unknown) => void (opened = it),
+  }
+  // As an application does: the dialog's keys are its own, so that it can hand them down.
+  const { mediaZoom, mobileMediaZoom } = packages.imageZoom
+  const propTypes = { ...getDorvoTypesByDefinition(mediaZoom), ...getDorvoTypesByDefinition(mobileMediaZoom) }
+  const Part = componentClass({ ...Opened, propTypes }) as any
+  render(createElement(Part, props), root)
+  const dialogs = document.querySelectorAll('[role=dialog]')
+  told.push(dialogs[0]!.contains(document.activeElement))
+  const shows = async (id: string): Promise<void> => {
+    while (document.querySelector('b')!.textContent !== id) await new Promise(requestAnimationFrame)
+    told.push(id)
+  }
+  await shows('a')
+  document.querySelector<HTMLElement>('[id$=buttonNext]')!.click()
+  await shows('b')
+  opened.onArrowLeftKey()
+  await shows('a')
+  opened.onEscapeKey()
+  render(null, root)
+  return [...told, document.activeElement!.textContent]
 }

@@ -1,12 +1,8 @@
 // Mixins that components of external packages ask for by name: for scrolling areas, for frames with messages, and for
 // pictures that open.
-import { createElement, type VNode } from 'preact'
-import {
-  createChildComponentMixin, defineComponent, defineMixin, keys, required, skinBasedComp, type SkinProperties,
-} from '../componentsCore'
+import { defineMixin, keys, required } from '../componentsCore'
 import { lateKeys } from '../componentsCore/latePropKeys'
-import { componentClass } from '../componentsCore/defineComponent'
-import type { DataItem } from '../page/records'
+import { mediaZoomWrapperMixin } from '../features/zoom/wrapper'
 
 /** Gives the address by which services for shares and comments tell pages apart. */
 export const uniquePageIdMixin = defineMixin({
@@ -107,117 +103,7 @@ export const galleryImageExpandedActionMixin = defineMixin({
   },
 })
 
-interface ZoomChild {
-  closeMediaZoom(): void
-  clickOnPreviousButton(): void
-  clickOnNextButton(): void
-}
-const PHONE_ZOOM = 'wysiwyg.viewer.components.MobileMediaZoom'
-
-/** Shows a zoom component of a package over the page, and passes keys on to it. */
-export const mediaZoomWrapperMixin = defineMixin({
-  mixins: [skinBasedComp, createChildComponentMixin],
-  propTypes: {
-    compData: required(keys.Component.compData), windowKeyboardEvent: lateKeys.SiteAspects.windowKeyboardEvent,
-    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
-  },
-  given: {} as { closeFunction(): void },
-  members: {} as {
-    enableInnerScrolling?: boolean
-    getChildZoomComponentType(): string
-    getChildZoomExtraProps?(): object
-    getPrevAndNextState(): { prev?: unknown; next?: unknown }
-    actualNavigateToItem(item: DataItem): void
-    getBoxDimensions(...sizes: unknown[]): object
-    getChildComp(...given: unknown[]): unknown
-    isDataChanged(before: object, next: object): boolean
-  },
-  componentDidMount() {
-    const { windowKeyboardEvent, windowTouchEvents } = this.props
-    const { prev, next } = this.getPrevAndNextState()
-    windowKeyboardEvent.registerToEscapeKey(this)
-    windowTouchEvents.registerToWindowTouchEvent('touchMove', this)
-    if (next) windowKeyboardEvent.registerToArrowRightKey(this)
-    if (prev) windowKeyboardEvent.registerToArrowLeftKey(this)
-  },
-  componentWillUnmount() {
-    this.props.windowKeyboardEvent.unRegisterKeys(this)
-    this.props.windowTouchEvents.unregisterFromWindowTouchEvent('touchMove', this)
-  },
-  zoomChild(): ZoomChild | undefined {
-    return this.refs[this.props.compData.id]
-  },
-  closeMediaZoom() {
-    this.zoomChild()?.closeMediaZoom()
-  },
-  onEscapeKey() {
-    this.closeMediaZoom()
-  },
-  onArrowLeftKey() {
-    this.zoomChild()?.clickOnPreviousButton()
-  },
-  onArrowRightKey() {
-    this.zoomChild()?.clickOnNextButton()
-  },
-  onWindowTouchMove(event: Event) {
-    if (this.enableInnerScrolling) return
-    event.preventDefault()
-    event.stopPropagation()
-  },
-  getSkinProperties(): SkinProperties {
-    const { compData, closeFunction } = this.props
-    const type = this.getChildZoomComponentType()
-    const child = this.createChildComponent(compData, type, 'mediaZoom', {
-      ref: compData.id, closeFunction, enableInnerScrolling: Boolean(this.enableInnerScrolling),
-      actualNavigateToItemFunc: this.actualNavigateToItem, getBoxDimensionsFunc: this.getBoxDimensions,
-      getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState,
-      isDataChangedFunc: this.isDataChanged,
-      ...this.getChildZoomExtraProps?.(),
-    })
-    const position = type === PHONE_ZOOM ? 'static' : 'absolute'
-    return { '': { children: child, style: { width: '100%', height: '100%', position } } }
-  },
-})
-
 export const mixinsForOutside = {
   blockOuterScrollMixin, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
   uniquePageIdMixin,
-}
-
-interface OverlayProps {
-  siteWidth: number
-  siteScrollingBlocker: { setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void }
-  forceBackground(color: string): void
-  disableForcedBackground(): void
-  isMobileDevice?: boolean
-  overlayBackgroundOpacity?: string
-}
-const Overlay = defineComponent({
-  displayName: 'FullScreenOverlay',
-  given: {} as OverlayProps,
-  color(): string {
-    return `rgba(0, 0, 0, ${this.props.overlayBackgroundOpacity ?? 1})`
-  },
-  componentDidMount() {
-    const { isMobileDevice, siteScrollingBlocker, forceBackground } = this.props
-    siteScrollingBlocker.setSiteScrollingBlocked(this, true)
-    if (isMobileDevice) forceBackground(this.color())
-  },
-  componentWillUnmount() {
-    const { isMobileDevice, siteScrollingBlocker, disableForcedBackground } = this.props
-    siteScrollingBlocker.setSiteScrollingBlocked(this, false)
-    if (isMobileDevice) disableForcedBackground()
-  },
-  render(): VNode {
-    const { siteWidth, children } = this.props
-    const style = { width: siteWidth, background: this.color() }
-    const content = createElement('div', { class: 'fullScreenOverlayContent', style }, children)
-    return createElement('div', null, createElement('div', { class: 'fullScreenOverlay' }, content))
-  },
-})
-
-/** Lays the content of a component's root over the whole page. */
-export const fullScreenOverlay = {
-  createOverlay: (parts: SkinProperties, props: OverlayProps): SkinProperties =>
-    ({ ...parts, '': { ...parts[''], wrap: [componentClass(Overlay), props] } }),
 }

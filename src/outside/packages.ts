@@ -1,6 +1,7 @@
 // The modules that external packages can ask for, by name.
 import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
+import { registerZooms } from '../features/zoom/package'
 import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
@@ -14,6 +15,10 @@ export const packages = {
   'suvaro-logger': operationsLogger,
   get 'lumbra-analytics-adapter'() {
     return adapterOf(window)
+  },
+  /** Their dialogs are asked for by type, so they must be there first. */
+  get imageZoom() {
+    return registerZooms()
   },
   coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
   'dorvo-components': { ...componentLibrary, mixins: libraryMixins },

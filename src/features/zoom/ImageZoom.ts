@@ -1,33 +1,74 @@
 // The component that stands on the page while a picture is open. Its skin says how the dialog and the picture in it
 // look.
-import { createElement } from 'preact'
-import {
-  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition,
-  skinBasedComp,
-} from '../../componentsCore'
+import type { VNode } from 'preact'
+import { defineComponent, getDorvoTypesByDefinition } from '../../componentsCore'
+import type { Size } from '../../helpers/pictures'
+import type { Way } from './dialog'
+import { ImageZoomDisplayer } from './ImageZoomDisplayer'
 import { MediaZoom } from './MediaZoom'
+import { zoomSizes, type ZoomSizes } from './sizes'
+import { mediaZoomWrapperMixin } from './wrapper'
 import type { ZoomProps } from './zoomProps'
+
+interface Handlers {
+  toggleButtons(event: Event): void
+  goToNextItem(event: Event): void
+}
 
 export const ImageZoom = defineComponent({
   displayName: 'ImageZoom',
   statics: { compType: 'wysiwyg.components.imageZoom' },
-  mixins: [skinBasedComp],
-  propTypes: getDorvoTypesByDefinition(MediaZoom),
+  mixins: [mediaZoomWrapperMixin],
+  propTypes: { ...getDorvoTypesByDefinition(ImageZoomDisplayer), ...getDorvoTypesByDefinition(MediaZoom) },
   given: {} as { zoom: ZoomProps; galleryCompId?: string; rootId?: string },
+  getInitialState: () => ({ textHeight: 0 }),
 
-  getSkinProperties() {
-    const { props } = this
-    const { compData: item, styleId } = props
-    if (!item) return {}
-    const skinExports = this.getSkinExports()
-    const component = componentClass(MediaZoom)
-    const dialog = createElement(component, {
-      ...getChildDorvoTypes(component, props),
-      ...getChildStyleDataFromSkinPart('mediaZoom', skinExports, styleId),
-      id: `${props.id}dialog`, structure: {}, compProp: props.compProp, item, zoom: props.zoom,
-      galleryCompId: props.galleryCompId, rootId: props.rootId,
-      pictureStyle: getChildStyleDataFromSkinPart('imageItem', skinExports, styleId),
-    } as object)
-    return { '': { style: { position: 'absolute', width: '100%', height: '100%' }, children: dialog } }
+  componentWillMount() {
+    // Long texts scroll. The page behind stands still all the same.
+    this.enableInnerScrolling = true
+  },
+  componentDidMount() {
+    this.props.zoom.report('opened')
+  },
+
+  index(): number {
+    return this.props.zoom.items.findIndex(({ id }) => id === this.props.compData?.id)
+  },
+  getPrevAndNextState(): Way {
+    const { items } = this.props.zoom
+    if (items.length < 2) return {}
+    const at = this.index()
+    return { prev: items.at(at - 1)!.id, next: items[(at + 1) % items.length]!.id }
+  },
+  actualNavigateToItem(id: string) {
+    const { items, showItem } = this.props.zoom
+    const next = items.find(item => item.id === id)
+    if (next) showItem(next)
+  },
+  isDataChanged: (before: any, now: any): boolean => before.compData?.id !== now.compData?.id,
+
+  getChildZoomComponentType: (): string => 'wysiwyg.viewer.components.MediaZoom',
+  getChildZoomExtraProps(): object {
+    return { onShow: this.tellGallery }
+  },
+  tellGallery() {
+    const { galleryCompId, rootId, compData, zoom } = this.props
+    if (galleryCompId && compData) zoom.tellGallery(galleryCompId, rootId ?? '', compData, this.index())
+  },
+
+  sizes(free: Size): ZoomSizes {
+    return zoomSizes(this.props.compData as object, this.props.zoom.screen, free, this.state.textHeight)
+  },
+  getBoxDimensions(free: Size): object {
+    return { ...this.sizes(free).box, padding: 0 }
+  },
+  getChildComp({ toggleButtons, goToNextItem }: Handlers, free: Size): VNode | null {
+    const { id, compData, zoom, isTouchDevice } = this.props
+    return this.createChildComponent(compData, 'wysiwyg.components.ImageZoomDisplayer', 'imageItem', {
+      // The dialog has the first id that follows from the item.
+      id: `${id}${compData!.id}${compData!.id}`, ref: 'displayer', key: 'displayer',
+      sizes: this.sizes(free), zoom, onPictureClick: isTouchDevice ? toggleButtons : goToNextItem,
+      onTextHeight: (textHeight: number) => textHeight !== this.state.textHeight && this.setState({ textHeight }),
+    })
   },
 })

@@ -2,10 +2,9 @@
 import { createElement } from 'preact'
 import {
   componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
-  skinBasedComp,
+  required, skinBasedComp,
 } from '../../componentsCore'
 import { Image } from '../../components/media/Image'
-import type { DataItem } from '../../page/records'
 import type { ZoomSizes } from './sizes'
 import type { ZoomProps } from './zoomProps'
 
@@ -18,14 +17,32 @@ export const ImageZoomDisplayer = defineComponent({
   displayName: 'ImageZoomDisplayer',
   statics: { compType: 'wysiwyg.components.ImageZoomDisplayer' },
   mixins: [skinBasedComp],
-  propTypes: { ...getDorvoTypesByDefinition(Image), isTabletDevice: keys.Device.isTabletDevice },
-  given: {} as { zoom: ZoomProps; item: DataItem; sizes: ZoomSizes; onPictureClick(event: Event): void },
+  propTypes: {
+    ...getDorvoTypesByDefinition(Image), compData: required(keys.Component.compData),
+    isTabletDevice: keys.Device.isTabletDevice,
+  },
+  given: {} as {
+    zoom: ZoomProps
+    sizes: ZoomSizes
+    onPictureClick(event: Event): void
+    onTextHeight(height: number): void
+  },
   getTransformedCssStates(): object {
     return { $device: deviceWord(this.props) }
   },
 
+  componentDidMount() {
+    this.measureTexts()
+  },
+  componentDidUpdate() {
+    this.measureTexts()
+  },
+  measureTexts() {
+    this.props.onTextHeight(this.refs['panel']?.offsetHeight ?? 0)
+  },
+
   getSkinProperties() {
-    const { item, sizes, zoom, onPictureClick } = this.props
+    const { compData: item, sizes, zoom, onPictureClick } = this.props
     const link = zoom.linkOf(item)
     const hasTexts = Boolean(item['title'] || item['description'] || link?.href)
     const panelStyle = { display: 'flow-root', position: 'relative', width: sizes.textWidth, margin: '0 auto' }
@@ -44,7 +61,7 @@ export const ImageZoomDisplayer = defineComponent({
 
   picture() {
     const { props } = this
-    const { id, item, sizes, styleId } = props
+    const { id, compData: item, sizes, styleId } = props
     const component = componentClass(Image)
     return createElement(component, {
       ...getChildDorvoTypes(component, props),

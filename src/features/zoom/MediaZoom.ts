@@ -1,13 +1,12 @@
 // The dialog around an open picture: the veil over the page, the buttons, and the way from one picture to the next.
 import { createElement, type VNode } from 'preact'
-import {
-  componentClass, cyclicTabbingMixin, defineComponent, getChildDorvoTypes, getDorvoTypesByDefinition,
-  keyboardInteractions, skinBasedComp,
-} from '../../componentsCore'
-import type { DataItem } from '../../page/records'
-import { deviceWord, ImageZoomDisplayer } from './ImageZoomDisplayer'
-import { zoomSizes, type ZoomSizes } from './sizes'
-import type { ZoomProps } from './zoomProps'
+import { defineComponent, keyboardInteractions } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { Size } from '../../helpers/pictures'
+import type { NavigationInfo } from '../../page/records'
+import { dialogMixin, isInLink, stop } from './dialog'
+import { deviceWord } from './ImageZoomDisplayer'
+import { withoutZoom } from './pageBelow'
 
 const FADE = 500
 /** Room for the buttons beside the picture, and some air above and below. Touch screens have none to spare. */
@@ -23,20 +22,18 @@ const glyphs = {
   next: { viewBox: '0 0 180 310', suffix: '_svgNavButton', path: 'M10 10 L170 161 M170 150 L10 300' },
 }
 
-const isInLink = ({ target }: Event): boolean => Boolean((target as Element).closest('a[href]'))
-const stop = (event: Event): void => {
-  event.preventDefault()
-  event.stopPropagation()
-}
-
 export const MediaZoom = defineComponent({
   displayName: 'MediaZoom',
   statics: { compType: 'wysiwyg.viewer.components.MediaZoom' },
-  mixins: [skinBasedComp, cyclicTabbingMixin],
-  propTypes: getDorvoTypesByDefinition(ImageZoomDisplayer),
-  given: {} as { zoom: ZoomProps; item: DataItem; galleryCompId?: string; pictureStyle: object },
-  members: {} as { opener: HTMLElement | null; leaving?: Animation | undefined },
-  getInitialState: () => ({ areButtonsHidden: false, textHeight: 0 }),
+  mixins: [dialogMixin],
+  propTypes: { screenSize: lateKeys.screenSize, isCalm: lateKeys.Accessibility.prefersReducedMotion },
+  given: {} as {
+    /** The place of the box. Where nobody says it, the look does. */
+    getBoxDimensionsFunc(free: Size): object | undefined
+    onShow?(): void
+  },
+  members: {} as { leaving?: Animation | undefined },
+  getInitialState: () => ({ areButtonsHidden: false }),
   getTransformedCssStates(): object {
     return {
       $buttonsState: this.state.areButtonsHidden ? 'hideButtons' : 'showButtons',
@@ -45,126 +42,83 @@ export const MediaZoom = defineComponent({
   },
 
   componentDidMount() {
-    const { window, report } = this.props.zoom
-    this.opener = document.activeElement as HTMLElement | null
-    window.enterFullScreenMode()
-    window.setSiteScrollingBlocked(this, true)
-    window.registerToEscapeKey(this)
-    window.registerToArrowLeftKey(this)
-    window.registerToArrowRightKey(this)
-    report('opened')
+    const { enterFullScreenMode, siteScrollingBlocker } = this.props
+    enterFullScreenMode()
+    siteScrollingBlocker.setSiteScrollingBlocked(this, true)
     this.appear()
   },
   componentDidUpdate(before) {
-    if (before.item.id !== this.props.item.id) this.appear()
-    else if (before.zoom.screen !== this.props.zoom.screen) this.measureTexts()
+    if (this.props.isDataChangedFunc(before, this.props)) this.appear()
   },
   componentWillUnmount() {
-    const { window } = this.props.zoom
     this.leaving?.cancel()
-    window.unRegisterKeys(this)
-    window.setSiteScrollingBlocked(this, false)
-    window.exitFullScreenMode()
-    this.opener?.focus?.({ preventScroll: true })
+    this.props.siteScrollingBlocker.setSiteScrollingBlocked(this, false)
   },
 
-  /** A new picture stands in the dialog. */
+  /** A new item stands in the dialog. */
   appear() {
-    const { item, galleryCompId, rootId, zoom } = this.props
     this.leaving?.cancel()
     this.leaving = undefined
-    this.measureTexts()
     this.refs['itemsContainer'].focus({ preventScroll: true })
     this.fade([0, 1])
-    if (galleryCompId) zoom.tellGallery(galleryCompId, rootId ?? '', item, zoom.items.indexOf(item))
-  },
-  measureTexts() {
-    const textHeight = this.refs['itemsContainer'].querySelector(`[id$="panel"]`)?.offsetHeight ?? 0
-    if (textHeight !== this.state.textHeight) this.setState({ textHeight })
+    this.props.onShow?.()
   },
   fade(opacity: number[]): Animation {
-    return this.refs['itemsContainer'].animate(
-      { opacity },
-      { duration: this.props.zoom.isCalm ? 0 : FADE, fill: 'forwards' },
-    )
+    return this.refs['itemsContainer'].animate({ opacity }, { duration: this.props.isCalm ? 0 : FADE, fill: 'forwards' })
   },
 
-  /** One step at a time: the picture fades, and the next one takes its place. */
-  move(step: number, event?: Event) {
+  /** One step at a time: the item fades, and the next one takes its place. */
+  show(id: string | null | undefined, event?: Event) {
     if (event) stop(event)
-    const { item, zoom: { items, showItem } } = this.props
-    if (items.length < 2 || this.leaving) return
-    const next = items[(items.findIndex(({ id }) => id === item.id) + step + items.length) % items.length]!
+    if (!id || this.leaving) return
     this.leaving = this.fade([1, 0])
-    this.leaving.finished.then(() => showItem(next), () => {})
+    this.leaving.finished.then(() => this.props.actualNavigateToItemFunc(id), () => {})
   },
   clickOnNextButton(event?: Event) {
-    this.move(1, event)
+    this.show(this.way().next, event)
   },
   clickOnPreviousButton(event?: Event) {
-    this.move(-1, event)
+    this.show(this.way().prev, event)
   },
-  onArrowRightKey() {
-    this.move(1)
-  },
-  onArrowLeftKey() {
-    this.move(-1)
-  },
-  onEscapeKey() {
-    // Or the next picture, which is on its way, would open it again.
-    this.leaving?.cancel()
-    this.props.zoom.closeZoom()
-  },
-  closeMediaZoom(event: Event) {
+  closeMediaZoom(event?: Event) {
     if (isInLink(event)) return
-    stop(event)
-    this.onEscapeKey()
+    if (event) stop(event)
+    // Or the next item, which is on its way, would open it again.
+    this.leaving?.cancel()
+    this.leave()
   },
+  pageBelow: (info: NavigationInfo): NavigationInfo => withoutZoom(info),
   toggleButtons(event: Event) {
     stop(event)
     this.setState({ areButtonsHidden: !this.state.areButtonsHidden })
   },
 
   getSkinProperties() {
-    const { item, isTouchDevice, zoom: { items, screen } } = this.props
-    const free = isTouchDevice ? noSpacer : screen.width <= SMALL ? smallSpacer : spacer
-    const sizes = zoomSizes(item as object, screen, free, this.state.textHeight)
-    const way = { style: items.length < 2 ? { display: 'none' } : {} }
+    const { isTouchDevice, screenSize, getChildCompFunc, getBoxDimensionsFunc } = this.props
+    const free = isTouchDevice ? noSpacer : screenSize?.width <= SMALL ? smallSpacer : spacer
+    const way = { style: this.way().next ? {} : { display: 'none' } }
+    const handlers = {
+      toggleButtons: this.toggleButtons, goToNextItem: this.clickOnNextButton, goToPrevItem: this.clickOnPreviousButton,
+    }
     return {
-      '': {
-        role: 'dialog', 'aria-modal': true, 'aria-label': item['title'] || item['alt'],
-        onKeyDown: this.preventTabbingOut,
-        'data-width-spacer': free.width, 'data-height-spacer': free.height,
-      },
+      '': { ...this.dialogProps(), 'data-width-spacer': free.width, 'data-height-spacer': free.height },
       blockingLayer: {
         onClick: this.closeMediaZoom, onSwipeLeft: this.clickOnNextButton, onSwipeRight: this.clickOnPreviousButton,
       },
       dialogBox: {
-        style: { ...sizes.box, padding: 0, visibility: 'inherit' },
+        style: { ...getBoxDimensionsFunc(free), visibility: 'inherit' },
         onClick: (event: Event) => isInLink(event) || stop(event),
       },
       itemsContainer: {
         'aria-live': 'polite',
         tabIndex: -1,
         style: { outline: 'none' },
-        children: this.displayer(sizes),
+        children: getChildCompFunc(handlers, free),
       },
       xButton: { onClick: this.closeMediaZoom, children: this.glyph('close') },
       buttonPrev: { ...way, onClick: this.clickOnPreviousButton, children: this.glyph('previous') },
       buttonNext: { ...way, onClick: this.clickOnNextButton, children: this.glyph('next') },
     }
-  },
-
-  displayer(sizes: ZoomSizes): VNode {
-    const { props } = this
-    const component = componentClass(ImageZoomDisplayer)
-    return createElement(component, {
-      ...getChildDorvoTypes(component, props),
-      ...props.pictureStyle,
-      id: props.id + props.item.id, key: 'displayer', structure: {}, compProp: props.compProp,
-      item: props.item, sizes, zoom: props.zoom,
-      onPictureClick: props.isTouchDevice ? this.toggleButtons : this.clickOnNextButton,
-    } as object) as VNode
   },
 
   glyph(name: keyof typeof glyphs): VNode {

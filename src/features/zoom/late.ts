@@ -1,35 +1,42 @@
 // What shows an open picture. It comes with the first click on one, or with an address that asks for it.
-import { componentClass, rowsOf, skinsMap } from '../../componentsCore'
+import { compRegistrar } from '../../componentsCore'
 import { record, value } from '../../model-runtime'
-import { phoneZoomSkins } from '../../skins/photos/phones'
-import { zoomSkins } from '../../skins/photos/zoom'
 import { isTouchDevice } from '../../view-model/input/browser'
 import { effect, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo, isServerLook } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compClasses } from '../../view-model/structure/classes'
-import { ImageZoom } from './ImageZoom'
 import { isZoomOpened, nonPageItemZoom, zoomedItem } from './model'
-import { TouchMediaZoom } from './TouchMediaZoom'
+import { registerZooms } from './package'
 import { closeZoom, pageItemContext, zoomProps } from './zoomProps'
 
 export { zoomProps } from './zoomProps'
 
 export const classes = effect(addClasses, () => [])
 function addClasses(this: ViewerSite): void {
-  skinsMap.addBatch({ ...zoomSkins, ...phoneZoomSkins })
+  registerZooms()
   this.$runInBatch(() => {
-    for (const { type, definition } of rowsOf([ImageZoom, TouchMediaZoom]))
-      this.updateCompClass(type, componentClass(definition))
+    for (const type of [IMAGE_ZOOM, TOUCH_ZOOM]) this.updateCompClass(type, compRegistrar.getCompReactClass(type)!)
   })
 }
 
+const [IMAGE_ZOOM, TOUCH_ZOOM] = ['wysiwyg.components.imageZoom', 'wysiwyg.viewer.components.TouchMediaZoom'] as const
 const component = value($ => {
   if ($(isMobileView))
-    return { componentType: 'wysiwyg.viewer.components.TouchMediaZoom', skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
+    return { componentType: TOUCH_ZOOM, skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
   const skin = $(isTouchDevice) ? 'NonOptimizedImageZoomSkin' : 'ImageZoomSkin'
-  return { componentType: 'wysiwyg.components.imageZoom', skin: `wysiwyg.skins.${skin}` }
+  return { componentType: IMAGE_ZOOM, skin: `wysiwyg.skins.${skin}` }
+})
+
+/** What dialogs ask the page for. It comes from here, so that nobody waits for the table of all rare props. */
+const dialogProps = value($ => {
+  const { window, screen, isCalm, closeZoom } = $(zoomProps)
+  const { enterFullScreenMode, exitFullScreenMode } = window
+  return {
+    enterFullScreenMode, exitFullScreenMode, windowKeyboardEvent: window, windowTouchEvents: window,
+    siteScrollingBlocker: window, screenSize: screen, isCalm, closeFunction: closeZoom,
+  }
 })
 
 export const addedComponents = record($ => {
@@ -44,7 +51,9 @@ export const addedComponents = record($ => {
       props: { galleryCompId, rootId: $(currentNavigationInfo)?.pageId },
     }
   return ownedBy('ImageZoomAspect', {
-    imageZoomComp: { structure: { ...$(component), ...queries }, props: { zoom: $(zoomProps), ...props } },
+    imageZoomComp: {
+      structure: { ...$(component), ...queries }, props: { zoom: $(zoomProps), ...$(dialogProps), ...props },
+    },
   })
 })
 

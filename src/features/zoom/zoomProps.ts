@@ -2,7 +2,7 @@
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
 import { keysWhere, value, type Read, type Source } from '../../model-runtime'
-import type { DataItem, NavigationInfo } from '../../page/records'
+import type { DataItem } from '../../page/records'
 import { itemOf, siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { callback, input, rendererModel } from '../../view-model/input/inputModel'
@@ -12,6 +12,7 @@ import { innerDimensions, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { handleAction } from '../../view-model/structure/behaviors'
 import { nonPageItemZoom, zoomedItem } from './model'
+import { withoutZoom } from './pageBelow'
 
 /** Pairs that came with a link: "galleryId:a propertyQuery:b". */
 export const pageItemContext = value(($): Record<string, string | undefined> => {
@@ -53,9 +54,6 @@ export const closeZoom = callback((site): void => {
   if (site.$read(nonPageItemZoom)) return site.$call('unsetNonPageItemZoom')
   site.$call('navigateTo', { ...withoutZoom(site.$read(currentNavigationInfo)), replaceHistory: true })
 })
-const withoutZoom = ({
-  imageZoom, pageItemId, title, pageItemAdditionalData, anchorData, restoreScrollTo, ...page
-}: NavigationInfo = {}): NavigationInfo => page
 
 const linkOf = callback((site, { link }: DataItem): RenderedLink | null =>
   link ? renderLink(link as DataItem, site.$read(resolvedSiteData), site.$read(currentNavigationInfo)) : null,
@@ -80,6 +78,7 @@ const tellGallery = callback(
 const windowEvents = operations([
   'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'unRegisterKeys',
   'setSiteScrollingBlocked',
+  'registerToWindowTouchEvent', 'unregisterFromWindowTouchEvent',
   'enterFullScreenMode', 'exitFullScreenMode', 'enterMediaZoomMode', 'exitMediaZoomMode',
 ])
 

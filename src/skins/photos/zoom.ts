@@ -59,6 +59,11 @@ const close = (side: string, distance: string, state: string) => ({
 })
 const [mobile, tablet] = ['[data-state~="mobile"]', '[data-state~="tablet"]'] as const
 
+/** Applications show parts of themselves in their dialogs. */
+const applicationZoom = (dialog: string) => skin({
+  exports: { appPart: { skin: 'wysiwyg.viewer.skins.AppPartSkin' }, mediaZoom: { skin: dialog } },
+})
+
 export const zoomSkins: SkinTable = {
   'wysiwyg.skins.ImageZoomSkin': skin({
     exports: {
@@ -72,6 +77,8 @@ export const zoomSkins: SkinTable = {
       mediaZoom: { skin: 'wysiwyg.viewer.skins.NonOptimizedMediaZoomSkin' },
     },
   }),
+  'wysiwyg.skins.AppPartZoomSkin': applicationZoom('wysiwyg.viewer.skins.AppPartMediaZoomSkin'),
+  'wysiwyg.skins.MobileAppPartZoomSkin': applicationZoom('wysiwyg.viewer.skins.AppPartMobileMediaZoomSkin'),
   'wysiwyg.skins.ImageZoomDisplayerSkin': skin({
     parts: [el('div#image'),
       el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link')))],

@@ -1,0 +1,70 @@
+// What all dialogs of open pictures share. Components of installed applications open them too, so the names of what
+// they hand over are fixed.
+import type { VNode } from 'preact'
+import { cyclicTabbingMixin, defineMixin, keys, skinBasedComp, timeoutsMixin } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { Size } from '../../helpers/pictures'
+import type { DataItem, NavigationInfo } from '../../page/records'
+
+/** The ids of the items beside the open one. */
+export interface Way {
+  prev?: string | null | undefined
+  next?: string | null | undefined
+}
+export interface DialogProps {
+  getPrevAndNextStateFunc(): Way | undefined
+  actualNavigateToItemFunc(id: string): void
+  /** Whether another item is shown than before. */
+  isDataChangedFunc(before: object, now: object): boolean
+  /** Draws the open item. `free` is what must stay around it for the buttons. */
+  getChildCompFunc(handlers: object, free: Size): VNode | null
+  closeFunction?: (() => void) | undefined
+  /** Whether the content may scroll. If not, the page behind must be held. */
+  enableInnerScrolling?: boolean
+}
+
+export const dialogMixin = defineMixin({
+  mixins: [skinBasedComp, cyclicTabbingMixin, timeoutsMixin],
+  propTypes: {
+    compData: keys.Component.compData, rootNavigationInfo: keys.Component.rootNavigationInfo,
+    isZoomAllowed: lateKeys.RenderFlags.isZoomAllowed, navigateToPage: lateKeys.navigateToPage,
+    enterFullScreenMode: lateKeys.enterFullScreenMode, exitFullScreenMode: lateKeys.exitFullScreenMode,
+    isTabletDevice: keys.Device.isTabletDevice, siteScrollingBlocker: lateKeys.SiteAspects.siteScrollingBlocker,
+  },
+  given: {} as DialogProps,
+  members: {} as { opener: HTMLElement | null; pageBelow(info: NavigationInfo): NavigationInfo },
+
+  componentDidMount() {
+    this.opener = document.activeElement as HTMLElement | null
+  },
+  /** The editor may forbid it while one is open. */
+  componentDidUpdate(before) {
+    if (before.isZoomAllowed !== false && this.props.isZoomAllowed === false) this.setTimeout(() => this.leave(), 0)
+  },
+  componentWillUnmount() {
+    this.props.exitFullScreenMode()
+    this.opener?.focus?.({ preventScroll: true })
+  },
+
+  way(): Way {
+    return this.props.getPrevAndNextStateFunc() ?? {}
+  },
+  leave() {
+    const { closeFunction, navigateToPage, rootNavigationInfo } = this.props
+    if (closeFunction) closeFunction()
+    else if (rootNavigationInfo) navigateToPage(this.pageBelow(rootNavigationInfo))
+  },
+  dialogProps(): object {
+    const item: DataItem | null | undefined = this.props.compData
+    return {
+      role: 'dialog', 'aria-modal': true, 'aria-label': item?.['title'] || item?.['alt'],
+      onKeyDown: this.preventTabbingOut,
+    }
+  },
+})
+
+export const stop = (event?: Event): void => {
+  event?.preventDefault()
+  event?.stopPropagation()
+}
+export const isInLink = (event?: Event): boolean => Boolean((event?.target as Element | undefined)?.closest('a[href]'))

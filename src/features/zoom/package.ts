@@ -1,0 +1,23 @@
+// The components that show open pictures, as installed applications know them too.
+import { compRegistrar, rowsOf, skinsMap } from '../../componentsCore'
+import { phoneZoomSkins } from '../../skins/photos/phones'
+import { zoomSkins } from '../../skins/photos/zoom'
+import { ImageZoom } from './ImageZoom'
+import { ImageZoomDisplayer } from './ImageZoomDisplayer'
+import { MediaZoom } from './MediaZoom'
+import { MobileMediaZoom } from './MobileMediaZoom'
+import { TouchMediaZoom } from './TouchMediaZoom'
+import { TouchMediaZoomItem } from './TouchMediaZoomItem'
+
+export const imageZoom = {
+  imageZoom: ImageZoom, imageZoomDisplayer: ImageZoomDisplayer, mediaZoom: MediaZoom, mobileMediaZoom: MobileMediaZoom,
+  touchMediaZoom: TouchMediaZoom, touchMediaZoomItem: TouchMediaZoomItem,
+}
+
+export function registerZooms(): typeof imageZoom {
+  skinsMap.addBatch({ ...zoomSkins, ...phoneZoomSkins })
+  for (const { type, definition } of rowsOf(Object.values(imageZoom))) {
+    if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
+  }
+  return imageZoom
+}

@@ -1,0 +1,6 @@
+// The page as it is without the open picture.
+import type { NavigationInfo } from '../../page/records'
+
+export const withoutZoom = ({
+  imageZoom, pageItemId, title, pageItemAdditionalData, anchorData, restoreScrollTo, ...page
+}: NavigationInfo = {}): NavigationInfo => page

@@ -1,0 +1,79 @@
+// The component around a dialog: it passes keys on to it, and knows what is shown and what comes next. Installed
+// applications build theirs on it too.
+import {
+  createChildComponentMixin, defineMixin, keys, required, skinBasedComp, type SkinProperties,
+} from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { DialogProps, Way } from './dialog'
+
+interface Dialog {
+  closeMediaZoom(): void
+  clickOnPreviousButton(): void
+  clickOnNextButton(): void
+}
+export const PHONE_ZOOM = 'wysiwyg.viewer.components.MobileMediaZoom'
+
+export const mediaZoomWrapperMixin = defineMixin({
+  mixins: [skinBasedComp, createChildComponentMixin],
+  propTypes: {
+    compData: required(keys.Component.compData), windowKeyboardEvent: lateKeys.SiteAspects.windowKeyboardEvent,
+    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+  },
+  given: {} as { closeFunction(): void },
+  members: {} as {
+    enableInnerScrolling?: boolean
+    getChildZoomComponentType(): string
+    getChildZoomExtraProps?(): object
+    getPrevAndNextState(): Way | undefined
+    actualNavigateToItem: DialogProps['actualNavigateToItemFunc']
+    getBoxDimensions(...sizes: any[]): object
+    getChildComp: DialogProps['getChildCompFunc']
+    isDataChanged: DialogProps['isDataChangedFunc']
+  },
+  componentDidMount() {
+    const { windowKeyboardEvent, windowTouchEvents } = this.props
+    const { prev, next } = this.getPrevAndNextState() ?? {}
+    windowKeyboardEvent.registerToEscapeKey(this)
+    windowTouchEvents.registerToWindowTouchEvent('touchMove', this)
+    if (next) windowKeyboardEvent.registerToArrowRightKey(this)
+    if (prev) windowKeyboardEvent.registerToArrowLeftKey(this)
+  },
+  componentWillUnmount() {
+    this.props.windowKeyboardEvent.unRegisterKeys(this)
+    this.props.windowTouchEvents.unregisterFromWindowTouchEvent('touchMove', this)
+  },
+  zoomChild(): Dialog | undefined {
+    return this.refs[this.props.compData?.id ?? '']
+  },
+  closeMediaZoom() {
+    this.zoomChild()?.closeMediaZoom()
+  },
+  onEscapeKey() {
+    this.closeMediaZoom()
+  },
+  onArrowLeftKey() {
+    this.zoomChild()?.clickOnPreviousButton()
+  },
+  onArrowRightKey() {
+    this.zoomChild()?.clickOnNextButton()
+  },
+  onWindowTouchMove(event: Event) {
+    if (this.enableInnerScrolling) return
+    event.preventDefault()
+    event.stopPropagation()
+  },
+  getSkinProperties(): SkinProperties {
+    const { compData, closeFunction } = this.props
+    const type = this.getChildZoomComponentType()
+    const dialog = compData && this.createChildComponent(compData, type, 'mediaZoom', {
+      // It stays while its items change.
+      ref: compData.id, key: 'mediaZoom', closeFunction, enableInnerScrolling: Boolean(this.enableInnerScrolling),
+      actualNavigateToItemFunc: this.actualNavigateToItem, getBoxDimensionsFunc: this.getBoxDimensions,
+      getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState,
+      isDataChangedFunc: this.isDataChanged,
+      ...this.getChildZoomExtraProps?.(),
+    })
+    const position = type === PHONE_ZOOM ? 'static' : 'absolute'
+    return { '': { children: dialog, style: { width: '100%', height: '100%', position } } }
+  },
+})

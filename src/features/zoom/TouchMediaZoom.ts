@@ -1,5 +1,5 @@
-// The open picture on phones. It fills the screen between its neighbours, follows the finger, and lets the browser
-// enlarge it.
+// The open picture on phones. It fills the screen between its neighbours and follows the finger. A double tap shows it
+// close up, and two fingers let the browser enlarge it.
 import { createElement, type VNode } from 'preact'
 import {
   componentClass, cyclicTabbingMixin, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart,
@@ -7,6 +7,7 @@ import {
   keyboardInteractions, keys, skinBasedComp, timeoutsMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
+import { CLOSE_UP, closeUpMixin, closeUpTransform, type Point } from './closeUp'
 import { CENTER, draggedTo, leftOf, restAfter, STAGE_WIDTH, stageParts, stageTransform, type Neighbours } from './stage'
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 import type { ZoomProps } from './zoomProps'
@@ -19,12 +20,10 @@ const DOUBLE_TAP = { time: 300, distance: 30 }
 /** The browser's zoom comes to rest after the fingers have lifted. */
 const AFTER_PINCH = 300
 
-interface Point {
-  x: number
-  y: number
-}
 interface Drag extends Point {
   isMoving: boolean
+  /** Where the close-up stood. */
+  from?: Point | undefined
 }
 const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
   const { clientX: x, clientY: y } = (touches[0] ?? changedTouches[0])!
@@ -38,7 +37,7 @@ const scaleOfPage = (): number => Math.max(1, window.visualViewport?.scale ?? 1)
 export const TouchMediaZoom = defineComponent({
   displayName: 'TouchMediaZoom',
   statics: { compType: 'wysiwyg.viewer.components.TouchMediaZoom' },
-  mixins: [skinBasedComp, cyclicTabbingMixin, timeoutsMixin],
+  mixins: [skinBasedComp, cyclicTabbingMixin, timeoutsMixin, closeUpMixin],
   propTypes: { ...getDorvoTypesByDefinition(TouchMediaZoomItem), isMobileDevice: keys.Device.isMobileDevice },
   given: {} as { zoom: ZoomProps },
   members: {} as {
@@ -46,10 +45,12 @@ export const TouchMediaZoom = defineComponent({
     drag?: Drag | undefined
     offset: number
     isSettling?: boolean
-    lastTap?: Point & { at: number }
+    lastTap?: (Point & { at: number }) | undefined
     fingers: number
   },
-  getInitialState: () => ({ showInfo: true, isEnlarged: false, restingScale: scaleOfPage(), scale: scaleOfPage() }),
+  getInitialState: () => ({
+    showInfo: true, isEnlarged: false, restingScale: scaleOfPage(), scale: scaleOfPage(),
+  }),
 
   componentDidMount() {
     const { window: site, report } = this.props.zoom
@@ -75,6 +76,7 @@ export const TouchMediaZoom = defineComponent({
   componentDidUpdate(before) {
     if (before.compData?.id === this.props.compData?.id) return
     this.isSettling = false
+    if (this.closeUp) this.showCloseUp(undefined)
     this.moveStage(CENTER)
   },
   componentWillUnmount() {
@@ -112,7 +114,7 @@ export const TouchMediaZoom = defineComponent({
     const point = pointOf(event)
     this.fingers = event.touches.length
     const isOurs = event.touches.length === 1 && point.x >= EDGE && !this.state.isEnlarged && !this.isSettling
-    this.drag = isOurs ? { ...point, isMoving: false } : undefined
+    this.drag = isOurs ? { ...point, isMoving: false, from: this.closeUp } : undefined
   },
   followFinger(event: TouchEvent) {
     this.fingers = event.touches.length
@@ -126,15 +128,18 @@ export const TouchMediaZoom = defineComponent({
     if (event.cancelable) event.preventDefault()
     const { drag } = this
     if (!drag) return
-    const distance = pointOf(event).x - drag.x
-    drag.isMoving ||= Math.abs(distance) > STILL
-    if (drag.isMoving) this.moveStage(draggedTo(distance / this.props.zoom.screen.width, this.neighbours()))
+    const { x, y } = pointOf(event)
+    const distance = x - drag.x
+    drag.isMoving ||= Math.abs(distance) > STILL || (drag.from !== undefined && Math.abs(y - drag.y) > STILL)
+    if (!drag.isMoving) return
+    if (drag.from) this.moveCloseUp({ x: drag.from.x + distance, y: drag.from.y + y - drag.y })
+    else this.moveStage(draggedTo(distance / this.props.zoom.screen.width, this.neighbours()))
   },
   endDrag(event: TouchEvent) {
     const { drag } = this
     this.drag = undefined
     if (this.state.isEnlarged) return this.awaitRest()
-    if (drag?.isMoving) return this.settle(restAfter(this.offset))
+    if (drag?.isMoving) return drag.from || this.settle(restAfter(this.offset))
     if (drag) this.noticeTap(event)
   },
   /** Not every finger that lifts after a pinch is told. */
@@ -148,8 +153,15 @@ export const TouchMediaZoom = defineComponent({
     const { lastTap: before } = this
     const tap = { ...pointOf(event), at: event.timeStamp }
     const isNear = before && Math.hypot(tap.x - before.x, tap.y - before.y) < DOUBLE_TAP.distance
-    this.lastTap = tap
-    if (isNear && tap.at - before.at < DOUBLE_TAP.time) this.props.zoom.report('enlarged', 'doubleTap')
+    const isSecond = isNear && tap.at - before.at < DOUBLE_TAP.time
+    this.lastTap = isSecond ? undefined : tap
+    if (!isSecond) return
+    // Without a click of its own it leaves the texts as they are.
+    event.preventDefault()
+    if (this.closeUp) return this.showCloseUp(undefined)
+    this.setState({ showInfo: !this.state.showInfo })
+    this.showCloseUp(this.closeUpAt(tap))
+    this.props.zoom.report('enlarged', 'doubleTap')
   },
 
   /** The stage glides to its place. Then the picture in view becomes the one in the middle, and the address follows. */
@@ -181,36 +193,43 @@ export const TouchMediaZoom = defineComponent({
     this.props.zoom.closeZoom()
   },
   toggleInfo(event: Event) {
-    if ((event.target as Element).closest('a[href]')) return
+    if (this.closeUp || (event.target as Element).closest('a[href]')) return
     this.setState({ showInfo: !this.state.showInfo })
   },
 
   getSkinProperties() {
     const { compData, isMobileDevice, zoom: { screen } } = this.props
+    const { isEnlarged, isCloseUp, showInfo } = this.state
     // On its side a phone has room for the picture alone.
     const isOnSide = Boolean(isMobileDevice) && screen.width > screen.height
     return {
       '': {
         role: 'dialog', 'aria-modal': true, 'aria-label': compData?.['title'] || compData?.['alt'], tabIndex: -1,
-        style: { outline: 'none', width: '100%', height: '100%', position: 'fixed' },
+        // The browser's own double tap leads back from what two fingers have enlarged.
+        style: {
+          outline: 'none', width: '100%', height: '100%', position: 'fixed',
+          touchAction: isEnlarged ? 'auto' : 'manipulation',
+        },
         onClick: this.toggleInfo, onKeyDown: this.preventTabbingOut,
       },
       // Its places are counted from the left in all languages.
-      centeredDiv: { style: { direction: 'ltr' } },
+      centeredDiv: {
+        style: { direction: 'ltr', transformOrigin: '0 0', transform: closeUpTransform(this.closeUp) },
+      },
       swipeStage: {
         style: { width: `${STAGE_WIDTH * 100}%`, transform: stageTransform(this.offset ?? CENTER) },
-        children: this.stageItems(this.state.showInfo && !isOnSide),
+        children: this.stageItems(showInfo && !isOnSide && !isCloseUp),
       },
       xButton: {
         role: 'button', tabIndex: 0, 'aria-label': 'close', onClick: this.close,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
-        className: this.classSet({ hidden: isOnSide, 'force-hide': this.state.isEnlarged }),
+        className: this.classSet({ hidden: isOnSide, 'force-hide': isEnlarged || isCloseUp }),
       },
     }
   },
 
   stageItems(showInfo: boolean): VNode[] {
-    const { props, state: { scale, restingScale } } = this
+    const { props, state: { scale, restingScale, isCloseUp } } = this
     const component = componentClass(TouchMediaZoomItem)
     const center = this.index()
     return stageParts.flatMap((name, part) => {
@@ -222,7 +241,7 @@ export const TouchMediaZoom = defineComponent({
         ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), props.styleId),
         id: props.id + name, key: `${props.id}_item${index}`, structure: {}, compProp: {},
         zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo,
-        scale: part === 1 ? scale : restingScale,
+        scale: part === 1 ? scale * (isCloseUp ? CLOSE_UP : 1) : restingScale,
       } as object) as VNode
     })
   },

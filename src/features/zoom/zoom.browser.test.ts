@@ -105,3 +105,32 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   await expect.poll(() => isOpen(page)).toBe(0)
   expect(await placeOf(page)).toBe(place)
 })
+
+test('a double tap shows the place under the finger close up, and another one the whole photo', async () => {
+  const page = await openPots(phone)
+  await page.locator(photo).first().tap()
+  const picture = page.locator('[role=dialog] [id$=stage_CENTERhirRes]')
+  await picture.waitFor()
+  const finger = { x: 100, y: 380 }
+  /** How wide the photo is, and how far in it the finger lies. A low photo stays in the middle of the height. */
+  const view = async (): Promise<number[]> => {
+    const { x, width } = (await picture.boundingBox())!
+    return [width, (100 * (finger.x - x)) / width].map(Math.round)
+  }
+  const doubleTap = async (): Promise<void> => {
+    const devtools = await page.context().newCDPSession(page)
+    const start = Date.now() / 1000
+    for (const at of [0, 1, 2, 3]) {
+      const isUp = at % 2 > 0
+      await devtools.send('Input.dispatchTouchEvent', {
+        type: isUp ? 'touchEnd' : 'touchStart', touchPoints: isUp ? [] : [finger], timestamp: start + at * 0.04,
+      })
+    }
+  }
+  const [width, place] = await view()
+  await doubleTap()
+  await expect.poll(view).toEqual([width! * 2.5, place])
+  await doubleTap()
+  await expect.poll(view).toEqual([width, place])
+  expect(await page.locator('[role=dialog] [id$=stage_CENTERtitle]').isVisible()).toBe(true)
+})

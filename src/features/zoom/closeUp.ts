@@ -1,0 +1,58 @@
+// What a double tap shows: the picture larger, with the place under the finger where it was. The finger then moves it,
+// as far as its edges.
+import { defineMixin, keys } from '../../componentsCore'
+import type { Size } from '../../helpers/pictures'
+import { fit } from './sizes'
+import type { ZoomProps } from './zoomProps'
+
+export const CLOSE_UP = 2.5
+const CLOSING_IN = 200
+
+export interface Point {
+  x: number
+  y: number
+}
+
+/** The picture stands in the middle. Along a side on which all of it can be seen, it stays there. */
+const within = (shift: number, picture: number, screen: number): number => {
+  const free = (screen - picture) / 2
+  if (picture * CLOSE_UP <= screen) return (screen * (1 - CLOSE_UP)) / 2
+  return Math.min(-free * CLOSE_UP, Math.max(screen - (screen - free) * CLOSE_UP, shift))
+}
+const held = ({ x, y }: Point, picture: Size, screen: Size): Point => ({
+  x: within(x, picture.width, screen.width), y: within(y, picture.height, screen.height),
+})
+export const closeUpAt = ({ x, y }: Point, picture: Size, screen: Size): Point =>
+  held({ x: x * (1 - CLOSE_UP), y: y * (1 - CLOSE_UP) }, picture, screen)
+
+/** From the upper left corner. */
+export const closeUpTransform = (shift: Point | undefined): string =>
+  shift ? `translate(${shift.x}px, ${shift.y}px) scale(${CLOSE_UP})` : 'none'
+
+/** The part `centeredDiv` holds the picture. */
+export const closeUpMixin = defineMixin({
+  propTypes: { compData: keys.Component.compData },
+  given: {} as { zoom: ZoomProps },
+  members: {} as { closeUp?: Point | undefined },
+  getInitialState: () => ({ isCloseUp: false }),
+
+  closeUpAt(point: Point): Point {
+    const { compData, zoom: { screen } } = this.props
+    return closeUpAt(point, fit(compData as object, screen), screen)
+  },
+  showCloseUp(shift: Point | undefined) {
+    const transform = [closeUpTransform(this.closeUp), closeUpTransform(shift)]
+    const duration = this.props.zoom.isCalm ? 0 : CLOSING_IN
+    this.placeCloseUp(shift)
+    this.refs['centeredDiv'].animate({ transform }, { duration, easing: 'ease-out' })
+    this.setState({ isCloseUp: Boolean(shift) })
+  },
+  moveCloseUp(shift: Point) {
+    const { compData, zoom: { screen } } = this.props
+    this.placeCloseUp(held(shift, fit(compData as object, screen), screen))
+  },
+  placeCloseUp(shift: Point | undefined) {
+    this.closeUp = shift
+    this.refs['centeredDiv'].style.transform = closeUpTransform(shift)
+  },
+})

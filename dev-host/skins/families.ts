@@ -185,7 +185,9 @@ export const families: Record<string, Family> = {
   'matrix-displayers': family(matrixItems, 220, 200, item),
   'slide-show-displayers': family(slideShowItems, 400, 260, item),
   'slider-displayers': family(sliderItems, 220, 160, item),
-  zoom: family(only({ ...zoomSkins, ...phoneZoomSkins }, name => !isDialog(name)), 620, 420, { draw: zoom, states: [] }),
+  zoom: family(only({ ...zoomSkins, ...phoneZoomSkins }, name => !isDialog(name)), 620, 420, {
+    draw: zoom, states: [],
+  }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
   applications: family(applicationSkins, 300, 200),
   'phone-sites': family(only(phoneSiteSkins, name => !(name in actionBars)), 300, 60),

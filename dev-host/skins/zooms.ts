@@ -76,5 +76,6 @@ export const zoom: Draw = (props, box): VNode => {
     disableForcedBackground: nothing,
     getMediaFullStaticUrl: (path: string) => `/media/${path}`, devicePixelRatio: 1, cssFiltersSupported: true,
   })
-  return createElement('div', { style: { ...box, position: 'relative', contain: 'strict', background: '#222' } }, shown) as VNode
+  const style = { ...box, position: 'relative', contain: 'strict', background: '#222' }
+  return createElement('div', { style }, shown) as VNode
 }

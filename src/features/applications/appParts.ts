@@ -1,18 +1,17 @@
 // Parts of older applications, such as blogs, lists and menus. Their content is requested separately, and the page
 // waits for it.
 import { isFilled, own } from '../../helpers/records'
-import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
-import type { DataItem } from '../../page/records'
+import { mapValues, pickItems, record, value } from '../../model-runtime'
 import { itemOf, mergedData } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
 import type { AddedComponent } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
-import { applications } from '../../view-model/site/applications'
 import { isInSSR, primaryPageId } from '../../view-model/site/site'
 import { compData, compMeasures } from '../../view-model/structure/component'
 import { APP_PART, LIST_PART } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
+import { packageOf } from './packageData'
 
 /** The part that shows a single post. It is drawn again once its page has been measured. */
 const SINGLE_POST = '8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'
@@ -61,15 +60,12 @@ interface PartsMetadata {
 }
 /** What the parts have requested. Undefined without their feature, and nothing is loaded then. */
 const metadata = value($ => $(input('AppPartAspect/metadata')) as PartsMetadata | undefined)
-const partsHere = value($ =>
+/** The parts on this page and in its frame. */
+export const partsHere = value($ =>
   ($(compIdsByType, APP_PART) ?? []).filter(id =>
     ['masterPage', $(primaryPageId)].includes($(structure, id)?.metaData?.pageId),
   ),
 )
-const packageOf = ($: Read, item: DataItem | null): string | undefined => {
-  const application = $(applications, item ? String(item['appInnerID']) : undefined)
-  return application?.packageName || application?.type
-}
 type State = string | { state?: string }
 const stateOf = (entry: State): string | undefined => (typeof entry === 'string' ? entry : entry.state)
 const loadingIn = (states: Readonly<Record<string, State>> = {}): string[] => Object.keys(states).filter(

@@ -3,6 +3,7 @@ import { takeConsole } from '../../../tests/console'
 import { startMeasures } from '../../layout/measures'
 import { aspectCompProps } from '../../view-model/structure/structure'
 import { testSite } from '../../view-model/testSite'
+import { componentProps } from './props'
 import { widgetControllers } from './widgetControllers'
 
 const FRAME = 'wysiwyg.viewer.components.tpapps.TPAWidget'
@@ -83,6 +84,41 @@ test('the code that older applications share is asked for once, and a page witho
   const site = testSite({ nodes: { feed: { componentType: PART } }, types: [PART], library: { requireFn } })
   await vi.waitFor(() => expect(requireFn).toHaveBeenCalledTimes(1))
   expect(site.dataRequirementsState).toBe(true)
+})
+
+test('videos of a blog get their pictures from the service that has them, or one that says there is none', async () => {
+  const video = (videoId: string, videoType = 'VIMEO') => ({ videoId, videoType })
+  const blog = {
+    items: {
+      Posts: {
+        fire: { _type: 'VideoPost', video: video('1') },
+        clay: { _type: 'MediaPost', mediaText: { videoList: [video('2'), video('3', 'YOUTUBE'), video('1')] } },
+        elsewhere: { _type: 'VideoPost', video: video('4') },
+      },
+    },
+    feed: [['Posts', 'fire'], ['Posts', 'clay']],
+  }
+  const answers: Record<string, unknown> = { 1: [{ id: 1, thumbnail_large: 'fire.jpg' }], 2: [] }
+  const fetch = vi.fn(async (from: string, _options: unknown, _type: string, arrived: (answer: unknown) => void) => {
+    await null
+    arrived(answers[/(\d+)\.json/.exec(from)![1]!])
+  })
+  const site = testSite({
+    nodes: { feed: { componentType: PART, parent: 'home', dataQuery: '#feed' } },
+    data: { document_data: { feed: { type: 'AppPart', appInnerID: 9 } } },
+    types: [PART],
+    library: { fetch },
+    rendererModel,
+    QuvappsCoreAspect: { quvappsCore: {}, quvapps: { blog } },
+  })
+  const data = () => componentProps['quvapssClassicsDorvoTypes.partData']('feed', site.$read)
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2))
+  expect(fetch.mock.calls[0]![0]).toBe('https://vimeo.com/api/v2/video/1.json')
+  const none = expect.stringMatching(/video\/not-found\.png$/)
+  await vi.waitFor(() => expect(data()).toMatchObject([
+    { video: { imageSrc: 'fire.jpg' } },
+    { mediaText: { videoList: [{ imageSrc: none }, { videoId: '3' }, { imageSrc: 'fire.jpg' }] } },
+  ]))
 })
 
 test('a single post draws itself again once its page has been measured, and others do not', async () => {

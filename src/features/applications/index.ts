@@ -21,7 +21,11 @@ export const applications = feature({
   late: () => import('./late'),
   props: () => import('./props'),
 })
-export const appParts = feature({ setters: { setQuvappsClassicsWarmupData: '' } })
+export const appParts = feature({
+  setters: {
+    setQuvappsClassicsWarmupData: '', setVideoThumbnailRequestMetadata: 'metadata/videoThumbnails/*',
+  },
+})
 export const lists = feature({ setters: { setListBuilderWarmupData: '' } })
 export const nativeWidgets = feature({
   setters: { setNativeComponentData: 'data/*', setTPAWidgetNativeCompPropsInitData: 'props' },

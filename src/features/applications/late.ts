@@ -7,6 +7,7 @@ import { changedWidgets, missingBlockPages } from './references'
 export { coreRequest, postUpdate } from './appParts'
 export { nativeWidgetEntries as nativeWidgets, propsReset, widgetRequests } from './nativeWidgets'
 export { bindBlocks, blockPageRequests } from './references'
+export { thumbnailRequests } from './videoThumbnails'
 export { widgetControllers } from './widgetControllers'
 
 export const addedComponents = record($ => mergeRecords($(appPartEntries), $(nativeWidgetEntries)))

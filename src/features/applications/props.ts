@@ -27,8 +27,10 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { applications } from '../../view-model/site/applications'
 import { allPageIds, primaryPageData } from '../../view-model/site/pages'
 import { isPreview, primaryPage, primaryPageId } from '../../view-model/site/site'
+import { compData } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import type { Frame } from '../searchTags'
+import { contentOf, getDataByPath, locationOf, packageOf } from './packageData'
 import { getAppPageParams, POST_LIST } from './pageParams'
 
 const session = input('quvBiSession')
@@ -121,7 +123,8 @@ export const siteProps = {
 
   'quvappsCoreDorvoTypes.getComponentProps': handler('getComponentProps'),
   'quvappsCoreDorvoTypes.getAppPageUrl': handler('getAppPageUrl'),
-  'quvappsCoreDorvoTypes.Data.getDataByPath': handler('quvAppsGetDataByPath'),
+  'quvappsCoreDorvoTypes.Data.getDataByPath': callback((site, name: string, path: unknown) =>
+    getDataByPath(contentOf(site.$read, name), path)),
   'quvappsCoreDorvoTypes.Data.setDataByPath': handler('quvAppsSetDataByPath'),
   'quvappsCoreDorvoTypes.__DangerousDorvoTypes.getMeasures': handler('quvAppsGetMeasures'),
   'quvappsCoreDorvoTypes.setPageTitle': handler('setPageTitle'),
@@ -165,6 +168,11 @@ function registration(notice: Notice) {
 }
 
 export const componentProps = {
+  'quvapssClassicsDorvoTypes.partDataLocation': (id, $) => locationOf($, id),
+  'quvapssClassicsDorvoTypes.partData': (id, $) => {
+    const location = locationOf($, id)
+    return location ? getDataByPath(contentOf($, packageOf($, compData(id, $))), location) : null
+  },
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
   'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),

@@ -64,7 +64,8 @@ export const MediaZoom = defineComponent({
     this.props.onShow?.()
   },
   fade(opacity: number[]): Animation {
-    return this.refs['itemsContainer'].animate({ opacity }, { duration: this.props.isCalm ? 0 : FADE, fill: 'forwards' })
+    const duration = this.props.isCalm ? 0 : FADE
+    return this.refs['itemsContainer'].animate({ opacity }, { duration, fill: 'forwards' })
   },
 
   /** One step at a time: the item fades, and the next one takes its place. */

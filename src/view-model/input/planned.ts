@@ -43,7 +43,6 @@ type PlannedNames =
   | 'pubSub_deleteCompListeners'
   | 'getComponentProps'
   | 'getAppPageUrl'
-  | 'quvAppsGetDataByPath'
   | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
   | 'quvappsReportFirstTimeRenderStart'
@@ -96,7 +95,7 @@ export interface PlannedSetters {
   AppPartAspect: {
     setQuvappsClassicsModule: 'quvappsClassics'; setDescriptorMetadata: 'metadata/descriptor/*';
     setItemRequestsMetadata: 'metadata/items/*'; setItemRequestsStateMetadata: 'metadata/items/*/state';
-    setVideoThumbnailRequestMetadata: 'metadata/videoThumbnails/*'; setCompFailedRequest: 'failedRequests/*/*';
+    setCompFailedRequest: 'failedRequests/*/*';
     setBlogCategoriesLoaded: 'metadata/isCategoriesLoaded'
   }
   ListBuilderAspect: {

@@ -1,0 +1,94 @@
+// Pictures for the videos in a blog's posts. Posts come without those of Vimeo, so that service is asked for each.
+import { address } from '../../helpers/addresses/address'
+import { getMediaUrl } from '../../helpers/look/fonts'
+import { isRecord } from '../../helpers/records'
+import { value, type Read } from '../../model-runtime'
+import { serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
+import { askForMissing } from '../../view-model/missing'
+import { compData } from '../../view-model/structure/component'
+import { partsHere } from './appParts'
+import {
+  contentOf, getDataByPath, locationOf, packageOf, pathsIn, type ItemPath, type PackageData,
+} from './packageData'
+
+const BLOG = 'blog'
+
+interface Film {
+  videoType?: string
+  videoId?: string
+  imageSrc?: string
+}
+interface Post {
+  _type?: string
+  /** Of a post that is a video. */
+  video?: Film
+  /** Of a post that has videos among its texts. */
+  mediaText?: { videoList?: readonly Film[] }
+}
+const lacksPicture = ({ videoType, videoId, imageSrc }: Film): boolean =>
+  videoType === 'VIMEO' && Boolean(videoId) && !imageSrc
+
+function filmsOf({ _type, video, mediaText }: Post): readonly Film[] {
+  if (_type === 'VideoPost' && video) return [video]
+  return _type === 'MediaPost' ? (mediaText?.videoList ?? []) : []
+}
+function withFilms(post: Post, change: (film: Film) => Film): Post {
+  if (post._type === 'VideoPost') return { ...post, video: change(post.video!) }
+  return { ...post, mediaText: { ...post.mediaText, videoList: filmsOf(post).map(change) } }
+}
+
+const postPaths = value($ =>
+  $(partsHere).filter(id => packageOf($, compData(id, $)) === BLOG).flatMap(id => pathsIn(locationOf($, id))),
+)
+const postAt = (blog: PackageData, path: ItemPath): Post => (getDataByPath(blog, path) ?? {}) as Post
+const missingPictures = value($ => {
+  const blog = contentOf($, BLOG)
+  if (!blog) return []
+  const films = $(postPaths).flatMap(path => filmsOf(postAt(blog, path)))
+  return [...new Set(films.filter(lacksPicture).map(film => film.videoId!))]
+})
+
+/** Where all players stand in one place, this service does too. */
+const pictureAddress = (videoId: string, $: Read): string => {
+  const { videoPlayersUrl } = $(serviceTopology)
+  return address(videoPlayersUrl ? `${videoPlayersUrl}/vimeo.com` : 'https://vimeo.com', [
+    'api', 'v2', 'video', `${videoId}.json`,
+  ])
+}
+const pictureIn = (answer: unknown): string | undefined => {
+  const [film] = Array.isArray(answer) ? (answer as unknown[]) : []
+  const picture = isRecord(film) && film['thumbnail_large']
+  return typeof picture === 'string' && picture ? picture : undefined
+}
+
+/** The page waits for them as for all that its parts load. A video without a picture says so by a picture. */
+export const thumbnailRequests = askForMissing(missingPictures, (site, videoId) => {
+  const from = pictureAddress(videoId, site.$read)
+  const arrived = (answer: unknown): void => {
+    const picture = pictureIn(answer)
+    const { scriptsDomainUrl } = site.$read(serviceTopology)
+    site.$runInBatch(() => {
+      setPicture(site, videoId, picture ?? getMediaUrl(scriptsDomainUrl, 'video/not-found.png'))
+      site.setVideoThumbnailRequestMetadata(from, picture ? 'loaded' : 'error')
+    })
+  }
+  site.setVideoThumbnailRequestMetadata(from, 'loading')
+  site.$call('fetch', from, undefined, 'json', arrived, () => arrived(undefined))
+})
+
+function setPicture(site: ViewerSite, videoId: string, imageSrc: string): void {
+  const change = (film: Film): Film =>
+    film.videoId === videoId && lacksPicture(film) ? { ...film, imageSrc } : film
+  const all = site.$model.QuvappsCoreAspect?.quvapps ?? {}
+  const blog = contentOf(site.$read, BLOG)!
+  const paths = site.$read(postPaths).filter(path => filmsOf(postAt(blog, path)).some(film => change(film) !== film))
+  const paint = (post: Post): Post => withFilms(post, change)
+  const items = paths.reduce<unknown>((before, path) => changedAt(before, path, paint), blog.items)
+  site.setQuvapps({ ...all, [BLOG]: { ...blog, items } })
+}
+/** A copy in which one post differs. */
+function changedAt(items: unknown, [key, ...rest]: ItemPath, change: (post: Post) => Post): unknown {
+  if (key === undefined) return change(items as Post)
+  const before = items as Readonly<Record<string, unknown>>
+  return { ...before, [key]: changedAt(before[key], rest, change) }
+}

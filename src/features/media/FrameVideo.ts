@@ -5,13 +5,14 @@ import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } 
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { getImageComputedProperties, type StoredImage } from '../../helpers/pictures'
-import type { Sight } from '../viewport'
 import { eventOf, FramePlayer, type News } from './framePlayer'
 import { stateAfter } from './playback'
 import { addressOf, qualityFor, type VideoItem } from './qualities'
 
 const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', border: 0 }
 const time = { name: 'time', defaultValue: 0 }
+const rateOf = ({ playbackSpeed }: VideoItem): number => Math.max(0, playbackSpeed || 1)
+const fading = { opacity: 0, visibility: 'hidden', transition: 'opacity 1.6s ease-out, visibility 0s 1.6s' }
 
 export const FrameVideo = defineComponent({
   displayName: 'iframeVideo',
@@ -36,8 +37,13 @@ export const FrameVideo = defineComponent({
 
   componentDidMount() {
     this.props.aspect.registerPlayer({
-      playerType: 'iframeVideo', mediaData: this.media(), services: { viewport: { callback: this.followSight } },
+      playerType: 'iframeVideo', mediaData: this.media(),
+      services: { viewport: { callback: this.followSight }, visibility: { callback: this.followSight } },
     })
+  },
+  componentDidUpdate(before) {
+    const [did, does] = [before.compData, this.props.compData].map(media => rateOf(media as VideoItem))
+    if (did !== does) this.player?.call('setRate', does)
   },
   componentWillUnmount() {
     this.player?.end()
@@ -48,10 +54,10 @@ export const FrameVideo = defineComponent({
   },
 
   /** It rests out of sight, and goes on when the visitor is back. */
-  followSight({ visible }: Sight) {
+  followSight() {
     const { aspect, compProp, isPlayingAllowed, prefersReducedMotion } = this.props
     const startsAlone = !this.player && compProp?.['autoplay'] && isPlayingAllowed && !prefersReducedMotion
-    if (!visible) this.player?.call('pause')
+    if (!aspect.shouldPlay()) this.player?.call('pause')
     else if (aspect.getData().previousPlaybackState === 'playing' || startsAlone) this.play()
   },
   play() {
@@ -85,10 +91,13 @@ export const FrameVideo = defineComponent({
     const { aspect } = this.props
     const event = eventOf(news)
     // Where he sees it, the visitor himself has started or paused it, in the frame.
-    const isWish = (news.type === 'play' || news.type === 'pause') && aspect.getData().isInView
+    const isWish = (news.type === 'play' || news.type === 'pause') && aspect.shouldPlay()
     if (event)
       aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
-    if (news.type === 'timeupdate' && news.currentTime && !this.state.showVideo) this.setState({ showVideo: true })
+    // A video that was stopped still tells where it was.
+    const isMoving = news.type === 'timeupdate' && news.currentTime
+    if (isMoving && aspect.getData().previousPlaybackState === 'playing' && !this.state.showVideo)
+      this.setState({ showVideo: true })
   },
   /** The frame holds another page whenever it has loaded. */
   connect({ target }: { target: HTMLIFrameElement }) {
@@ -100,11 +109,11 @@ export const FrameVideo = defineComponent({
     this.player = new FramePlayer(target, this.hear)
     this.player.call('load', addressOf(media, quality, serviceTopology.staticVideoUrl), {
       loop: Boolean(compProp?.['loop']), mute: Boolean(compProp?.['mute']) || media.hasAudio === false,
-      rate: media.playbackSpeed || 1, preload: media.preload ?? 'none',
+      rate: rateOf(media), preload: media.preload ?? 'none',
     })
-    const { previousPlaybackState, isInView } = this.props.aspect.getData()
+    const { getData, shouldPlay } = this.props.aspect
     // Meanwhile the visitor has changed his mind, or gone on.
-    if (previousPlaybackState !== 'playing' || !isInView) this.player.call('pause')
+    if (getData().previousPlaybackState !== 'playing' || !shouldPlay()) this.player.call('pause')
   },
 
   poster(): string {
@@ -118,6 +127,7 @@ export const FrameVideo = defineComponent({
     const { loadVideo, showVideo } = this.state
     const src = safeFrameAddress(this.props.serviceTopology?.framePlayerUrl)
     const title = this.media().alt || 'Video'
+    const gone = this.props.compProp?.['animatePoster'] === 'fade' ? fading : { display: 'none' }
     const frame = { src, title, allow: 'autoplay; fullscreen', style: fills, onLoad: this.connect }
     const poster = createElement('img', {
       src: this.poster(),
@@ -130,7 +140,7 @@ export const FrameVideo = defineComponent({
       poster: {
         role: 'button', tabIndex: 0, 'aria-label': `Play: ${title}`, onClick: this.play,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, children: poster,
-        style: { ...fills, cursor: 'pointer', ...(showVideo && { display: 'none' }) },
+        style: { ...fills, cursor: 'pointer', ...(showVideo && gone) },
       },
     }
   },

@@ -41,4 +41,15 @@ test('a video in a frame comes with its first start, and only its own player is 
   expect(await stateOf()).toBe('playing')
   await page.frameLocator('#film iframe').locator('video').click()
   await expect.poll(stateOf).toBe('paused')
+
+  // Site code starts it again, and stops it: then its picture stands there as before.
+  const tell = (name: 'play' | 'stop') => page.evaluate(name => {
+    const { compRefs } = (window as unknown as Viewer).feskInstance.$model.ComponentsRenderAspect
+    ;(compRefs['film'] as unknown as Record<string, () => void>)[name]!()
+  }, name)
+  await tell('play')
+  await expect.poll(stateOf).toBe('playing')
+  await tell('stop')
+  await expect.poll(stateOf).toBe('paused')
+  await poster.waitFor()
 })

@@ -6,7 +6,7 @@ import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
-import { framedPlayer, videoPlayer } from './players/route'
+import { framedPlayer, noPicture, videoFacts, videoPlayer } from './players/route'
 import { pageRecords } from './records'
 import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
@@ -26,7 +26,9 @@ const routes: Route[] = [
   [/^\/reports\.js$/, sampleScript('reports/main.ts')],
   [/^\/reports\.json$/, ({ received }) => json(visitsOf(received()))],
   [/^\/players\/framed$/, framedPlayer],
+  [/^\/players\/vimeo\.com\/api\/v2\/video\/(\w+)\.json$/, videoFacts],
   [/^\/players\/./, videoPlayer],
+  [/\/viewer\/video\/not-found\.png$/, noPicture],
   [/\/images\/(?:base|web)\//, emptyPicture],
   [/^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/,
     ({ site }, file) => lastingFile(join(site.folder, 'media', file))],

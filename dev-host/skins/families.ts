@@ -48,6 +48,7 @@ import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { controlSkins } from '../../src/skins/videos/controls'
 import { videoSkins } from '../../src/skins/videos/others'
 import { soundSkins } from '../../src/skins/videos/sounds'
+import { blog } from './blog'
 import {
   anchorsMenu, comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, slideBox, textInput,
   videoControls, type Draw,
@@ -189,7 +190,8 @@ export const families: Record<string, Family> = {
     draw: zoom, states: [],
   }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
-  applications: family(applicationSkins, 300, 200),
+  'application-parts': family(named(applicationSkins, 'AppPartSkin'), 560, 190, { draw: blog, states: [] }),
+  applications: family(notNamed(applicationSkins, 'AppPartSkin'), 300, 200),
   'phone-sites': family(only(phoneSiteSkins, name => !(name in actionBars)), 300, 60),
   'quick-actions': family(actionBars, 320, 280, { draw: quickActionBar, states: ['open'] }),
 }

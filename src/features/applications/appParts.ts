@@ -59,7 +59,7 @@ interface PartsMetadata {
   isCategoriesLoaded?: boolean
 }
 /** What the parts have requested. Undefined without their feature, and nothing is loaded then. */
-const metadata = value($ => $(input('AppPartAspect/metadata')) as PartsMetadata | undefined)
+export const metadata = value($ => $(input('AppPartAspect/metadata')) as PartsMetadata | undefined)
 /** The parts on this page and in its frame. */
 export const partsHere = value($ =>
   ($(compIdsByType, APP_PART) ?? []).filter(id =>

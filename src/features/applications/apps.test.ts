@@ -109,6 +109,7 @@ test('videos of a blog get their pictures from the service that has them, or one
     types: [PART],
     library: { fetch },
     rendererModel,
+    AppPartAspect: { metadata: { items: { posts: 'loaded' } } },
     QuvappsCoreAspect: { quvappsCore: {}, quvapps: { blog } },
   })
   const data = () => componentProps['quvapssClassicsDorvoTypes.partData']('feed', site.$read)

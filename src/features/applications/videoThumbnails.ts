@@ -6,7 +6,7 @@ import { value, type Read } from '../../model-runtime'
 import { serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
 import { compData } from '../../view-model/structure/component'
-import { partsHere } from './appParts'
+import { metadata, partsHere } from './appParts'
 import {
   contentOf, getDataByPath, locationOf, packageOf, pathsIn, type ItemPath, type PackageData,
 } from './packageData'
@@ -43,7 +43,7 @@ const postPaths = value($ =>
 const postAt = (blog: PackageData, path: ItemPath): Post => (getDataByPath(blog, path) ?? {}) as Post
 const missingPictures = value($ => {
   const blog = contentOf($, BLOG)
-  if (!blog) return []
+  if (!blog || !$(metadata)) return []
   const films = $(postPaths).flatMap(path => filmsOf(postAt(blog, path)))
   return [...new Set(films.filter(lacksPicture).map(film => film.videoId!))]
 })

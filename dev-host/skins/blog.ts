@@ -8,6 +8,7 @@ import type { Draw } from './components'
 
 const PART = 'quvapps.integration.components.AppPart'
 
+const fills = { width: '100%', aspectRatio: '16 / 9', objectFit: 'cover' }
 const titles: Record<string, string> = { 1: 'The fire', 2: 'At the wheel', 3: 'The film that broke' }
 const posts = Object.keys(titles).map(videoId =>
   [videoId, { _type: 'VideoPost', video: { videoId, videoType: 'VIMEO' } }] as const)
@@ -43,7 +44,7 @@ function Blog({ id, styleId }: { id: string; styleId: string }): VNode {
   const shown = componentProps['quvapssClassicsDorvoTypes.partData']('feed', site.$read) as Post[]
   const figures = shown.map(({ video: { videoId, imageSrc } }) => createElement(
     'figure', { key: videoId, style: { flex: 1, margin: 0 } },
-    createElement('img', { src: imageSrc, alt: '', style: { width: '100%', aspectRatio: '16 / 9', objectFit: 'cover' } }),
+    createElement('img', { src: imageSrc, alt: '', style: fills }),
     createElement('figcaption', {}, titles[videoId]),
   ))
   const list = createElement(

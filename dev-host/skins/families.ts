@@ -55,7 +55,7 @@ import {
 } from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
-import { isDialog, zoom } from './zooms'
+import { zoom } from './zooms'
 
 export interface Family extends Box {
   skins: SkinTable
@@ -186,9 +186,7 @@ export const families: Record<string, Family> = {
   'matrix-displayers': family(matrixItems, 220, 200, item),
   'slide-show-displayers': family(slideShowItems, 400, 260, item),
   'slider-displayers': family(sliderItems, 220, 160, item),
-  zoom: family(only({ ...zoomSkins, ...phoneZoomSkins }, name => !isDialog(name)), 620, 420, {
-    draw: zoom, states: [],
-  }),
+  zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 620, 420, { draw: zoom, states: [] }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
   'application-parts': family(named(applicationSkins, 'AppPartSkin'), 560, 190, { draw: blog, states: [] }),
   applications: family(notNamed(applicationSkins, 'AppPartSkin'), 300, 200),

@@ -1,6 +1,7 @@
 // Samples of zoomed pictures. Here they only cover their sample instead of the page.
 import { createElement, type ComponentType, type VNode } from 'preact'
-import { componentClass, defineComponent, type ComponentDefinition } from '../../src/componentsCore'
+import { componentClass, defineComponent, skinsMap, type ComponentDefinition } from '../../src/componentsCore'
+import { createSkinCss } from '../../src/componentsCore/skin-utils/compile'
 import { registerZooms } from '../../src/features/zoom/package'
 import { zoomSizes } from '../../src/features/zoom/sizes'
 import { mediaZoomWrapperMixin, PHONE_ZOOM } from '../../src/features/zoom/wrapper'
@@ -60,10 +61,24 @@ const definitions: Record<string, ComponentDefinition> = {
   'wysiwyg.viewer.skins.TouchMediaZoom': touchMediaZoom,
   'wysiwyg.viewer.skins.TouchMediaZoomItem': touchMediaZoomItem,
 }
-/** They show what stands in them, so only the looks around them have a sample. */
-export const isDialog = (skin: string): boolean => !(skin in definitions)
+type Exported = { skin?: string } | undefined
+/** A dialog shows what the component around it gives it. */
+const aroundDialog = (dialog: string): string | undefined =>
+  Object.keys(definitions).find(name => (skinsMap.get(name)?.exports['mediaZoom'] as Exported)?.skin === dialog)
+
+function dressed(skin: string, styleId: string): VNode {
+  const request = { skin: skinsMap.get(skin)!, params: {}, theme: { color: [], font: [] }, prefix: styleId, env: {} }
+  return createElement('style', {}, createSkinCss(request, skinsMap.get)) as VNode
+}
 
 export const zoom: Draw = (props, box): VNode => {
+  const around = aroundDialog(props.skin)
+  if (!around) return zoomOf(props, box)
+  const styleId = `${props.styleId}around`
+  return createElement('div', {}, dressed(around, styleId), zoomOf({ ...props, skin: around, styleId }, box)) as VNode
+}
+
+const zoomOf: Draw = (props, box): VNode => {
   const component = componentClass(definitions[props.skin]!) as ComponentType<any>
   const [item] = items
   const isTouchDevice = /NonOptimized|Mobile/.test(props.skin)

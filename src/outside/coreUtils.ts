@@ -20,6 +20,7 @@ import * as menus from './siteMenu'
 import { scrollAnchors } from './scrollAnchors'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
+import { mediaZoomCalculations } from './zoomCalculations'
 
 const linkTypes = {
   PAGE_LINK: 'PageLink',
@@ -147,6 +148,7 @@ export const coreUtils = createCoreUtils(
   warmupUtils,
   {
     linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
+    mediaZoomCalculations,
     ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService, scrollAnchors,
     quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
   },

@@ -38,6 +38,11 @@ test('zoomed pictures fit the screen', () => {
     centerPart_begin: 1.4,
     fullWidth: expect.closeTo(3.8),
   })
+  const screen = { width: 1000, height: 900, innerHeight: 700 }
+  const picture = { width: 1600, height: 800 }
+  expect(
+    packages.coreUtils.mediaZoomCalculations.getDesktopViewDimensions(picture, {}, screen, { width: 200, height: 100 }),
+  ).toMatchObject({ imageContainerWidth: 800, dialogBoxHeight: 400, marginTop: 150, marginLeft: 100 })
 })
 
 test('all layout functions that are registered for a type become one layouter', () => {

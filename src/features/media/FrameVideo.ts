@@ -1,6 +1,6 @@
 // A video that a player page shows in a frame. The page comes with the first start; until it plays, a picture stands
 // in for it.
-import { createElement } from 'preact'
+import { createElement, type VNode } from 'preact'
 import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
@@ -12,6 +12,16 @@ import { addressOf, qualityFor, type VideoItem } from './qualities'
 const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', border: 0 }
 const time = { name: 'time', defaultValue: 0 }
 const rateOf = ({ playbackSpeed }: VideoItem): number => Math.max(0, playbackSpeed || 1)
+/** So one sees that it is no mere picture. */
+const playMark = (): VNode => createElement(
+  'svg',
+  {
+    viewBox: '0 0 48 48', 'aria-hidden': true,
+    style: { position: 'absolute', inset: 0, margin: 'auto', width: 72, maxWidth: '40%' },
+  } as object,
+  createElement('circle', { cx: 24, cy: 24, r: 24, fill: '#000', 'fill-opacity': 0.55 }),
+  createElement('path', { d: 'M19 14v20l16-10z', fill: '#fff' }),
+) as VNode
 const fading = { opacity: 0, visibility: 'hidden', transition: 'opacity 1.6s ease-out, visibility 0s 1.6s' }
 
 export const FrameVideo = defineComponent({
@@ -139,7 +149,7 @@ export const FrameVideo = defineComponent({
       video: { children: loadVideo && src ? createElement('iframe', frame as object) : null },
       poster: {
         role: 'button', tabIndex: 0, 'aria-label': `Play: ${title}`, onClick: this.play,
-        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, children: poster,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, children: [poster, playMark()],
         style: { ...fills, cursor: 'pointer', ...(showVideo && gone) },
       },
     }

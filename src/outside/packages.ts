@@ -16,7 +16,7 @@ export const packages = {
   get 'lumbra-analytics-adapter'() {
     return adapterOf(window)
   },
-  /** Their dialogs are asked for by type, so they must be there first. */
+  /** Packages create these components by type, so they must be registered first. */
   get imageZoom() {
     return registerZooms()
   },

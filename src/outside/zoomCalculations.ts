@@ -1,4 +1,4 @@
-// The sizes of an open picture and of the dialog around it, for zooms of installed applications and their layout.
+// The sizes of a zoomed picture and its dialog, for zoom components of installed applications.
 import type { Size } from '../helpers/pictures'
 import { zoomSizes } from '../features/zoom/sizes'
 
@@ -10,7 +10,7 @@ interface MeasureMap {
 }
 const nothing: Size = { width: 0, height: 0 }
 
-/** As long as nobody knows the screen there is no room. The dialog has no padding: that is part of its margins. */
+/** Without a known screen, all sizes are 0. */
 function dimensionsIn(screen: Size, picture: Partial<Size>, free: Size, panelHeight = 0) {
   const { picture: shown, box } = zoomSizes(picture, screen, free, panelHeight)
   return {

@@ -1,4 +1,4 @@
-// What older applications keep for their parts: items by collection and id, and for each part the way to its own.
+// The data of older applications: items by collection and id, and for each part the paths of its items.
 import { own } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -28,7 +28,7 @@ const itemAt = (items: PackageData['items'], path: ItemPath): unknown =>
 
 const isPath = (location: unknown): location is ItemPath =>
   Array.isArray(location) && location.length > 0 && !location.every(Array.isArray)
-/** A part has one item, or a list of them. */
+/** The location of a part's data is one path or a list of paths. */
 export const pathsIn = (location: unknown): readonly ItemPath[] => {
   if (isPath(location)) return [location]
   return Array.isArray(location) ? location : []
@@ -39,7 +39,7 @@ export function getDataByPath(content: PackageData | undefined, location: unknow
   return content?.items ? itemAt(content.items, location) : null
 }
 
-/** Where the data of a part lies, once it has arrived. */
+/** The location of a part's data. It is undefined until the data has arrived. */
 export function locationOf($: Read, compId: string): unknown {
   const item = compData(compId, $)
   return own(contentOf($, packageOf($, item)), item?.id)

@@ -1,4 +1,4 @@
-// Pictures for the videos in a blog's posts. Posts come without those of Vimeo, so that service is asked for each.
+// Thumbnails for videos in a blog's posts. Posts contain none for Vimeo videos, so we request them from that service.
 import { address } from '../../helpers/addresses/address'
 import { getMediaUrl } from '../../helpers/look/fonts'
 import { isRecord } from '../../helpers/records'
@@ -20,9 +20,9 @@ interface Film {
 }
 interface Post {
   _type?: string
-  /** Of a post that is a video. */
+  /** Only in video posts. */
   video?: Film
-  /** Of a post that has videos among its texts. */
+  /** Only in media posts. */
   mediaText?: { videoList?: readonly Film[] }
 }
 const lacksPicture = ({ videoType, videoId, imageSrc }: Film): boolean =>
@@ -48,7 +48,7 @@ const missingPictures = value($ => {
   return [...new Set(films.filter(lacksPicture).map(film => film.videoId!))]
 })
 
-/** Where all players stand in one place, this service does too. */
+/** If the site has one place for all video players, that place answers for this service too. */
 const pictureAddress = (videoId: string, $: Read): string => {
   const { videoPlayersUrl } = $(serviceTopology)
   return address(videoPlayersUrl ? `${videoPlayersUrl}/vimeo.com` : 'https://vimeo.com', [
@@ -61,7 +61,7 @@ const pictureIn = (answer: unknown): string | undefined => {
   return typeof picture === 'string' && picture ? picture : undefined
 }
 
-/** The page waits for them as for all that its parts load. A video without a picture says so by a picture. */
+/** The page waits for thumbnails like for all data of its parts. Videos without one get a picture that says so. */
 export const thumbnailRequests = askForMissing(missingPictures, (site, videoId) => {
   const from = pictureAddress(videoId, site.$read)
   const arrived = (answer: unknown): void => {
@@ -86,7 +86,7 @@ function setPicture(site: ViewerSite, videoId: string, imageSrc: string): void {
   const items = paths.reduce<unknown>((before, path) => changedAt(before, path, paint), blog.items)
   site.setQuvapps({ ...all, [BLOG]: { ...blog, items } })
 }
-/** A copy in which one post differs. */
+/** Copies the items and changes the one at this path. */
 function changedAt(items: unknown, [key, ...rest]: ItemPath, change: (post: Post) => Post): unknown {
   if (key === undefined) return change(items as Post)
   const before = items as Readonly<Record<string, unknown>>

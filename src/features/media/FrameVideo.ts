@@ -12,7 +12,7 @@ import { addressOf, qualityFor, type VideoItem } from './qualities'
 const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', border: 0 }
 const time = { name: 'time', defaultValue: 0 }
 const rateOf = ({ playbackSpeed }: VideoItem): number => Math.max(0, playbackSpeed || 1)
-/** So one sees that it is no mere picture. */
+/** Shows that the picture is a video. */
 const playMark = (): VNode => createElement(
   'svg',
   {
@@ -104,7 +104,7 @@ export const FrameVideo = defineComponent({
     const isWish = (news.type === 'play' || news.type === 'pause') && aspect.shouldPlay()
     if (event)
       aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
-    // A video that was stopped still tells where it was.
+    // A stopped video still sends its last time.
     const isMoving = news.type === 'timeupdate' && news.currentTime
     if (isMoving && aspect.getData().previousPlaybackState === 'playing' && !this.state.showVideo)
       this.setState({ showVideo: true })

@@ -24,7 +24,7 @@ export const ImageZoom = defineComponent({
   getInitialState: () => ({ textHeight: 0 }),
 
   componentWillMount() {
-    // Long texts scroll. The page behind stands still all the same.
+    // Long texts must scroll. The page behind the dialog doesn't.
     this.enableInnerScrolling = true
   },
   componentDidMount() {
@@ -65,7 +65,7 @@ export const ImageZoom = defineComponent({
   getChildComp({ toggleButtons, goToNextItem }: Handlers, free: Size): VNode | null {
     const { id, compData, zoom, isTouchDevice } = this.props
     return this.createChildComponent(compData, 'wysiwyg.components.ImageZoomDisplayer', 'imageItem', {
-      // The dialog has the first id that follows from the item.
+      // The dialog itself already has the id with one item id.
       id: `${id}${compData!.id}${compData!.id}`, ref: 'displayer', key: 'displayer',
       sizes: this.sizes(free), zoom, onPictureClick: isTouchDevice ? toggleButtons : goToNextItem,
       onTextHeight: (textHeight: number) => textHeight !== this.state.textHeight && this.setState({ textHeight }),

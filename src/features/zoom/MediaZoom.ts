@@ -28,7 +28,7 @@ export const MediaZoom = defineComponent({
   mixins: [dialogMixin],
   propTypes: { screenSize: lateKeys.screenSize, isCalm: lateKeys.Accessibility.prefersReducedMotion },
   given: {} as {
-    /** The place of the box. Where nobody says it, the look does. */
+    /** The size and margins of the box. Without them the skin's own apply. */
     getBoxDimensionsFunc(free: Size): object | undefined
     onShow?(): void
   },

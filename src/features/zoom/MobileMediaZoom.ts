@@ -1,5 +1,4 @@
-// The dialog that components of installed applications open on phones and tablets. It covers the page at once and
-// without movement.
+// The zoom dialog that installed applications open on phones and tablets. It has no animations.
 import { defineComponent, keys, keyboardInteractions, type SkinProperties } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { NavigationInfo } from '../../page/records'

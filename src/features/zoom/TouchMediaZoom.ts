@@ -22,7 +22,7 @@ const AFTER_PINCH = 300
 
 interface Drag extends Point {
   isMoving: boolean
-  /** Where the close-up stood. */
+  /** The shift of the close-up when the drag began. */
   from?: Point | undefined
 }
 const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
@@ -156,7 +156,7 @@ export const TouchMediaZoom = defineComponent({
     const isSecond = isNear && tap.at - before.at < DOUBLE_TAP.time
     this.lastTap = isSecond ? undefined : tap
     if (!isSecond) return
-    // Without a click of its own it leaves the texts as they are.
+    // The first tap has switched the texts. The second must not click too, and switches them back.
     event.preventDefault()
     if (this.closeUp) return this.showCloseUp(undefined)
     this.setState({ showInfo: !this.state.showInfo })
@@ -205,7 +205,7 @@ export const TouchMediaZoom = defineComponent({
     return {
       '': {
         role: 'dialog', 'aria-modal': true, 'aria-label': compData?.['title'] || compData?.['alt'], tabIndex: -1,
-        // The browser's own double tap leads back from what two fingers have enlarged.
+        // After a pinch, the browser's own double tap leads back.
         style: {
           outline: 'none', width: '100%', height: '100%', position: 'fixed',
           touchAction: isEnlarged ? 'auto' : 'manipulation',

@@ -1,5 +1,5 @@
-// What a double tap shows: the picture larger, with the place under the finger where it was. The finger then moves it,
-// as far as its edges.
+// The close-up that a double tap shows. The place under the finger stays where it is, and the visitor can then move the
+// picture as far as its edges.
 import { defineMixin, keys } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { fit } from './sizes'
@@ -13,7 +13,7 @@ export interface Point {
   y: number
 }
 
-/** The picture stands in the middle. Along a side on which all of it can be seen, it stays there. */
+/** The shift along one side. If the whole picture is visible along that side, it stays in the middle. */
 const within = (shift: number, picture: number, screen: number): number => {
   const free = (screen - picture) / 2
   if (picture * CLOSE_UP <= screen) return (screen * (1 - CLOSE_UP)) / 2
@@ -25,11 +25,11 @@ const held = ({ x, y }: Point, picture: Size, screen: Size): Point => ({
 export const closeUpAt = ({ x, y }: Point, picture: Size, screen: Size): Point =>
   held({ x: x * (1 - CLOSE_UP), y: y * (1 - CLOSE_UP) }, picture, screen)
 
-/** From the upper left corner. */
+/** The transform counts from the upper left corner. */
 export const closeUpTransform = (shift: Point | undefined): string =>
   shift ? `translate(${shift.x}px, ${shift.y}px) scale(${CLOSE_UP})` : 'none'
 
-/** The part `centeredDiv` holds the picture. */
+/** For components whose skin part `centeredDiv` holds the picture. */
 export const closeUpMixin = defineMixin({
   propTypes: { compData: keys.Component.compData },
   given: {} as { zoom: ZoomProps },

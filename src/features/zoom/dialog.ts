@@ -1,5 +1,5 @@
-// What all dialogs of open pictures share. Components of installed applications open them too, so the names of what
-// they hand over are fixed.
+// What all zoom dialogs share. Components of installed applications open them too, so the names of the props are
+// fixed.
 import type { VNode } from 'preact'
 import { cyclicTabbingMixin, defineMixin, keys, skinBasedComp, timeoutsMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -16,10 +16,10 @@ export interface DialogProps {
   actualNavigateToItemFunc(id: string): void
   /** Whether another item is shown than before. */
   isDataChangedFunc(before: object, now: object): boolean
-  /** Draws the open item. `free` is what must stay around it for the buttons. */
+  /** Draws the open item. `free` is the space that the buttons need around it. */
   getChildCompFunc(handlers: object, free: Size): VNode | null
   closeFunction?: (() => void) | undefined
-  /** Whether the content may scroll. If not, the page behind must be held. */
+  /** Whether the dialog's content may scroll. */
   enableInnerScrolling?: boolean
 }
 
@@ -37,7 +37,7 @@ export const dialogMixin = defineMixin({
   componentDidMount() {
     this.opener = document.activeElement as HTMLElement | null
   },
-  /** The editor may forbid it while one is open. */
+  /** The editor may forbid zooming while a dialog is open. */
   componentDidUpdate(before) {
     if (before.isZoomAllowed !== false && this.props.isZoomAllowed === false) this.setTimeout(() => this.leave(), 0)
   },

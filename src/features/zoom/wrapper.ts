@@ -1,5 +1,5 @@
-// The component around a dialog: it passes keys on to it, and knows what is shown and what comes next. Installed
-// applications build theirs on it too.
+// The component around a zoom dialog. It passes keys on to the dialog, and knows which item is open and which comes
+// next. Installed applications build theirs on this mixin too.
 import {
   createChildComponentMixin, defineMixin, keys, required, skinBasedComp, type SkinProperties,
 } from '../../componentsCore'
@@ -66,7 +66,7 @@ export const mediaZoomWrapperMixin = defineMixin({
     const { compData, closeFunction } = this.props
     const type = this.getChildZoomComponentType()
     const dialog = compData && this.createChildComponent(compData, type, 'mediaZoom', {
-      // It stays while its items change.
+      // The same dialog stays while the open item changes.
       ref: compData.id, key: 'mediaZoom', closeFunction, enableInnerScrolling: Boolean(this.enableInnerScrolling),
       actualNavigateToItemFunc: this.actualNavigateToItem, getBoxDimensionsFunc: this.getBoxDimensions,
       getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState,

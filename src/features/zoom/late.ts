@@ -29,7 +29,7 @@ const component = value($ => {
   return { componentType: IMAGE_ZOOM, skin: `wysiwyg.skins.${skin}` }
 })
 
-/** Rare props of the dialogs. They are passed from here, so that a zoom needn't wait for the table of all rare props. */
+/** Rare props of the dialogs. They come from here, so that a zoom needn't wait for the table of all rare props. */
 const dialogProps = value($ => {
   const { window, screen, isCalm, closeZoom } = $(zoomProps)
   const { enterFullScreenMode, exitFullScreenMode } = window

@@ -22,7 +22,6 @@ const windowOperations = new Proxy({}, { get: () => nothing })
 const zoomIn = (screen: Box) => ({
   items, screen, isCalm: true, window: windowOperations, showItem: nothing, closeZoom: nothing, linkOf: () => null,
   report: nothing,
-  tellGallery: nothing,
 })
 
 const { imageZoom, imageZoomDisplayer, touchMediaZoom, touchMediaZoomItem } = registerZooms()

@@ -19,8 +19,11 @@ test('what covers the page holds it still, and lets it go', async () => {
   expect(await page.cover()).toEqual([true, 'rgba(0, 0, 0, 0.5)', 'Menu', false])
 })
 
-test.each(['MediaZoom', 'MobileMediaZoom'])('an application opens its part in a %s', async name => {
+test.each([
+  ['MediaZoom', ['row: itemClicked', 'row: imageExpanded', 'row: imageChanged']],
+  ['MobileMediaZoom', []],
+])('an application opens its part in a %s', async (name, actions) => {
   expect(await page.openPart(`wysiwyg.viewer.components.${name}`)).toEqual(
-    ['covered', true, 'a', 'b', 'a', 'closed', 'free', 'Open'],
+    ['covered', true, 'a', 'b', 'a', 'closed', 'free', 'Open', ...actions],
   )
 })

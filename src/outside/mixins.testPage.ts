@@ -87,6 +87,7 @@ const Opened = defineComponent({
   },
   getBoxDimensions: () => ({}),
   isDataChanged: () => true,
+  getChildZoomExtraProps: () => ({ galleryCompId: 'row', imageIndex: 1 }),
   getChildComp(): VNode {
     return createElement('b', {}, items[this.state.at]!.id) as VNode
   },
@@ -96,6 +97,7 @@ const Opened = defineComponent({
 export async function openPart(dialog: string): Promise<unknown> {
   document.body.innerHTML = '<button>Open</button><div></div>'
   const told: unknown[] = []
+  const actions = new Set<string>()
   const call = (name: string) => (): void => void told.push(name)
   const silent = new Proxy({}, { get: () => noAction })
   const root = document.querySelector('div')!
@@ -106,6 +108,8 @@ export async function openPart(dialog: string): Promise<unknown> {
     skin: dialog.includes('Mobile') ? 'wysiwyg.skins.MobileAppPartZoomSkin' : 'wysiwyg.skins.AppPartZoomSkin',
     siteScrollingBlocker: silent, enterFullScreenMode: call('covered'), exitFullScreenMode: call('free'),
     forceBackground: noAction, disableForcedBackground: noAction, closeFunction: call('closed'), isCalm: true,
+    performanceNow: () => 0,
+    sendAction: ({ name, sourceId }: Record<string, string>) => void actions.add(`${sourceId}: ${name}`),
     isTabletDevice: () => false, ref: (it: unknown) => void (opened = it),
   }
   // As an application does: the dialog's keys are its own, so that it can hand them down.
@@ -126,5 +130,5 @@ export async function openPart(dialog: string): Promise<unknown> {
   await shows('a')
   opened.onEscapeKey()
   render(null, root)
-  return [...told, document.activeElement!.textContent]
+  return [...told, document.activeElement!.textContent, ...actions]
 }

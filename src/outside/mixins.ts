@@ -1,7 +1,8 @@
 // Mixins that components of external packages ask for by name: for scrolling areas, for frames with messages, and for
 // pictures that open.
-import { defineMixin, keys, required } from '../componentsCore'
+import { defineMixin, keys } from '../componentsCore'
 import { lateKeys } from '../componentsCore/latePropKeys'
+import { galleryImageExpandedActionMixin } from '../features/zoom/galleryActions'
 import { mediaZoomWrapperMixin } from '../features/zoom/wrapper'
 
 /** Gives the address by which services for shares and comments tell pages apart. */
@@ -82,24 +83,6 @@ export const blockOuterScrollMixin = defineMixin({
     if (place > 0 && place < room) return
     area.scrollTop = place <= 0 ? 0 : room
     event.preventDefault()
-  },
-})
-
-/** Tells site code that a picture of a gallery was opened. */
-export const galleryImageExpandedActionMixin = defineMixin({
-  propTypes: {
-    id: keys.Component.id, rootId: keys.Component.rootId, compData: required(keys.Component.compData),
-    performanceNow: keys.Utils.logging.performance.now, sendAction: keys.Behaviors.handleAction,
-  },
-  given: {} as { galleryCompId?: string; imageIndex?: number },
-  handleImageExpandedAction() {
-    const { galleryCompId: sourceId, imageIndex, performanceNow, sendAction } = this.props
-    const { rootId: pageId, compData: item } = this.props
-    if (!sourceId) return
-    for (const name of ['itemClicked', 'imageExpanded', 'imageChanged']) {
-      const event = { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' }
-      sendAction({ name, pageId, sourceId, type: 'comp' } as never, event)
-    }
   },
 })
 

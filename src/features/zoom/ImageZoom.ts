@@ -20,7 +20,7 @@ export const ImageZoom = defineComponent({
   statics: { compType: 'wysiwyg.components.imageZoom' },
   mixins: [mediaZoomWrapperMixin],
   propTypes: { ...getDorvoTypesByDefinition(ImageZoomDisplayer), ...getDorvoTypesByDefinition(MediaZoom) },
-  given: {} as { zoom: ZoomProps; galleryCompId?: string; rootId?: string },
+  given: {} as { zoom: ZoomProps; galleryCompId?: string },
   getInitialState: () => ({ textHeight: 0 }),
 
   componentWillMount() {
@@ -49,11 +49,7 @@ export const ImageZoom = defineComponent({
 
   getChildZoomComponentType: (): string => 'wysiwyg.viewer.components.MediaZoom',
   getChildZoomExtraProps(): object {
-    return { onShow: this.tellGallery }
-  },
-  tellGallery() {
-    const { galleryCompId, rootId, compData, zoom } = this.props
-    if (galleryCompId && compData) zoom.tellGallery(galleryCompId, rootId ?? '', compData, this.index())
+    return { galleryCompId: this.props.galleryCompId, imageIndex: this.index() }
   },
 
   sizes(free: Size): ZoomSizes {

@@ -5,6 +5,7 @@ import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
 import type { NavigationInfo } from '../../page/records'
 import { dialogMixin, isInLink, stop } from './dialog'
+import { galleryImageExpandedActionMixin } from './galleryActions'
 import { deviceWord } from './ImageZoomDisplayer'
 import { withoutZoom } from './pageBelow'
 
@@ -25,12 +26,11 @@ const glyphs = {
 export const MediaZoom = defineComponent({
   displayName: 'MediaZoom',
   statics: { compType: 'wysiwyg.viewer.components.MediaZoom' },
-  mixins: [dialogMixin],
+  mixins: [dialogMixin, galleryImageExpandedActionMixin],
   propTypes: { screenSize: lateKeys.screenSize, isCalm: lateKeys.Accessibility.prefersReducedMotion },
   given: {} as {
     /** The size and margins of the box. Without them the skin's own apply. */
     getBoxDimensionsFunc(free: Size): object | undefined
-    onShow?(): void
   },
   members: {} as { leaving?: Animation | undefined },
   getInitialState: () => ({ areButtonsHidden: false }),
@@ -61,7 +61,7 @@ export const MediaZoom = defineComponent({
     this.leaving = undefined
     this.refs['itemsContainer'].focus({ preventScroll: true })
     this.fade([0, 1])
-    this.props.onShow?.()
+    this.handleImageExpandedAction()
   },
   fade(opacity: number[]): Animation {
     const duration = this.props.isCalm ? 0 : FADE

@@ -72,15 +72,6 @@ test('a picture of no page needs its list, and has no address', () => {
   expect([shown(), navigateTo.mock.calls]).toEqual([undefined, []])
 })
 
-test('site code hears of an opened picture from its gallery', () => {
-  const grow = { action: { name: 'imageExpanded', sourceId: 'row' }, behavior: { name: 'grow', type: 'animation' } }
-  const site = testSite({ nodes: { row: {} }, runtime: { data: { behaviors_data: { row: [grow] } } } })
-  site.$read(zoom.zoomProps).tellGallery('row', 'home', photos[1] as never, 1)
-  expect(Object.values(site.$model.BehaviorsAspect.behaviorsToExecute)).toMatchObject([
-    { name: 'grow', event: { item: photos[1], imageIndex: 1, name: 'imageExpanded' } },
-  ])
-})
-
 const screen = { width: 1000, height: 700 }
 const free = { width: 200, height: 100 }
 test.each([

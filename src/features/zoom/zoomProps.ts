@@ -10,7 +10,6 @@ import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { innerDimensions, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo } from '../../view-model/site/site'
-import { handleAction } from '../../view-model/structure/behaviors'
 import { nonPageItemZoom, zoomedItem } from './model'
 import { withoutZoom } from './pageBelow'
 
@@ -65,16 +64,6 @@ const report = callback((site, name: keyof typeof reports, zoomType?: 'pinch' | 
   site.$call('reportBI', { eventId: reports[name], endpoint: 'ugc-viewer', params: Object.keys(values) }, values)
 })
 
-const actionNames = ['itemClicked', 'imageExpanded', 'imageChanged'] as const
-/** Site code hears of it from the gallery. */
-const tellGallery = callback(
-  (site, galleryCompId: string, pageId: string, item: DataItem, imageIndex: number): void => {
-    const tell = site.$read(handleAction, galleryCompId)
-    const event = { item, imageIndex, timeStamp: performance.now(), name: 'imageExpanded' }
-    for (const name of actionNames) tell?.({ type: 'comp', name, sourceId: galleryCompId, pageId } as never, event)
-  },
-)
-
 const windowEvents = operations([
   'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'unRegisterKeys',
   'setSiteScrollingBlocked',
@@ -91,6 +80,5 @@ export const zoomProps = value($ => ({
   closeZoom: $(closeZoom),
   linkOf: $(linkOf),
   report: $(report),
-  tellGallery: $(tellGallery),
 }))
 export type ZoomProps = typeof zoomProps extends Source<infer T> ? T : never

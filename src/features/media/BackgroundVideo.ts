@@ -1,4 +1,4 @@
-// The video behind a component's content. It plays while the visitor can see it, and rests when he can't.
+// The video behind a component's content. It only plays while it is visible.
 import { defineComponent } from '../../componentsCore'
 import { stateAfter, type MediaEvent } from './playback'
 import { videoOwner } from './videoOwner'

@@ -1,5 +1,5 @@
-// A video that a player page shows in a frame. The page comes with the first start; until it plays, a picture stands
-// in for it.
+// A video that is played by a page in an iframe. The page loads with the first start, and a picture is shown until the
+// video plays.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -12,7 +12,7 @@ import { addressOf, qualityFor, type VideoItem } from './qualities'
 const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', border: 0 }
 const time = { name: 'time', defaultValue: 0 }
 const rateOf = ({ playbackSpeed }: VideoItem): number => Math.max(0, playbackSpeed || 1)
-/** Shows that the picture is a video. */
+/** A mark on the picture that shows that it is a video. */
 const playMark = (): VNode => createElement(
   'svg',
   {
@@ -63,7 +63,7 @@ export const FrameVideo = defineComponent({
     return this.props.compData as VideoItem
   },
 
-  /** It rests out of sight, and goes on when the visitor is back. */
+  /** Pauses the video while it isn't visible. */
   followSight() {
     const { aspect, compProp, isPlayingAllowed, prefersReducedMotion } = this.props
     const startsAlone = !this.player && compProp?.['autoplay'] && isPlayingAllowed && !prefersReducedMotion
@@ -100,7 +100,7 @@ export const FrameVideo = defineComponent({
   hear(news: News) {
     const { aspect } = this.props
     const event = eventOf(news)
-    // Where he sees it, the visitor himself has started or paused it, in the frame.
+    // If the video is visible, the visitor himself has started or paused it in the iframe.
     const isWish = (news.type === 'play' || news.type === 'pause') && aspect.shouldPlay()
     if (event)
       aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
@@ -109,7 +109,7 @@ export const FrameVideo = defineComponent({
     if (isMoving && aspect.getData().previousPlaybackState === 'playing' && !this.state.showVideo)
       this.setState({ showVideo: true })
   },
-  /** The frame holds another page whenever it has loaded. */
+  /** Each time the iframe has loaded, it contains a new page to connect to. */
   connect({ target }: { target: HTMLIFrameElement }) {
     const { compProp, serviceTopology, style } = this.props
     const media = this.media()
@@ -122,7 +122,7 @@ export const FrameVideo = defineComponent({
       rate: rateOf(media), preload: media.preload ?? 'none',
     })
     const { getData, shouldPlay } = this.props.aspect
-    // Meanwhile the visitor has changed his mind, or gone on.
+    // Meanwhile, the visitor may have paused the video or scrolled on.
     if (getData().previousPlaybackState !== 'playing' || !shouldPlay()) this.player.call('pause')
   },
 

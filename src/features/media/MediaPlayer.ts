@@ -1,5 +1,4 @@
-// A video with controls of its own, which stand in it like the content of a box. The video itself is the box's
-// background.
+// A video with its own controls. It is a box whose background is the video and whose content are the controls.
 import { mediaContainer } from '../../components/containers/mediaContainers'
 import { defineComponent } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -31,7 +30,7 @@ export const MediaPlayer = defineComponent({
   enterFullscreen() {
     const root: HTMLElement = this.refs['']
     const video = root.querySelector('video') as (HTMLVideoElement & { webkitEnterFullscreen?(): void }) | null
-    // Phones may have a whole screen for videos only, with controls of their own.
+    // Some phones only show videos in full screen, with their own controls.
     if (root.requestFullscreen) root.requestFullscreen().catch(() => {})
     else video?.webkitEnterFullscreen?.()
   },
@@ -43,7 +42,7 @@ export const MediaPlayer = defineComponent({
     const { mask, dropShadow, style } = this.props
     const { container = {}, background = {}, inlineContentParent = {} } = parts
     if (mask) {
-      // Neither border nor shadow follows the shape.
+      // Borders and box shadows don't follow the mask, so they are replaced.
       parts['container'] = { ...container, style: { ...dropShadow } }
       parts['background'] = { ...background, style: { position: 'absolute', inset: 0, ...mask } }
     }

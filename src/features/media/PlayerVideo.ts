@@ -1,5 +1,5 @@
-// The video of a player: the visitor starts and stops it, by controls, by a click or by pointing at it. It rests out
-// of sight and goes on when he is back.
+// The video of a player. The visitor starts and pauses it by controls, by a click, or by pointing at it. It pauses
+// while it isn't visible.
 import { defineComponent } from '../../componentsCore'
 import { stateAfter, type MediaEvent } from './playback'
 import type { PlaybackState, PlayerState } from './players'
@@ -7,14 +7,14 @@ import { videoOwner } from './videoOwner'
 import { VolumeFade } from './volumeFade'
 
 export interface Interaction {
-  /** "none", or the pointer over it shows a silent preview. */
+  /** With "none", there is no silent preview on hover. */
   rollIn?: string
   /** "toggle": a click also pauses. */
   click?: string
   allowReplay?: boolean
 }
 
-/** In these it rests by our own doing, and nobody paused it. */
+/** The states in which the player itself has paused the video, and not the visitor. */
 const busy: readonly PlaybackState[] = ['seek_playing', 'seek_paused', 'stopped']
 
 export const PlayerVideo = defineComponent({
@@ -52,7 +52,7 @@ export const PlayerVideo = defineComponent({
     if (event.type === 'volume' && this.isFaded()) return
     const { playbackState = '' } = this.now()
     if (playbackState === 'play_preview') {
-      // As long as the pointer is there.
+      // The preview repeats while the pointer is over the video.
       if (event.playbackState === 'play_ended') this.command?.('play')
     } else if (event.type !== 'playstate' || event.playbackState !== 'paused' || !busy.includes(playbackState))
       this.set(stateAfter(event))
@@ -73,7 +73,7 @@ export const PlayerVideo = defineComponent({
     if (hasEnded && this.props.interaction?.allowReplay === false) return
     const isPreviewed = this.isNow('play_preview')
     this.set({ previousPlaybackState: 'playing', ...(isPreviewed && { playbackState: 'playing' }) })
-    // A preview is silent, whatever the visitor chose.
+    // The preview has muted the video, so the chosen sound is restored.
     if (isPreviewed && !this.now().muted) this.command?.('unMute')
     if (time >= 0 || hasEnded) this.command?.('seek', Math.max(0, time))
     this.command?.('play')
@@ -114,7 +114,7 @@ export const PlayerVideo = defineComponent({
     else this.set({ playbackState: 'paused' })
   },
 
-  /** What the video says of its volume then isn't what the visitor chose. */
+  /** Whether a fade changes the volume. The video's volume isn't the visitor's choice then. */
   isFaded(): boolean {
     return this.fade?.value !== undefined || (this.now().volume ?? 1) < 0
   },
@@ -129,7 +129,7 @@ export const PlayerVideo = defineComponent({
     this.fade.start(isOut ? Math.max(0, volume) : 0, isOut ? 0 : chosen, seconds)
     this.set({ volume: isOut ? -chosen : chosen })
   },
-  /** Whoever chooses a volume, or turns the sound on or off, ends what a fade has done. */
+  /** Sets the volume, and ends a running fade. */
   setVolume(volume: number) {
     if (this.isFaded()) {
       this.fade?.stop()

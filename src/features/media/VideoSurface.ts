@@ -1,5 +1,5 @@
-// A video that fills its box, as backgrounds and players show it. Until its first frame nobody sees it: below it lies
-// the picture that stands in for it, and that picture stays where the video fails.
+// The video element of backgrounds and players, which fills its box. It is invisible until its first frame. A picture
+// below it is shown before that, and if the video fails.
 import { createElement, Fragment, type VNode } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -9,12 +9,12 @@ import { ClearPicture, type Contexts } from './clearPicture'
 import type { MediaEvent } from './playback'
 import { addressOf, isClear, qualityFor, type VideoItem } from './qualities'
 
-/** What the owner set, on the video itself or on the component that shows it. */
+/** The owner's settings, from the video or from the component. */
 export interface PlaybackSettings {
   autoplay?: boolean
   loop?: boolean
   mute?: boolean
-  /** Never makes a sound, whatever anybody asks for. */
+  /** Whether the video always stays silent. */
   disableAudio?: boolean
   animatePoster?: string
 }
@@ -27,14 +27,14 @@ export interface VideoProps {
   fittingType?: FittingType | undefined
   alignType?: AlignType | undefined
   staticVideoUrl: string
-  /** The element of the picture that stands in for it. */
+  /** The id of the picture that is shown before the video. */
   pictureId: string
   contexts: Contexts
   tell(event: MediaEvent): void
   setMediaAPI(command: MediaAPI | null): void
 }
 
-/** Some browsers play nothing that is quite invisible. */
+/** The opacity before the first frame. Some browsers don't play completely invisible videos. */
 const UNSEEN = 0.01
 const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%' }
 
@@ -56,7 +56,7 @@ export const VideoSurface = defineComponent({
   componentDidMount() {
     const { media, setMediaAPI, tell, contexts } = this.props
     const video = this.video()
-    // As an attribute it would only count for the first start.
+    // It is set as a property, because the attribute only counts for the first start.
     video.muted = isMuted(this.props)
     tell({ type: 'mount', duration: media.duration ?? 0, muted: video.muted, playbackState: 'loading' })
     setMediaAPI(this.command)
@@ -70,7 +70,7 @@ export const VideoSurface = defineComponent({
   componentWillUnmount() {
     this.props.setMediaAPI(null)
     this.picture?.end()
-    // Else it would go on loading.
+    // Without an address, the browser stops loading the video.
     const video = this.video()
     video.pause()
     video.removeAttribute('src')
@@ -102,14 +102,17 @@ export const VideoSurface = defineComponent({
     try {
       await video.play()
     } catch (error) {
-      // Browsers let no page make a noise by itself. Other failures are told by events, and a pause that comes first
-      // is none.
+      // Browsers don't start sound without a click, so the video starts muted then. Other failures are reported by
+      // events.
       if ((error as Error).name !== 'NotAllowedError' || video.muted) return
       video.muted = true
       await video.play().catch(() => {})
     }
   },
-  /** By its box, once it is to start. What has played stays as it is: another file would begin anew. */
+  /**
+   * Chooses the file that fits the box, when the video first starts. Later it isn't changed, because another file would
+   * start from the beginning.
+   */
   chooseQuality(): void {
     const { media, fittingType, staticVideoUrl } = this.props
     const video = this.video()
@@ -137,7 +140,7 @@ export const VideoSurface = defineComponent({
     this.props.tell({ type: 'playstate', playbackState })
   },
   onError({ error, networkState }: HTMLVideoElement) {
-    // Taking the address away is no failure.
+    // This event also comes when the address is removed, without an error.
     if (!error) return
     this.setState({ isShown: false })
     this.props.tell({
@@ -146,7 +149,7 @@ export const VideoSurface = defineComponent({
     })
   },
 
-  /** Where it lies in its box, and whether one sees it. */
+  /** The styles for the video's position and visibility. */
   look(): Record<string, unknown> {
     const { settings, fittingType, alignType = 'center' } = this.props
     const { isShown } = this.state
@@ -157,7 +160,7 @@ export const VideoSurface = defineComponent({
     }
   },
 
-  /** A video that has left the page still says that it rests now. */
+  /** Makes an event handler. It ignores events from a video that was already removed. */
   heard(answer: (video: HTMLVideoElement) => void) {
     return ({ target }: { target: HTMLVideoElement }): void => void (target === this.refs['video'] && answer(target))
   },
@@ -179,7 +182,7 @@ export const VideoSurface = defineComponent({
     } as object) as VNode
     if (!isClear(media)) return film
     const canvasProps = { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: this.look() }
-    // One would see the picture through the video.
+    // The picture would be visible through the transparent video, so it is hidden.
     const hidden =
       this.state.isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
     return createElement(Fragment, {}, film, createElement('canvas', canvasProps as object), hidden) as VNode

@@ -1,4 +1,4 @@
-// Which components have a video behind their content.
+// The components with videos, and the props of these videos.
 import { createElement, type VNode } from 'preact'
 import type { Background } from '../../components/background/picture'
 import { componentClass } from '../../componentsCore'
@@ -29,7 +29,7 @@ function backgroundOf(id: string, node: StructureNode, $: Read): Background | un
   return popup?.background ?? compDesign(id, $, node)?.['background'] ?? compData(id, $, node)?.['background']
 }
 
-/** The component may say it otherwise than the video. */
+/** The settings that a component can have instead of the video. */
 const settingNames = ['autoplay', 'loop', 'mute', 'disableAudio', 'animatePoster']
 const settingsOf = (media: DataItem, properties: Partial<DataItem>): PlaybackSettings =>
   Object.fromEntries(settingNames.flatMap(name => {
@@ -51,7 +51,7 @@ const listen = callbacks((site, id, listener: Parameters<Listen>[0]): void =>
 const staticVideoUrl = value($ => $(serviceTopology).staticVideoUrl)
 const [Behind, Player] = [componentClass(BackgroundVideo), componentClass(PlayerVideo)]
 
-/** What only players do. They begin without a sound where they begin by themselves, or when the pointer comes. */
+/** Props for players. They start muted if they start by themselves or on hover. */
 function playerProps(id: string, settings: PlaybackSettings, $: Read): object {
   const interaction = compProp(id, $)['playerInteraction'] as Interaction | undefined
   const isPreviewed = !$(isMobileView) && !$(isMobileDevice) && interaction?.rollIn !== 'none'

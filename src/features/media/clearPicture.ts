@@ -1,7 +1,7 @@
-// Videos that one can see through. The upper half of each frame is the picture, and the lower half says in grey how
-// much of it is there. A graphics context puts both together while the video plays.
+// Draws transparent videos. The upper half of each frame has the colours, the lower half the opacity as grey. Both are
+// combined with WebGL.
 
-/** How many contexts the page may still have. */
+/** Counts the WebGL contexts of the page, which are limited. */
 export interface Contexts {
   add(): boolean
   remove(): void
@@ -26,14 +26,14 @@ export class ClearPicture {
     private readonly contexts: Contexts,
   ) {
     canvas.addEventListener('webglcontextlost', event => {
-      // Only so does the browser give it back.
+      // Without this, the browser doesn't restore the context.
       event.preventDefault()
       this.context = undefined
     })
     canvas.addEventListener('webglcontextrestored', () => this.request && this.prepare())
   }
 
-  /** Tells whether it can be drawn at all. */
+  /** Starts drawing. Returns whether that is possible. */
   start(): boolean {
     this.hasUnit ||= this.contexts.add()
     if (!this.hasUnit || !(this.context || this.prepare())) {
@@ -44,7 +44,7 @@ export class ClearPicture {
     this.draw()
     return true
   }
-  /** The last frame stays. */
+  /** Stops drawing. The last frame stays visible. */
   stop(): void {
     cancelAnimationFrame(this.request)
     this.request = 0
@@ -58,7 +58,7 @@ export class ClearPicture {
 
   private prepare(): boolean {
     const gl = this.canvas.getContext('webgl', { preserveDrawingBuffer: true })
-    // A lost one comes back by itself.
+    // A lost context is restored later, so this doesn't count as a failure.
     if (!gl || gl.isContextLost()) return Boolean(gl)
     const program = gl.createProgram()
     for (const [type, text] of [[gl.VERTEX_SHADER, everywhere], [gl.FRAGMENT_SHADER, mixed]] as const) {

@@ -1,11 +1,11 @@
-// Commands a video player that stands in a frame, and hears from it. Nobody else is heard, and nobody else hears.
+// Exchanges messages with a video player in an iframe. Only messages from that window and its origin are accepted.
 import type { MediaEvent } from './playback'
 
 const API = 'quv-video-fx-player'
-/** Then nobody is there who would answer. */
+/** Milliseconds after which the player counts as missing. */
 const PATIENCE = 15_000
 
-/** What the player says of its video. */
+/** A message from the player. */
 export interface News {
   type?: string
   currentTime?: number

@@ -42,7 +42,7 @@ test('a video in a frame comes with its first start, and only its own player is 
   await page.frameLocator('#film iframe').locator('video').click()
   await expect.poll(stateOf).toBe('paused')
 
-  // Site code starts it again, and stops it: then its picture stands there as before.
+  // When site code stops the video, its picture is shown again.
   const tell = (name: 'play' | 'stop') => page.evaluate(name => {
     const { compRefs } = (window as unknown as Viewer).feskInstance.$model.ComponentsRenderAspect
     ;(compRefs['film'] as unknown as Record<string, () => void>)[name]!()

@@ -1,4 +1,4 @@
-// Players of videos, and what they do. What moves them comes with the first one.
+// Videos: backgrounds and players. Their code loads on pages that have one.
 import { keysWhere } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../../view-model/data/data'
@@ -11,14 +11,14 @@ const isVideo = ({ type }: DataItem): boolean => type === 'QuvVideo'
 const videos = [siteData.design_data, siteData.document_data].map(items => keysWhere(items, isVideo))
 
 export const media = feature({
-  /** Players by the components that they belong to, and what is known of each video. */
+  /** The players by component id, and the qualities by video id. */
   state: {
     playbackState: {} as Record<string, PlayerState>,
     qualityState: {} as Record<string, QualityState>,
   },
   setters: { updatePlayerState: 'playbackState/*', updateQualityState: 'qualityState/*' },
   props: () => import('./props'),
-  // The page is there first, with the pictures that stand in for its videos.
+  // The code loads after the first render, which already shows the videos' pictures.
   wanted: ($): boolean => !$(isInSSR) && $(input('afterFirstClientRender')) && videos.some(ids => $(ids).length > 0),
   late: () => import('./late'),
   packages: ['mediaPlayer', 'wysiwyg.viewer.components.background.iframeVideo'],

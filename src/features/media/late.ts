@@ -1,4 +1,4 @@
-// Videos behind components, and players. They come with the first page that has one.
+// The late code for videos.
 import { rowsOf } from '../../componentsCore'
 import { playerSkins } from '../../skins/videos/players'
 import { FrameVideo } from './FrameVideo'

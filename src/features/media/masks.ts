@@ -1,4 +1,4 @@
-// Shapes that cut the video of a player, and the shadow that it throws along them.
+// Masks that give a player's video another shape, and the matching shadow.
 import { toRgba } from '../../helpers/look/colors'
 import { withAttributes } from '../../helpers/markup/shapeMarkup'
 import { fitted } from '../../helpers/markup/shownShape'
@@ -12,7 +12,7 @@ import { svgShapes } from '../../view-model/styles/shapes'
 
 interface Mask {
   svgId?: string
-  /** Light parts of the shape show more than dark ones. */
+  /** With "luminance", light parts of the shape are more opaque than dark ones. */
   mode?: 'luminance' | string
   flip?: string
   x: number
@@ -25,7 +25,7 @@ export const maskOf = (id: string, $: Read): Mask | undefined =>
 
 const turned: Readonly<Record<string, string>> = { x: '-1, 1', y: '1, -1', xy: '-1, -1' }
 
-/** A shape that never came must not cut everything away. */
+/** Returns nothing while the shape is missing, because an empty mask would hide the whole video. */
 export function maskStyle(id: string, $: Read): Style | undefined {
   const mask = maskOf(id, $)
   const { content, info } = (mask?.svgId && $(svgShapes, mask.svgId)) || {}

@@ -1,4 +1,4 @@
-// What a video tells of itself, and what its player's record says afterwards.
+// Turns events of a video into changes of its player's state.
 import type { PlayerState } from './players'
 
 export interface MediaEvent extends Pick<
@@ -11,7 +11,7 @@ export interface MediaEvent extends Pick<
 
 export function stateAfter({ type, error, ...facts }: MediaEvent): PlayerState {
   if (type === 'mount') return { ...facts, volume: 1 }
-  // A file that isn't there yet may still be in the making.
+  // The server may still be making this file.
   if (type === 'error') return error === 'noVideoFound' ? { mediaReadyState: 'in_process' } : {}
   if (facts.playbackState === 'play_ended') return { playbackState: 'play_ended', previousPlaybackState: '' }
   const isReady = type === 'playstate' || facts.playbackState === 'ready'

@@ -1,5 +1,5 @@
-// The registry of players. Whoever plays something for a component registers here: he hears when the visitor sees it
-// and when he doesn't, and tells what the player does, so that its controls can show it.
+// The registry of players. A registered player is told when it becomes visible or hidden, and reports its state for
+// the controls.
 //
 //   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport,
 // visibility } })
@@ -12,12 +12,12 @@ import { compTypes } from '../../view-model/structure/structure'
 import { leaveViewport, watchViewport, type Sight } from '../viewport'
 import { Records } from './records'
 
-/** Graphics contexts are scarce on phones. */
+/** The number of WebGL contexts for a page. Phones allow fewer. */
 const webglContextLimit = value($ => ($(isMobileView) || $(isMobileDevice) ? 6 : 14))
 
 /**
- * What a player does. `previousPlaybackState` is what its owner or the visitor wants, also while it rests out of
- * sight.
+ * The state of a player. `previousPlaybackState` is what the owner or the visitor wants, also while the player is
+ * paused because it isn't visible.
  */
 export interface PlayerState {
   playerType?: string
@@ -26,10 +26,10 @@ export interface PlayerState {
   playbackState?: PlaybackState | undefined
   previousPlaybackState?: PlaybackState | undefined
   isInView?: boolean
-  /** It rests because nobody can see it. */
+  /** Whether it is only paused because it isn't visible. */
   playbackPausedByService?: boolean
   mediaReadyState?: '' | 'idle' | 'in_process'
-  /** Below 0 while a fade holds it down: then it comes back to this much. */
+  /** The volume. It is negative after a fade-out, and a fade-in returns to its positive value. */
   volume?: number
   muted?: boolean
   looped?: boolean
@@ -42,7 +42,7 @@ export type PlaybackState =
   | '' | 'loading' | 'ready' | 'playing' | 'paused' | 'play_ended' | 'play_preview' | 'stopping' | 'stopped'
   | 'seeking' | 'seeking_ended' | 'seek_playing' | 'seek_paused'
 
-/** Whom a player wants to hear from. */
+/** The callbacks of a player for changes of its visibility. */
 export interface PlayerServices {
   viewport?: { callback(sight: Sight): void }
   visibility?: { callback(page: { hidden: boolean }): void }
@@ -53,7 +53,7 @@ export interface PlayerOptions {
   services?: PlayerServices
 }
 
-/** By video. The entry "featureDetections" says what the browser can do. */
+/** What is known about a video's files. The entry "featureDetections" has the browser's abilities instead. */
 export interface QualityState {
   readyQualities?: readonly string[]
   error?: string
@@ -75,7 +75,7 @@ const updateQuality = callback((site, videoId: string, changes: QualityState): v
 )
 
 const hidden = input('SiteVisibilityAspect/state/hidden')
-/** By player: what ends its watch over the page's visibility. */
+/** For each player, the function that stops watching the page's visibility. */
 const watches = new WeakMap<MediaAspect['unregisterPlayer'], () => void>()
 
 export const registerPlayer = callbacks(
@@ -91,7 +91,7 @@ export const registerPlayer = callbacks(
     if (!visibility) return
     const tell = (): void => visibility.callback({ hidden: site.$read(hidden) })
     watches.set(site.$read(unregisterPlayer, id)!, site.$watch(hidden, tell))
-    // The visitor may have opened the page in another tab, for later.
+    // The page may have been opened in a background tab.
     if (site.$read(hidden)) tell()
   },
 )
@@ -101,7 +101,7 @@ export const unregisterPlayer: Collection<() => void> = callbacks((site, id): vo
   leaveViewport(site, OWNER, id)
 })
 
-/** Old phones show every video in a window of its own. */
+/** Detects old phones, which only play videos in full screen. */
 const detectFeatures = callback((site: ViewerSite): void => {
   const window = site.$read(windowObject)
   if (!window || site.$read(isInSSR) || qualities.get(site, 'featureDetections')) return
@@ -116,7 +116,7 @@ const getData = callbacks((site, id): PlayerState => players.get(site, id) ?? {}
 const shouldPlay = callbacks((site, id): boolean => !site.$read(hidden) && Boolean(players.get(site, id)?.isInView))
 const nothing = (): void => {}
 
-/** Browsers take the oldest graphics context away when a page has too many. */
+/** The number of WebGL contexts in use. If there are too many, browsers remove the oldest one. */
 const contexts = new WeakMap<ViewerSite, number>()
 const addContext = callback((site): boolean => {
   const count = contexts.get(site) ?? 0
@@ -127,7 +127,7 @@ const addContext = callback((site): boolean => {
 const removeContext = callback((site): void => void contexts.set(site, Math.max(0, (contexts.get(site) ?? 0) - 1)))
 const webglContexts = value($ => ({ add: $(addContext), remove: $(removeContext) }))
 
-/** All that a component needs to have a player. */
+/** The functions for components with a player. */
 export interface MediaAspect {
   updatePlayerState(changes: PlayerState): void
   updateQualityState(videoId: string, changes: QualityState): void
@@ -135,7 +135,7 @@ export interface MediaAspect {
   registerPlayer(options?: PlayerOptions): void
   unregisterPlayer(): void
   getData(): PlayerState
-  /** Whether the visitor can see it. */
+  /** Whether the player is visible. */
   shouldPlay(): boolean
   updateControlsData(): void
   getPrevPageBackground(): void

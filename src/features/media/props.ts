@@ -1,4 +1,4 @@
-// What components with a player ask for.
+// The props of components with a player.
 import { mapValues } from '../../model-runtime'
 import { browserFlags } from '../../view-model/input/browser'
 import type { ComponentProps } from '../../view-model/props/rows'

@@ -1,10 +1,10 @@
-// Which of a video's files to load, and where it lies.
+// Chooses a video's file, and makes its address.
 import { joinURL } from '../../helpers/addresses/address'
 import type { Size } from '../../helpers/pictures'
 import type { DataItem } from '../../page/records'
 
 export interface Quality {
-  /** "720p", or "storyboard" for the small pictures of its scenes. */
+  /** For example "720p", or "storyboard" for the small preview pictures. */
   quality: string
   width: number
   height: number
@@ -24,10 +24,10 @@ export interface VideoItem extends DataItem {
   mediaFeatures?: readonly string[]
 }
 
-/** One can see through it. */
+/** Whether the video is transparent. */
 export const isClear = ({ mediaFeatures }: VideoItem): boolean => Boolean(mediaFeatures?.includes('alpha'))
 
-/** The smallest that has more pixels than the visitor will see. */
+/** The smallest file that has enough pixels for the box. */
 export function qualityFor(media: VideoItem, box: Size, isWhole: boolean): Quality | undefined {
   const films = (media.qualities ?? []).filter(({ quality }) => quality !== 'storyboard')
     .sort((a, b) => Number.parseInt(a.quality, 10) - Number.parseInt(b.quality, 10))

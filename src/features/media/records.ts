@@ -1,9 +1,8 @@
-// Records that change faster than the model: it hears of them with the next change, and several may follow each other
-// before.
+// Records that can change several times before the model is updated. Their latest value can be read at once.
 import { isAlike } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 
-/** By id. What says nothing new changes nothing. */
+/** Records by id. Changes without new values are ignored. */
 export class Records<T extends object> {
   private readonly bySite = new WeakMap<ViewerSite, Map<string, T>>()
   constructor(private readonly write: (site: ViewerSite, id: string, next: T | undefined) => void) {}

@@ -1,5 +1,4 @@
-// What whoever shows a video has in common: it is a player that hears when the visitor sees it, and that obeys site
-// code.
+// What all components with a video share: they register as players, follow their visibility, and obey site code.
 import { createElement, type VNode } from 'preact'
 import { componentClass, defineMixin } from '../../componentsCore'
 import type { Sight } from '../viewport'
@@ -11,24 +10,26 @@ interface Behavior {
   name?: string
   params?: Readonly<Record<string, unknown>>
 }
-/** What site code, controls and the page's owner want the component to do. */
+/** Subscribes to the behaviors that site code, controls and the page request from the component. */
 export type Listen = (listener: ((behaviors: Readonly<Record<string, Behavior>>) => void) | undefined) => void
 
 export interface OwnerProps extends Omit<VideoProps, 'tell' | 'setMediaAPI' | 'contexts'> {
-  /** The component that it belongs to. */
+  /** The id of the component with the video. */
   ownerId: string
   aspect: MediaAspect
   listen: Listen
-  /** Not in the editor, and not where the visitor wants nothing to move or to load by itself. */
+  /**
+   * Whether videos may start by themselves. Not in the editor, and not if the visitor wants less motion or less data.
+   */
   mayStart: boolean
 }
 interface Owner {
   playerType: string
-  /** When he comes to see it, and when he can't any more. */
+  /** Called when the video becomes visible or hidden. */
   followSight(isSeen: boolean): void
   behave(name: string, params: Readonly<Record<string, any>>): void
   tell(event: MediaEvent): void
-  /** Commands the video, once it is there. */
+  /** The function that controls the video, once it exists. */
   command?: MediaAPI | null
   sight?: { isInView?: boolean; isPageHidden?: boolean }
 }

@@ -1,14 +1,14 @@
-// Moves the volume of a video softly from one value to another, frame by frame.
+// Fades the volume of a video.
 const easeOut = (part: number): number => Math.sin((part * Math.PI) / 2)
 const easeIn = (part: number): number => 1 - Math.cos((part * Math.PI) / 2)
 
 export class VolumeFade {
-  /** Where it is on its way. Without a value nothing fades. */
+  /** The present volume during a fade. */
   value: number | undefined
   private frame = 0
   constructor(private readonly setVolume: (volume: number) => void) {}
 
-  /** From where another one is now, if there is one. */
+  /** Starts a fade. If another one is running, it continues from there. */
   start(from: number, to: number, seconds: number): void {
     const begin = this.value ?? from
     this.stop()

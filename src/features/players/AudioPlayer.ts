@@ -1,16 +1,16 @@
-// Plays a sound: a button, what it is called, and how far it has come. Of all on the site one plays at a time.
+// A player for sounds, with a button, the title and the progress. Only one sound on the site plays at a time.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { address, isExternalUrl } from '../../helpers/addresses/address'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 
 interface Sound {
-  /** Below the place of the site's sounds, or anywhere. */
+  /** The sound's file name, or a complete address. */
   uri?: string
   title?: string
   artist?: string
 }
-/** Minutes and seconds. */
+/** Formats a time as minutes and seconds. */
 export const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
 
@@ -45,7 +45,7 @@ const soundPlayer = defineMixin({
     if (this.props.isPlaying) this.rest()
     else this.props.startPlaying(this)
   },
-  /** Another one may play by now: that goes on. */
+  /** Stops this player. If another one is playing by now, that isn't changed. */
   rest() {
     if (this.props.isPlaying) this.props.stopPlaying()
   },
@@ -54,7 +54,7 @@ const soundPlayer = defineMixin({
     this.sound ??= this.newSound()
     if (!this.sound) return this.fail()
     this.sound.play().catch(({ name }: DOMException) => {
-      // Browsers let a page make no noise before the visitor has touched it.
+      // Browsers don't play sounds before the visitor's first click.
       if (name === 'NotAllowedError') this.rest()
     })
   },
@@ -107,7 +107,7 @@ const soundPlayer = defineMixin({
       progress: {
         onInput: this.seek, value: time, max: duration, disabled: !duration, 'aria-label': say('Position'),
         'aria-valuetext': position,
-        // Time runs to the right in all languages.
+        // The time bar runs to the right in all languages.
         dir: 'ltr', style: { '--heard': `${duration && (time / duration) * 100}%` },
       },
       message: { children: hasFailed && 'This sound can’t be played just now.' },

@@ -1,4 +1,4 @@
-// The bar below a video: play, the place in it, the time, its sound, the whole screen.
+// The control bar of a video: play, position, time, volume and full screen.
 import { createElement, type ComponentType } from 'preact'
 import { componentClass, defineComponent } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -10,7 +10,7 @@ import { Storyboard } from './Storyboard'
 
 const Preview = componentClass(Storyboard) as ComponentType<object>
 
-/** Times change often and concern nobody else: they are read from the video itself, not from the model. */
+/** The events after which the time is read from the video. It isn't part of the model, because it changes often. */
 const news = ['timeupdate', 'durationchange', 'seeking', 'emptied']
 
 export const MediaControls = defineComponent({
@@ -34,7 +34,7 @@ export const MediaControls = defineComponent({
   componentWillUnmount() {
     this.follow(null)
   },
-  /** Events of the video don't climb. */
+  /** The events of a video don't bubble, so this listens in the capture phase. */
   follow(player: HTMLElement | null) {
     if (player === (this.player ?? null)) return
     news.forEach(name => this.player?.removeEventListener(name, this.readTime, true))
@@ -42,13 +42,13 @@ export const MediaControls = defineComponent({
     this.player = player
   },
   readTime({ target }: Event) {
-    // The bar may lie inside the player, with a small video of its own.
+    // Ignores the preview video in the bar itself.
     if (this.refs['']?.contains(target)) return
     const { currentTime: time, duration } = target as HTMLVideoElement
     this.setState({ time, duration: Number.isFinite(duration) ? duration : 0 })
   },
 
-  /** While the visitor holds the handle, the video rests. */
+  /** The video is paused while the visitor drags the handle. */
   startSeeking({ target, pointerId }: PointerEvent) {
     (target as Element).setPointerCapture(pointerId)
     this.tellPlayer('seekStart')
@@ -59,7 +59,7 @@ export const MediaControls = defineComponent({
   endSeeking({ target }: { target: HTMLInputElement }) {
     this.tellPlayer('seekEnd', { time: Number(target.value) })
   },
-  /** Where the pointer is, the video as it is there. */
+  /** Shows a preview of the time under the pointer. */
   lookAhead({ currentTarget, clientX }: PointerEvent) {
     const { left, width } = (currentTarget as Element).getBoundingClientRect()
     const share = Math.min(Math.max((clientX - left) / width, 0), 1)
@@ -91,7 +91,7 @@ export const MediaControls = defineComponent({
     const isSilent = disableAudio || !hasAudio
     const share = (part: number): object => ({ '--share': `${part * 100}%` })
     return {
-      // Time runs to the right in all languages.
+      // The time bar runs to the right in all languages.
       '': { role: 'group', 'aria-label': this.say('Video'), dir: 'ltr' },
       play: this.playButton(),
       progress: {
@@ -116,7 +116,7 @@ export const MediaControls = defineComponent({
 })
 
 const widths = { minimal: [0, 350], small: [0, 450], normal: [450, 1200], large: [1200, Infinity] } as const
-/** Looks show less where there is less room. */
+/** Sets a size class, because skins hide some controls in narrow bars. */
 export const barLayout: Layouter<string | undefined> = {
   types: ['wysiwyg.viewer.components.MediaControls'],
   measure({ id, measures }) {

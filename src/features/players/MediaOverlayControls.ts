@@ -1,4 +1,4 @@
-// A button over a video that stands still. A click anywhere on the video does the same.
+// The button over a paused video. A click anywhere on the video does the same.
 import { defineComponent } from '../../componentsCore'
 import { setStyle, type Layouter } from '../../layout/layouter'
 import { playerControls } from './playerControls'
@@ -28,13 +28,13 @@ interface Box {
   width: number
   height: number
 }
-/** It lies over all of the video, wherever in it the button stands. */
+/** Makes the clickable area as large as the video, wherever the button is. */
 export const catcherLayout: Layouter<Box | undefined> = {
   types: ['wysiwyg.viewer.components.MediaOverlayControls'],
   measure({ node }) {
     const player = node.ownerDocument.getElementById(node.dataset['playerId'] ?? '')
     if (!player) return undefined
-    // On the whole screen the button stands elsewhere in it than on the page.
+    // The position is measured, because it is different in full screen.
     const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
     return {
       top: whole.top - own.top,

@@ -1,4 +1,4 @@
-// A small copy of a video that shows one moment of it: where the visitor would go.
+// The preview video for the time bar. It shows the frame at the given time.
 import { createElement, type VNode } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -10,7 +10,7 @@ export const Storyboard = defineComponent({
   componentDidUpdate() {
     this.seek()
   },
-  /** Before it knows its length it can go nowhere. */
+  /** Jumps to the time, once the video's data has loaded. */
   seek() {
     const film: HTMLVideoElement = this.refs['film']
     if (film.readyState) film.currentTime = this.props.time

@@ -1,11 +1,11 @@
-// A video that stands at an outside service, in a frame with that service's player.
+// A video of an outside service, played in an iframe.
 import { createElement } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { frameSize, playerAddress, playerTitle, type FrameSize, type VideoItem } from './services'
 
-/** Without a word from us, browsers let no frame start a video with its sound. */
+/** Without these permissions, browsers don't let the iframe start a video with sound. */
 const permissions = 'autoplay; encrypted-media; picture-in-picture'
 
 export const Video = defineComponent({
@@ -26,7 +26,7 @@ export const Video = defineComponent({
     this.load()
   },
 
-  /** Nobody has chosen one yet, on some pages. */
+  /** The video's data, which is empty if none was chosen. */
   video(): VideoItem {
     return (this.props.compData ?? {}) as VideoItem
   },
@@ -40,7 +40,7 @@ export const Video = defineComponent({
       isPlayingAllowed, size: this.size(), playersUrl: serviceTopology?.videoPlayersUrl,
     }))
   },
-  /** After the page has been laid out: its own content comes first. */
+  /** Loads the player after the page was laid out, so that the page's own content comes first. */
   load() {
     const frame: HTMLIFrameElement | null | undefined = this.refs.videoFrame?.querySelector('iframe')
     const address = this.address()
@@ -52,7 +52,7 @@ export const Video = defineComponent({
     const title = playerTitle(this.video())
     const address = this.address()
     const frame = {
-      // Another address gets a frame of its own: in the old one it would be a step for the Back button.
+      // A new address gets a new iframe. In the old one, it would add an entry to the browser's history.
       key: address, 'data-src': address, title, 'aria-label': title, allow: permissions, allowFullScreen: true,
       loading: 'lazy',
       frameBorder: '0', width: '100%', height: '100%', ...(this.props.addItemProp && { itemProp: 'image' }),

@@ -1,4 +1,4 @@
-// What stands on the buttons of a player: the owner's drawings, or ours.
+// The icons of a player's buttons: the owner's or the default ones.
 import { createElement, type VNode } from 'preact'
 import { own } from '../../helpers/records'
 import { styleElement } from '../../model-runtime/styleNode'
@@ -26,7 +26,7 @@ export function controlIcon(id: string, name: IconName, icons: Readonly<Record<s
   }
   const scope = `${id}${name}icon`
   const rules = icon.overrideColorsAsCss.map(rule => `[id=${JSON.stringify(scope)}] ${rule}`).join('')
-  // It was cleaned when it arrived.
+  // The markup was sanitized when it arrived.
   const shape = element('span', { style: { display: 'contents' }, dangerouslySetInnerHTML: { __html: icon.svgString } })
   const frame = {
     id: scope, 'aria-hidden': true, style: icon.shapeStyle,

@@ -1,4 +1,4 @@
-// What the controls of a player know of it. Their properties name it.
+// The data for a player's controls. Their properties contain the player's id.
 import { mapValues, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { callbacks, isMobileView, items } from '../../view-model/input/inputModel'
@@ -12,12 +12,12 @@ export interface ControlsData {
   playerId: string
   disableAudio: boolean
   hasAudio: boolean
-  /** By a click on the video. */
+  /** Whether a click on the video pauses it. */
   canPause: boolean
   allowReplay: boolean
-  /** The video plays while the pointer is over it. */
+  /** Whether the video plays on hover. */
   playerInHoverInteraction: boolean
-  /** A small copy of the video, to look for a place in. */
+  /** The address of the small preview video. */
   storyboardUrl?: string
   videoAspectRatio?: number
 }
@@ -28,14 +28,14 @@ interface Interaction {
 }
 
 const states = items('MediaAspect/playbackState')
-/** In a repeater each copy of the controls has a copy of the player. */
+/** The id of the controls' player. In a repeater, each copy of the controls belongs to a copy of the player. */
 function playerId(id: string, $: Read): string {
   const named: string = compProp(id, $)['playerId'] ?? ''
   const copy = named + id.slice(templateIdOf(id).length)
   return $(structure, copy) ? copy : named
 }
 const playerOf = (id: string, $: Read): PlayerState => $(states, playerId(id, $)) ?? {}
-/** Nobody sees that a playing video stands still while the visitor looks for a place in it. */
+/** While the visitor seeks in a playing video, the controls still show it as playing. */
 const shownAs: Partial<Record<PlaybackState, PlaybackState>> = { seek_playing: 'playing' }
 
 const controlsData = mapValues(compTypes, (_, id, $): ControlsData => {
@@ -54,7 +54,7 @@ const controlsData = mapValues(compTypes, (_, id, $): ControlsData => {
     }),
   }
 })
-/** Whether the visitor or the owner wants it to play, also while it can't. */
+/** Whether the visitor or the owner wants it to play, even if it is paused now. */
 const isMeantToPlay = callbacks((site, id): boolean => playerOf(id, site.$read).previousPlaybackState === 'playing')
 
 export const controlProps = {

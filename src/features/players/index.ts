@@ -1,5 +1,4 @@
-// Players of outside video services and of sounds, and the controls of our own videos. They come with the first page
-// that has one.
+// Players for sounds and for videos of outside services, and the controls of our own videos.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
@@ -17,7 +16,7 @@ export const players = feature({
   packages: [VIDEO, 'audioPlayer', 'singleAudioPlayer', 'audioCommon', 'mediaControls'],
 })
 
-/** One sound plays at a time. */
+/** The component whose sound is playing. */
 export const audio = feature({
   state: { currentPlayingComp: '', isSoundManagerOnResetup: false },
   setters: { updatePlayingComp: 'currentPlayingComp', setSoundManagerOnResetup: 'isSoundManagerOnResetup' },

@@ -1,4 +1,4 @@
-// Players, which come with the first page that has one.
+// The late code for players.
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
 import { AudioPlayer, SingleAudioPlayer } from './AudioPlayer'

@@ -1,4 +1,4 @@
-// What the controls of a player have in common: which one they steer, and what it does.
+// What all controls share: the props of their player, and the functions that command it.
 import { defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { controlIcon, type IconName } from './controlIcon'
@@ -29,7 +29,7 @@ export const playerControls = defineMixin({
   tellPlayer(name: Command, params: object = {}) {
     this.props.handleBehavior({ type: 'comp', name, targetId: this.playerId(), params })
   },
-  /** It may still be loading what it is meant to play. */
+  /** A video that is loading in order to play counts as playing. */
   isPlaying(): boolean {
     const { playbackState, isMeantToPlay } = this.props
     return playbackState === 'playing' || (playbackState === 'loading' && isMeantToPlay())

@@ -41,7 +41,7 @@ test('one sound plays at a time, and goes on from where the visitor wants', asyn
   await page.locator('#sound-bowlsprogress').fill('5')
   await expect.poll(() => page.textContent('#sound-bowlstime')).toBe('0:05 / 0:07')
   await page.click('#sound-bowlsplay')
-  // It ends by itself.
+  // The sound plays to its end.
   await expect.poll(() => page.textContent('#sound-bowlstime')).toBe('0:07 / 0:07')
   await expect.poll(() => words('sound-bowls')).toBe('resting')
 })
@@ -72,7 +72,7 @@ test('a bar leads to any place in its video, which rests meanwhile and then play
   await page.mouse.down()
   await page.mouse.move(x + width / 2, y + height / 2)
   await expect.poll(film).toEqual([true, true])
-  // A small picture shows where that is.
+  // A preview is shown while seeking.
   expect(await page.locator('#film-kiln video').count()).toBe(2)
   await page.mouse.up()
   await expect.poll(film).toEqual([false, true])

@@ -1,4 +1,4 @@
-// What players and their controls ask for.
+// The props of players and their controls.
 import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { controlProps } from './controls'
 import { soundCompProps, soundProps } from './sounds'

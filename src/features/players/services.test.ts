@@ -8,7 +8,7 @@ const at = (videoType: string, properties: VideoProperties = {}, more: object = 
     ...more,
   })
 
-/** Written with spaces, to be read. */
+/** Makes a query. The test cases have spaces for readability. */
 const options = (query: string): string => query.replaceAll(' ', '&')
 
 test.each([

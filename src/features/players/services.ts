@@ -1,4 +1,4 @@
-// Where the players of outside video services stand, and how each of them is told what the owner wants.
+// The addresses of outside video players, with the owner's settings in each service's own form.
 import { address } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
 
@@ -14,7 +14,7 @@ export interface VideoProperties {
   showControls?: 'always_show' | 'temp_show' | 'always_hide'
   enablejsapi?: string | number | boolean
 }
-/** Other lengths than pixels stay as they are written. */
+/** Numbers are pixels. Other lengths stay as they are. */
 type Length = string | number | undefined
 export interface FrameSize {
   width?: Length
@@ -23,7 +23,7 @@ export interface FrameSize {
 
 interface Wish extends VideoProperties, FrameSize {
   videoId: string
-  /** The owner wants it, and here it may. */
+  /** Whether the video starts by itself. */
   startsItself: boolean
 }
 interface Service {
@@ -31,7 +31,7 @@ interface Service {
   host: string
   path(videoId: string): readonly string[]
   query(wish: Wish): Parameters<typeof address>[2]
-  /** Smaller ones have no room for their controls. */
+  /** The smallest size in which the player's controls fit. */
   least: number
 }
 const bit = (isOn: unknown): string => (isOn ? '1' : '0')
@@ -42,7 +42,7 @@ const services: Readonly<Record<string, Service>> = {
     query: ({ videoId, startsItself, loop, showinfo, lightTheme, showControls, enablejsapi = 0 }) => ({
       wmode: 'transparent', autoplay: bit(startsItself), theme: lightTheme ? 'light' : 'dark',
       controls: bit(showControls !== 'always_hide'), autohide: bit(showControls === 'temp_show'),
-      // A video begins anew only as a list of itself.
+      // This service only repeats playlists, so the video becomes a list with one entry.
       loop: bit(loop), showinfo: bit(showinfo), rel: '0', playlist: loop ? videoId : 'false', enablejsapi,
     }),
   },
@@ -87,10 +87,10 @@ export function frameSize(
 interface Place {
   isPlayingAllowed: boolean
   size: FrameSize
-  /** Where all players stand instead of at their services. */
+  /** The address of all players, if they don't come from the services. */
   playersUrl?: string | undefined
 }
-/** Nothing for a video that no service has. */
+/** The player's address. Undefined if the video's service is unknown. */
 export function playerAddress(video: VideoItem, properties: VideoProperties, place: Place): string | undefined {
   const [service, { videoId }, { isPlayingAllowed, size, playersUrl }] = [serviceOf(video), video, place]
   if (!service || !videoId) return undefined

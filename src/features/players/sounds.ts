@@ -1,4 +1,4 @@
-// Sounds that components play, by the component's id. The browser plays them, so there is no library to wait for.
+// Sounds by the ids of the components that play them.
 import { mapValues, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { callback, input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -9,7 +9,7 @@ import { compTypes } from '../../view-model/structure/structure'
 export interface SoundOptions {
   id: string
   url: string
-  /** From 0 to 100. */
+  /** The volume from 0 to 100. */
   volume?: number
   loop?: boolean
 }
@@ -20,7 +20,7 @@ function soundsOf(site: ViewerSite): Map<string, HTMLAudioElement> {
   return sounds
 }
 
-/** A component has one sound: a new one ends the old. */
+/** Creates a component's sound, which replaces its previous one. */
 const createSound = callback(
   (site, { id, url, volume = 100, loop = false }: SoundOptions): HTMLAudioElement | false => {
     const document = site.$read(isInSSR) ? undefined : site.$read(windowObject)?.document
@@ -39,7 +39,7 @@ const createSound = callback(
 const audio = input('AudioAspect')
 const BREATH = 1000
 const triedAgain = new WeakSet<HTMLAudioElement>()
-/** Most failures are a moment without network. Whether it is worth waiting for. */
+/** Loads a failed sound once more. Returns false if that was already tried. */
 const loadAgain = callback((site, id: string): boolean => {
   const sound = soundsOf(site).get(id)
   if (!sound || triedAgain.has(sound)) {
@@ -52,7 +52,7 @@ const loadAgain = callback((site, id: string): boolean => {
   sound.addEventListener('canplay', () => site.setSoundManagerOnResetup(false), { once: true })
   setTimeout(() => {
     sound.load()
-    // What fails is heard as an event.
+    // Failures are reported by the sound's events.
     if (site.$read(audio).currentPlayingComp === id) sound.play().catch(() => {})
   }, BREATH)
   return true

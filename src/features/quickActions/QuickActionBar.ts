@@ -1,4 +1,4 @@
-// The bar, its actions, and the menu that sites without a bar of their own can have in its place.
+// The bar with quick actions, and the menu for sites without their own bar.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
@@ -7,7 +7,7 @@ import type { MenuItemState } from '../../view-model/props/menus'
 import { contactActions, type QuickAction } from './actions'
 import { contactIcons } from './icons'
 
-/** The bar's look finds them by these marks. */
+/** The attribute by which the bar's skin finds an action's parts. */
 const mark = (name: string): object => ({ 'data-quick-action': name })
 const contentOf = ({ text, svgString, notificationCount }: QuickAction): VNode<any>[] => [
   element(
@@ -24,7 +24,7 @@ const contentOf = ({ text, svgString, notificationCount }: QuickAction): VNode<a
 ]
 const colorOf = ({ color }: QuickAction): object | undefined => (color ? { '--action-color': color } : undefined)
 
-/** The bar's own sheet places it. */
+/** Removes the designed place, because the bar's skin positions it. */
 const unplaced = {
   position: undefined, top: undefined, left: undefined, right: undefined, bottom: undefined, width: undefined,
   height: undefined,
@@ -55,7 +55,7 @@ const bar = defineMixin({
     rootNavigationInfo: keys.Component.rootNavigationInfo,
   },
   members: {} as {
-    /** What stands in it, before what applications add. */
+    /** The bar's actions without those of applications. */
     ownActions(): VNode<any>[]
     colorScheme?(): string
   },
@@ -65,7 +65,7 @@ const bar = defineMixin({
   componentDidMount() {
     window.visualViewport?.addEventListener('resize', this.followZoom)
   },
-  /** Who looks at something closely doesn't want the bar over it. */
+  /** Hides the bar while the visitor has zoomed in. */
   followZoom() {
     const { isMobileDevice } = this.props
     const isZoomed = Boolean(isMobileDevice) && window.visualViewport!.width < document.documentElement.clientWidth - 1
@@ -93,7 +93,7 @@ const bar = defineMixin({
   toggle() {
     this.setState({ isOpen: !this.state.isOpen })
   },
-  /** Site code hears of each action, whoever brought it. */
+  /** Tells site code about a clicked action. */
   act(event: Event) {
     if (!(event.target as Element).closest('[data-quick-action="action"]')) return
     this.handleAction('quickActionBarItemClicked', event)

@@ -1,4 +1,4 @@
-// What a quick action is, and those that follow from what the site says of its owner.
+// The type of quick actions, and the actions from the site's contact details.
 import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import type { ResolvedSiteData } from '../../helpers/addresses/site'
 import type { NavigationInfo, SiteMetaData } from '../../page/records'
@@ -8,16 +8,16 @@ export interface QuickAction {
   text?: string
   itemType?: string
   color?: string
-  /** Clean since it came. */
+  /** The icon's markup, which was sanitized when it arrived. */
   svgString?: string
   link?: RenderedLink
-  /** Those that an application added. */
+  /** The application that has added the action. */
   appId?: string
   enabled?: boolean
   notificationCount?: number
 }
 
-/** Owners name their profiles by address, with or without a name. */
+/** An owner's profile at a social service. */
 interface Profile {
   url?: unknown
   name?: unknown

@@ -1,4 +1,4 @@
-// Drawings for what every site can have. Owners who design their own bar choose their own.
+// The default icons of actions.
 
 const drawing = (path: string): string => `<svg viewBox="0 0 24 24"><path d="${path}"/></svg>`
 

@@ -1,10 +1,10 @@
-// The bar of quick actions on phones: call, write, find the way, and what applications add.
+// The bar with quick actions on phones, such as calling, writing, and actions of applications.
 import { settings } from '../../helpers/settings'
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 import * as model from './model'
 
-/** What an application says of the action that it added. */
+/** The settings of an action that an application has added. */
 export interface AddedAction {
   appId: string
   enabled?: boolean
@@ -18,7 +18,7 @@ export const quickActions = feature({
   state: { dynamicActions: [] as readonly AddedAction[] },
   setters: { setDynamicActions: 'dynamicActions' },
   functions: {
-    /** A new action comes first, and later changes leave it where it is. */
+    /** Adds or changes an application's action. New ones are added at the front. */
     setQuickAction(appId: string, change: Omit<AddedAction, 'appId'>): void {
       if (appId !== settings.chatApplication) {
         throw new Error(`failed to add unsupported dynamic actions with app ids: "${appId}"`)

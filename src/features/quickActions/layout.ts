@@ -1,4 +1,4 @@
-// The bar and its actions stand where the bar's look says.
+// Leaves the bar's position to its skin.
 import { setStyle, type Layouter } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`

@@ -1,4 +1,4 @@
-// On phones a menu of actions, unless the site has a bar of its own.
+// Adds a menu of actions on phones, if the site has no bar of its own.
 import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'
 import { record } from '../../model-runtime'
 import { isMobileDevice } from '../../view-model/input/browser'

@@ -1,4 +1,4 @@
-// What a quick action shows: as its owner designed it, or as an application says.
+// The props of quick actions.
 import { pickBy } from 'es-toolkit'
 import { settings } from '../../helpers/settings'
 import { mapValues, value } from '../../model-runtime'

@@ -1,5 +1,4 @@
-// The component that stands on the page while a picture is open. Its skin says how the dialog and the picture in it
-// look.
+// The component for open pictures. Its skin decides the look of the dialog and of the picture in it.
 import type { VNode } from 'preact'
 import { defineComponent, getDorvoTypesByDefinition } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'

@@ -1,4 +1,4 @@
-// The picture in its zoom, with its title, description and link below.
+// An open picture with its title, description and link.
 import { createElement } from 'preact'
 import {
   componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,

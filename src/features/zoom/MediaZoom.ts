@@ -1,4 +1,5 @@
-// The dialog around an open picture: the veil over the page, the buttons, and the way from one picture to the next.
+// The dialog around an open picture: a dark layer over the page, and buttons to close it and to show the next or
+// previous picture.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keyboardInteractions } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -10,10 +11,10 @@ import { deviceWord } from './ImageZoomDisplayer'
 import { withoutZoom } from './pageBelow'
 
 const FADE = 500
-/** Room for the buttons beside the picture, and some air above and below. Touch screens have none to spare. */
+/** The free space around the picture, for the buttons. Touch screens have none. */
 const spacer = { width: 240, height: 60 }
 const noSpacer = { width: 0, height: 0 }
-/** In small windows the look puts the buttons close to the edge. */
+/** Windows that are narrower than this, in pixels, have less space for the buttons. */
 const SMALL = 640
 const smallSpacer = { width: 84, height: 90 }
 
@@ -55,7 +56,7 @@ export const MediaZoom = defineComponent({
     this.props.siteScrollingBlocker.setSiteScrollingBlocked(this, false)
   },
 
-  /** A new item stands in the dialog. */
+  /** Called when the dialog shows another item. */
   appear() {
     this.leaving?.cancel()
     this.leaving = undefined
@@ -68,7 +69,7 @@ export const MediaZoom = defineComponent({
     return this.refs['itemsContainer'].animate({ opacity }, { duration, fill: 'forwards' })
   },
 
-  /** One step at a time: the item fades, and the next one takes its place. */
+  /** Fades the item out and shows the next one. Further clicks are ignored meanwhile. */
   show(id: string | null | undefined, event?: Event) {
     if (event) stop(event)
     if (!id || this.leaving) return
@@ -84,7 +85,7 @@ export const MediaZoom = defineComponent({
   closeMediaZoom(event?: Event) {
     if (isInLink(event)) return
     if (event) stop(event)
-    // Or the next item, which is on its way, would open it again.
+    // Without this, a next item that is still fading in would open the dialog again.
     this.leaving?.cancel()
     this.leave()
   },

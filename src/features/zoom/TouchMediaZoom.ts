@@ -12,12 +12,12 @@ import { CENTER, draggedTo, leftOf, restAfter, STAGE_WIDTH, stageParts, stageTra
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 import type { ZoomProps } from './zoomProps'
 
-/** Swipes from the edge of the screen are the browser's own: they lead back. */
+/** Swipes that begin closer to the screen's edge, in pixels, belong to the browser: they lead back. */
 const EDGE = 29
-/** A finger that moves less than this taps. */
+/** A movement of fewer pixels counts as a tap. */
 const STILL = 10
 const DOUBLE_TAP = { time: 300, distance: 30 }
-/** The browser's zoom comes to rest after the fingers have lifted. */
+/** Milliseconds until the browser's zoom has ended after the fingers were lifted. */
 const AFTER_PINCH = 300
 
 interface Drag extends Point {
@@ -29,7 +29,7 @@ const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
   const { clientX: x, clientY: y } = (touches[0] ?? changedTouches[0])!
   return { x, y }
 }
-/** A phone shows the whole width of the page until the visitor enlarges it. */
+/** Whether the visitor has zoomed in. Before that, a phone shows the page's whole width. */
 const isEnlarged = (): boolean =>
   document.documentElement.clientWidth > 1.02 * (window.visualViewport?.width ?? Infinity)
 const scaleOfPage = (): number => Math.max(1, window.visualViewport?.scale ?? 1)
@@ -56,7 +56,7 @@ export const TouchMediaZoom = defineComponent({
     const { window: site, report } = this.props.zoom
     const root: HTMLElement = this.refs['']
     this.opener = document.activeElement as HTMLElement | null
-    // The mode makes the page as low as the window, so its place is kept before, and found again after.
+    // The scroll position is stored first, because this mode makes the page only as high as the window.
     site.setSiteScrollingBlocked(this, true)
     site.enterMediaZoomMode()
     site.registerToEscapeKey(this)
@@ -64,7 +64,7 @@ export const TouchMediaZoom = defineComponent({
     site.registerToArrowRightKey(this)
     report('opened')
     root.addEventListener('touchstart', this.startDrag, { passive: true })
-    // It keeps the page from moving, so the browser must wait for it.
+    // This listener isn't passive, because it prevents the page from scrolling.
     root.addEventListener('touchmove', this.followFinger, { passive: false })
     root.addEventListener('touchend', this.endDrag)
     root.addEventListener('touchcancel', this.endDrag)
@@ -72,7 +72,7 @@ export const TouchMediaZoom = defineComponent({
     window.visualViewport?.addEventListener('resize', this.followSize)
     this.followSize()
   },
-  /** Another picture has come to the middle. */
+  /** Called when another picture is in the middle. */
   componentDidUpdate(before) {
     if (before.compData?.id === this.props.compData?.id) return
     this.isSettling = false
@@ -101,11 +101,11 @@ export const TouchMediaZoom = defineComponent({
     stage.style.transform = stageTransform(offset)
   },
 
-  /** A double tap enlarges it too. While two fingers move, they say it. */
+  /** Updates the state when the browser's zoom changes, but not during a pinch. */
   followSize() {
     if (this.fingers > 1) return
     const isNow = isEnlarged()
-    // In whole steps, or each pinch would ask for another picture.
+    // The scale is rounded up, so that not every pinch requests another picture.
     const scale = isNow ? Math.ceil(scaleOfPage()) : scaleOfPage()
     if (isNow === this.state.isEnlarged && scale === this.state.scale) return
     this.setState({ isEnlarged: isNow, scale, ...(!isNow && { restingScale: scale }) })
@@ -142,7 +142,7 @@ export const TouchMediaZoom = defineComponent({
     if (drag?.isMoving) return drag.from || this.settle(restAfter(this.offset))
     if (drag) this.noticeTap(event)
   },
-  /** Not every finger that lifts after a pinch is told. */
+  /** Ends the pinch after a moment, because browsers don't report every lifted finger. */
   awaitRest() {
     this.setTimeoutNamed('pinch', () => {
       this.fingers = 0
@@ -156,7 +156,7 @@ export const TouchMediaZoom = defineComponent({
     const isSecond = isNear && tap.at - before.at < DOUBLE_TAP.time
     this.lastTap = isSecond ? undefined : tap
     if (!isSecond) return
-    // The first tap has switched the texts. The second must not click too, and switches them back.
+    // The first tap has shown or hidden the texts. The second one reverts that, and must not also count as a click.
     event.preventDefault()
     if (this.closeUp) return this.showCloseUp(undefined)
     this.setState({ showInfo: !this.state.showInfo })
@@ -164,7 +164,7 @@ export const TouchMediaZoom = defineComponent({
     this.props.zoom.report('enlarged', 'doubleTap')
   },
 
-  /** The stage glides to its place. Then the picture in view becomes the one in the middle, and the address follows. */
+  /** Moves the stage to its place. Then the visible picture becomes the middle one, and the address changes. */
   settle({ step, offset }: { step: number; offset: number }) {
     const next: DataItem | undefined = this.props.zoom.items[this.index() + step]
     if (!next || this.isSettling) return
@@ -200,19 +200,19 @@ export const TouchMediaZoom = defineComponent({
   getSkinProperties() {
     const { compData, isMobileDevice, zoom: { screen } } = this.props
     const { isEnlarged, isCloseUp, showInfo } = this.state
-    // On its side a phone has room for the picture alone.
+    // Phones in landscape only have room for the picture.
     const isOnSide = Boolean(isMobileDevice) && screen.width > screen.height
     return {
       '': {
         role: 'dialog', 'aria-modal': true, 'aria-label': compData?.['title'] || compData?.['alt'], tabIndex: -1,
-        // After a pinch, the browser's own double tap leads back.
+        // After a pinch, the browser's own double tap zooms out again.
         style: {
           outline: 'none', width: '100%', height: '100%', position: 'fixed',
           touchAction: isEnlarged ? 'auto' : 'manipulation',
         },
         onClick: this.toggleInfo, onKeyDown: this.preventTabbingOut,
       },
-      // Its places are counted from the left in all languages.
+      // Positions are counted from the left in all languages.
       centeredDiv: {
         style: { direction: 'ltr', transformOrigin: '0 0', transform: closeUpTransform(this.closeUp) },
       },

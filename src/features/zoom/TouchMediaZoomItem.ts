@@ -1,4 +1,4 @@
-// One picture on the stage, with its texts. A small one stands in until the large one has arrived.
+// One picture on the stage, with its texts. A small version is shown until the large one has loaded.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { getImageComputedProperties, type Size } from '../../helpers/pictures'
 import type { DataItem } from '../../page/records'
@@ -39,7 +39,7 @@ export const TouchMediaZoomItem = defineComponent({
       },
       imageContainer: { style: { width: screen.width, position: 'relative' } },
       lowRes: { ...this.picture(size, 0.25), alt: '', className: this.classSet({ fast: true }) },
-      // What the visitor enlarges stays sharp.
+      // The picture's size follows the zoom, so that it stays sharp.
       hirRes: {
         ...this.picture(size, scale),
         alt: item['alt'] || title || '',

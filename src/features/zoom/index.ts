@@ -1,5 +1,5 @@
-// Pictures that open over the page. Most are addresses; this keeps those that no page holds, with the list of their
-// gallery. What draws them comes with the first one.
+// Pictures that open over the page. Most are named by the address. Only those that aren't part of a page are stored
+// here, with the list of their gallery.
 import type { DataItem } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import * as model from './model'

@@ -1,4 +1,4 @@
-// What shows an open picture. It comes with the first click on one, or with an address that asks for it.
+// The late code for open pictures. It loads with the first click on one, or if the address names one.
 import { compRegistrar } from '../../componentsCore'
 import { record, value } from '../../model-runtime'
 import { isTouchDevice } from '../../view-model/input/browser'
@@ -40,7 +40,7 @@ const dialogProps = value($ => {
 })
 
 export const addedComponents = record($ => {
-  // The server doesn't know how large the window is.
+  // The server doesn't draw open pictures, because it doesn't know the window's size.
   if (!$(isZoomOpened) || $(isServerLook) || !$(compClasses, $(component).componentType)) return {}
   const item = $(zoomedItem)!
   const { galleryCompId, propertyQuery } = $(pageItemContext)
@@ -57,7 +57,7 @@ export const addedComponents = record($ => {
   })
 })
 
-/** The editor may forbid it while one is open. */
+/** Closes the picture when the editor turns zooming off. */
 export const closing = effect(close, $ => $(isZoomOpened) && $(effectiveRenderFlags)['isZoomAllowed'] === false && [])
 function close(this: ViewerSite): void {
   this.$read(closeZoom)()

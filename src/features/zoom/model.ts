@@ -1,4 +1,4 @@
-// Whether a picture is open over the page: the one that the address names, or one that a component brought along.
+// The open picture: the one that the address names, or one that a component has set.
 import { value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'

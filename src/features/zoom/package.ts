@@ -1,4 +1,4 @@
-// The components that show open pictures, as installed applications know them too.
+// The components for open pictures, which installed applications use too.
 import { compRegistrar, rowsOf, skinsMap } from '../../componentsCore'
 import { phoneZoomSkins } from '../../skins/photos/phones'
 import { zoomSkins } from '../../skins/photos/zoom'

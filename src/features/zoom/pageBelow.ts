@@ -1,4 +1,4 @@
-// The page as it is without the open picture.
+// The navigation that leads back to the page without the open picture.
 import type { NavigationInfo } from '../../page/records'
 
 export const withoutZoom = ({

@@ -1,4 +1,4 @@
-// What galleries ask for to show a picture that no page holds.
+// Props for galleries whose pictures aren't part of a page.
 import { value } from '../../model-runtime'
 import { input } from '../../view-model/input/inputModel'
 import { handler, type SiteProps } from '../../view-model/props/rows'

@@ -1,9 +1,9 @@
-// How large a picture opens: as large as the window allows with its texts below, and never larger than it is.
+// Computes the size of open pictures: as large as the window allows with the texts below, but never enlarged.
 import type { Size } from '../../helpers/pictures'
 
 export interface ZoomSizes {
   picture: Size
-  /** The texts below the picture keep a width that is good to read, also below a narrow one. */
+  /** The width of the texts, which stay readable below narrow pictures. */
   textWidth: number
   box: Size & { marginTop: number; marginLeft: number }
 }
@@ -16,7 +16,10 @@ export function fit({ width, height }: Partial<Size>, room: Size): Size {
   return { width: Math.round(known.width * scale), height: Math.round(known.height * scale) }
 }
 
-/** `free` is what stays around the box for the buttons. Long texts leave the picture at least half of the height. */
+/**
+ * `free` is the space around the box for the buttons. The picture gets at least half of the height, even with long
+ * texts.
+ */
 export function zoomSizes(picture: Partial<Size>, screen: Size, free: Size, textHeight: number): ZoomSizes {
   const room = { width: screen.width - free.width, height: screen.height - free.height }
   const fitted = fit(picture, { ...room, height: Math.max(room.height - textHeight, room.height / 2) })

@@ -10,7 +10,7 @@ export const stageParts = ['stage_LEFT', 'stage_CENTER', 'stage_RIGHT'] as const
 
 const begin = (part: number): number => part * PART + MARGIN
 export const CENTER = begin(1)
-/** In percent of the stage. */
+/** The left edge of a part, in percent of the stage. */
 export const leftOf = (part: number): number => (part * PART * 100) / STAGE_WIDTH
 export const stageTransform = (offset: number): string => `translate3d(${(-offset * 100) / STAGE_WIDTH}%, 0, 0)`
 
@@ -18,7 +18,7 @@ export interface Neighbours {
   hasPrevious: boolean
   hasNext: boolean
 }
-/** The stage follows the finger. Where nothing comes next it gives way a little. */
+/** The offset of the stage during a drag. At the first and last picture, it only moves a little. */
 export function draggedTo(distance: number, { hasPrevious, hasNext }: Neighbours): number {
   return Math.min(
     Math.max(CENTER - distance, hasPrevious ? 0 : CENTER - MARGIN),
@@ -26,9 +26,9 @@ export function draggedTo(distance: number, { hasPrevious, hasNext }: Neighbours
   )
 }
 
-/** Where it comes to rest when the finger lifts: a fifth of the screen leads on. */
+/** The step and offset after a drag. After a fifth of the screen, the next picture is shown. */
 export function restAfter(offset: number): { step: -1 | 0 | 1; offset: number } {
-  // Sums of fractions are a little off.
+  // Allows for rounding errors.
   const [low, high] = [CENTER - MARGIN - 1e-9, CENTER + MARGIN + 1e-9]
   const step = offset < low ? -1 : offset > high ? 1 : 0
   return { step, offset: begin(1 + step) }

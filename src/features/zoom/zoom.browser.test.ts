@@ -1,4 +1,4 @@
-// Open pictures on the example site, by pointer, by keys and by finger.
+// Checks open pictures on the example site, with pointer, keyboard and touch.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
@@ -22,7 +22,7 @@ async function openPots(options = {}) {
   const page = await openPage(options)
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
-  // As the links of a gallery say of themselves.
+  // The links of galleries have this attribute.
   await page.locator(photo).first().evaluate(link => {
     link.setAttribute('data-page-item-context', 'galleryId:pot-photos')
     link.scrollIntoView()
@@ -36,14 +36,14 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await page.locator(photo).first().click()
   const title = page.locator('[role=dialog] h3')
   await expect.poll(() => title.textContent()).toBe('Bowls and plates')
-  // Behind the veil one sees the page stand still.
+  // The page behind the dialog keeps its scroll position.
   expect([place > 50, await placeOf(page)]).toEqual([true, place])
   const first = page.url()
   expect(first).toContain('lightbox=')
   await page.keyboard.press('ArrowRight')
   await expect.poll(() => title.textContent()).toBe('Cups and jugs')
   expect(page.url()).not.toBe(first)
-  // The focus goes round inside.
+  // The focus stays inside the dialog.
   const names: unknown[] = []
   for (let step = 0; step < 4; step++) {
     await page.keyboard.press('Tab')
@@ -59,7 +59,7 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   expect(page.url()).toBe(before)
   expect(await page.evaluate(selector => document.activeElement === document.querySelector(selector), photo)).toBe(true)
 
-  // Who closes it himself goes back too: the page stands in the history once.
+  // Closing the dialog also goes back in the history, so that the page isn't in it twice.
   await page.locator(photo).first().click()
   await expect.poll(() => isOpen(page)).toBe(1)
   await page.keyboard.press('Escape')
@@ -88,7 +88,7 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   const devtools = await page.context().newCDPSession(page)
   await swipe(page, 300, 300, 260, 200, 140)
   await expect.poll(() => shown.textContent()).toBe('Cups and jugs')
-  // From the edge of the screen the browser leads back, not we.
+  // Swipes from the edge of the screen belong to the browser.
   await swipe(page, 300, 10, 100, 300)
   expect(await shown.textContent()).toBe('Cups and jugs')
 
@@ -112,7 +112,7 @@ test('a double tap shows the place under the finger close up, and another one th
   const picture = page.locator('[role=dialog] [id$=stage_CENTERhirRes]')
   await picture.waitFor()
   const finger = { x: 100, y: 380 }
-  /** How wide the photo is, and how far in it the finger lies. A low photo stays in the middle of the height. */
+  /** The photo's width, and the finger's position in it in percent. A low photo stays vertically centred. */
   const view = async (): Promise<number[]> => {
     const { x, width } = (await picture.boundingBox())!
     return [width, (100 * (finger.x - x)) / width].map(Math.round)

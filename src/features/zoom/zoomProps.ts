@@ -1,4 +1,4 @@
-// What all zooms are told: the pictures to walk through, the ways between them, and the window around them.
+// The props of all zoom components: the pictures, the functions to navigate between them, and the window.
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
 import { keysWhere, value, type Read, type Source } from '../../model-runtime'
@@ -13,14 +13,14 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 import { nonPageItemZoom, zoomedItem } from './model'
 import { withoutZoom } from './pageBelow'
 
-/** Pairs that came with a link: "galleryId:a propertyQuery:b". */
+/** Details from the clicked link, such as "galleryId:a propertyQuery:b". */
 export const pageItemContext = value(($): Record<string, string | undefined> => {
   const text = $(currentNavigationInfo)?.pageItemAdditionalData
   return typeof text === 'string' ? Object.fromEntries(text.split(' ').map(pair => pair.split(':'))) : {}
 })
 
 const galleries = keysWhere(siteData.document_data, ({ type }) => type === 'ImageList')
-/** A shared address names only the picture. */
+/** The gallery that contains the picture. Shared addresses don't name it. */
 const galleryWith = (pictureId: string | undefined, $: Read): string | undefined =>
   $(galleries).find(id =>
     ($(siteData.document_data, id)?.['items'] as readonly unknown[] | undefined)?.some(
@@ -28,7 +28,7 @@ const galleryWith = (pictureId: string | undefined, $: Read): string | undefined
     ),
   )
 
-/** What the visitor can walk through. A picture that its gallery doesn't list stands alone. */
+/** The pictures of the gallery. If it doesn't list the open one, that is shown alone. */
 const items = value(($): readonly DataItem[] => {
   const [other, shown] = [$(nonPageItemZoom), $(zoomedItem)]
   const galleryId = other ? undefined : ($(pageItemContext)['galleryId'] ?? galleryWith(shown?.id, $))
@@ -36,7 +36,7 @@ const items = value(($): readonly DataItem[] => {
   return all.some(({ id }) => id === shown?.id) ? all : shown ? [shown] : []
 })
 
-/** The picture takes the place of the one before it in the browser's history, so that Back closes the zoom at once. */
+/** Shows another picture. It replaces the previous one in the browser's history, so that Back closes the zoom. */
 const showItem = callback((site, item: DataItem): void => {
   const other = site.$read(nonPageItemZoom)
   if (other) return site.$call('setNonPageItemZoom', item, other.galleryData)

@@ -1,8 +1,8 @@
 // The registry of players. A registered player is told when it becomes visible or hidden, and reports its state for
 // the controls.
 //
-//   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport,
-// visibility } })
+//   site.$read(mediaAspect, id)
+//     .registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
 import { mapValues, value, type Collection } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isMobileDevice, windowObject } from '../../view-model/input/browser'

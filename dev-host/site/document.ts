@@ -15,7 +15,7 @@ export interface Item {
 
 export interface Entrance {
   /** When the movement plays. By default, when the component comes into view. */
-  action?: 'modeIn' | 'modeOut' | 'bgScrub'
+  action?: 'modeIn' | 'modeOut' | 'modeChange' | 'bgScrub'
   name: string
   duration: number
   delay?: number

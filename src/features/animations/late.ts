@@ -80,6 +80,6 @@ export const askedMovements = effect(function (this: ViewerSite, wishes: readonl
   }
 }, $ => $(asked).length > 0 && [$(asked)])
 
-export { animator }
+export { animator, mayMove }
 export { timelineRequests, timelinesLeaving } from './siteTimelines/requests'
 export { pageChange } from './pageChange/pageChange'

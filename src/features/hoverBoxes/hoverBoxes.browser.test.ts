@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { siteOf } from '../../../dev-host/site/example'
+import { background, button, hoverBox, text } from '../../../dev-host/site/parts'
+import { openPage } from '../../../tests/browser'
+
+const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
+const stays = {
+  ...button('Go', undefined, [30, 220, 120, 40]), id: 'go',
+  entrance: { action: 'modeChange' as const, name: 'ModesMotion', duration: 100 },
+  modes: { overrides: [{ modeIds: ['box-hover'], styleId: 'lightButton' }] },
+}
+const box = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [comesIn])
+const parts = box.parts!.map(part => ({ ...part, entrance: { ...part.entrance!, duration: 100 } }))
+const site = siteOf([{ ...box, parts: [...parts, stays] }])
+
+/** How far each part is, in seconds of its hundred, and which way it goes. */
+const movements = `['hovered', 'go'].map(id => {
+  const [movement] = document.getElementById(id)?.getAnimations().filter(each => !each.transitionProperty) ?? []
+  return movement ? [Math.floor(movement.currentTime / 10000), movement.playbackRate].join(' ') : 'rests'
+}).join()`
+
+test('who turns round midway sees all parts go back from where they are', async () => {
+  const host = await startHost({ site })
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction(
+    'window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup && feskInstance.$model.parts.AnimationAspect',
+  )
+  const jumpTo = (seconds: number) => page.evaluate(
+    seconds => document.getAnimations().forEach(movement => (movement.currentTime = seconds * 1000)), seconds,
+  )
+  await page.hover('#box')
+  await expect.poll(() => page.evaluate(movements)).toBe('0 1,0 1')
+  await jumpTo(35)
+  await page.mouse.move(0, 0)
+  // What has left goes backwards. What stays has the rest of its way before it, now to its first place.
+  await expect.poll(() => page.evaluate(movements)).toBe('3 -1,6 1')
+  await page.hover('#box')
+  await expect.poll(() => page.evaluate(movements)).toBe('3 1,3 1')
+  await jumpTo(100)
+  await expect.poll(() => page.evaluate(movements)).toBe('rests,rests')
+  await host.close()
+})
+
+test('who wants less motion gets the other parts at once', async () => {
+  const host = await startHost({ site })
+  const page = await openPage({ reducedMotion: 'reduce' })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.hover('#box')
+  await page.waitForSelector('#hovered')
+  expect(await page.evaluate(movements)).toBe('rests,rests')
+  await host.close()
+})

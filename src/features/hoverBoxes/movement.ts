@@ -1,0 +1,140 @@
+// What comes, goes or moves when a box changes does so as its owner chose. Where the visitor turns round midway, it all
+// goes back from where it is.
+import type { Source } from '../../model-runtime'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { partOf } from '../../view-model/joints'
+import { movements, type AnimationBehavior } from '../../view-model/structure/behaviors'
+import { compTypes, structure } from '../../view-model/structure/structure'
+import type { Animator, Timeline } from '../animations'
+import { placeOf, startOf, type Place } from './places'
+import { fadeColors, zoomBackground } from './smoothness'
+
+interface Box {
+  id: string
+  element: HTMLElement
+}
+interface Run {
+  wish: AnimationBehavior
+  isBack: boolean
+  timeline: Timeline
+  /** What is seen of a part that has left. */
+  trace: HTMLElement | undefined
+}
+/** Where a movement was when the box changed again. */
+type Halt = Pick<Run, 'wish' | 'isBack'> & { progress: number }
+interface Part {
+  element: HTMLElement
+  place: Place
+  parent: Element
+  index: number
+  /** What keeps it where it is, should the page no longer place it. */
+  hold: Partial<CSSStyleDeclaration>
+}
+const holdOf = ({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLElement): Part['hold'] => ({
+  position: 'absolute', margin: '0', boxSizing: 'border-box', left: `${offsetLeft}px`, top: `${offsetTop}px`,
+  width: `${offsetWidth}px`, height: `${offsetHeight}px`,
+})
+
+const runs = new WeakMap<HTMLElement, Map<string, Run>>()
+function runsOf(box: HTMLElement): Map<string, Run> {
+  const own = runs.get(box) ?? new Map<string, Run>()
+  runs.set(box, own)
+  return own
+}
+
+/** Everything stands where the page has it. */
+function halt(all: Map<string, Run>): Map<string, Halt> {
+  const halts = [...all].map(([id, { timeline, trace, ...run }]) => {
+    const { progress } = timeline
+    timeline.clear()
+    trace?.remove()
+    return [id, { ...run, progress }] as const
+  })
+  all.clear()
+  return new Map(halts)
+}
+
+function partsOf(site: ViewerSite, { id, element: box }: Box): Map<string, Part> {
+  const elements = (site.$read(structure, id)?.components ?? []).flatMap(part => document.getElementById(part) ?? [])
+  return new Map(elements.map(element => {
+    const parent = element.parentElement!
+    const index = [...parent.children].indexOf(element)
+    return [element.id, { element, parent, index, place: placeOf(element, box), hold: holdOf(element) }]
+  }))
+}
+
+const suffixes: Record<string, string> = {
+  'wysiwyg.viewer.components.SiteButton': 'NoScale', 'wysiwyg.viewer.components.WRichText': 'NoDimensions',
+}
+
+export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
+  if (!site.$model.AccessibilityAspect.prefersReducedMotion) {
+    for (const id of [box.id, ...(site.$read(structure, box.id)?.components ?? [])]) zoomBackground(site, id)
+  }
+  const stage = partOf<{ animator: Source<Animator>; mayMove: Source<boolean> }>(site.$read, 'AnimationAspect')
+  if (!stage || !site.$read(stage.mayMove)) return act()
+  const animator = site.$read(stage.animator)
+  const running = runsOf(box.element)
+  const halts = halt(running)
+  const before = partsOf(site, box)
+  const wishOf = (id: string, action: string): AnimationBehavior | undefined =>
+    site.$read(movements, id)?.find(movement => movement.action === action)
+
+  function play(id: string, element: HTMLElement, { wish, isBack, progress }: Halt, trace?: HTMLElement): void {
+    const end = (): void => {
+      running.delete(id)
+      timeline.clear()
+      trace?.remove()
+    }
+    const timeline = animator.animate([element], wish, { isPaused: true, onComplete: end, onReverseComplete: end })
+    running.set(id, { wish, isBack, timeline, trace })
+    timeline.seek(progress)
+    if (!isBack) timeline.play()
+    // The browser would begin at the end.
+    else if (progress > 0) timeline.reverse()
+    else end()
+  }
+  const turned = (id: string): Halt | undefined => {
+    const halted = halts.get(id)
+    return halted && { ...halted, isBack: !halted.isBack }
+  }
+  const begun = (wish: AnimationBehavior | undefined): Halt | undefined => wish && { wish, isBack: false, progress: 0 }
+
+  function leave(id: string, { element, parent, index, hold }: Part): void {
+    const movement = turned(id) ?? begun(wishOf(id, 'modeOut'))
+    if (!movement) return
+    const trace = element.cloneNode(true) as HTMLElement
+    trace.inert = true
+    Object.assign(trace.style, hold)
+    parent.insertBefore(trace, parent.children[index] ?? null)
+    play(id, trace, movement, trace)
+  }
+  function move(id: string, { element, place }: Part, former: Place): void {
+    const wish = wishOf(id, 'modeChange')
+    if (!wish) return
+    const { duration = 0, delay = 0 } = wish
+    const suffix = (!place.angle && suffixes[site.$read(compTypes, id) ?? '']) || 'Scale'
+    const params = { from: startOf(former, place, box.element) }
+    // The way back looks like the way there. It has no pause at its beginning.
+    const halted = halts.get(id)
+    const progress = halted ? 1 - halted.progress + delay / (duration + delay || 1) : 0
+    if (progress < 1) play(id, element, { wish: { ...wish, name: wish.name + suffix, params }, isBack: false, progress })
+  }
+
+  for (const [id, { element }] of before) {
+    const wish = wishOf(id, 'modeChange')
+    if (wish) fadeColors(element, wish)
+  }
+  act()
+  // By then it is drawn and laid out, and nobody has seen it.
+  queueMicrotask(() => {
+    const after = partsOf(site, box)
+    for (const [id, part] of before) if (!after.has(id)) leave(id, part)
+    for (const [id, part] of after) {
+      const former = before.get(id)
+      const movement = former ? undefined : (turned(id) ?? begun(wishOf(id, 'modeIn')))
+      if (former) move(id, part, former.place)
+      else if (movement) play(id, part.element, movement)
+    }
+  })
+}

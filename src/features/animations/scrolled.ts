@@ -5,18 +5,13 @@ import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
 import { pageScroll, wayThroughWindow } from './scrollClocks'
+import { followHeader, type HeaderFollower, type Scroll } from './scrolledHeaders'
 import { Timeline } from './timeline'
 
 export interface Scrolled {
   /** The component that it belongs to. */
   id: string
   behavior: AnimationBehavior
-}
-interface Scroll {
-  y: number
-  step: number
-  /** Since the visitor turned round: below 0 on the way up. */
-  distance: number
 }
 interface Follower {
   timeline: Timeline
@@ -41,13 +36,6 @@ const wholeLayer = new Set([
   'BgUnwind',
 ])
 const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
-const distances: Record<string, number> = {
-  HeaderFadeOut: 200,
-  HeaderFadeOutCustom: 200,
-  HeaderHideToTop: 400,
-  HeaderMoveCustom: 400,
-}
-const WAY_BACK = 100
 
 function backgroundOf({ id, behavior: { name } }: Scrolled): HTMLElement | null {
   if (name === 'SiteBackgroundParallax') return document.querySelector(
@@ -86,35 +74,17 @@ function background(item: Scrolled, animator: Animator): Start | undefined {
   }
 }
 
-/** It gives room after some way down, and is back after a little way up. */
-function header(name: string, element: HTMLElement, isScrubbed: boolean, animator: Animator): Start {
-  const compMeasures = { height: element.offsetHeight }
-  const duration = name.startsWith('HeaderFade') ? 0.5 : 0.25
-  const tracks = animator.tracksOf([element], { name, duration, params: { compMeasures } })
-  return () => {
-    const timeline = new Timeline(tracks, {}, true)
-    if (!isScrubbed) return { timeline, follow: turning(timeline, distances[name] ?? 0) }
-    return { timeline, follow: ({ step }) => timeline.seek(timeline.progress + step / (compMeasures.height || 1) / 2) }
-  }
-}
+const isHeader = (follower: Follower): follower is HeaderFollower => 'isAway' in follower
 
-function turning(timeline: Timeline, wayDown: number): (scroll: Scroll) => void {
-  let isAway = false
-  return ({ distance }) => {
-    if (isAway ? distance >= -WAY_BACK : distance <= wayDown) return
-    isAway = !isAway
-    if (isAway) timeline.play()
-    else timeline.reverse()
-  }
-}
-
-function startsOf(item: Scrolled, animator: Animator): Start[] {
+function startsOf(item: Scrolled, animator: Animator, before: readonly Follower[]): Start[] {
   const { action, name, params } = item.behavior
   if (action === 'bgScrub') return [background(item, animator) ?? []].flat()
-  const wishes = (params?.['animations'] ?? []) as { name: string; targetId?: string }[]
-  return wishes.flatMap(({ name: animation, targetId = item.id }) => {
-    const element = document.getElementById(targetId)
-    return element ? [header(animation, element, name === 'ScrubAnimation', animator)] : []
+  const wishes = (params?.['animations'] ?? []) as Parameters<typeof followHeader>[0][]
+  return wishes.flatMap(wish => {
+    const element = document.getElementById(wish.targetId ?? item.id)
+    if (!element) return []
+    const former = before.filter(isHeader).find(header => header.element === element && header.name === wish.name)
+    return [followHeader(wish, element, { isScrubbed: name === 'ScrubAnimation', animator, former })]
   })
 }
 
@@ -127,13 +97,23 @@ export class ScrollFollowers {
   private isAsked = false
   constructor() {
     addEventListener('scroll', () => this.ask(), { passive: true })
+    // Paper doesn't scroll: whatever has gone is on it.
+    addEventListener('beforeprint', () => {
+      const resumes = this.all.map(({ timeline }) => timeline.suspend())
+      addEventListener('afterprint', () => resumes.forEach(resume => resume()), { once: true })
+    })
+    addEventListener('focusin', ({ target }) => {
+      for (const header of this.all.filter(isHeader)) if (header.element.contains(target as Node)) header.comeBack()
+    })
   }
 
   update(items: readonly Scrolled[], animator: Animator): void {
-    this.all.forEach(({ timeline }) => timeline.clear())
     // Measures all components before the first style changes: the browser would compute the layout again for each of
     // them.
-    const starts = items.flatMap(item => startsOf(item, animator))
+    const starts = items.flatMap(item => startsOf(item, animator, this.all))
+    this.all.forEach(({ timeline }) => timeline.clear())
+    // What was scrolled while nobody followed doesn't count.
+    if (!this.led.length) this.last = Math.max(0, scrollY)
     this.all = starts.map(start => start())
     this.led = this.all.filter(({ follow }) => follow)
     this.ask()

@@ -82,6 +82,13 @@ export class Timeline {
     for (const animation of this.animations) animation.currentTime = time
   }
 
+  /** Everything is as the page has it, until somebody calls what this returns. */
+  suspend(): () => void {
+    const effects = this.animations.map(({ effect }) => effect)
+    for (const animation of this.animations) animation.effect = null
+    return () => this.animations.forEach((animation, at) => (animation.effect = effects[at]!))
+  }
+
   /** Everything is as the page has it. */
   clear(): void {
     if (this.isCleared) return

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { siteOf } from '../../../dev-host/site/example'
+import { text } from '../../../dev-host/site/parts'
+import type { DocumentStructure } from '../../page/records'
+import { openPage } from '../../../tests/browser'
+
+function siteWithHeader() {
+  const site = siteOf([text('Far below', [0, 4000, 300, 40])])
+  const { structure, data } = site.pages['masterPage']!
+  const params = { animations: [{ name: 'HeaderHideToTop' }] }
+  const items = JSON.stringify([{ action: 'scrollScrub', name: 'AnimateAfterScroll', targetId: 'SITE_HEADER', params }])
+  data['behaviors_data']!['giving-room'] = { id: 'giving-room', type: 'ObsoleteBehaviorsList', items }
+  const header = structure.children!.find(({ id }: DocumentStructure) => id === 'SITE_HEADER')!
+  Object.assign(header, { behaviorQuery: '#giving-room', layout: { ...header.layout, fixedPosition: true } })
+  return site
+}
+
+test('a header gives room on the way down, through layouts, and is back for who goes up or prints', async () => {
+  const host = await startHost({ site: siteWithHeader() })
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.getElementById("SITE_HEADER").getAnimations().length')
+  const top = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().top)
+  const scrollTo = (top: number) => page.evaluate(top => window.scrollTo({ top, behavior: 'instant' }), top)
+
+  await scrollTo(450)
+  await expect.poll(top).toBe(-92)
+  const layouts = await page.evaluate<number>('feskInstance.$model.LayoutAspect.layoutCounter')
+  await page.setViewportSize({ width: 1100, height: 800 })
+  await page.waitForFunction(`feskInstance.$model.LayoutAspect.layoutCounter > ${layouts}`)
+  expect(await top()).toBe(-92)
+
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  expect(await top()).toBe(0)
+  await page.evaluate(() => dispatchEvent(new Event('afterprint')))
+  expect(await top()).toBe(-92)
+
+  await scrollTo(340)
+  await expect.poll(top).toBe(0)
+  await host.close()
+})

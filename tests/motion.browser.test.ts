@@ -1,9 +1,16 @@
 // Checks animations, and that they never leave anything hidden.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
+import { page as pageOf, type Part } from '../dev-host/site/document'
 import { siteOf } from '../dev-host/site/example'
+import { home } from '../dev-host/site/home'
+import { masterPage } from '../dev-host/site/master'
 import { text } from '../dev-host/site/parts'
+import { pots } from '../dev-host/site/pots'
+import type { FeskInstance } from '../src/view-model'
 import { openPage } from './browser'
+
+declare const feskInstance: FeskInstance
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -25,6 +32,35 @@ test('cards come in when the visitor gets there, once', async () => {
   await page.evaluate(() => scrollTo(0, 0))
   await page.evaluate(() => scrollTo(0, 1400))
   expect(await page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
+})
+
+test('what stands in the window comes in as well, on the next page too, but not when somebody shows it', async () => {
+  const enters = (id: string): Part => ({
+    ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id, entrance: { name: 'FadeIn', duration: 100 },
+  })
+  const own = await startHost({ site: {
+    ...siteOf([]), pages: {
+      masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+      home: pageOf(home, [enters('first')]), pots: pageOf(pots, [enters('second')]),
+    },
+  } })
+  const page = await openPage()
+  await page.goto(own.address)
+  const isComingIn = `id => document.getElementById(id)?.getAnimations().some(
+    ({ effect }) => effect.getTiming().duration === 100000
+  )`
+  await page.waitForFunction(`(${isComingIn})('first')`)
+  await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots' }))
+  await page.waitForFunction(`(${isComingIn})('second')`)
+  for (const isHidden of [true, false]) {
+    await page.evaluate(look => feskInstance.pushRuntimeEvent('component_properties', 'second', look), { isHidden })
+    const visibility = isHidden ? 'hidden' : 'visible'
+    await page.waitForFunction(`getComputedStyle(document.getElementById('second')).visibility === '${visibility}'`)
+  }
+  // By then the browser has told what is in view.
+  await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
+  expect(await page.evaluate(`(${isComingIn})('second')`)).toBe(false)
+  await own.close()
 })
 
 test.each([

@@ -9,6 +9,8 @@ export interface Entering {
   wishes: readonly AnimationBehavior[]
   /** It stands on every page. */
   isInFrame: boolean
+  /** Hidden and collapsed components are simply there when somebody shows them. */
+  isShown: boolean
 }
 /** A mask that hides everything. An animation of the opacity would cost a layer for each component that waits. */
 const NOTHING = 'linear-gradient(#0000, #0000)'
@@ -24,21 +26,24 @@ export class Entrances {
   private readonly all = new Map<string, Waiting>()
   /** They come in only once for each visit. */
   private readonly done = new Set<string>()
+  /** This code may come late. Whatever appears after it has been seen by nobody. */
+  private isLate = true
   constructor() {
     addEventListener('beforeprint', () => this.all.forEach(waiting => settle(waiting)))
   }
 
   update(next: readonly Entering[], animator: Animator): void {
-    const ids = new Set(next.map(({ id }) => id))
+    const shown = new Map(next.map(({ id, isShown }) => [id, isShown]))
     for (const [id, waiting] of this.all) {
-      if (ids.has(id) && waiting.element.isConnected) continue
-      settle(waiting)
-      this.all.delete(id)
+      const isReplaced = waiting.veil && !waiting.element.isConnected
+      if (!shown.get(id) || isReplaced) settle(waiting)
+      if (!shown.has(id) || isReplaced) this.all.delete(id)
     }
     // Measures all components before the first style changes: the browser would compute the layout again for each of
     // them.
     const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
     for (const start of starts) start?.()
+    this.isLate = false
   }
 
   private await(entering: Entering, animator: Animator): (() => void) | undefined {
@@ -46,8 +51,7 @@ export class Entrances {
     if (!element || this.done.has(entering.id)) return undefined
     const waiting: Waiting = { ...entering, element, veil: undefined, watch: undefined, timelines: [] }
     this.all.set(entering.id, waiting)
-    // The visitor has seen it already: the code came late.
-    if (isSeen(element)) return undefined
+    if (!entering.isShown || (this.isLate && isSeen(element))) return undefined
     const threshold =
       element.offsetHeight > innerHeight
         ? 0.01
@@ -65,22 +69,25 @@ export class Entrances {
     const { id, element, wishes, isInFrame } = waiting
     waiting.watch?.disconnect()
     if (isInFrame || wishes.some(({ playOnce }) => playOnce)) this.done.add(id)
+    // First of all: should a movement fail, the component is there.
+    waiting.veil?.cancel()
+    waiting.veil = undefined
     waiting.timelines = wishes.map(wish =>
       animator.animate([element], wish, { onComplete: timeline => timeline.clear() }),
     )
-    waiting.veil?.cancel()
   }
 }
 
 /** Where it stands, as the page has it. */
-function settle({ veil, watch, timelines }: Waiting): void {
-  watch?.disconnect()
-  veil?.cancel()
-  timelines.forEach(timeline => timeline.clear())
+function settle(waiting: Waiting): void {
+  waiting.watch?.disconnect()
+  waiting.veil?.cancel()
+  waiting.veil = undefined
+  waiting.timelines.forEach(timeline => timeline.clear())
 }
 
+/** Until now the page's style sheet has kept it out of sight, but not for long. */
 function isSeen(element: HTMLElement): boolean {
   const { top, bottom } = element.getBoundingClientRect()
-  const isInWindow = top < innerHeight && bottom > 0
-  return isInWindow && Number(getComputedStyle(element).opacity) > 0 && !element.hasAttribute('data-enters')
+  return top < innerHeight && bottom > 0 && Number(getComputedStyle(element).opacity) > 0
 }

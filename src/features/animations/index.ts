@@ -21,8 +21,12 @@ export { timelines } from './siteTimelines'
 export type { PageChange } from './pageChange/pageChange'
 
 export const animations = feature({
-  state: { animationsEnabled: true },
-  setters: { setAnimationsEnabled: 'animationsEnabled' },
+  state: {
+    animationsEnabled: true,
+    /** What will come in is kept out of sight by its animations, and no longer by the page's style sheet. */
+    areEntrancesSet: false,
+  },
+  setters: { setAnimationsEnabled: 'animationsEnabled', setAreEntrancesSet: 'areEntrancesSet' },
   wanted($): boolean {
     // The page is there first. What will come in waits out of sight.
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false

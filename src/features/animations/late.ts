@@ -4,10 +4,12 @@ import { effect, input, items, type ViewerSite } from '../../view-model/input/in
 import { isBackgroundParallax } from '../../view-model/site/pages'
 import { doBackgroundsMove, movements, type AnimationBehavior } from '../../view-model/structure/behaviors'
 import { compProp, compRootId } from '../../view-model/structure/component'
+import { tellEach } from '../../view-model/tellEach'
 import { animator, mayMove } from './ability'
 import { completed, type Wish } from './animator'
 import { Entrances, type Entering } from './entering'
 import { ScrollFollowers, type Scrolled } from './scrolled'
+import type { Timeline } from './timeline'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 const layoutCounter = input('LayoutAspect/layoutCounter')
@@ -16,8 +18,8 @@ const entering = value(($): readonly Entering[] => {
   return Object.entries($(movements)).flatMap(([id, all]) => {
     const wishes = all.filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
-    return wishes.length && $(mounted, id) && !isHidden && !isCollapsed ? [{
-      id, wishes, isInFrame: compRootId(id, $) === 'masterPage',
+    return wishes.length && $(mounted, id) ? [{
+      id, wishes, isInFrame: compRootId(id, $) === 'masterPage', isShown: !isHidden && !isCollapsed,
     }] : []
   })
 })
@@ -25,6 +27,7 @@ const entrances = new WeakMap<ViewerSite, Entrances>()
 export const comingIn = effect(function (this: ViewerSite, next: readonly Entering[]) {
   if (!entrances.has(this)) entrances.set(this, new Entrances())
   entrances.get(this)!.update(next, this.$read(animator))
+  this.setAreEntrancesSet(true)
 }, $ => [$(entering)])
 
 const siteBackground: Scrolled = {
@@ -63,21 +66,22 @@ const asked = value(($): readonly Asked[] =>
     return [{ key, targetId, name, duration, delay, clear, params: others, callback: callback as Asked['callback'] }]
   }),
 )
+/** What ended without being cleared, and so still shows its end. */
+const kept = new WeakMap<Element, readonly Timeline[]>()
 export const askedMovements = effect(function (this: ViewerSite, wishes: readonly Asked[]) {
-  for (const { key, targetId, clear, callback, ...wish } of wishes) {
+  tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
     this.registerBehaviorToExecute(key, undefined)
     const element = document.getElementById(targetId)
-    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) {
-      callback?.()
-      continue
-    }
+    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
     this.$read(animator).animate([element], completed(wish), {
       onComplete(timeline) {
-        if (clear) timeline.clear()
+        const all = [...(kept.get(element) ?? []), timeline]
+        if (clear) all.forEach(each => each.clear())
+        kept.set(element, clear ? [] : all)
         callback?.()
       },
     })
-  }
+  })
 }, $ => $(asked).length > 0 && [$(asked)])
 
 export { animator, mayMove }

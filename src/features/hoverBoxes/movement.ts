@@ -82,17 +82,22 @@ export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
 
   function play(id: string, element: HTMLElement, { wish, isBack, progress }: Halt, trace?: HTMLElement): void {
     const end = (): void => {
+      running.get(id)?.timeline.clear()
       running.delete(id)
-      timeline.clear()
       trace?.remove()
     }
-    const timeline = animator.animate([element], wish, { isPaused: true, onComplete: end, onReverseComplete: end })
-    running.set(id, { wish, isBack, timeline, trace })
-    timeline.seek(progress)
-    if (!isBack) timeline.play()
-    // The browser would begin at the end.
-    else if (progress > 0) timeline.reverse()
-    else end()
+    try {
+      const timeline = animator.animate([element], wish, { isPaused: true, onComplete: end, onReverseComplete: end })
+      running.set(id, { wish, isBack, timeline, trace })
+      timeline.seek(progress)
+      if (!isBack) timeline.play()
+      // The browser would begin at the end.
+      else if (progress > 0) timeline.reverse()
+      else end()
+    } catch (error) {
+      end()
+      site.$call('captureError', error)
+    }
   }
   const turned = (id: string): Halt | undefined => {
     const halted = halts.get(id)

@@ -192,7 +192,10 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
     type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
   )
 }
-const isAnimatorToCome = value($ => !$(rendererModel).seo && ($(isInSSR) || partOf($, 'AnimationAspect') === undefined))
+const isAnimatorToCome = value($ => {
+  if ($(rendererModel).seo) return false
+  return $(isInSSR) || (partOf($, 'AnimationAspect') !== null && !$(input('AnimationAspect/areEntrancesSet')))
+})
 /**
  * Whether a component must stay hidden until its entrance animation can start. If the animations never load, the
  * page's style sheet shows it after a while.

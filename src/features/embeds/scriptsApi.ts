@@ -13,9 +13,12 @@ const tokenOf = (apps: readonly object[], id: string): string | undefined =>
 type Events = ReturnType<typeof createEventsManager>
 const eventsOf = new WeakMap<ViewerSite, Events>()
 
-/** Creates the API. Its values don't change afterwards. */
+/**
+ * Creates the API. Its values don't change afterwards, except the tokens of applications: they change when the visitor
+ * logs in.
+ */
 export function openEmbedsApi(site: ViewerSite, window: Window): void {
-  const { metaSiteId, siteInfo, languageCode, clientSpecMap } = site.$read(rendererModel)
+  const { metaSiteId, siteInfo, languageCode } = site.$read(rendererModel)
   const externalBaseUrl = site.$read(viewerModel)?.externalBaseUrl
   const language = site.$read(currentLanguage)?.languageCode ?? languageCode
   const isOwn = site.$read(isVidEziz)
@@ -31,7 +34,7 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
     isVidEziz: () => isOwn,
     registerToEvent: events.on,
     unregisterFromEvent: events.removeListener,
-    getAppToken: (id: string) => tokenOf(Object.values(clientSpecMap ?? {}), id),
+    getAppToken: (id: string) => tokenOf(Object.values(site.$read(rendererModel).clientSpecMap ?? {}), id),
   }
   Object.assign(window, { quvEmbedsAPI })
   if (site.$read(isOpen, 'bv_tagManager'))

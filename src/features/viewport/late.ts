@@ -20,6 +20,8 @@ const isPassing = ({ playState, effect }: Animation): boolean =>
 
 class ViewportWatch {
   private readonly seen = new Map<Element, boolean>()
+  /** Components whose action for entering has been called since they came into view. */
+  private readonly entered = new Set<string>()
   private told: readonly Watcher[] = []
   private readonly observer: IntersectionObserver
   constructor(private readonly site: ViewerSite) {
@@ -45,8 +47,9 @@ class ViewportWatch {
     }
     for (const element of elements) {
       if (this.seen.has(element)) {
-        const late = newcomers.filter(({ id }) => id === element.id && this.seen.get(element))
-        tellEach(this.site, late, ({ tell }) => tell({ visible: true }))
+        if (!this.seen.get(element)) continue
+        tellEach(this.site, newcomers.filter(({ id }) => id === element.id), ({ tell }) => tell({ visible: true }))
+        if (!this.entered.has(element.id)) this.act(element.id, true)
         continue
       }
       this.seen.set(element, false)
@@ -70,11 +73,17 @@ class ViewportWatch {
     return true
   }
 
+  private act(id: string, visible: boolean): void {
+    const name = visible ? 'viewportEnter' : 'viewportLeave'
+    const action = this.site.$read(viewportActions, id)?.[name]
+    if (action && visible) this.entered.add(id)
+    if (!visible) this.entered.delete(id)
+    if (action) this.site.$read(handleAction, id)!(action, { action: name })
+  }
+
   private tell(id: string, visible: boolean): void {
     const { site } = this
-    const name = visible ? 'viewportEnter' : 'viewportLeave'
-    const action = site.$read(viewportActions, id)?.[name]
-    if (action) site.$read(handleAction, id)!(action, { action: name })
+    this.act(id, visible)
     const watchers = this.told.filter(watcher => watcher.id === id)
     if (watchers.length) site.setViewportState(id, { visible })
     tellEach(site, watchers, ({ tell }) => tell({ visible }))
@@ -82,8 +91,11 @@ class ViewportWatch {
 }
 
 const watches = new WeakMap<ViewerSite, ViewportWatch>()
-export const watching = effect(function (this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[]) {
+/** Site code may add actions to a component that is already in view. */
+export const watching = effect(function (
+  this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[], _actions: object,
+) {
   const watch = watches.get(this) ?? new ViewportWatch(this)
   watches.set(this, watch)
   watch.update(ids, watchers)
-}, $ => [$(watched), $(watchers)])
+}, $ => [$(watched), $(watchers), $(viewportActions)])

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { siteOf } from '../../../dev-host/site/example'
+import { text } from '../../../dev-host/site/parts'
+import { openPage } from '../../../tests/browser'
+import type { FeskInstance } from '../../view-model'
+
+declare const feskInstance: FeskInstance
+
+test('what site code wants done when a component comes into view is done, though it has been there before', async () => {
+  const steers = { when: 'viewportLeave', targetId: 'here', name: 'leave' }
+  const host = await startHost({ site: siteOf([{ ...text('Here', [20, 20, 300, 40]), id: 'here', steers }]) })
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
+  // By then the browser has told what is in view.
+  await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
+  await page.evaluate(() => feskInstance.pushRuntimeEvent('behaviors_data', 'here', {
+    action: { type: 'comp', name: 'viewportEnter', sourceId: 'here' },
+    behavior: { type: 'comp', targetId: 'here', name: 'greet' },
+  }))
+  const waiting = `Object.values(feskInstance.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name).join()`
+  await expect.poll(() => page.evaluate(waiting)).toBe('greet')
+  await page.evaluate(() => feskInstance.pushRuntimeEvent('component_properties', 'here', { isHidden: true }))
+  await expect.poll(() => page.evaluate(waiting)).toBe('greet,leave')
+  await host.close()
+})

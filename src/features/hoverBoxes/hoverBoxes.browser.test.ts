@@ -5,12 +5,13 @@ import { background, button, hoverBox, text } from '../../../dev-host/site/parts
 import { openPage } from '../../../tests/browser'
 
 const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
+const comesToo = { ...button('Call', undefined, [100, 100, 200, 100]), id: 'called' }
 const stays = {
   ...button('Go', undefined, [30, 220, 120, 40]), id: 'go',
   entrance: { action: 'modeChange' as const, name: 'ModesMotion', duration: 100 },
   modes: { overrides: [{ modeIds: ['box-hover'], styleId: 'lightButton' }] },
 }
-const box = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [comesIn])
+const box = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [comesIn, comesToo])
 const parts = box.parts!.map(part => ({ ...part, entrance: { ...part.entrance!, duration: 100 } }))
 const site = siteOf([{ ...box, parts: [...parts, stays] }])
 
@@ -51,5 +52,22 @@ test('who wants less motion gets the other parts at once', async () => {
   await page.hover('#box')
   await page.waitForSelector('#hovered')
   expect(await page.evaluate(movements)).toBe('rests,rests')
+  await host.close()
+})
+
+test('the finger that opens a box presses what has come with the next tap only', async () => {
+  const host = await startHost({ site })
+  const page = await openPage({ hasTouch: true })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.evaluate(() => {
+    Object.assign(window, { pressed: [] })
+    addEventListener('click', ({ target }) => (window as any).pressed.push((target as Element).id))
+  })
+  const { x, y } = (await page.locator('#box').boundingBox())!
+  await page.touchscreen.tap(x + 200, y + 150)
+  await page.waitForSelector('#called')
+  await page.touchscreen.tap(x + 200, y + 150)
+  await expect.poll(() => page.evaluate('pressed.length')).toBe(1)
   await host.close()
 })

@@ -40,6 +40,8 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
     if (element.isConnected) changeParts(site, { id, element }, act)
     else act()
   }
+  // Before it opens: what stands there now may be pressed.
+  followFingers(site, { id, element })
   element.addEventListener('pointerenter', () => show(true))
   // A finger is lifted, and what it has opened stays.
   element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false))
@@ -50,4 +52,20 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   )
   document.addEventListener('pointerdown', ({ target }) => element.contains(target as Node | null) || show(false))
   return () => show(false)
+}
+
+/** The finger that opens a box would go on to press what has just come under it. */
+function followFingers(site: ViewerSite, { id, element }: { id: string; element: HTMLElement }): void {
+  const partsNow = (): readonly string[] => site.$read(structure, id)?.components ?? []
+  let former: readonly string[] | undefined
+  element.addEventListener('pointerenter', ({ pointerType }) => {
+    former = pointerType === 'touch' ? partsNow() : undefined
+  })
+  element.addEventListener('click', event => {
+    const newcomers = former ? partsNow().filter(part => !former!.includes(part)) : []
+    former = undefined
+    if (!newcomers.some(part => document.getElementById(part)?.contains(event.target as Node))) return
+    event.preventDefault()
+    event.stopPropagation()
+  }, { capture: true })
 }

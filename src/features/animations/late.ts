@@ -2,7 +2,9 @@
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { isBackgroundParallax } from '../../view-model/site/pages'
-import { doBackgroundsMove, movements, type AnimationBehavior } from '../../view-model/structure/behaviors'
+import {
+  areEntrancesOff, doBackgroundsMove, movements, type AnimationBehavior,
+} from '../../view-model/structure/behaviors'
 import { compProp, compRootId } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
 import { animator, mayMove } from './ability'
@@ -14,7 +16,7 @@ import type { Timeline } from './timeline'
 const mounted = items('ComponentsRenderAspect/compRefs')
 const layoutCounter = input('LayoutAspect/layoutCounter')
 const entering = value(($): readonly Entering[] => {
-  if (!$(mayMove)) return []
+  if (!$(mayMove) || $(areEntrancesOff)) return []
   return Object.entries($(movements)).flatMap(([id, all]) => {
     const wishes = all.filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>

@@ -73,22 +73,87 @@ export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
   }
   const stage = partOf<{ animator: Source<Animator>; mayMove: Source<boolean> }>(site.$read, 'AnimationAspect')
   if (!stage || !site.$read(stage.mayMove)) return act()
-  const animator = site.$read(stage.animator)
-  const running = runsOf(box.element)
-  const halts = halt(running)
-  const before = partsOf(site, box)
-  const wishOf = (id: string, action: string): AnimationBehavior | undefined =>
-    site.$read(movements, id)?.find(movement => movement.action === action)
+  const change = new Change(site, box, site.$read(stage.animator))
+  change.prepare()
+  act()
+  // By then it is drawn and laid out, and nobody has seen it.
+  queueMicrotask(() => change.play())
+}
 
-  function play(id: string, element: HTMLElement, { wish, isBack, progress }: Halt, trace?: HTMLElement): void {
+const atStart = (wish: AnimationBehavior | undefined): Halt | undefined => wish && { wish, isBack: false, progress: 0 }
+
+class Change {
+  private readonly running: Map<string, Run>
+  private readonly halts: Map<string, Halt>
+  private readonly before: Map<string, Part>
+  constructor(private readonly site: ViewerSite, private readonly box: Box, private readonly animator: Animator) {
+    this.running = runsOf(box.element)
+    this.halts = halt(this.running)
+    this.before = partsOf(site, box)
+  }
+
+  private wishOf(id: string, action: string): AnimationBehavior | undefined {
+    return this.site.$read(movements, id)?.find(movement => movement.action === action)
+  }
+  /** Back to where a movement came from, if it was on its way. */
+  private turned(id: string): Halt | undefined {
+    const halted = this.halts.get(id)
+    return halted && { ...halted, isBack: !halted.isBack }
+  }
+
+  prepare(): void {
+    for (const [id, { element }] of this.before) {
+      const wish = this.wishOf(id, 'modeChange')
+      if (wish) fadeColors(element, wish)
+    }
+  }
+
+  play(): void {
+    const after = partsOf(this.site, this.box)
+    for (const [id, part] of this.before) if (!after.has(id)) this.leave(id, part)
+    for (const [id, part] of after) {
+      const former = this.before.get(id)
+      if (former) this.move(id, part, former.place)
+      else this.run(id, part.element, this.turned(id) ?? atStart(this.wishOf(id, 'modeIn')))
+    }
+  }
+
+  private leave(id: string, { element, parent, index, hold }: Part): void {
+    const movement = this.turned(id) ?? atStart(this.wishOf(id, 'modeOut'))
+    if (!movement) return
+    const trace = element.cloneNode(true) as HTMLElement
+    trace.inert = true
+    Object.assign(trace.style, hold)
+    parent.insertBefore(trace, parent.children[index] ?? null)
+    this.run(id, trace, movement, trace)
+  }
+
+  private move(id: string, { element, place }: Part, former: Place): void {
+    const wish = this.wishOf(id, 'modeChange')
+    if (!wish) return
+    const { duration = 0, delay = 0 } = wish
+    const suffix = (!place.angle && suffixes[this.site.$read(compTypes, id) ?? '']) || 'Scale'
+    const params = { from: startOf(former, place, this.box.element) }
+    // The way back looks like the way there. It has no pause at its beginning.
+    const halted = this.halts.get(id)
+    const progress = halted ? 1 - halted.progress + delay / (duration + delay || 1) : 0
+    const inFull = { ...wish, name: wish.name + suffix, params }
+    if (progress < 1) this.run(id, element, { wish: inFull, isBack: false, progress })
+  }
+
+  private run(id: string, element: HTMLElement, movement: Halt | undefined, trace?: HTMLElement): void {
+    if (!movement) return
+    const { wish, isBack, progress } = movement
     const end = (): void => {
-      running.get(id)?.timeline.clear()
-      running.delete(id)
+      this.running.get(id)?.timeline.clear()
+      this.running.delete(id)
       trace?.remove()
     }
     try {
-      const timeline = animator.animate([element], wish, { isPaused: true, onComplete: end, onReverseComplete: end })
-      running.set(id, { wish, isBack, timeline, trace })
+      const timeline = this.animator.animate([element], wish, {
+        isPaused: true, onComplete: end, onReverseComplete: end,
+      })
+      this.running.set(id, { wish, isBack, timeline, trace })
       timeline.seek(progress)
       if (!isBack) timeline.play()
       // The browser would begin at the end.
@@ -96,50 +161,7 @@ export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
       else end()
     } catch (error) {
       end()
-      site.$call('captureError', error)
+      this.site.$call('captureError', error)
     }
   }
-  const turned = (id: string): Halt | undefined => {
-    const halted = halts.get(id)
-    return halted && { ...halted, isBack: !halted.isBack }
-  }
-  const begun = (wish: AnimationBehavior | undefined): Halt | undefined => wish && { wish, isBack: false, progress: 0 }
-
-  function leave(id: string, { element, parent, index, hold }: Part): void {
-    const movement = turned(id) ?? begun(wishOf(id, 'modeOut'))
-    if (!movement) return
-    const trace = element.cloneNode(true) as HTMLElement
-    trace.inert = true
-    Object.assign(trace.style, hold)
-    parent.insertBefore(trace, parent.children[index] ?? null)
-    play(id, trace, movement, trace)
-  }
-  function move(id: string, { element, place }: Part, former: Place): void {
-    const wish = wishOf(id, 'modeChange')
-    if (!wish) return
-    const { duration = 0, delay = 0 } = wish
-    const suffix = (!place.angle && suffixes[site.$read(compTypes, id) ?? '']) || 'Scale'
-    const params = { from: startOf(former, place, box.element) }
-    // The way back looks like the way there. It has no pause at its beginning.
-    const halted = halts.get(id)
-    const progress = halted ? 1 - halted.progress + delay / (duration + delay || 1) : 0
-    if (progress < 1) play(id, element, { wish: { ...wish, name: wish.name + suffix, params }, isBack: false, progress })
-  }
-
-  for (const [id, { element }] of before) {
-    const wish = wishOf(id, 'modeChange')
-    if (wish) fadeColors(element, wish)
-  }
-  act()
-  // By then it is drawn and laid out, and nobody has seen it.
-  queueMicrotask(() => {
-    const after = partsOf(site, box)
-    for (const [id, part] of before) if (!after.has(id)) leave(id, part)
-    for (const [id, part] of after) {
-      const former = before.get(id)
-      const movement = former ? undefined : (turned(id) ?? begun(wishOf(id, 'modeIn')))
-      if (former) move(id, part, former.place)
-      else if (movement) play(id, part.element, movement)
-    }
-  })
 }

@@ -26,7 +26,7 @@ export function placeOf(element: HTMLElement, box: HTMLElement): Place {
   }
 }
 
-/** Where the movement of a part that stays begins: its former place in the window, as if it were turned as it is now. */
+/** Where the movement of a part that stays begins: its former place, as if it had been turned as it is now. */
 export function startOf(before: Place, now: Place, box: HTMLElement): Record<string, number> {
   const [boxX, boxY] = middleOf(box)
   const width = (now.room[0] * before.width) / (now.width || 1)

@@ -185,12 +185,15 @@ const entrances = new Set(
     'Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'
   ).split(' '),
 )
-const mayAnimateOnMobile = value($ => Object.hasOwn($(masterPageData)?.['mobileSettings'] ?? {}, 'animationsEnabled'))
+/** What the owner has set for phones. Older sites say nothing. */
+const phoneSetting = value($ =>
+  ($(masterPageData)?.['mobileSettings'] as { animationsEnabled?: boolean } | undefined)?.animationsEnabled,
+)
+export const areEntrancesOff = value($ => $(isMobileView) && $(phoneSetting) === false)
 function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Behavior, $: Read): boolean {
   if (action !== 'screenIn' || !entrances.has(name)) return false
-  return (
-    type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
-  )
+  if (type !== 'animation') return true
+  return $(isMobileView) ? Boolean($(phoneSetting)) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE'
 }
 const isAnimatorToCome = value($ => {
   if ($(rendererModel).seo) return false

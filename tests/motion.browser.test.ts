@@ -35,13 +35,13 @@ test('cards come in when the visitor gets there, once', async () => {
 })
 
 test('what stands in the window comes in as well, on the next page too, but not when somebody shows it', async () => {
-  const enters = (id: string): Part => ({
-    ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id, entrance: { name: 'FadeIn', duration: 100 },
+  const enters = (id: string, x = 20): Part => ({
+    ...text(`<p>${id}</p>`, [x, 40, 300, 40]), id, entrance: { name: 'FadeIn', duration: 100 },
   })
   const own = await startHost({ site: {
     ...siteOf([]), pages: {
       masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-      home: pageOf(home, [enters('first')]), pots: pageOf(pots, [enters('second')]),
+      home: pageOf(home, [enters('first'), enters('cut', -440)]), pots: pageOf(pots, [enters('second')]),
     },
   } })
   const page = await openPage()
@@ -50,6 +50,8 @@ test('what stands in the window comes in as well, on the next page too, but not 
     ({ effect }) => effect.getTiming().duration === 100000
   )`
   await page.waitForFunction(`(${isComingIn})('first')`)
+  // Of this one the window never shows more than its edge.
+  await page.waitForFunction(`(${isComingIn})('cut')`)
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots' }))
   await page.waitForFunction(`(${isComingIn})('second')`)
   for (const isHidden of [true, false]) {

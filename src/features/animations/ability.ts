@@ -11,5 +11,5 @@ export const canMove = value(
     $(input('AnimationAspect/animationsEnabled')),
 )
 /** Who asks his system for less motion gets none here. */
-export const isCalm = value($ => Boolean($(windowObject)?.matchMedia('(prefers-reduced-motion: reduce)').matches))
+export const isCalm = input('AccessibilityAspect/prefersReducedMotion')
 export const mayMove = value($ => $(canMove) && !$(isCalm))

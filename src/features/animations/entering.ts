@@ -58,9 +58,11 @@ export class Entrances {
         : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
     return () => {
       waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
+      const isEnough = (entry: IntersectionObserverEntry): boolean =>
+        entry.isIntersecting && (entry.intersectionRatio >= threshold || isCut(entry))
       waiting.watch = new IntersectionObserver(entries => {
-        if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)
-      }, { threshold })
+        if (entries.some(isEnough)) this.play(waiting, animator)
+      }, { threshold: [0.01, threshold] })
       waiting.watch.observe(element)
     }
   }
@@ -90,4 +92,10 @@ function settle(waiting: Waiting): void {
 function isSeen(element: HTMLElement): boolean {
   const { top, bottom } = element.getBoundingClientRect()
   return top < innerHeight && bottom > 0 && Number(getComputedStyle(element).opacity) > 0
+}
+
+/** Wherever the page is scrolled, not all of it is seen: it reaches out of the window's side, or of what holds it. */
+function isCut({ boundingClientRect: whole, intersectionRect: seen }: IntersectionObserverEntry): boolean {
+  const inWindow = Math.min(whole.bottom, innerHeight) - Math.max(whole.top, 0)
+  return seen.width < whole.width - 1 || seen.height < inWindow - 1
 }

@@ -75,11 +75,6 @@ export interface PlannedSetters {
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
-  designDataChangeAspect: { updateCssScaleTransition: 'cssScaleTransition/*' }
-  ScrollScrubAspect: {
-    setPrevPosition: 'prevScrollPosition'; setPrevDirection: 'prevScrollDirection';
-    setAccumulatedScroll: 'accumulatedScroll'
-  }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
   HtmlComponentAspect: {
     setHtmlComponentWindow: 'windows/*'; addPendingMessageToComp: 'incomingMessages/*';

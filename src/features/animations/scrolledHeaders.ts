@@ -45,7 +45,7 @@ export function followHeader(
     const timeline = new Timeline(tracks, {}, true)
     const header: HeaderFollower = {
       timeline, element, name, isAway: former?.isAway ?? false,
-      follow: isScrubbed ? ({ step }) => scrub(timeline, step, height) : ({ distance }) => turn(header, distance),
+      follow: isScrubbed ? ({ step }) => scrub(timeline, step, height) : scroll => turn(header, wayOf(scroll)),
       comeBack: () => (isScrubbed ? timeline.seek(0) : turn(header, -Infinity)),
     }
     if (progress) timeline.seek(progress)
@@ -54,6 +54,9 @@ export function followHeader(
     return header
   }
 }
+
+/** At the top of the page everything is back, however little the last way up was. */
+const wayOf = ({ y, distance }: Scroll): number => (y ? distance : -Infinity)
 
 function scrub(timeline: Timeline, step: number, height: number): void {
   if (height && step) timeline.seek(timeline.progress + step / height / 2)

@@ -2,9 +2,9 @@
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
-import { input, type ViewerSite } from '../../view-model/input/inputModel'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { latelyFrom } from '../../view-model/lately'
-import { isInSSR } from '../../view-model/site/site'
+import { isInSSR, isPageStanding } from '../../view-model/site/site'
 import type { Fields, TrackOptions } from './adapter'
 
 /** The services that the tag manager loads, by id. */
@@ -19,8 +19,6 @@ const report = <A extends unknown[]>(act: Parameters<typeof lately<A>>[0]) => {
     send.apply(this, args).catch(error => console.warn('A report was lost.', error))
   }
 }
-
-const layoutCounter = input('LayoutAspect/layoutCounter')
 
 export const analytics = feature({
   state: { loadedScripts: {} as Tags, isTagManagerReady: false },
@@ -43,7 +41,7 @@ export const analytics = feature({
     reportBiAnalytics: report((late, site, fields: Record<string, unknown>) => late.reportBiAnalytics(site, fields)),
     reportYandexPageHit: report((late, site, address: string) => late.reportYandexPageHit(site, address)),
   },
-  wanted: ($): boolean => !$(isInSSR) && $(layoutCounter) > 0,
+  wanted: ($): boolean => !$(isInSSR) && $(isPageStanding),
   late: () => import('./late'),
 
   init(site, { eventsManager }) {

@@ -2,6 +2,7 @@
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { isBackgroundParallax } from '../../view-model/site/pages'
+import { isPageStanding } from '../../view-model/site/site'
 import {
   areEntrancesOff, doBackgroundsMove, movements, type AnimationBehavior,
 } from '../../view-model/structure/behaviors'
@@ -14,7 +15,6 @@ import { ScrollFollowers, type Scrolled } from './scrolled'
 import type { Timeline } from './timeline'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
-const layoutCounter = input('LayoutAspect/layoutCounter')
 const entering = value(($): readonly Entering[] => {
   if (!$(mayMove) || $(areEntrancesOff)) return []
   return Object.entries($(movements)).flatMap(([id, all]) => {
@@ -37,7 +37,7 @@ const siteBackground: Scrolled = {
   behavior: { action: 'bgScrub', name: 'SiteBackgroundParallax' },
 }
 const scrolled = value(($): readonly Scrolled[] => {
-  if (!$(mayMove) || !$(layoutCounter)) return []
+  if (!$(mayMove) || !$(isPageStanding)) return []
   const isFollowing = ({ action }: AnimationBehavior): boolean =>
     action === 'scrollScrub' || (action === 'bgScrub' && $(doBackgroundsMove))
   const ofComponents = Object.entries($(movements)).flatMap(([id, all]) =>
@@ -46,11 +46,12 @@ const scrolled = value(($): readonly Scrolled[] => {
   return $(isBackgroundParallax) && $(doBackgroundsMove) ? [...ofComponents, siteBackground] : ofComponents
 })
 const followers = new WeakMap<ViewerSite, ScrollFollowers>()
-/** After each layout the way may be another. */
+/** After each layout the way may be another. Where the browser does the layout, a new size of the window tells. */
+const layouts = value($ => $(input('LayoutAspect/layoutCounter')) || $(input('ScreenDimensionsAspect/resizeCounter')))
 export const followingTheScroll = effect(function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
   if (!followers.has(this)) followers.set(this, new ScrollFollowers())
   followers.get(this)!.update(items, this.$read(animator))
-}, $ => [$(scrolled), $(layoutCounter)])
+}, $ => [$(scrolled), $(layouts)])
 
 interface Asked extends Wish {
   key: string

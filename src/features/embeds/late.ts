@@ -1,15 +1,14 @@
 // The late code: updates embeds and sends notices after each navigation.
-import { effect, input, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { windowObject } from '../../view-model/input/browser'
-import { primaryPage } from '../../view-model/site/site'
+import { isPageStanding, primaryPage } from '../../view-model/site/site'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
 
 export const pageNotice = effect(followPage, $ => {
   const { pageId, title, innerRoute, tpaInnerRoute } = $(primaryPage) ?? {}
-  const hasLaidOut = ($(input('LayoutAspect/layoutCounter')) ?? 0) > 0
-  return hasLaidOut && pageId !== undefined && [pageId, title, innerRoute, tpaInnerRoute]
+  return $(isPageStanding) && pageId !== undefined && [pageId, title, innerRoute, tpaInnerRoute]
 })
 
 function followPage(

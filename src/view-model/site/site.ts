@@ -16,6 +16,10 @@ export const isServerLook = value($ => {
   const { isInSSR, isFirstRenderAfterSSR } = $(input('ssrModel')) ?? {}
   return Boolean(isInSSR || isFirstRenderAfterSSR)
 })
+/** Whether the page is drawn and laid out. Responsive sites leave the layout to the browser. */
+export const isPageStanding = value($ =>
+  $(isResponsive) ? Boolean($(input('afterFirstClientRender'))) : ($(input('LayoutAspect/layoutCounter')) ?? 0) > 0,
+)
 export const isPreview = value($ => Boolean($(rendererModel).previewMode))
 export const isTemplate = value($ => $(siteInfo).documentType === 'Template')
 export const isVidEziz = value($ => $(siteInfo).documentType === 'VidEziz')

@@ -2,6 +2,7 @@
 import { partition } from 'es-toolkit'
 import { value } from '../../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../../view-model/input/inputModel'
+import { isPageStanding } from '../../../view-model/site/site'
 import { tellEach } from '../../../view-model/tellEach'
 import { animator, canMove, isCalm } from '../ability'
 import type { TimelineAction, TimelineRequest } from '.'
@@ -70,7 +71,7 @@ function run(site: ViewerSite, { id, action, data, resolve, reject }: TimelineRe
 }
 
 const isStanding = value($ =>
-  $(canMove) && $(input('LayoutAspect/layoutCounter')) > 0 && !$(input('NavigationBaseAspect/isduringTransition')),
+  $(canMove) && $(isPageStanding) && !$(input('NavigationBaseAspect/isduringTransition')),
 )
 const mounted = items('ComponentsRenderAspect/compRefs')
 const requests = input('TimelineAspect/requests')

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
+import { siteOf } from '../../../dev-host/site/example'
 import { openPage } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
@@ -57,4 +58,13 @@ test('a page that shows the site in a frame hears when it is there, and of each 
   await expect.poll(heard, { timeout: 20_000 }).toEqual(['dorvoReady'])
   await page.frameLocator('iframe').getByRole('link', { name: 'Pots', exact: true }).first().click()
   await expect.poll(heard).toEqual(['dorvoReady', 'dorvoPageChange'])
+})
+
+test('scripts and statistics find a responsive site, which the browser alone lays out', async () => {
+  const records = { rendererModel: { siteMetaData: { isResponsive: true } } }
+  const host = await startHost({ site: { ...siteOf([]), records } })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.quvEmbedsAPI && feskInstance.$model.parts.AnalyticsAspect')
 })

@@ -50,7 +50,7 @@ test('what stands in the window comes in as well, on the next page too, but not 
     ({ effect }) => effect.getTiming().duration === 100000
   )`
   await page.waitForFunction(`(${isComingIn})('first')`)
-  // Of this one the window never shows more than its edge.
+  // The window never shows more than the edge of this one.
   await page.waitForFunction(`(${isComingIn})('cut')`)
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots' }))
   await page.waitForFunction(`(${isComingIn})('second')`)
@@ -59,7 +59,7 @@ test('what stands in the window comes in as well, on the next page too, but not 
     const visibility = isHidden ? 'hidden' : 'visible'
     await page.waitForFunction(`getComputedStyle(document.getElementById('second')).visibility === '${visibility}'`)
   }
-  // By then the browser has told what is in view.
+  // After two frames the browser has reported what is in view.
   await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
   expect(await page.evaluate(`(${isComingIn})('second')`)).toBe(false)
   await own.close()

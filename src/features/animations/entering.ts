@@ -9,7 +9,7 @@ export interface Entering {
   wishes: readonly AnimationBehavior[]
   /** It stands on every page. */
   isInFrame: boolean
-  /** Hidden and collapsed components are simply there when somebody shows them. */
+  /** Hidden and collapsed components have no entrance: when site code shows them, they appear at once. */
   isShown: boolean
 }
 /** A mask that hides everything. An animation of the opacity would cost a layer for each component that waits. */
@@ -26,7 +26,10 @@ export class Entrances {
   private readonly all = new Map<string, Waiting>()
   /** They come in only once for each visit. */
   private readonly done = new Set<string>()
-  /** This code may come late. Whatever appears after it has been seen by nobody. */
+  /**
+   * True until the first update. This code may load late, and the visitor may have seen components before that. It is
+   * there in time for all later ones.
+   */
   private isLate = true
   constructor() {
     addEventListener('beforeprint', () => this.all.forEach(waiting => settle(waiting)))
@@ -71,7 +74,7 @@ export class Entrances {
     const { id, element, wishes, isInFrame } = waiting
     waiting.watch?.disconnect()
     if (isInFrame || wishes.some(({ playOnce }) => playOnce)) this.done.add(id)
-    // First of all: should a movement fail, the component is there.
+    // This comes first, so that the component is visible even if its animation fails.
     waiting.veil?.cancel()
     waiting.veil = undefined
     waiting.timelines = wishes.map(wish =>
@@ -88,13 +91,13 @@ function settle(waiting: Waiting): void {
   waiting.timelines.forEach(timeline => timeline.clear())
 }
 
-/** Until now the page's style sheet has kept it out of sight, but not for long. */
+/** The page's style sheet hides components that wait for their entrance, but only for some seconds. */
 function isSeen(element: HTMLElement): boolean {
   const { top, bottom } = element.getBoundingClientRect()
   return top < innerHeight && bottom > 0 && Number(getComputedStyle(element).opacity) > 0
 }
 
-/** Wherever the page is scrolled, not all of it is seen: it reaches out of the window's side, or of what holds it. */
+/** Whether a component is cut off by the window's side or by a container. Scrolling may never show more of it. */
 function isCut({ boundingClientRect: whole, intersectionRect: seen }: IntersectionObserverEntry): boolean {
   const inWindow = Math.min(whole.bottom, innerHeight) - Math.max(whole.top, 0)
   return seen.width < whole.width - 1 || seen.height < inWindow - 1

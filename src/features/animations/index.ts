@@ -23,7 +23,7 @@ export type { PageChange } from './pageChange/pageChange'
 export const animations = feature({
   state: {
     animationsEnabled: true,
-    /** What will come in is kept out of sight by its animations, and no longer by the page's style sheet. */
+    /** Whether animations hide what waits for its entrance. Until then the page's style sheet does. */
     areEntrancesSet: false,
   },
   setters: { setAnimationsEnabled: 'animationsEnabled', setAreEntrancesSet: 'areEntrancesSet' },

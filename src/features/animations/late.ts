@@ -46,7 +46,10 @@ const scrolled = value(($): readonly Scrolled[] => {
   return $(isBackgroundParallax) && $(doBackgroundsMove) ? [...ofComponents, siteBackground] : ofComponents
 })
 const followers = new WeakMap<ViewerSite, ScrollFollowers>()
-/** After each layout the way may be another. Where the browser does the layout, a new size of the window tells. */
+/**
+ * Changes after each layout, which can change the distances. On responsive sites, where the browser does the layout, it
+ * changes with the size of the window.
+ */
 const layouts = value($ => $(input('LayoutAspect/layoutCounter')) || $(input('ScreenDimensionsAspect/resizeCounter')))
 export const followingTheScroll = effect(function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
   if (!followers.has(this)) followers.set(this, new ScrollFollowers())
@@ -69,7 +72,7 @@ const asked = value(($): readonly Asked[] =>
     return [{ key, targetId, name, duration, delay, clear, params: others, callback: callback as Asked['callback'] }]
   }),
 )
-/** What ended without being cleared, and so still shows its end. */
+/** Animations that have ended but keep their last state, because site code asked for that. */
 const kept = new WeakMap<Element, readonly Timeline[]>()
 export const askedMovements = effect(function (this: ViewerSite, wishes: readonly Asked[]) {
   tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {

@@ -97,7 +97,7 @@ export class ScrollFollowers {
   private isAsked = false
   constructor() {
     addEventListener('scroll', () => this.ask(), { passive: true })
-    // Paper doesn't scroll: whatever has gone is on it.
+    // A printed page shows everything, also what scrolling has moved away.
     addEventListener('beforeprint', () => {
       const resumes = this.all.map(({ timeline }) => timeline.suspend())
       addEventListener('afterprint', () => resumes.forEach(resume => resume()), { once: true })
@@ -112,7 +112,7 @@ export class ScrollFollowers {
     // them.
     const starts = items.flatMap(item => startsOf(item, animator, this.all))
     this.all.forEach(({ timeline }) => timeline.clear())
-    // What was scrolled while nobody followed doesn't count.
+    // Without followers nobody has read the scroll position, so the old one would count as one large step.
     if (!this.led.length) this.last = Math.max(0, scrollY)
     this.all = starts.map(start => start())
     this.led = this.all.filter(({ follow }) => follow)

@@ -1,12 +1,12 @@
-// Headers that give room while the visitor reads on: after some way down they go, and after a little way up they are
-// back. Others go and come back step by step.
+// Headers that disappear while the visitor scrolls down, and return when he scrolls up: either at once after a certain
+// distance, or step by step with each scroll.
 import type { Animator } from './animator'
 import { Timeline } from './timeline'
 
 export interface Scroll {
   y: number
   step: number
-  /** Since the visitor turned round: below 0 on the way up. */
+  /** The distance since the direction last changed. It is negative on the way up. */
   distance: number
 }
 interface Wish {
@@ -22,17 +22,17 @@ export interface HeaderFollower {
   name: string
   isAway: boolean
   follow(scroll: Scroll): void
-  /** Somebody has reached one of its links by keyboard. */
+  /** Shows the header, because one of its elements got the focus. */
   comeBack(): void
 }
 
-/** What isn't named here never goes by itself. */
+/** How far down the visitor scrolls before the header disappears. Other animations never start by themselves. */
 const distances: Readonly<Record<string, number>> = {
   HeaderFadeOut: 200, HeaderFadeOutCustom: 200, HeaderHideToTop: 400, HeaderMoveCustom: 400,
 }
 const WAY_BACK = 100
 
-/** After a layout the header may be higher. It goes on where it was. */
+/** After each layout there is a new follower, as the header's height may change. It takes over the former progress. */
 export function followHeader(
   { name, duration = name.startsWith('HeaderFade') ? 0.5 : 0.25, delay = 0, params }: Wish, element: HTMLElement,
   { isScrubbed, animator, former }: { isScrubbed: boolean; animator: Animator; former: HeaderFollower | undefined },
@@ -55,7 +55,7 @@ export function followHeader(
   }
 }
 
-/** At the top of the page everything is back, however little the last way up was. */
+/** At the top of the page the header always returns, even after a short way up. */
 const wayOf = ({ y, distance }: Scroll): number => (y ? distance : -Infinity)
 
 function scrub(timeline: Timeline, step: number, height: number): void {

@@ -82,7 +82,7 @@ export class Timeline {
     for (const animation of this.animations) animation.currentTime = time
   }
 
-  /** Everything is as the page has it, until somebody calls what this returns. */
+  /** Takes the animations' effect off the page, until the returned function is called. */
   suspend(): () => void {
     const effects = this.animations.map(({ effect }) => effect)
     for (const animation of this.animations) animation.effect = null

@@ -21,7 +21,7 @@ const movements = `['hovered', 'go'].map(id => {
   return movement ? [Math.floor(movement.currentTime / 10000), movement.playbackRate].join(' ') : 'rests'
 }).join()`
 
-test('who turns round midway sees all parts go back from where they are', async () => {
+test('if the pointer leaves midway, all parts move back from where they are', async () => {
   const host = await startHost({ site })
   const page = await openPage()
   await page.goto(host.address)
@@ -35,7 +35,7 @@ test('who turns round midway sees all parts go back from where they are', async 
   await expect.poll(() => page.evaluate(movements)).toBe('0 1,0 1')
   await jumpTo(35)
   await page.mouse.move(0, 0)
-  // What has left goes backwards. What stays has the rest of its way before it, now to its first place.
+  // The removed part's animation runs backwards. The other part moves to its first place, and has 35 seconds left.
   await expect.poll(() => page.evaluate(movements)).toBe('3 -1,6 1')
   await page.hover('#box')
   await expect.poll(() => page.evaluate(movements)).toBe('3 1,3 1')
@@ -44,7 +44,7 @@ test('who turns round midway sees all parts go back from where they are', async 
   await host.close()
 })
 
-test('who wants less motion gets the other parts at once', async () => {
+test('visitors who prefer reduced motion see the other parts at once', async () => {
   const host = await startHost({ site })
   const page = await openPage({ reducedMotion: 'reduce' })
   await page.goto(host.address)
@@ -55,7 +55,7 @@ test('who wants less motion gets the other parts at once', async () => {
   await host.close()
 })
 
-test('the finger that opens a box presses what has come with the next tap only', async () => {
+test('the tap that opens a box doesn’t click what has appeared under the finger', async () => {
   const host = await startHost({ site })
   const page = await openPage({ hasTouch: true })
   await page.goto(host.address)

@@ -1,4 +1,4 @@
-// Pointer, touch and keyboard change what a box shows.
+// Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -18,7 +18,7 @@ const boxes = value(($): readonly Box[] => ($(isMobileView) ? [] : ($(compIdsByT
   return hover && $(mounted, id) ? [{ id, modeId: hover.modeId }] : []
 }))
 
-/** By element. Each comes with a function that ends its hover. */
+/** The elements of the boxes, each with a function that switches its hover mode off. */
 const followed = new WeakMap<ViewerSite, Map<HTMLElement, () => void>>()
 export const following = effect(function (this: ViewerSite, all: readonly Box[]) {
   const before = followed.get(this) ?? new Map<HTMLElement, () => void>()
@@ -27,7 +27,8 @@ export const following = effect(function (this: ViewerSite, all: readonly Box[])
     return element ? [[element, before.get(element) ?? follow(this, element, box)] as const] : []
   }))
   followed.set(this, now)
-  // The pointer never leaves a box that is gone. It would come back as the visitor left it.
+  // No event tells that the pointer has left a removed box. Without this, its page would come back with the hover mode
+  // still on.
   for (const [element, leave] of before) if (!now.has(element)) leave()
 }, $ => [$(boxes)])
 
@@ -40,10 +41,10 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
     if (element.isConnected) changeParts(site, { id, element }, act)
     else act()
   }
-  // Before it opens: what stands there now may be pressed.
+  // This listener comes first, because it notes the parts that the box shows before it changes.
   followFingers(site, { id, element })
   element.addEventListener('pointerenter', () => show(true))
-  // A finger is lifted, and what it has opened stays.
+  // After a tap the finger leaves, but the box stays open.
   element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false))
   element.addEventListener('focusin', () => show(true))
   element.addEventListener(
@@ -54,7 +55,10 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   return () => show(false)
 }
 
-/** The finger that opens a box would go on to press what has just come under it. */
+/**
+ * The tap that opens a box also clicks what has just appeared under the finger. That click is dropped, so that a link
+ * in the box needs a second tap.
+ */
 function followFingers(site: ViewerSite, { id, element }: { id: string; element: HTMLElement }): void {
   const partsNow = (): readonly string[] => site.$read(structure, id)?.components ?? []
   let former: readonly string[] | undefined

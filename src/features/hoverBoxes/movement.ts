@@ -1,5 +1,5 @@
-// What comes, goes or moves when a box changes does so as its owner chose. Where the visitor turns round midway, it all
-// goes back from where it is.
+// Plays the owner's animations for the parts of a hover box when its mode changes. If the mode changes back while they
+// run, they run backwards from where they are.
 import type { Source } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { partOf } from '../../view-model/joints'
@@ -17,17 +17,17 @@ interface Run {
   wish: AnimationBehavior
   isBack: boolean
   timeline: Timeline
-  /** What is seen of a part that has left. */
+  /** The copy that stands for a removed part until its animation ends. */
   trace: HTMLElement | undefined
 }
-/** Where a movement was when the box changed again. */
+/** An animation that was running when the mode changed again, and how far it was. */
 type Halt = Pick<Run, 'wish' | 'isBack'> & { progress: number }
 interface Part {
   element: HTMLElement
   place: Place
   parent: Element
   index: number
-  /** What keeps it where it is, should the page no longer place it. */
+  /** The styles that keep a copy of the part in place. Rules of a grid no longer apply to it. */
   hold: Partial<CSSStyleDeclaration>
 }
 const holdOf = ({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLElement): Part['hold'] => ({
@@ -42,7 +42,7 @@ function runsOf(box: HTMLElement): Map<string, Run> {
   return own
 }
 
-/** Everything stands where the page has it. */
+/** Stops all animations, so that the parts can be measured in their own places. */
 function halt(all: Map<string, Run>): Map<string, Halt> {
   const halts = [...all].map(([id, { timeline, trace, ...run }]) => {
     const { progress } = timeline
@@ -76,7 +76,7 @@ export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
   const change = new Change(site, box, site.$read(stage.animator))
   change.prepare()
   act()
-  // By then it is drawn and laid out, and nobody has seen it.
+  // In the microtask the new mode is drawn and laid out, but not painted yet.
   queueMicrotask(() => change.play())
 }
 
@@ -95,7 +95,7 @@ class Change {
   private wishOf(id: string, action: string): AnimationBehavior | undefined {
     return this.site.$read(movements, id)?.find(movement => movement.action === action)
   }
-  /** Back to where a movement came from, if it was on its way. */
+  /** The interrupted animation of a part, in the other direction. */
   private turned(id: string): Halt | undefined {
     const halted = this.halts.get(id)
     return halted && { ...halted, isBack: !halted.isBack }
@@ -134,7 +134,7 @@ class Change {
     const { duration = 0, delay = 0 } = wish
     const suffix = (!place.angle && suffixes[this.site.$read(compTypes, id) ?? '']) || 'Scale'
     const params = { from: startOf(former, place, this.box.element) }
-    // The way back looks like the way there. It has no pause at its beginning.
+    // The easing is symmetrical, so the way back is the same animation from the other end. The delay isn't repeated.
     const halted = this.halts.get(id)
     const progress = halted ? 1 - halted.progress + delay / (duration + delay || 1) : 0
     const inFull = { ...wish, name: wish.name + suffix, params }
@@ -156,7 +156,7 @@ class Change {
       this.running.set(id, { wish, isBack, timeline, trace })
       timeline.seek(progress)
       if (!isBack) timeline.play()
-      // The browser would begin at the end.
+      // At the very start there is nothing to play back, and `reverse` would jump to the end.
       else if (progress > 0) timeline.reverse()
       else end()
     } catch (error) {

@@ -1,14 +1,14 @@
-// Where the parts of a box stand, and where they stood before.
+// The places of a box's parts, before and after a change of its mode.
 
 export interface Place {
-  /** Its middle, seen from the middle of the box, so that it stays true while the page scrolls. */
+  /** The part's middle, measured from the middle of the box. Scrolling doesn't change it. */
   x: number
   y: number
   width: number
   height: number
   /** In degrees. */
   angle: number
-  /** The room that a turned part takes up in the window. */
+  /** The size of the rectangle around the part, which is larger than the part if it is rotated. */
   room: readonly [width: number, height: number]
 }
 const middleOf = (element: Element): readonly [x: number, y: number] => {
@@ -26,7 +26,7 @@ export function placeOf(element: HTMLElement, box: HTMLElement): Place {
   }
 }
 
-/** Where the movement of a part that stays begins: its former place, as if it had been turned as it is now. */
+/** The `from` parameter of the animations for parts that both modes show. */
 export function startOf(before: Place, now: Place, box: HTMLElement): Record<string, number> {
   const [boxX, boxY] = middleOf(box)
   const width = (now.room[0] * before.width) / (now.width || 1)

@@ -20,7 +20,7 @@ const isPassing = ({ playState, effect }: Animation): boolean =>
 
 class ViewportWatch {
   private readonly seen = new Map<Element, boolean>()
-  /** Components whose action for entering has been called since they came into view. */
+  /** Components whose `viewportEnter` action has run since they came into view. */
   private readonly entered = new Set<string>()
   private told: readonly Watcher[] = []
   private readonly observer: IntersectionObserver
@@ -91,7 +91,7 @@ class ViewportWatch {
 }
 
 const watches = new WeakMap<ViewerSite, ViewportWatch>()
-/** Site code may add actions to a component that is already in view. */
+/** The actions are an argument because site code may add one to a component that is already in view. */
 export const watching = effect(function (
   this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[], _actions: object,
 ) {

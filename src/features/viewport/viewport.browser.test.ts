@@ -7,13 +7,13 @@ import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
 
-test('what site code wants done when a component comes into view is done, though it has been there before', async () => {
+test('an action for entering the window runs at once if the component is already in view', async () => {
   const steers = { when: 'viewportLeave', targetId: 'here', name: 'leave' }
   const host = await startHost({ site: siteOf([{ ...text('Here', [20, 20, 300, 40]), id: 'here', steers }]) })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
-  // By then the browser has told what is in view.
+  // After two frames the browser has reported what is in view.
   await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
   await page.evaluate(() => feskInstance.pushRuntimeEvent('behaviors_data', 'here', {
     action: { type: 'comp', name: 'viewportEnter', sourceId: 'here' },

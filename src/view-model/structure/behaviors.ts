@@ -185,7 +185,7 @@ const entrances = new Set(
     'Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'
   ).split(' '),
 )
-/** What the owner has set for phones. Older sites say nothing. */
+/** The owner's setting for animations on phones. Older sites don't have it. */
 const phoneSetting = value($ =>
   ($(masterPageData)?.['mobileSettings'] as { animationsEnabled?: boolean } | undefined)?.animationsEnabled,
 )

@@ -6,7 +6,7 @@ import { removeHash } from '../data/referenceFields'
 import { callback, isMobileView, items } from '../input/inputModel'
 import { primaryPageId } from '../site/site'
 import { traits, withNodes } from './pageStructure'
-import { structureWithRepeaterItems } from './repeaters'
+import { structureWithRepeaterItems, templateIdOf } from './repeaters'
 
 interface ModeDefinition {
   modeId: string
@@ -51,7 +51,7 @@ function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
   const current = definitions.filter(definition => isOn(definition, $)).slice(0, 1)
   if (!$(isMobileView)) return current.length ? current : definitions.filter(({ type }) => type === 'DEFAULT')
   const onMobile = itemOf($, 'component_properties', node.propertyQuery)?.['mobileDisplayedModeId']
-  if (onMobile) return definitions.filter(({ modeId }) => modeId === onMobile)
+  if (onMobile) return definitions.filter(({ modeId }) => modeId === onMobile || templateIdOf(modeId) === onMobile)
   return current.length ? current : definitions.filter(({ type }) => type === 'HOVER').slice(0, 1)
 }
 

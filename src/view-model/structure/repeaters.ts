@@ -75,9 +75,34 @@ const withoutOrigin = ({
   ...node
 }: StructureNode): StructureNode => node
 
+interface Modes {
+  definitions?: { modeId: string }[]
+  overrides?: { modeIds?: string[] }[]
+}
+/** The ids of the modes that components of a repeater's template define. */
+const templateModes = mapValues(repeaterNodes, (repeater, _, $): ReadonlySet<string> => {
+  const nodes = $(structureWithInflatedOnly)
+  const definitions = templatesOf(repeater, nodes).flatMap(id =>
+    Object.values((nodes[id]!.modes as Modes | undefined)?.definitions ?? {}),
+  )
+  return new Set(definitions.map(({ modeId }) => modeId))
+})
+/** Each copy has modes of its own. Otherwise the pointer over one of them would change all. */
+const modesOfCopy = ({ definitions, overrides, ...modes }: Modes, itemId: string, own: ReadonlySet<string>): Modes => ({
+  ...modes,
+  ...(definitions && {
+    definitions: Object.values(definitions).map(mode => ({ ...mode, modeId: copyIdOf(mode.modeId, itemId) })),
+  }),
+  ...(overrides && {
+    overrides: overrides.map(({ modeIds = [], ...override }) => ({
+      ...override, modeIds: modeIds.map(id => (own.has(id) ? copyIdOf(id, itemId) : id)),
+    })),
+  }),
+})
+
 const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templateId, itemId, repeaterId }, id, $) => {
   const template = withoutOrigin($(structureWithRefs, templateId)!)
-  const { parent, components, dataQuery, layoutQuery, designQuery } = template
+  const { parent, components, dataQuery, layoutQuery, designQuery, modes } = template
   return {
     ...template,
     id,
@@ -86,6 +111,7 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
     layoutQuery: ownQuery('layout_data', layoutQuery, id, itemId, $),
     designQuery: ownQuery('design_data', designQuery, id, itemId, $),
     ...(components && { components: components.map(child => copyIdOf(child, itemId)) }),
+    ...(modes && { modes: modesOfCopy(modes as Modes, itemId, $(templateModes, repeaterId)!) }),
   }
 })
 

@@ -68,6 +68,21 @@ test.each([
   expect(Object.keys(site.activeModes)).toEqual(expected)
 })
 
+test('each copy in a repeater switches its own modes', () => {
+  const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
+  const site = testSite({
+    nodes: {
+      home: { type: 'Page', components: ['list'] },
+      list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] },
+      card: { parent: 'list', components: ['more'], modes: { definitions } },
+      more: { parent: 'card', modes: { isHiddenByModes: true, overrides: [{ modeIds: ['hover'] }] } },
+    },
+    data: { document_data: { list: { type: 'Repeater', items: ['a', 'b'] } } },
+  })
+  site.updateActiveModes('hover__b', true)
+  expect(['a', 'b'].map(item => site.structure[`card__${item}`]!.components)).toEqual([[], ['more__b']])
+})
+
 test('components of the master page can appear on some pages only', () => {
   const mode = (modeId: string, pagesGroupId: string) => ({
     modeId,

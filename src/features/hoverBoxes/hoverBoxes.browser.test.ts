@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { background, button, hoverBox, text } from '../../../dev-host/site/parts'
+import { background, button, hoverBox, phoneLink, text } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 
 const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
@@ -69,5 +69,23 @@ test('the tap that opens a box doesn’t click what has appeared under the finge
   await page.waitForSelector('#called')
   await page.touchscreen.tap(x + 200, y + 150)
   await expect.poll(() => page.evaluate('pressed.length')).toBe(1)
+  await host.close()
+})
+
+test('the Tab key leads through a box, even if its first button disappears on the way', async () => {
+  const named = (id: string, y: number) => ({ ...button(id, phoneLink('1'), [30, y, 200, 40]), id })
+  const places = [[100, 60, 400, 300], [0, 0, 320, 300]] as const
+  const links = hoverBox('box', background('ink'), ...places, [named('a', 20)], [named('b', 80)])
+  const host = await startHost({ site: siteOf([links, named('after', 400)]) })
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const reached = []
+  for (let count = 0; count < 2; count++) {
+    await page.keyboard.press('Tab')
+    reached.push(await page.evaluate('document.activeElement.innerText.trim()'))
+  }
+  await page.keyboard.press('Shift+Tab')
+  expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
   await host.close()
 })

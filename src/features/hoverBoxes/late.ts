@@ -1,4 +1,5 @@
 // Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
+import { getTabbaleElements } from '../../componentsCore'
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -46,13 +47,31 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   element.addEventListener('pointerenter', () => show(true))
   // After a tap the finger leaves, but the box stays open.
   element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false))
-  element.addEventListener('focusin', () => show(true))
-  element.addEventListener(
-    'focusout',
-    ({ relatedTarget }) => element.contains(relatedTarget as Node | null) || show(false),
-  )
+  followFocus(element, show)
   document.addEventListener('pointerdown', ({ target }) => element.contains(target as Node | null) || show(false))
   return () => show(false)
+}
+
+/**
+ * The focused element may belong to the other mode, and disappear when the box opens. Then an element of the new mode
+ * gets the focus. Otherwise the visitor could never get past the box with the Tab key.
+ */
+function followFocus(element: HTMLElement, show: (isOn: boolean) => void): void {
+  let isOpening = false
+  element.addEventListener('focusin', ({ target, relatedTarget: before }) => {
+    isOpening = true
+    show(true)
+    isOpening = false
+    if ((target as Element).isConnected) return
+    const isBackwards = before instanceof Node &&
+      (element.compareDocumentPosition(before) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
+    element.tabIndex = -1
+    const next = getTabbaleElements(element).at(isBackwards ? -1 : 0) ?? element
+    next.focus()
+  })
+  element.addEventListener('focusout', ({ relatedTarget }) => {
+    if (!isOpening && !element.contains(relatedTarget as Node | null)) show(false)
+  })
 }
 
 /**

@@ -89,3 +89,24 @@ test('the Tab key leads through a box, even if its first button disappears on th
   expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
   await host.close()
 })
+
+test('a background picture grows as slowly as its design says', async () => {
+  const site = siteOf([hoverBox('box', background('ink', 'jug.jpg'), [100, 60, 400, 300], [0, 0, 320, 300], [], [])])
+  const { structure, data } = site.pages['home']!
+  const designs = data['design_data']!
+  const usual = { ...designs['box-design']!, dataChangeBehaviors: [{ name: 'Scale', params: { duration: 100 } }] }
+  const picture = designs[(usual as unknown as { background: string }).background.slice(1)]
+  Object.assign(designs, {
+    'box-design': usual, large: { ...picture, id: 'large', media: { scale: 1.5 } },
+    hovered: { ...usual, id: 'hovered', background: '#large' },
+  })
+  structure.components![0]!.modes!.overrides = [{ modeIds: ['box-hover'], designQuery: 'hovered' }]
+  const host = await startHost({ site })
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.hover('#box')
+  const seconds = `document.getElementById('boxbackdropmedia').getAnimations()[0]?.effect.getTiming().duration / 1000`
+  await expect.poll(() => page.evaluate(seconds)).toBe(100)
+  await host.close()
+})

@@ -19,7 +19,7 @@ const boxes = value(($): readonly Box[] => ($(isMobileView) ? [] : ($(compIdsByT
   return hover && $(mounted, id) ? [{ id, modeId: hover.modeId }] : []
 }))
 
-/** The elements of the boxes, each with a function that switches its hover mode off. */
+/** The elements of the boxes, each with a function that switches its hover mode off and removes the listeners. */
 const followed = new WeakMap<ViewerSite, Map<HTMLElement, () => void>>()
 export const following = effect(function (this: ViewerSite, all: readonly Box[]) {
   const before = followed.get(this) ?? new Map<HTMLElement, () => void>()
@@ -42,21 +42,27 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
     if (element.isConnected) changeParts(site, { id, element }, act)
     else act()
   }
-  // This listener comes first, because it notes the parts that the box shows before it changes.
-  followFingers(site, { id, element })
-  element.addEventListener('pointerenter', () => show(true))
+  const listeners = new AbortController()
+  const { signal } = listeners
+  // These listeners come first, because they note the parts that the box shows before it changes.
+  followFingers(site, { id, element }, signal)
+  element.addEventListener('pointerenter', () => show(true), { signal })
   // After a tap the finger leaves, but the box stays open.
-  element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false))
-  followFocus(element, show)
-  document.addEventListener('pointerdown', ({ target }) => element.contains(target as Node | null) || show(false))
-  return () => show(false)
+  element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false), { signal })
+  const leaveOutside = ({ target }: Event): unknown => element.contains(target as Node | null) || show(false)
+  document.addEventListener('pointerdown', leaveOutside, { signal })
+  followFocus(element, show, signal)
+  return () => {
+    show(false)
+    listeners.abort()
+  }
 }
 
 /**
  * The focused element may belong to the other mode, and disappear when the box opens. Then an element of the new mode
  * gets the focus. Otherwise the visitor could never get past the box with the Tab key.
  */
-function followFocus(element: HTMLElement, show: (isOn: boolean) => void): void {
+function followFocus(element: HTMLElement, show: (isOn: boolean) => void, signal: AbortSignal): void {
   let isOpening = false
   element.addEventListener('focusin', ({ target, relatedTarget: before }) => {
     isOpening = true
@@ -68,27 +74,29 @@ function followFocus(element: HTMLElement, show: (isOn: boolean) => void): void 
     element.tabIndex = -1
     const next = getTabbaleElements(element).at(isBackwards ? -1 : 0) ?? element
     next.focus()
-  })
+  }, { signal })
   element.addEventListener('focusout', ({ relatedTarget }) => {
     if (!isOpening && !element.contains(relatedTarget as Node | null)) show(false)
-  })
+  }, { signal })
 }
 
 /**
  * The tap that opens a box also clicks what has just appeared under the finger. That click is dropped, so that a link
  * in the box needs a second tap.
  */
-function followFingers(site: ViewerSite, { id, element }: { id: string; element: HTMLElement }): void {
+function followFingers(
+  site: ViewerSite, { id, element }: { id: string; element: HTMLElement }, signal: AbortSignal,
+): void {
   const partsNow = (): readonly string[] => site.$read(structure, id)?.components ?? []
   let former: readonly string[] | undefined
   element.addEventListener('pointerenter', ({ pointerType }) => {
     former = pointerType === 'touch' ? partsNow() : undefined
-  })
+  }, { signal })
   element.addEventListener('click', event => {
     const newcomers = former ? partsNow().filter(part => !former!.includes(part)) : []
     former = undefined
     if (!newcomers.some(part => document.getElementById(part)?.contains(event.target as Node))) return
     event.preventDefault()
     event.stopPropagation()
-  }, { capture: true })
+  }, { capture: true, signal })
 }

@@ -76,6 +76,26 @@ test.each([
   await expect.poll(() => page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
 })
 
+test('a part that site code fades out, hides and shows is visible again', async () => {
+  const own = await startHost({ site: siteOf([{ ...text('<p>Here</p>', [20, 40, 300, 40]), id: 'part' }]) })
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => feskInstance.registerBehaviorToExecute('fade', {
+    type: 'animation', name: 'FadeOut', targetId: 'part', params: { duration: 0.1, clear: false },
+  }))
+  const look = () => page.evaluate(() => {
+    const { opacity, visibility } = getComputedStyle(document.getElementById('part')!)
+    return `${opacity} ${visibility}`
+  })
+  await expect.poll(look).toBe('0 hidden')
+  for (const isHidden of [true, false]) {
+    await page.evaluate(look => feskInstance.pushRuntimeEvent('component_properties', 'part', look), { isHidden })
+    await expect.poll(look).toBe(isHidden ? '1 hidden' : '1 visible')
+  }
+  await own.close()
+})
+
 test('what flies in when it is seen does so once', async () => {
   const steers = {
     when: 'viewportEnter',

@@ -25,8 +25,13 @@ export const animations = feature({
     animationsEnabled: true,
     /** Whether animations hide what waits for its entrance. Until then the page's style sheet does. */
     areEntrancesSet: false,
+    /** Components that keep the last state of an animation, because site code asked for that. */
+    compsWithKeptAnimations: {} as Record<string, true>,
   },
-  setters: { setAnimationsEnabled: 'animationsEnabled', setAreEntrancesSet: 'areEntrancesSet' },
+  setters: {
+    setAnimationsEnabled: 'animationsEnabled', setAreEntrancesSet: 'areEntrancesSet',
+    setCompWithKeptAnimations: 'compsWithKeptAnimations/*',
+  },
   wanted($): boolean {
     // The page is there first. What will come in waits out of sight.
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false

@@ -74,21 +74,36 @@ const asked = value(($): readonly Asked[] =>
 )
 /** Animations that have ended but keep their last state, because site code asked for that. */
 const kept = new WeakMap<Element, readonly Timeline[]>()
+function clearKept(site: ViewerSite, id: string): void {
+  const element = document.getElementById(id)
+  if (element) kept.get(element)?.forEach(timeline => timeline.clear())
+  if (element) kept.delete(element)
+  site.setCompWithKeptAnimations(id, undefined)
+}
 export const askedMovements = effect(function (this: ViewerSite, wishes: readonly Asked[]) {
   tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
     this.registerBehaviorToExecute(key, undefined)
     const element = document.getElementById(targetId)
     if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
     this.$read(animator).animate([element], completed(wish), {
-      onComplete(timeline) {
-        const all = [...(kept.get(element) ?? []), timeline]
-        if (clear) all.forEach(each => each.clear())
-        kept.set(element, clear ? [] : all)
+      onComplete: timeline => {
+        kept.set(element, [...(kept.get(element) ?? []), timeline])
+        if (clear) clearKept(this, targetId)
+        else this.setCompWithKeptAnimations(targetId, true)
         callback?.()
       },
     })
   })
 }, $ => $(asked).length > 0 && [$(asked)])
+
+const hiddenWithKept = value($ => Object.keys($(input('AnimationAspect/compsWithKeptAnimations'))).filter(id => {
+  const { isHidden, isCollapsed } = compProp(id, $)
+  return isHidden || isCollapsed
+}))
+/** A component that has faded out and was then hidden must be visible when site code shows it again. */
+export const hiddenParts = effect(function (this: ViewerSite, ids: readonly string[]) {
+  for (const id of ids) clearKept(this, id)
+}, $ => $(hiddenWithKept).length > 0 && [$(hiddenWithKept)])
 
 export { animator, mayMove }
 export { timelineRequests, timelinesLeaving } from './siteTimelines/requests'

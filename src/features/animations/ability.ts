@@ -1,4 +1,4 @@
-// Who moves things on this device, and whether anything may move.
+// The animator for this device, and whether animations may play.
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { input, isMobileView } from '../../view-model/input/inputModel'
@@ -10,6 +10,6 @@ export const canMove = value(
     typeof $(windowObject)?.document.documentElement.animate === 'function' &&
     $(input('AnimationAspect/animationsEnabled')),
 )
-/** Who asks his system for less motion gets none here. */
+/** Whether the visitor's system asks for reduced motion. Then nothing moves. */
 export const isCalm = input('AccessibilityAspect/prefersReducedMotion')
 export const mayMove = value($ => $(canMove) && !$(isCalm))

@@ -1,4 +1,4 @@
-// Components that come in when the visitor gets to them.
+// Entrances: animations that play when a component comes into view for the first time.
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
@@ -7,7 +7,7 @@ import type { Timeline } from './timeline'
 export interface Entering {
   id: string
   wishes: readonly AnimationBehavior[]
-  /** It stands on every page. */
+  /** Whether the component belongs to the master page, which frames every page. */
   isInFrame: boolean
   /** Hidden and collapsed components have no entrance: when site code shows them, they appear at once. */
   isShown: boolean
@@ -16,7 +16,7 @@ export interface Entering {
 const NOTHING = 'linear-gradient(#0000, #0000)'
 interface Waiting extends Entering {
   element: HTMLElement
-  /** Keeps it out of sight. It goes with the page's styles untouched, whatever happens. */
+  /** The animation that hides the component until its entrance. Cancelling it leaves no style behind. */
   veil: Animation | undefined
   watch: IntersectionObserver | undefined
   timelines: Timeline[]
@@ -24,7 +24,7 @@ interface Waiting extends Entering {
 
 export class Entrances {
   private readonly all = new Map<string, Waiting>()
-  /** They come in only once for each visit. */
+  /** The components whose entrance plays only once for each visit of the site, and has played. */
   private readonly done = new Set<string>()
   /**
    * True until the first update. This code may load late, and the visitor may have seen components before that. It is
@@ -83,7 +83,7 @@ export class Entrances {
   }
 }
 
-/** Where it stands, as the page has it. */
+/** Shows the component in its place at once. */
 function settle(waiting: Waiting): void {
   waiting.watch?.disconnect()
   waiting.veil?.cancel()

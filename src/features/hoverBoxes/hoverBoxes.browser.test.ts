@@ -8,17 +8,17 @@ const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
 const comesToo = { ...button('Call', undefined, [100, 100, 200, 100]), id: 'called' }
 const stays = {
   ...button('Go', undefined, [30, 220, 120, 40]), id: 'go',
-  entrance: { action: 'modeChange' as const, name: 'ModesMotion', duration: 100 },
+  entrance: { action: 'modeChange' as const, name: 'ModesMotion', duration: 1000 },
   modes: { overrides: [{ modeIds: ['box-hover'], styleId: 'lightButton' }] },
 }
 const box = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [comesIn, comesToo])
-const parts = box.parts!.map(part => ({ ...part, entrance: { ...part.entrance!, duration: 100 } }))
+const parts = box.parts!.map(part => ({ ...part, entrance: { ...part.entrance!, duration: 1000 } }))
 const site = siteOf([{ ...box, parts: [...parts, stays] }])
 
-/** How far each part is, in seconds of its hundred, and which way it goes. */
+/** How far each part is, in tenths of its way, and in which direction it moves. */
 const movements = `['hovered', 'go'].map(id => {
   const [movement] = document.getElementById(id)?.getAnimations().filter(each => !each.transitionProperty) ?? []
-  return movement ? [Math.floor(movement.currentTime / 10000), movement.playbackRate].join(' ') : 'rests'
+  return movement ? [Math.floor(movement.currentTime / 100_000), movement.playbackRate].join(' ') : 'rests'
 }).join()`
 
 test('if the pointer leaves midway, all parts move back from where they are', async () => {
@@ -33,13 +33,13 @@ test('if the pointer leaves midway, all parts move back from where they are', as
   )
   await page.hover('#box')
   await expect.poll(() => page.evaluate(movements)).toBe('0 1,0 1')
-  await jumpTo(35)
+  await jumpTo(350)
   await page.mouse.move(0, 0)
-  // The removed part's animation runs backwards. The other part moves to its first place, and has 35 seconds left.
+  // The removed part's animation runs backwards. The other part moves to its first place, and has 350 seconds left.
   await expect.poll(() => page.evaluate(movements)).toBe('3 -1,6 1')
   await page.hover('#box')
   await expect.poll(() => page.evaluate(movements)).toBe('3 1,3 1')
-  await jumpTo(100)
+  await jumpTo(1000)
   await expect.poll(() => page.evaluate(movements)).toBe('rests,rests')
   await host.close()
 })

@@ -67,6 +67,8 @@ export class Entrances {
         if (entries.some(isEnough)) this.play(waiting, animator)
       }, { threshold: [0.01, threshold] })
       waiting.watch.observe(element)
+      // The Tab key may reach a component of which less can be seen.
+      element.addEventListener('focusin', () => waiting.veil && this.play(waiting, animator), { once: true })
     }
   }
 

@@ -35,13 +35,13 @@ test('cards come in when the visitor gets there, once', async () => {
 })
 
 test('what stands in the window comes in as well, on the next page too, but not when somebody shows it', async () => {
-  const enters = (id: string, x = 20): Part => ({
-    ...text(`<p>${id}</p>`, [x, 40, 300, 40]), id, entrance: { name: 'FadeIn', duration: 100 },
+  const enters = (id: string, x = 20, name = 'FadeIn'): Part => ({
+    ...text(`<p>${id}</p>`, [x, 40, 300, 40]), id, entrance: { name, duration: 100 },
   })
   const own = await startHost({ site: {
     ...siteOf([]), pages: {
       masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-      home: pageOf(home, [enters('first'), enters('cut', -440)]), pots: pageOf(pots, [enters('second')]),
+      home: pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')]), pots: pageOf(pots, [enters('second')]),
     },
   } })
   const page = await openPage()
@@ -52,6 +52,9 @@ test('what stands in the window comes in as well, on the next page too, but not 
   await page.waitForFunction(`(${isComingIn})('first')`)
   // The window never shows more than the edge of this one.
   await page.waitForFunction(`(${isComingIn})('cut')`)
+  // A component that comes from the right doesn't make the page wider.
+  await page.waitForFunction(`(${isComingIn})('flying')`)
+  expect(await page.evaluate('document.documentElement.scrollWidth - innerWidth')).toBe(0)
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots' }))
   await page.waitForFunction(`(${isComingIn})('second')`)
   for (const isHidden of [true, false]) {

@@ -4,6 +4,7 @@ import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
 import { withDefaults, type AnimationProperties, type Schema } from './definitions/definition'
 import { presets } from './presets'
+import { clipSides } from './sides'
 import { placeFor, Timeline, type Callbacks, type Repeats, type Track } from './timeline'
 import { mismatches } from './validate'
 
@@ -46,7 +47,12 @@ export class Animator {
 
   /** Plays an animation at once, unless `isPaused` is set. */
   animate(elements: readonly HTMLElement[], wish: Wish, { isPaused, ...callbacks }: PlayOptions = {}): Timeline {
-    return new Timeline(this.tracksOf(elements, wish), callbacks, isPaused)
+    const tracks = this.tracksOf(elements, wish)
+    if (isPaused) return new Timeline(tracks, callbacks, isPaused)
+    const release = clipSides()
+    const timeline = new Timeline(tracks, callbacks)
+    void timeline.settled.then(release)
+    return timeline
   }
 
   tracksOf(elements: readonly HTMLElement[], { name, duration = 0, delay = 0, params = {} }: Wish): Track[] {

@@ -77,6 +77,10 @@ export class Timeline {
     const [first] = this.animations
     return first ? Number(first.currentTime ?? 0) / 1000 / (this.duration || 1) : 1
   }
+  /** Resolved when all animations have ended or were cancelled. */
+  get settled(): Promise<unknown> {
+    return Promise.allSettled(this.animations.map(({ finished }) => finished))
+  }
   seek(progress: number): void {
     const time = Math.min(Math.max(progress, 0), 1) * this.duration * 1000
     for (const animation of this.animations) animation.currentTime = time

@@ -50,9 +50,14 @@ export class Animator {
     const tracks = this.tracksOf(elements, wish)
     if (isPaused) return new Timeline(tracks, callbacks, isPaused)
     const release = clipSides()
-    const timeline = new Timeline(tracks, callbacks)
-    void timeline.settled.then(release)
-    return timeline
+    try {
+      const timeline = new Timeline(tracks, callbacks)
+      void timeline.settled.then(release)
+      return timeline
+    } catch (error) {
+      release()
+      throw error
+    }
   }
 
   tracksOf(elements: readonly HTMLElement[], { name, duration = 0, delay = 0, params = {} }: Wish): Track[] {

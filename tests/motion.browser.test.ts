@@ -41,7 +41,8 @@ test('what stands in the window comes in as well, on the next page too, but not 
   const own = await startHost({ site: {
     ...siteOf([]), pages: {
       masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-      home: pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')]), pots: pageOf(pots, [enters('second')]),
+      home: pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')]),
+      pots: pageOf(pots, [enters('second')]),
     },
   } })
   const page = await openPage()

@@ -1,18 +1,22 @@
 // The modules with which external packages start behaviors and animations. Each package registers a handler for the
 // type of behavior that it can carry out.
 import { isPlainObject } from 'es-toolkit'
+import { animationHandler, componentHandler, createScrollHandler } from './behaviorHandlers'
 
-interface Behavior {
+export interface Behavior {
   type: string
+  name?: string
+  targetId?: string
   viewMode?: string
-  [field: string]: unknown
+  [field: string]: any
 }
-interface Handler {
-  handle(behaviors: readonly Behavior[], siteAPI: SiteApi, options: object): void
+export interface Handler {
+  handle(behaviors: readonly Behavior[], siteAPI: any, options: object): void
   getUniqueIdentifier?(behavior: Behavior): string
+  [operation: string]: unknown
 }
 type Operation = (...args: any[]) => unknown
-interface SiteApi {
+export interface SiteApi {
   getSiteData(): { getViewMode(): string }
   getSiteAspect(name: string): Record<string, Operation> | undefined
 }
@@ -23,7 +27,9 @@ const noHandler: Handler = { handle() {} }
 /** `freeze` gets both tables: once the session is frozen, nobody can register any more. */
 export function createBehaviorServices(freeze: (table: object) => void) {
   // The types come from the site's data, and may be names like "constructor".
-  const handlers: Record<string, Handler> = Object.create(null)
+  const handlers: Record<string, Handler> = Object.assign(Object.create(null), {
+    comp: componentHandler, animation: animationHandler, scrub: createScrollHandler(behaviorUniqueIdentifier),
+  })
   const preprocessors: Record<string, Preprocessor> = Object.create(null)
   freeze(handlers)
   freeze(preprocessors)
@@ -51,15 +57,17 @@ export function createBehaviorServices(freeze: (table: object) => void) {
         const ofThisView = behaviors.filter(({ viewMode }) => !viewMode || viewMode === shown)
         getHandler(type).handle(ofThisView, siteAPI, options ?? {})
       },
-      behaviorUniqueIdentifier(behavior: Behavior): string {
-        const handler = getHandler(behavior.type)
-        if (handler.getUniqueIdentifier) return handler.getUniqueIdentifier(behavior)
-        const { targetId, type, name, part, viewMode } = behavior
-        return [targetId, type, name, part, viewMode]
-          .map(value => (isPlainObject(value) ? Object.values(value) : value))
-          .join()
-      },
+      behaviorUniqueIdentifier,
     },
+  }
+
+  function behaviorUniqueIdentifier(behavior: Behavior): string {
+    const handler = getHandler(behavior.type)
+    if (handler.getUniqueIdentifier) return handler.getUniqueIdentifier(behavior)
+    const { targetId, type, name, part, viewMode } = behavior
+    return [targetId, type, name, part, viewMode]
+      .map(value => (isPlainObject(value) ? Object.values(value) : value))
+      .join()
   }
 }
 
@@ -71,25 +79,3 @@ export const triggerTypesConsts = {
   MODE_CHANGED_INIT: 'modeChangedInit', MODE_CHANGED_EXECUTE: 'modeChangedExecute',
   ACTIONS_ADDED_LAYOUTED: 'actionsAddedLayouted', ACTIONS_REMOVED: 'actionsRemoved',
 } as const
-
-const onAspect = (name: string) => (siteAPI: SiteApi, ...args: unknown[]): unknown =>
-  siteAPI.getSiteAspect('animationsAspect')?.[name]?.(...args)
-
-/** Without animations nothing is hidden, and whoever waits for the end of an animation goes on at once. */
-export const animationsService = {
-  playAnimations(
-    siteAPI: SiteApi,
-    group: string,
-    behaviors: readonly Behavior[],
-    clear?: boolean,
-    callback?: () => unknown,
-  ): unknown {
-    const aspect = siteAPI.getSiteAspect('animationsAspect')
-    return aspect ? aspect['playAnimations']!(group, behaviors, clear, callback) : callback?.()
-  },
-  hideElementsByAnimationType: onAspect('hideElementsByAnimationType'),
-  revertHideElementsByAnimations: onAspect('revertHideElementsByAnimations'),
-  stopAndClearAnimations: onAspect('stopAndClearAnimations'),
-  isAnimationPlayable: (siteAPI: SiteApi, behavior: Behavior): boolean =>
-    Boolean(onAspect('isAnimationPlayable')(siteAPI, behavior)),
-}

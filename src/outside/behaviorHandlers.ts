@@ -1,5 +1,5 @@
-// The handlers with which external packages run behaviors: actions of components, animations, and animations that follow
-// the scroll. They work on the site API that the caller passes.
+// The handlers with which external packages run behaviors: actions of components, animations, and animations that
+// follow the scroll. They work on the site API that the caller passes.
 import { own } from '../helpers/records'
 import { mergeDeep } from '../model-runtime/dictionary'
 import type { Timeline } from '../features/animations'

@@ -76,7 +76,8 @@ test('actions of components are registered, and the site renders again unless no
 
 test('animations play with the defaults of their name, but not on phones that have them turned off', () => {
   const fade = { type: 'animation', name: 'FadeIn', targetId: 'cup', action: 'screenIn', params: { from: 0.5 } }
-  const complete = { type: 'animation', name: 'FadeIn', targetId: 'cup', duration: 1, params: { ease: 'none', from: 0.5 } }
+  const params = { ease: 'none', from: 0.5 }
+  const complete = { type: 'animation', name: 'FadeIn', targetId: 'cup', duration: 1, params }
   expect(site().run([fade, { ...fade, targetId: 'closed' }], { action: 'screenIn' })).toEqual([
     ['animations', 'screenIn', [complete], true, expect.any(Function)],
   ])

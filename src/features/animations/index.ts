@@ -1,4 +1,4 @@
-// Everything that moves because its owner or site code wants it. Pages without motion load none of it.
+// Animations that the site's owner or site code has chosen. Pages without animations load none of this code.
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -23,7 +23,9 @@ export type { PageChange } from './pageChange/pageChange'
 export const animations = feature({
   state: {
     animationsEnabled: true,
-    /** Whether animations hide what waits for its entrance. Until then the page's style sheet does. */
+    /**
+     * Whether animations hide the components that wait for their entrance. Before that, the page's style sheet does.
+     */
     areEntrancesSet: false,
     /** Components that keep the last state of an animation, because site code asked for that. */
     compsWithKeptAnimations: {} as Record<string, true>,
@@ -33,7 +35,7 @@ export const animations = feature({
     setCompWithKeptAnimations: 'compsWithKeptAnimations/*',
   },
   wanted($): boolean {
-    // The page is there first. What will come in waits out of sight.
+    // The code loads after the first render. Components with an entrance are hidden until then.
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false
     const turnsPages = turningTypes.some(type => $(compIdsByType, type) !== undefined)
     const followsScroll = $(isBackgroundParallax) && $(doBackgroundsMove)

@@ -1,6 +1,5 @@
-// Animations that follow the scroll: backgrounds step by step, headers after some distance. Browsers with scroll
-// timelines move the backgrounds without any script. In others the styles are written once for each frame, without a
-// change of the model.
+// Animations that follow the scroll position, of backgrounds and headers. Browsers with scroll timelines animate
+// backgrounds without any script. In others, styles are written once for each frame, without a change of the model.
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
@@ -9,22 +8,22 @@ import { followHeader, type HeaderFollower, type Scroll } from './scrolledHeader
 import { Timeline } from './timeline'
 
 export interface Scrolled {
-  /** The component that it belongs to. */
+  /** The id of the component. */
   id: string
   behavior: AnimationBehavior
 }
 interface Follower {
   timeline: Timeline
-  /** Where its component stands in the window, read before anybody writes. */
+  /** The component's position in the window. It is read before any style is written. */
   top?(): number
-  /** Missing when a timeline of the browser does it. */
+  /** Updates the animation. Undefined if a timeline of the browser does it. */
   follow?(scroll: Scroll, top: number): void
 }
 /** Starts an animation whose elements have been measured. */
 type Start = () => Follower
 
 export { speeds, wholeLayer }
-/** Behind some components stand layers of their own. */
+/** Animations that apply to the whole background layer. */
 const wholeLayer = new Set([
   'BackgroundFadeIn',
   'BgFadeIn',
@@ -97,7 +96,7 @@ export class ScrollFollowers {
   private isAsked = false
   constructor() {
     addEventListener('scroll', () => this.ask(), { passive: true })
-    // A printed page shows everything, also what scrolling has moved away.
+    // Removes the effects while the page is printed, so that everything is visible.
     addEventListener('beforeprint', () => {
       const resumes = this.all.map(({ timeline }) => timeline.suspend())
       addEventListener('afterprint', () => resumes.forEach(resume => resume()), { once: true })

@@ -93,7 +93,7 @@ export class Timeline {
     return () => this.animations.forEach((animation, at) => (animation.effect = effects[at]!))
   }
 
-  /** Everything is as the page has it. */
+  /** Removes the animations and everything that they have changed. */
   clear(): void {
     if (this.isCleared) return
     const isRunning = this.animations.some(({ playState }) => playState === 'running')

@@ -1,4 +1,4 @@
-// Boxes that show something else under the pointer.
+// Boxes that show other content on hover.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isInSSR } from '../../view-model/site/site'

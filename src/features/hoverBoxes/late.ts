@@ -12,7 +12,7 @@ interface Box {
   modeId: string
 }
 const mounted = items('ComponentsRenderAspect/compRefs')
-/** Phones show what their owner chose for them. */
+/** The hover boxes of the page. Phones have none: they show one fixed mode. */
 const boxes = value(($): readonly Box[] => ($(isMobileView) ? [] : ($(compIdsByType, HOVER_BOX) ?? [])).flatMap(id => {
   const definitions = Object.values($(structure, id)?.modes?.definitions ?? {}) as { modeId: string; type: string }[]
   const hover = definitions.find(({ type }) => type === 'HOVER')

@@ -1,4 +1,4 @@
-// Tells behaviors, site code, players and galleries when a component comes into view, and when it leaves.
+// Tells other features when a component comes into view, and when it leaves.
 import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -9,7 +9,7 @@ import { viewportActions } from '../../view-model/structure/behaviors'
 export interface Sight {
   visible: boolean
 }
-/** Who wants to know, and of which component. */
+/** A listener for one component. */
 export interface Watcher {
   id: string
   tell(sight: Sight): void

@@ -1,4 +1,4 @@
-// One observer for all. What it reports together reaches the model as one change.
+// Watches components with one shared observer. Everything that it reports together becomes one change of the model.
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
@@ -42,7 +42,7 @@ class ViewportWatch {
       if (elements.has(element as HTMLElement)) continue
       this.observer.unobserve(element)
       this.seen.delete(element)
-      // It has been hidden, or has left with its page.
+      // The component was hidden, or removed with its page.
       if (wasSeen) this.tell(element.id, false)
     }
     for (const element of elements) {

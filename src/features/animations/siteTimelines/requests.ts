@@ -1,4 +1,4 @@
-// What site code asks of its timelines, done in its order once the page stands.
+// Carries out site code's requests to its timelines, in their order, once the page is drawn.
 import { partition } from 'es-toolkit'
 import { value } from '../../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../../view-model/input/inputModel'
@@ -38,7 +38,7 @@ function timelinesOf(site: ViewerSite): Map<string, SiteTimeline> {
   return all
 }
 
-/** Everything is as it was before them. */
+/** Removes timelines with all their effects. */
 function remove(site: ViewerSite, ids: readonly string[]): void {
   const all = timelinesOf(site)
   const leaving = ids.flatMap(id => all.get(id) ?? [])
@@ -76,8 +76,8 @@ const isStanding = value($ =>
 const mounted = items('ComponentsRenderAspect/compRefs')
 const requests = input('TimelineAspect/requests')
 /**
- * One component that is still to come holds back its whole timeline, but for its beginning, which comes before all
- * else.
+ * The requests that can be carried out. A timeline waits until all of its components are there. Only its creation
+ * doesn't wait.
  */
 const ready = value(($): readonly TimelineRequest[] => {
   if (!$(isStanding)) return []
@@ -91,7 +91,7 @@ export const timelineRequests = effect(function (this: ViewerSite, all: readonly
   all.forEach(request => run(this, request))
 }, $ => $(ready).length > 0 && [$(ready)])
 
-/** They belong to the page, and to what they move. */
+/** Timelines whose components are no longer on the page. */
 const abandoned = value(($): readonly string[] =>
   Object.entries($(input('TimelineAspect/compIds'))).flatMap(([id, compIds]) =>
     compIds.some(compId => $(mounted, compId)) ? [] : [id],

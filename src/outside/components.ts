@@ -11,7 +11,10 @@ import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { everydayKeys } from '../componentsCore/propKeys'
 import { fullScreenOverlay } from '../features/zoom/fullScreenOverlay'
 import { mergeDeep } from '../model-runtime'
+import { activityService, activityTypes } from './activities'
+import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
+import { createRegistries } from './registries'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
 interface Validators {
@@ -58,13 +61,13 @@ export const componentLibrary = {
 }
 
 export const componentsCore = {
-  compRegistrar,
+  compRegistrar, activityTypes, activityService, ...createRegistries(),
   mixins: {
     skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
     skinInfo: skinInfoMixin, ...mixinsForOutside,
   },
   utils: {
     accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin },
-    fullScreenOverlay,
+    fullScreenOverlay, ...galleryUtils,
   },
 }

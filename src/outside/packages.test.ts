@@ -1,5 +1,6 @@
 // Checks the modules that external packages can ask for.
 import { expect, test, vi } from 'vitest'
+import { parseUrl } from '../helpers/addresses/address'
 import { addedLayouters } from '../layout/added'
 import { packages } from './packages'
 
@@ -16,6 +17,39 @@ test('keys are validators with an id, also in a tree that a package defines', ()
   expect(utils.createDorvoTypesDefinitions({ zoom: { level: text } }, 'Maps').zoom.level.id).toBe('Maps.zoom.level')
   expect(text).not.toHaveProperty('id')
   expect(() => utils.createDorvoTypesDefinitions({ wrong: 1 })).toThrow('wtf:wrong')
+})
+
+test('packages find what others registered, and no built-in names', () => {
+  const { dataRequirementsCheckerRegistrar: checkers } = packages.componentsCore
+  const [first, second] = [() => [], () => []]
+  const byApplication = checkers.getAppDefIdCheckerMap()
+  checkers.registerCheckerForCompType('Map', first)
+  checkers.registerCheckerForCompType('Map', second)
+  checkers.registerCheckerForAppDefId('shop', first)
+  expect([checkers.getCheckerForCompType('Map'), checkers.getCheckerForCompType('constructor')]).toEqual([
+    second, undefined,
+  ])
+  expect(byApplication).toEqual({ shop: first })
+})
+
+test('a subscription names only what the visitor filled in, and each report is a new one', () => {
+  const info = {
+    currentUrl: parseUrl('https://bakery.example/'), hubSecurityToken: 'NO_HS', metaSiteId: 'site', svSession: 'visit',
+    baseUrl: 'https://bakery.example',
+  }
+  const { SubscribeFormActivity } = packages.componentsCore.activityTypes
+  const activity = new SubscribeFormActivity(info, { first: 'Ann', email: 'ann@a.example' })
+  expect(activity.getPayload()).toMatchObject({
+    activityInfo: { email: 'ann@a.example', name: { first: 'Ann' } },
+    contactUpdate: { name: { first: 'Ann', last: '' }, phones: [] },
+  })
+  expect(activity.getParams()).not.toEqual(activity.getParams())
+})
+
+test('a page of a gallery has the numbers that packages ask for', () => {
+  const { galleryPagingCalculations: paging } = packages.componentsCore.utils
+  expect([paging.getItemsPerPage(3, 2, 10), paging.getPrevPageItemIndex(0, 3, 2, 10), paging.getCounterText(6, 3, 2, 10)])
+    .toEqual([6, 6, '2/2'])
 })
 
 test.each([

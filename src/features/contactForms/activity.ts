@@ -1,5 +1,5 @@
 // Makes the record of a sent form for the hosting service.
-import { address } from '../../helpers/addresses/address'
+import { address, type Query } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { escapeText } from '../../helpers/markup/escape'
 import type { ParsedUrl } from '../../page/records'
@@ -60,27 +60,36 @@ function summaryOf(fields: readonly FilledField[]): string {
   return lines.join('<br>') || 'No message was received'
 }
 
-export function contactActivity(
+export const activityAddress = (baseUrl: string | undefined, params: Query): string =>
+  address(baseUrl ?? '', ['_api', 'app-integration-bus-web', 'v1', 'activities'], params)
+
+/** Who reports it. Each report has an id of its own. */
+export const activityParams = (info: ActivityInfo, more: Query): Query => ({
+  hs: info.hubSecurityToken, 'activity-id': newId(), 'metasite-id': info.metaSiteId, svSession: info.svSession ?? '',
+  version: '1.0.0', ...more,
+})
+/** What happened, where and when. Each kind of activity tells more. */
+export const activityPayload = (info: ActivityInfo, more: object): object => ({
+  activityDetails: { additionalInfoUrl: null, summary: '' }, activityInfo: 'activityInfo',
+  activityLocationUrl: reportableAddress(info.currentUrl.full), activityType: 'activityType', contactUpdate: {},
+  createdAt: new Date().toISOString(), ...more,
+})
+
+export const CONTACT_FORM = { 'component-name': 'ContactForm' }
+export const contactMessage = (fields: readonly FilledField[], isDynamic: boolean): object => ({
+  activityDetails: { additionalInfoUrl: null, summary: summaryOf(fields) },
+  activityInfo: { fields: isDynamic ? fields : fields.map(({ name, value }) => ({ name, value })) },
+  activityType: 'contact/contact-form', contactUpdate: isDynamic ? contactOfList(fields) : contactOf(fields),
+})
+
+export const contactActivity = (
   info: ActivityInfo,
   fields: readonly FilledField[],
   isDynamic: boolean,
-): { url: string; body: object } {
-  const query = {
-    hs: info.hubSecurityToken, 'activity-id': newId(), 'metasite-id': info.metaSiteId, svSession: info.svSession ?? '',
-    version: '1.0.0', 'component-name': 'ContactForm',
-  }
-  return {
-    url: address(info.baseUrl ?? '', ['_api', 'app-integration-bus-web', 'v1', 'activities'], query),
-    body: {
-      activityDetails: { additionalInfoUrl: null, summary: summaryOf(fields) },
-      activityInfo: { fields: isDynamic ? fields : fields.map(({ name, value }) => ({ name, value })) },
-      activityLocationUrl: reportableAddress(info.currentUrl.full),
-      activityType: 'contact/contact-form',
-      contactUpdate: isDynamic ? contactOfList(fields) : contactOf(fields),
-      createdAt: new Date().toISOString(),
-    },
-  }
-}
+): { url: string; body: object } => ({
+  url: activityAddress(info.baseUrl, activityParams(info, CONTACT_FORM)),
+  body: activityPayload(info, contactMessage(fields, isDynamic)),
+})
 
 /** Creates a random id. `randomUUID` is missing on pages that came by http. */
 const newId = (): string => {

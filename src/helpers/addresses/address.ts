@@ -57,7 +57,7 @@ export const encoded = (text: string | number | boolean): string => encodeURICom
 export const encodedPath = (path: readonly string[]): string[] =>
   path.filter(part => part !== '.' && part !== '..').map(encoded)
 
-type Query = Readonly<Record<string, string | number | boolean | null | undefined>>
+export type Query = Readonly<Record<string, string | number | boolean | null | undefined>>
 
 /** A query string with encoded names and values. Parameters without a value are left out. */
 export const toQueryString = (query: Query): string =>

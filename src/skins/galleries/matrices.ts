@@ -112,12 +112,14 @@ export const generalItems: SkinTable = {
   }),
   'wysiwyg.viewer.skins.displayers.BorderDisplayer': skin({
     parts: [el('div#imageWrapper', {}, el('a#link', {}, el('div#image'))), el('div#panel._panel', {}, ...texts)],
-    params: { bg: color('color_11'), rd: radius('5px') },
+    params: { bg: color('color_11'), rd: radius('5px'), fnt: font('font_7'), txt: solidColor('color_15') },
     css: {
       '%': 'background-color:[bg];[rd]',
-      '%imageWrapper': 'margin:5px;',
+      '%imageWrapper': 'position:relative;margin:5px;',
+      '%panel': 'padding:0 5px 5px;white-space:nowrap;[fnt]  color:[txt];',
+      '%title,%description': ellipsis,
     },
-    exports: { image, widthDiff: 10, heightDiff: 10 },
+    exports: { image, widthDiff: 10, heightDiff: 10, textPadding: 15 },
   }),
   'wysiwyg.viewer.skins.displayers.DetailedDisplayerSkin': skin({
     parts: [el('a#link', {}, picture, el('div#panel', {}, ...texts))],
@@ -159,10 +161,11 @@ export const generalItems: SkinTable = {
     parts: [el('a#link', {}, picture, el('div#panel._panel', {}, ...texts))],
     params: { transitionOp2: transition('opacity 1s') },
     css: {
-      '%:hover > %panel': 'opacity:1;',
-      '%link': 'background:#f00;padding:10px;color:#000;position:absolute;top:50%;right:0;bottom:10px;left:0;',
+      '%:hover %panel': 'opacity:1;',
+      '%imageWrapper': 'position:absolute;top:10px;left:10px;',
       '%panel':
-        'padding:0 10px;color:#fff;position:absolute;top:0;right:0;bottom:10px;left:0;opacity:0;[transitionOp2]',
+        'box-sizing:border-box;padding:10px;color:#fff;background:rgba(0, 0, 0, 0.5);position:absolute;top:10px;' +
+        'right:10px;bottom:10px;left:10px;overflow:hidden;opacity:0;[transitionOp2]',
     },
     exports: { image, widthDiff: 20, heightDiff: 20 },
   }),

@@ -95,6 +95,10 @@ export const Displayer = defineComponent({
         itemProp: 'description',
       },
       image: this.picture(),
+      // The texts begin right below the picture, also where another item of the gallery has more lines.
+      ...(this.getFromExports('textPadding') !== undefined && {
+        panel: { style: { boxSizing: 'border-box', minHeight: props.heightDiff } },
+      }),
       zoom: { style: { cursor: this.cursor() } },
       link: this.clickLayer(),
     }

@@ -19,9 +19,9 @@ const sideButton = (side: 'left' | 'right') => ({
   fontSize: 40,
   textAlign: 'center',
 })
-const corner = (right: number) => ({
+const corner = (right: number, bottom: number) => ({
   position: 'absolute',
-  bottom: 0,
+  bottom,
   right,
   height: 28,
   padding: '0 10px',
@@ -56,6 +56,8 @@ export const SlideShowGallery = defineComponent({
       style: { ...sideButton(side), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
+    // The texts stand below the picture, and a long title takes the whole line.
+    const below = this.itemDifferences().heightDiff
     return {
       '': {
         ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), onSwipeLeft: this.next,
@@ -70,11 +72,11 @@ export const SlideShowGallery = defineComponent({
       buttonNext: button('Next', this.next, '›', 'right'),
       counter: {
         children: `${this.state.currentIndex + 1}/${length || 1}`,
-        style: { ...corner(0), ...visibleBy('showCounter') },
+        style: { ...corner(0, below), ...visibleBy('showCounter') },
       },
       autoplay: {
         ...autoplay, onKeyDown, children: this.state.$slideshow === 'autoplayOn' ? '❙❙' : '▶',
-        style: { ...corner(60), ...(autoplay['style'] as object) },
+        style: { ...corner(60, below), ...(autoplay['style'] as object) },
       },
     }
   },

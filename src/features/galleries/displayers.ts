@@ -23,6 +23,10 @@ interface Placed {
   [prop: string]: unknown
 }
 
+/** A longer text covers the picture, otherwise little of the picture would be left. */
+const MOST_LINES = 3
+const linesOf = (text = ''): number => (text ? Math.min(text.split(/\r\n|\r|\n/).length, MOST_LINES) : 0)
+
 export const displayersMixin = defineMixin({
   mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
   propTypes: { ...getDorvoTypesByDefinition(Displayer), fontsMap: keys.Fonts.fontsMap },
@@ -34,7 +38,9 @@ export const displayersMixin = defineMixin({
     const skin = skinsMap.get(skinName)
     const { imgHeightDiff, topPadding, fnt } = this.getParams(['imgHeightDiff', 'topPadding', 'fnt'], skinName)
     const items = itemsOf(this.props.compData)
-    const lines = (['title', 'description'] as const).filter(text => items.some(item => item[text])).length
+    const lines = (['title', 'description'] as const)
+      .map(text => Math.max(0, ...items.map(item => linesOf(item[text]))))
+      .reduce((sum, count) => sum + count)
     const textHeight = heightOfTexts(skin, lines, themeFont(fnt, this.props.fontsMap))
     const differences = getDisplayerDifferences(
       skin,

@@ -222,7 +222,7 @@ const photoGrids: SkinTable = {
       '%description': `white-space:pre-line;${cutText}`,
       '%link': `white-space:nowrap;${cutText}text-decoration:underline;color:[linkColor];`,
       '%_btn':
-        'position:absolute;bottom:41px;color:[txt];display:block;font-size:14px;width:10px;height:10px;' +
+        'direction:ltr;position:absolute;bottom:41px;color:[txt];display:block;font-size:14px;width:10px;height:10px;' +
         'line-height:10px;text-align:center;cursor:pointer;',
       '%buttonPrev': 'border-width:1px 0 0 1px;right:80px;',
       '%buttonNext': 'border-width:0 1px 1px 0;right:0;',

@@ -1,5 +1,5 @@
 // What the skins of gallery items have in common: their layers, their text rules, and the insets of the picture.
-import { color, size, type Rules, type SkinParam } from '../../componentsCore/skin-utils/format'
+import { color, size, type Rules, type SkinParam, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 
 /**
@@ -30,4 +30,25 @@ export const alignments = (targets: string): Rules =>
       targets.split(',').map(target => `%[data-state~="align${side}"] ${target}`).join(','),
       `text-align:${side.toLowerCase()};`,
     ]),
+  )
+
+/** Matches a rule for parts of an item that the pointer is on. */
+const whileHovered = /^%(?:\[[^\]]+\])*:hover(?= )/
+const onFocus = (css: Rules): Rules =>
+  Object.fromEntries(
+    Object.entries(css).flatMap(([selector, text]) => {
+      const focused = selector.split(',').filter(part => whileHovered.test(part))
+      return focused.length
+        ? [[focused.map(part => part.replace(whileHovered, '%:has(:focus-visible)')).join(','), text]]
+        : []
+    }),
+  )
+
+/**
+ * Shows what appears on hover also to visitors who reach an item by keyboard. The rules are separate, because browsers
+ * without `:has` ignore a whole rule that contains it.
+ */
+export const alsoOnFocus = (items: SkinTable): SkinTable =>
+  Object.fromEntries(
+    Object.entries(items).map(([name, item]) => [name, { ...item, css: { ...item.css, ...onFocus(item.css) } }]),
   )

@@ -100,7 +100,7 @@ export const generalItems: SkinTable = {
       '%zoom':
         'position:absolute;top:0;right:0;bottom:0;left:0;background:[bgh];[rd]  padding-top:30%;padding-left:10%;' +
         'opacity:0;[trans]  overflow:hidden;',
-      '%title': '[fntt]  color:[ttl];white-space:nowrap;',
+      '%title': `[fntt]  color:[ttl];white-space:nowrap;${ellipsis}`,
       '%description': 'color:[txt];[fntds]  white-space:normal;',
       '%link':
         'color:[txt];[fntds]  position:absolute;left:10px;right:10px;bottom:10px;' +

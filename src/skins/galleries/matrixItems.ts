@@ -418,11 +418,11 @@ export const matrixItems: SkinTable = {
     },
     css: {
       '%image': 'border:solid [brw];box-sizing:border-box;',
-      '%panel': 'position:absolute;left:0;right:0;bottom:0;height:50px;',
-      '%title': '[fnt]  color:[ttl];',
-      '%description': '[fntds]  color:[txt];',
+      '%panel': 'position:absolute;left:0;right:0;bottom:0;min-height:50px;white-space:nowrap;',
+      '%title': `[fnt]  color:[ttl];${ellipsis}`,
+      '%description': `[fntds]  color:[txt];${ellipsis}`,
     },
-    exports: { ...exports, heightDiff: 50, widthDiff: 0 },
+    exports: { ...exports, heightDiff: 50, widthDiff: 0, textPadding: 0 },
   }),
   'wysiwyg.viewer.skins.displayers.TextOnRollDisplayerSkin': skin({
     parts: [

@@ -1,6 +1,7 @@
 // Galleries, and the items that stand in them.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { gridGallerySkins } from './grids'
+import { alsoOnFocus } from './itemParts'
 import { generalItems, matrixGallerySkins } from './matrices'
 import { matrixItems } from './matrixItems'
 import { slideBoxSkins } from './slideBoxes'
@@ -9,6 +10,6 @@ import { sliderItems } from './sliderItems'
 import { sliderGallerySkins } from './sliders'
 
 export const gallerySkins: SkinTable = {
-  ...matrixGallerySkins, ...generalItems, ...gridGallerySkins, ...sliderGallerySkins, ...matrixItems,
-  ...slideShowItems, ...sliderItems, ...slideBoxSkins,
+  ...matrixGallerySkins, ...gridGallerySkins, ...sliderGallerySkins, ...slideShowItems, ...sliderItems, ...slideBoxSkins,
+  ...alsoOnFocus({ ...generalItems, ...matrixItems }),
 }

@@ -77,8 +77,15 @@ export const MatrixGallery = defineComponent({
       }),
     )
   },
-  showMore() {
+  showMore({ detail }: MouseEvent) {
+    const { shown, columns } = this.rows()
     this.registerReLayout()
-    this.setState({ addedRows: this.state.addedRows + (this.properties().incRows ?? 2) })
+    this.setState({ addedRows: this.state.addedRows + (this.properties().incRows ?? 2) }, () => {
+      // A key press on the button sends a click without a count. The button may be gone now, so the focus moves on.
+      if (!detail) this.linkOf(shown * columns)?.focus()
+    })
+  },
+  linkOf(imageIndex: number): HTMLElement | null {
+    return document.getElementById(`${this.props.id}displayer${imageIndex}link`)
   },
 })

@@ -32,12 +32,14 @@ test.each([
   await page.mouse.move(5, 5)
   await expect.poll(async () => (await strip()) === (await strip())).toBe(true)
 
-  await page.focus('#shelf-rowdisplayer6link')
-  const [item, frame] = await Promise.all(
-    ['displayer6', 'itemsContainer'].map(name => page.locator(`#shelf-row${name}`).boundingBox()),
-  )
-  expect(item!.x).toBeGreaterThanOrEqual(frame!.x - 1)
-  expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
+  for (const name of ['displayer6', 'displayer0']) {
+    await page.focus(`#shelf-row${name}link`)
+    const [item, frame] = await Promise.all(
+      [name, 'itemsContainer'].map(part => page.locator(`#shelf-row${part}`).boundingBox()),
+    )
+    expect(item!.x).toBeGreaterThanOrEqual(frame!.x - 1)
+    expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
+  }
   expect(await leftOf(page, 'shelf-griddisplayer1link')).toBe(await leftOf(page, 'shelf-griddisplayer1'))
 })
 
@@ -96,4 +98,6 @@ test('a grid shows further rows, and what stands below makes room', async () => 
   await expect.poll(below).toBeGreaterThan(before + 100)
   expect(await page.locator('#shelf-griditemsContainer > *').count()).toBe(8)
   expect(await page.locator('#shelf-gridshowMore').isVisible()).toBe(false)
+  // The button is gone, and the keyboard goes on with the first new picture.
+  expect(await page.evaluate(() => document.activeElement?.id)).toBe('shelf-griddisplayer4link')
 })

@@ -62,7 +62,10 @@ export class Glide {
     const length = Math.abs(way.distance)
     this.rest()
     this.way = way
-    this.place = way.isEndless ? (offset + length) % length : Math.min(Math.max(offset, 0), length)
+    const turned = (offset + length) % length
+    // The result can be a little below a whole round. Then only the copies of the pictures would be in view.
+    const isWholeRound = length - turned < 1
+    this.place = way.isEndless ? (isWholeRound ? 0 : turned) : Math.min(Math.max(offset, 0), length)
     this.writePlace()
   }
   clear(): void {

@@ -67,7 +67,7 @@ export const ComboBoxInput = defineComponent({
   /** The chosen value. That of the placeholder means that nothing is chosen. */
   shownValue({ compData, compProp }: { compData: DataItem | null; compProp: Readonly<Record<string, any>> }): string {
     const value = compData?.value ?? ''
-    return value === compProp?.placeholder?.value ? '' : value
+    return value === (compData?.placeholder ?? compProp?.placeholder)?.value ? '' : value
   },
 
   focus() {

@@ -38,6 +38,10 @@ export const joined = (...names: unknown[]): string => names.flat().filter(Boole
 export const el = (tag: string, className: string, ...children: ComponentChild[]) =>
   createElement(tag, { class: className }, ...children)
 
+/** Where a language has no text, the English one is shown. It keeps its direction. */
+const said = (className: string, ...children: ComponentChild[]) =>
+  createElement('span', { class: className, dir: 'auto' }, ...children)
+
 export const drawing = (className: string, viewBox: string, ...paths: object[]) =>
   createElement(
     'svg',
@@ -113,10 +117,10 @@ function phoneStrip({ isPreview, isQuvAdsForOstrel, metaSiteId, reportBI, transl
     return {
       tag: 'a', classes: ['one-app-banner'], href: invitationAddress(metaSiteId),
       onClick: () => reportBI(INVITATION_CLICK, {}),
-      children: [el('span', 'content', ...filled(texts.Mobile_Site_Banner_Widget, '{Quv}', logo()), ' ', download())],
+      children: [said('content', ...filled(texts.Mobile_Site_Banner_Widget, '{Quv}', logo()), ' ', download())],
     }
   }
-  const children = [el('span', 'content', ...filled(texts.quv_ads_mobile_banner_1, '{Quv}', logo()))]
+  const children = [said('content', ...filled(texts.quv_ads_mobile_banner_1, '{Quv}', logo()))]
   return isPreview
     ? { tag: 'div', children }
     : { tag: 'a', href: `${texts.Quv_Ads_Mobile_URL_NEW}&orig_msid=${metaSiteId}`, children }
@@ -128,7 +132,7 @@ function desktopStrip({ isPreview, metaSiteId, translations, direction }: Banner
   const [text, label, address] = isPreview
     ? [[texts.Quv_Ads_2_top_banner_hover_1], texts.Quv_Ads_2_top_banner_hover_CTA, upgradeAddress(metaSiteId)]
     : [filled(texts.Quv_Ads_2_top_banner, '{Quv}', mark), texts.Quv_Ads_2_top_banner_CTA, texts.Quv_Ads_Desktop_URL_NEW]
-  const contents = el('span', 'contents', el('span', 'text', ...text), el('span', `button ${direction}`, label))
+  const contents = el('span', 'contents', said('text', ...text), el('span', `button ${direction}`, label))
   return { tag: 'a', href: `${address}&orig_msid=${metaSiteId}`, children: [contents] }
 }
 
@@ -143,12 +147,12 @@ export const ResponsiveBanner = defineComponent({
     const href = isPreview
       ? `${texts.responsive_preview_banner_url}&siteGuid=${metaSiteId}`
       : texts.responsive_banner_url
-    const said = el('span', 'text', ...filled(text, '{X}', el('span', 'logo', editorMark(isPreview))))
+    const created = said('text', ...filled(text, '{X}', el('span', 'logo', editorMark(isPreview))))
     const button = isPreview && el('span', 'button', texts.responsive_preview_banner_button)
     return root(this, 'quv-ads-responsive', responsiveSheet, {
       tag: 'a',
       href,
-      children: [el('span', 'contents', said, button)],
+      children: [el('span', 'contents', created, button)],
     })
   },
 })
@@ -170,7 +174,7 @@ export const CoBrandingBanner = defineComponent({
     const texts = bannerTexts(translations)
     const picture = createElement('img', { class: 'brand-logo', src, alt: brandName })
     const children = isMobileView && !isResponsive
-      ? [el('span', 'text-container', ...filled(texts.Quv_Ads_Mobile_Co_Branding_Top_Banner, '{Logo}', picture))]
+      ? [said('text-container', ...filled(texts.Quv_Ads_Mobile_Co_Branding_Top_Banner, '{Logo}', picture))]
       : [
           el('div', `logo-container ${direction}`, picture),
           el(

@@ -7,7 +7,7 @@ export interface ShapeSettings {
   shapeStyle?: Fields
   /** A colour for each of `color1`, `color2` …: a CSS colour or a reference to the theme. */
   overrideColors?: Readonly<Record<string, string>>
-  shadow?: { x?: number; y?: number; blurRadius?: number; color?: string }
+  shadow?: { x?: number; y?: number; blurRadius?: number; color?: string; opacity?: number }
 }
 interface Request {
   type: string
@@ -51,10 +51,12 @@ export function displayStyle({ type, style, settings, themeColors }: Request): S
   }
 }
 
-const shadowOf = (
-  { x = 0, y = 0, blurRadius = 0, color = '#000' }: NonNullable<ShapeSettings['shadow']>,
-  themeColors: readonly string[],
-) => `drop-shadow(${Number(x)}px ${Number(y)}px ${Number(blurRadius)}px ${getColor(themeColors, color)})`
+function shadowOf(shadow: NonNullable<ShapeSettings['shadow']>, themeColors: readonly string[]): string {
+  const { x = 0, y = 0, blurRadius = 0, color = '#000', opacity } = shadow
+  const found = parseColor(getColor(themeColors, color)) ?? { red: 0, green: 0, blue: 0, alpha: 1 }
+  const tone = toRgba({ ...found, alpha: opacity ?? found.alpha })
+  return `drop-shadow(${Number(x)}px ${Number(y)}px ${Number(blurRadius)}px ${tone})`
+}
 
 /**
  * CSS rules for the numbered colours. Entries without a valid number and colour are left out, as they could contain

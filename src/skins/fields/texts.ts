@@ -57,6 +57,8 @@ const inputError = {
   '%[data-error="true"] %input,%[data-state~="invalid"] %input,%[data-preview~="error"] %input': look('e'),
 }
 
+/** The field takes the height that the label leaves. */
+const belowLabel = 'position:relative;display:flex;flex-direction:column;'
 const ecomParams = {
   bg: color('#e3e3e3'), rd: radius('0'), fnt: font('font_8'), trns: fade, txt: solidColor('#000000'),
   brw: size('1px'), brd: solidColor('#e3e3e3'),
@@ -67,7 +69,7 @@ const areaParams = {
 }
 const ecomField =
     'background-color:[bg];[rd]  box-sizing:border-box !important;[fnt]  [trns]  color:[txt];' +
-    'border:[brw] solid [brd];padding:6px;margin:0;width:100%;min-height:100%;'
+    'border:[brw] solid [brd];padding:6px;margin:0;width:100%;height:100%;'
 const textInput = el('input#input', { type: 'text' })
 
 export const textInputSkins: SkinTable = {
@@ -131,7 +133,7 @@ export const textInputSkins: SkinTable = {
     parts: [el('label#label'), textInput, el('p#errorMessage')],
     params: { bg: color('color_12'), rd: radius('0'), brw: size('1px'), brd: color('color_14') },
     css: {
-      '%': 'position:relative;',
+      '%': belowLabel,
       '%input':
         'background-color:[bg];[rd]  border:[brw] solid [brd];padding:5px;min-height:20px;height:100%;width:100%;' +
         'box-sizing:border-box;',
@@ -145,7 +147,7 @@ export const textInputSkins: SkinTable = {
     parts: [el('label#label'), textInput, el('p#message')],
     params: { ...ecomParams, brdh: solidColor('#a3d9f6'), bgh: color('#e3e3e3'), tdr },
     css: {
-      '%': 'position:relative;min-height:25px;',
+      '%': `${belowLabel}min-height:25px;`,
       '%input': ecomField,
       '%input:hover,%input:focus': 'border-color:[brdh];background-color:[bgh];',
       '%[data-state~="invalid"] %input':
@@ -164,7 +166,7 @@ export const textInputSkins: SkinTable = {
     parts: [el('label#label'), textInput, el('span#erase'), el('p#message')],
     params: ecomParams,
     css: {
-      '%': 'position:relative;',
+      '%': belowLabel,
       '%input': ecomField,
       '% input::-ms-clear': 'display:none;',
       '%erase':

@@ -15,6 +15,7 @@ import { activityService, activityTypes } from './activities'
 import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
 import { createRegistries } from './registries'
+import { quvTransitionGroup } from './transitionGroup'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
 interface Validators {
@@ -61,7 +62,7 @@ export const componentLibrary = {
 }
 
 export const componentsCore = {
-  compRegistrar, activityTypes, activityService, ...createRegistries(),
+  compRegistrar, activityTypes, activityService, quvTransitionGroup, ...createRegistries(),
   mixins: {
     skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
     skinInfo: skinInfoMixin, ...mixinsForOutside,

@@ -27,3 +27,10 @@ test.each([
     ['covered', true, 'a', 'b', 'a', 'closed', 'free', 'Open', ...actions],
   )
 })
+
+test('a child that is replaced stays until the transition is over', async () => {
+  expect(await page.replace()).toEqual([
+    ['one', 'two'], ['one', 'two', 'three'], ['one', 'two leaves', 'three'], ['one', 'two leaves', 'three'],
+    ['one', 'three'],
+  ])
+})

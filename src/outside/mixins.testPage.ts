@@ -2,6 +2,7 @@
 import { createElement, render, type VNode } from 'preact'
 import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
+import { Animator } from '../features/animations/animator'
 import { completeAllElements } from '../model-runtime/elements'
 import { packages } from './packages'
 
@@ -131,4 +132,32 @@ export async function openPart(dialog: string): Promise<unknown> {
   opened.onEscapeKey()
   render(null, root)
   return [...told, document.activeElement!.textContent, ...actions]
+}
+
+/** Which children are on the page: before the change, during the transition, and after it. */
+export async function replace(): Promise<unknown> {
+  document.body.innerHTML = '<div></div>'
+  const root = document.querySelector('div')!
+  const shown = (): string[] =>
+    [...root.querySelectorAll('p')].map(({ id, dataset }) => (dataset['leaving'] ? `${id} leaves` : id))
+  const found: unknown[] = []
+  const ended = new Promise<() => void>(transitionCallback => {
+    const draw = (...ids: string[]) => {
+      const group = { animations: new Animator(false), transitionDuration: 0.05, transitionCallback }
+      const children = ids.map(id => createElement('p', { id }, id))
+      render(createElement(packages.componentsCore.quvTransitionGroup as any, group, children), root)
+      found.push(shown())
+    }
+    draw('one', 'two')
+    // A child that only comes has no partner, so nothing moves.
+    draw('one', 'two', 'three')
+    draw('one', 'three')
+  })
+  const finish = await ended
+  found.push(shown())
+  finish()
+  await new Promise(resolve => setTimeout(resolve, 50))
+  found.push(shown())
+  render(null, root)
+  return found
 }

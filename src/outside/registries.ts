@@ -1,7 +1,7 @@
 // Lists that external packages fill when they load, and in which they find what others registered: what components
 // need before they can be drawn, aspects of the site, and functions that read props.
 
-/** Its keys come from packages, so it has no built-in names. */
+/** A table whose keys come from packages. It has no built-in names like "constructor". */
 type Table<T> = Record<string, T>
 const table = <T>(): Table<T> => Object.create(null) as Table<T>
 

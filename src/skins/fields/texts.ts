@@ -139,7 +139,8 @@ export const textInputSkins: SkinTable = {
         'box-sizing:border-box;',
       '%[data-state~="invalid"] %input': 'border-color:#d00;',
       '%errorMessage': 'display:none;',
-      '%[data-state~="invalid"] %errorMessage': 'display:block;color:#d00;padding:8px;background:#fff;',
+      '%[data-state~="invalid"] %errorMessage':
+        'display:block;color:#d00;padding:8px;background:#fff;position:absolute;top:100%;left:0;right:0;',
       ...badgeAt.message('%errorMessage'),
     },
   }),
@@ -172,7 +173,7 @@ export const textInputSkins: SkinTable = {
       '%erase':
         'position:absolute;font-size:12px;top:5px;right:5px;cursor:pointer;width:20px;height:20px;' +
         'text-align:center;line-height:20px;color:[txt];',
-      '%message': 'margin-top:13px;color:#d00;',
+      '%message': 'position:absolute;top:100%;left:0;margin-top:13px;color:#d00;',
       '%[data-state~="showButton"] %erase': 'display:block;',
       '%[data-state~="showButton"] %input': 'padding-right:30px;',
       '%[data-state~="hideButton"] %erase': 'display:none;',

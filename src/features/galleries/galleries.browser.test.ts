@@ -100,4 +100,7 @@ test('a grid shows further rows, and what stands below makes room', async () => 
   expect(await page.locator('#shelf-gridshowMore').isVisible()).toBe(false)
   // The button is gone, and the keyboard goes on with the first new picture.
   expect(await page.evaluate(() => document.activeElement?.id)).toBe('shelf-griddisplayer4link')
+  // Its texts appear as they do under the pointer.
+  const texts = page.locator('#shelf-griddisplayer4zoom')
+  await expect.poll(() => texts.evaluate(element => getComputedStyle(element).opacity)).toBe('1')
 })

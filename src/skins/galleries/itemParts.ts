@@ -32,8 +32,8 @@ export const alignments = (targets: string): Rules =>
     ]),
   )
 
-/** Matches a rule for parts of an item that the pointer is on. */
-const whileHovered = /^%(?:\[[^\]]+\])*:hover(?= )/
+/** Matches the beginning of a rule for parts of a gallery, or of an item, that the pointer is on. */
+const whileHovered = /^%(?:\[[^\]]+\])*:hover(?:\[[^\]]+\])*(?= )/
 const onFocus = (css: Rules): Rules =>
   Object.fromEntries(
     Object.entries(css).flatMap(([selector, text]) => {
@@ -45,10 +45,10 @@ const onFocus = (css: Rules): Rules =>
   )
 
 /**
- * Shows what appears on hover also to visitors who reach an item by keyboard. The rules are separate, because browsers
- * without `:has` ignore a whole rule that contains it.
+ * Shows arrows and texts that appear on hover also to visitors who come by keyboard. The rules are separate, because
+ * browsers without `:has` ignore a whole rule that contains it.
  */
-export const alsoOnFocus = (items: SkinTable): SkinTable =>
+export const alsoOnFocus = (skins: SkinTable): SkinTable =>
   Object.fromEntries(
-    Object.entries(items).map(([name, item]) => [name, { ...item, css: { ...item.css, ...onFocus(item.css) } }]),
+    Object.entries(skins).map(([name, skin]) => [name, { ...skin, css: { ...skin.css, ...onFocus(skin.css) } }]),
   )

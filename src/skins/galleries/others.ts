@@ -9,7 +9,7 @@ import { slideShowItems } from './slideShowItems'
 import { sliderItems } from './sliderItems'
 import { sliderGallerySkins } from './sliders'
 
-export const gallerySkins: SkinTable = {
-  ...matrixGallerySkins, ...gridGallerySkins, ...sliderGallerySkins, ...slideShowItems, ...sliderItems, ...slideBoxSkins,
-  ...alsoOnFocus({ ...generalItems, ...matrixItems }),
-}
+export const gallerySkins: SkinTable = alsoOnFocus({
+  ...matrixGallerySkins, ...generalItems, ...gridGallerySkins, ...sliderGallerySkins, ...matrixItems,
+  ...slideShowItems, ...sliderItems, ...slideBoxSkins,
+})

@@ -94,8 +94,8 @@ export const PaginatedGridGallery = defineComponent({
     const own = { 'data-gallery-id': id }
     return {
       '': {
-        ...this.restingProps(), onMouseLeave: this.leave, onSwipeLeft: () => this.next(),
-        onSwipeRight: () => this.prev(),
+        ...this.restingProps(), onMouseLeave: this.leave, onBlurCapture: this.onFocusMoved,
+        onSwipeLeft: () => this.next(), onSwipeRight: () => this.prev(),
         'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-num-cols': columns, 'data-margin': margin,
         'data-max-rows': maxRows, 'data-is-mesh': Boolean(this.props.isMeshLayoutMechanism),
       },

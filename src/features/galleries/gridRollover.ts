@@ -42,6 +42,12 @@ export const gridRolloverMixin = defineMixin({
     this.isVisited = false
     this.setState({ hoveredId: '' })
   },
+  /** The focus may go on to the texts over the picture, which belong to the gallery. */
+  onFocusMoved({ relatedTarget }: FocusEvent) {
+    this.isVisited = false
+    const root: Element | undefined = this.refs['']
+    if (relatedTarget && !root?.contains(relatedTarget as Node)) this.leave()
+  },
   onWindowTouchStart({ target }: { target: Element | null }) {
     if (this.state.$touchRollOverSupport !== 'touchRollOver') return
     const isOwn = [target, target?.parentElement].some(

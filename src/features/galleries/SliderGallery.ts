@@ -84,7 +84,7 @@ export const SliderGallery = defineComponent({
     const itemHeight = Math.floor(numberOf(height) + Math.abs(numberIn(exported, 'itemContainerAdditionalHeight')))
     const box = { width: Math.floor(itemHeight * (aspectRatio || 1)), height: itemHeight }
     const items = itemsOf(compData)
-    const sizes = items.map(item => this.sizesOf(item, box))
+    const sizes = items.map(item => this.sizesOf(item, box, false))
     const length = sizes.reduce((sum, { imageWrapperSize }) => sum + imageWrapperSize.imageWrapperWidth + gap, 0)
     const room = numberOf(width) - Math.abs(numberIn(exported, 'itemContainerTotalOffset'))
     return { items, sizes, gap, isOverflowing: length > room }

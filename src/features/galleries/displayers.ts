@@ -50,13 +50,9 @@ export const displayersMixin = defineMixin({
     )
     return { ...differences, bottomGap: numberIn(exported, 'bottomGap') }
   },
-  sizesOf(picture: GalleryItem, item: Size): ItemSizes {
-    return getSizeAfterScaling({
-      item,
-      picture,
-      imageMode: this.props.compProp?.['imageMode'],
-      ...this.itemDifferences(),
-    })
+  sizesOf(picture: GalleryItem, item: Size, isBounded = true): ItemSizes {
+    const imageMode: string | undefined = this.props.compProp?.['imageMode']
+    return getSizeAfterScaling({ item, picture, imageMode, isBounded, ...this.itemDifferences() })
   },
 
   displayer(item: GalleryItem, { displayerSize, imageWrapperSize }: ItemSizes, placed: Placed): VNode | null {

@@ -27,6 +27,12 @@ test.each([
   expect(imageWrapperSize.imageWrapperMarginTop).toBe(top)
 })
 
+test('in a grid an item may be smaller than its place, but not larger', () => {
+  const sizeIn = (imageMode: string) =>
+    getSizeAfterScaling({ item, picture: wide, imageMode, isBounded: true, heightDiff: 50 }).displayerSize
+  expect([sizeIn('flexibleHeight'), sizeIn('flexibleWidth')]).toEqual([{ width: 200, height: 100 }, item])
+})
+
 test('the picture stands inside the frame, and never vanishes', () => {
   const { imageWrapperSize } = getSizeAfterScaling({ item, picture: {} })
   const frame = (width: number) => ({ top: width, right: width, bottom: width, left: width })

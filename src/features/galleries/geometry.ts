@@ -51,6 +51,8 @@ interface ItemRequest extends Differences {
    * the item.
    */
   imageMode?: string | undefined
+  /** Whether other items have their fixed places beside it, so that it must not become wider. */
+  isBounded?: boolean
   bottomGap?: number
 }
 export interface ItemSizes {
@@ -59,14 +61,15 @@ export interface ItemSizes {
 }
 
 export function getSizeAfterScaling(request: ItemRequest): ItemSizes {
-  const { item, picture, imageMode = '', widthDiff = 0, heightDiff = 0, bottomGap = 0 } = request
+  const { item, picture, imageMode = '', isBounded, widthDiff = 0, heightDiff = 0, bottomGap = 0 } = request
   const taken = heightDiff + bottomGap
   const room = { width: Math.max(0, item.width - widthDiff), height: Math.max(0, item.height - taken) }
   const ratio = picture.width && picture.height ? picture.width / picture.height : undefined
   const frame = { ...room }
   if (ratio && imageMode.startsWith('flexibleWidth')) frame.width = room.height * ratio
   if (ratio && imageMode.startsWith('flexibleHeight')) frame.height = room.width / ratio
-  const isFixed = imageMode.endsWith('Fixed')
+  const isTooLarge = frame.height > room.height || (isBounded && frame.width > room.width)
+  const isFixed = imageMode.endsWith('Fixed') || isTooLarge
   const excess = isFixed ? Math.max(1, frame.width / room.width, frame.height / room.height) : 1
   const [width, height] = [frame.width / excess, frame.height / excess]
   const [beside, above] = isFixed ? [(room.width - width) / 2, (room.height - height) / 2] : [0, 0]

@@ -28,12 +28,14 @@ function itemIn(
   items: readonly GalleryItem[],
   item: Size,
   imageMode: string | undefined,
+  isBounded = true,
 ): PlacedItem {
   const of = numbersOf(node)
   const stored = items[of('imageIndex')]
   const picture = stored?.width ? stored : { width: of('displayerWidth'), height: of('displayerHeight') }
   const sizes = getSizeAfterScaling({
-    item, picture, imageMode, heightDiff: of('heightDiff'), widthDiff: of('widthDiff'), bottomGap: of('bottomGap'),
+    item, picture, imageMode, isBounded, heightDiff: of('heightDiff'), widthDiff: of('widthDiff'),
+    bottomGap: of('bottomGap'),
   })
   const frame = {
     top: of('imageWrapperTop'), right: of('imageWrapperRight'), bottom: of('imageWrapperBottom'),
@@ -134,7 +136,7 @@ const slider: Layouter<readonly PlacedItem[]> = {
     const width = Math.floor(height * (Number(node.dataset['aspectRatio']) || 1))
     const items = dataItems(component)
     const imageMode = node.dataset['imageMode'] ?? 'clipImage'
-    return children(part('images')).map(child => itemIn(child, items, { width, height }, imageMode))
+    return children(part('images')).map(child => itemIn(child, items, { width, height }, imageMode, false))
   },
   patch: patchAll,
 }

@@ -7,7 +7,7 @@ interface Field {
   validationMessage: string
 }
 const look = {
-  position: 'absolute', top: '100%', left: 0, zIndex: 1, margin: '4px 0 0', padding: '2px 8px', maxWidth: '100%',
+  position: 'absolute', top: '100%', zIndex: 1, margin: '4px 0 0', padding: '2px 8px', maxWidth: '100%',
   boxSizing: 'border-box', background: '#fff', color: '#b00020', borderRadius: '3px',
   boxShadow: '0 1px 3px rgba(0, 0, 0, 0.35)',
   fontSize: '13px', lineHeight: 1.4, textAlign: 'start', pointerEvents: 'none',
@@ -17,7 +17,7 @@ const oneLine = { whiteSpace: 'nowrap', overflow: 'hidden', textOverflow: 'ellip
 
 export const faultMixin = defineMixin({
   mixins: [validatableMixin.validatable],
-  propTypes: { id: keys.Component.id, isMobileView: keys.isMobileView },
+  propTypes: { id: keys.Component.id, isMobileView: keys.isMobileView, compProp: keys.Component.compProp },
   members: {} as { field(): Field | undefined },
   getInitialState: () => ({ fault: '', isVisited: false }),
 
@@ -44,7 +44,9 @@ export const faultMixin = defineMixin({
   faultNote(): VNode | null {
     const { fault, isVisited } = this.state
     if (!fault) return null
-    const style = { ...look, ...(!isVisited && oneLine) }
+    // The message begins where the visitor begins to write.
+    const side = this.props.compProp?.['textAlignment'] === 'right' ? 'right' : 'left'
+    const style = { ...look, [side]: 0, ...(!isVisited && oneLine) }
     return createElement('div', { id: this.faultId(), key: 'fault', role: 'alert', style } as object, fault) as VNode
   },
 })

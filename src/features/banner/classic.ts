@@ -1,5 +1,5 @@
-// The older banner: a tab at the top, a bar at the bottom, and a strip on phones. No page gets it by itself any more,
-// but tools that add components may ask for it by its type.
+// The older banner: a tab at the top, a bar at the bottom, and a strip on phones. The viewer no longer adds it, but
+// tools can add it by its type.
 import { createElement } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'

@@ -4,7 +4,7 @@ import { bannerHeight } from '../../view-model/site/screen'
 
 export const banner = feature({
   wanted: ($): boolean => $(bannerHeight) > 0,
-  // A strip that came later would push the page down.
+  // The first render waits for the banner, because it would push the page down later.
   isAwaited: true,
   late: () => import('./late'),
   packages: ['quvFreemiumBanner', 'wysiwyg.viewer.components.QuvFreemiumBannerResponsive'],

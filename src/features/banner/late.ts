@@ -1,4 +1,4 @@
-// The banner of free sites: which one stands above the page, and what it shows.
+// The late code for the banner of free sites: its props and layout.
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
 import { record, value } from '../../model-runtime'
@@ -19,7 +19,7 @@ const STRIP = `${ID}top`
 
 const banners = [FreemiumBanner, ResponsiveBanner, CoBrandingBanner, ClassicBanner]
 export const components = rowsOf(banners)
-/** Others keep clear of the strip. */
+/** Measures the banner, so that other components keep below it. */
 const stripLayout: Layouter = {
   types: banners.map(({ statics }) => statics!.compType!),
   parts: ['top'],
@@ -31,7 +31,7 @@ const stripLayout: Layouter = {
 }
 export const layouters: readonly Layouter[] = [stripLayout]
 
-/** Agencies may show a brand of their own. */
+/** The brand of an agency, which can replace ours. */
 const brand = value($ => {
   const {
     accountName: brandName,
@@ -72,7 +72,7 @@ export const addedComponents = record($ =>
   }),
 )
 
-/** Where it was measured, for applications that must keep clear of it. */
+/** The banner's position, for applications. */
 export const adsOnPageMeasures = value($ => {
   const { width, height, top, left } = ($(input('LayoutAspect/measureMap')) ?? {}) as Record<
     string,

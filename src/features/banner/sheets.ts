@@ -1,10 +1,10 @@
-// How the banners look. Each sheet begins with the class of its banner's root, so it touches nothing of the site.
+// The style sheets of the banners. All rules begin with the class of the banner, so they don't affect the site.
 
 const font =
   'font-family:Helvetica Neue,Helvetica,Arial,メイリオ,meiryo,ヒラギノ角ゴ pro w3,hiragino kaku gothic pro,sans-serif;font-size:14px;'
 const row = 'display:flex;align-items:center;justify-content:center;box-sizing:border-box;text-decoration:none;'
 
-/** On desktops above the page, on phones in it, unless the site's header stays in the window. */
+/** The position: fixed above the page on desktops, and part of the page on phones, unless the header is fixed. */
 const places = (name: string): string => `
 .${name}{width:100%;z-index:999;pointer-events:auto}
 .${name}.hidden{display:none}

@@ -1,4 +1,4 @@
-// The banners themselves: a strip above the site that says what it was made with, or by whom.
+// The components of the banners: strips above the site that say with what, or by whom, it was made.
 import { createElement, type ComponentChild } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -6,7 +6,7 @@ import { styleElement } from '../../model-runtime/styleNode'
 import { coBrandingSheet, freeSiteSheet, responsiveSheet } from './sheets'
 import { bannerTexts, brandAddress, invitationAddress, upgradeAddress, type BannerTexts } from './texts'
 
-/** As the model of this feature fills them. */
+/** The props of the banners. */
 export interface Banner {
   quvAdsId: string
   isMobileView: boolean
@@ -38,7 +38,7 @@ export const joined = (...names: unknown[]): string => names.flat().filter(Boole
 export const el = (tag: string, className: string, ...children: ComponentChild[]) =>
   createElement(tag, { class: className }, ...children)
 
-/** Where a language has no text, the English one is shown. It keeps its direction. */
+/** A text with its own direction, because languages without a translation show the English one. */
 const said = (className: string, ...children: ComponentChild[]) =>
   createElement('span', { class: className, dir: 'auto' }, ...children)
 
@@ -58,7 +58,7 @@ const download = () =>
 const editorMark = (isSmall: boolean) =>
   isSmall ? drawing('mark', '0 0 10 10', { d: 'M0 0h10v10h-4v-6h-6z' }) : el('b', 'mark', 'Bramlo')
 
-/** The first placeholder gives way to a drawing. */
+/** Replaces the first placeholder in a text by an element. */
 export function filled(text: string, placeholder: string, content: ComponentChild): ComponentChild[] {
   const [before, ...after] = text.split(placeholder)
   return after.length ? [before, content, after.join(placeholder)] : [text]

@@ -1,4 +1,4 @@
-// What the banners say, and where they lead. A language that has no text of its own shows the English one.
+// The texts and links of the banners. Languages without a translation show the English text.
 import { settings } from '../../helpers/settings'
 
 const campaign = '?utm_campaign=vir_quvad_live&adsVersion=white'
@@ -38,7 +38,5 @@ export const upgradeAddress = (metaSiteId: string): string =>
 export const invitationAddress = (metaSiteId: string): string =>
   `https://${settings.appHost}/invite/${metaSiteId}?ref=free_banner`
 
-/**
- * Owners write their address as they like, and not always with a protocol. No other kind of address is one of a site.
- */
+/** The address of an agency's site, which may be written without a protocol. */
 export const brandAddress = (written: string): string => (/^https?:\/\//i.test(written) ? written : `//${written}`)

@@ -1,4 +1,4 @@
-// A field for one line of text.
+// A single-line text field.
 import {
   compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
   textScaleMixin,
@@ -11,7 +11,7 @@ import { labelPart, showsRequired } from '../../components/fields/labels'
 
 const SMALLEST_ON_PHONES = 13
 
-/** Looks mark a field of which its parent has something to say. */
+/** Skins mark fields that have an error message. */
 const validityOf = (message: string | undefined): string => (message ? 'invalid' : 'valid')
 
 export const TextInput = defineComponent({
@@ -30,7 +30,7 @@ export const TextInput = defineComponent({
   },
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
-  /** The latest change that nobody has been told of. */
+  /** The latest change that wasn't reported yet. */
   members: {} as { lastChange?: Event | undefined },
 
   getInitialState(): { value: string; $validity: string } {
@@ -46,7 +46,7 @@ export const TextInput = defineComponent({
     if (next.shouldResetComponent && next.shouldResetComponent !== shouldResetComponent) this.hideValidityIndication()
     if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
     const value = next.compData?.value
-    // Until the model has heard of a letter, its old value must not take the letter away.
+    // While the model doesn't know the latest input yet, its old value must not overwrite it.
     if (value !== undefined && value !== compData?.value && value !== this.state.value) this.setState({ value })
   },
 
@@ -77,7 +77,7 @@ export const TextInput = defineComponent({
     this.visit(true)
     this.handleAction('focus', event)
   },
-  /** Site code hears of one change for each edit, when the visitor leaves the field. */
+  /** Reports one change to site code when the visitor leaves the field. */
   onBlur(event: Event) {
     const { lastChange, props } = this
     this.visit(false)
@@ -152,7 +152,7 @@ export const TextInput = defineComponent({
         onFocus: this.onFocus,
         onKeyDown: (event: Event) => this.handleAction('keyPress', event),
       },
-      // Each look has one of the two.
+      // A skin has one of these two parts.
       message: told,
       errorMessage: told,
     }

@@ -19,7 +19,7 @@ test('each letter reaches the model, and site code hears of one change when the 
   const { page, input, heard } = await show('TextInput', { compData: { value: '' } })
   await input.focus()
   await page.keyboard.type('ab')
-  // Something else changes while the model still holds what stood there before.
+  // Another prop changes while the model still has the old value.
   await page.evaluate('field.update({ isMobileView: true })')
   expect(await input.inputValue()).toBe('ab')
   expect(await page.evaluate('field.written')).toEqual(['a', 'ab'])

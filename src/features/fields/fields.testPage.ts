@@ -1,4 +1,4 @@
-// One field that a visitor fills in, and what the model and site code hear of it.
+// Draws a field, and records what the model and site code are told.
 import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap, type ComponentRegistration } from '../../componentsCore'
 import { everydayComponents } from '../../components'
@@ -17,7 +17,7 @@ skinsMap.addBatch(textInputSkins)
 const looks = { TextInput: 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin', ComboBoxInput: 'ComboBoxInputSkin' }
 const actions = ['change', 'blur', 'focus', 'onInput', 'keyPress']
 
-/** `window.field` tells and steers; each render keeps the props of before. */
+/** `window.field` has the records and an `update` function, which keeps earlier props. */
 export function show(kind: keyof typeof looks, props: object, markup = ''): void {
   document.body.innerHTML = markup
   const heard: string[] = []
@@ -37,6 +37,6 @@ export function show(kind: keyof typeof looks, props: object, markup = ''): void
   }
   const type = compRegistrar.getCompReactClass(`wysiwyg.viewer.components.inputs.${kind}`)
   Object.assign(window, { field })
-  // What stood there is adopted, as on the site.
+  // Existing markup is adopted, as on the site.
   field.update({})
 }

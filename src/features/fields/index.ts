@@ -1,4 +1,4 @@
-// Fields of forms. They come with the first page that has one.
+// Fields of forms. Their code loads on pages that have one.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 

@@ -1,4 +1,4 @@
-// What visitors fill in.
+// The late code for fields.
 import { rowsOf } from '../../componentsCore'
 import { textInputLayout } from './layout'
 import { TextInput } from './TextInput'

@@ -1,4 +1,4 @@
-// A text field is as high as its owner wants, and the label stands above that.
+// The height of a text field is that of its input and of the label above.
 import { measureLabelled } from '../../components/fields/labels'
 import { setStyle, type Layouter } from '../../layout/layouter'
 

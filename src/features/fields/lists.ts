@@ -1,4 +1,4 @@
-// Lists to choose one entry from: in forms, and on phones in place of the menu.
+// Drop-down lists, for forms and as the menu on phones.
 import { ComboBoxInput } from '../../components/fields/ComboBoxInput'
 import { comboBoxLayout } from '../../components/fields/comboBoxLayout'
 import { rowsOf } from '../../componentsCore'

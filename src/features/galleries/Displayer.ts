@@ -1,4 +1,4 @@
-// One item of a gallery: the picture in its frame, its texts, and a layer that opens, follows or reports it.
+// One item of a gallery: the framed picture, its texts, and a layer that handles clicks.
 import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
@@ -12,7 +12,7 @@ import { clickActionOf, coverStyle, itemLink, noDrag, reportItemClick, type Gall
 const alignments: Readonly<Record<string, string>> = { left: 'alignLeft', center: 'alignCenter', right: 'alignRight' }
 const schema = 'https://schema.org/ImageObject'
 
-/** Each line of the text is one on the page. */
+/** Keeps the line breaks of the text. */
 function lines(text = ''): string | (string | VNode)[] {
   const all = text.split(/\r\n|\r|\n/)
   return all.length > 1 ? all.flatMap((line, at) => (at ? [createElement('br', null), line] : [line])) : text
@@ -37,7 +37,7 @@ export const Displayer = defineComponent({
     galleryId: string
     galleryDataId: string
     isSelected?: boolean
-    /** It stands there a second time, and nobody needs to hear of it twice. */
+    /** Whether this is the repetition of an item in an endless row. It is hidden from screen readers. */
     isCopy?: boolean
     showPanelState?: string
     onClick?(event: object): void
@@ -95,7 +95,7 @@ export const Displayer = defineComponent({
         itemProp: 'description',
       },
       image: this.picture(),
-      // The texts begin right below the picture, also where another item of the gallery has more lines.
+      // All items reserve the same height for texts, so that these begin right below the picture.
       ...(this.getFromExports('textPadding') !== undefined && {
         panel: { style: { boxSizing: 'border-box', minHeight: props.heightDiff } },
       }),
@@ -179,7 +179,7 @@ export const Displayer = defineComponent({
     reportItemClick({ handleAction: sendAction, rootId, now }, galleryId, this.item(), imageIndex)
     event.preventDefault()
     event.stopPropagation()
-    // The gallery hears of it all the same.
+    // The gallery still gets the click.
     onClick?.(event)
   },
 })

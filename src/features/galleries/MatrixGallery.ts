@@ -1,4 +1,4 @@
-// Pictures in a grid that grows: a button shows further rows.
+// A grid of pictures with a button that shows more rows.
 import type { VNode } from 'preact'
 import { defineComponent, keyboardInteractions } from '../../componentsCore'
 import { displayersMixin } from './displayers'
@@ -11,7 +11,7 @@ interface MatrixProperties {
   numCols?: number
   maxRows?: number
   margin?: number
-  /** How many rows more the button shows. */
+  /** How many rows the button adds. */
   incRows?: number
   showMoreLabel?: string
 }
@@ -52,7 +52,7 @@ export const MatrixGallery = defineComponent({
     const { columns, designed, shown } = this.rows()
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { width } = this.gallerySize()
-    // Its designed height is that of the first rows.
+    // The designed height is that of the first rows.
     const height = numberOf(this.props.style?.height)
     const item = getItemSize({ width, height }, { columns, rows: designed, margin, widthDiff, heightDiff })
     return {

@@ -1,5 +1,4 @@
-// Pictures in a grid, page by page. Over the one that the pointer is on lie its texts, and a layer that opens or
-// follows it.
+// A grid of pictures with pages. The texts of a picture appear on hover, with a layer that handles clicks.
 import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
@@ -23,11 +22,11 @@ interface Move {
 }
 interface State {
   $animationInProcess: '' | 'animationInProcess'
-  /** Few visitors leaf back, so those pictures come when one is about to. */
+  /** Whether to load the pictures of the previous page. Few visitors go back, so they load when one is about to. */
   isBackWanted: boolean
   arriving: PageName | ''
 }
-/** Between two moves that were asked for at once. */
+/** Milliseconds between two page changes that were requested at once. */
 const BREATH = 100
 const visibility = (isVisible: boolean) => (isVisible ? 'visible' : 'hidden')
 
@@ -51,14 +50,14 @@ export const PaginatedGridGallery = defineComponent({
     isTabletDevice: keys.Device.isTabletDevice,
     animations: lateKeys.animations,
   },
-  /** What a component that embeds it may bring. */
+  /** Props from components that contain this gallery. */
   given: {} as {
-    /** Draws an item in place of the picture. It takes the style over. */
+    /** Draws an item instead of the picture. It must apply the given style. */
     createGalleryItem?(
       galleryId: string, item: GalleryItem, indexInPage: number, pageStart: number, pageLength: number, style: object,
       classSet: (flags: Record<string, unknown>) => string,
     ): VNode
-    /** The id of what moves of such an item, when a page turns. Without it, all of the item. */
+    /** The id of the element that is animated when the page changes. By default, the whole item. */
     getItemRef?(galleryId: string, pageStart: number, indexInPage: number): string
     registerReLayout?(): void
     onAnimationCompleteCallback?(): void
@@ -205,7 +204,7 @@ export const PaginatedGridGallery = defineComponent({
       Boolean(this.props.compActions?.['itemClicked'])
     )
   },
-  /** What lies over the picture answers to the pointer, so a key clicks that. */
+  /** The layer over the picture handles clicks, so this key clicks it. */
   openByKey(event: KeyboardEvent) {
     if (event.key !== 'Enter' && event.key !== ' ') return
     event.preventDefault()
@@ -225,7 +224,7 @@ export const PaginatedGridGallery = defineComponent({
     const page = move.isBackwards ? 'prev' : 'next'
     const target = this.pageStart(page)
     if (target === this.state.currentIndex) return move.done?.()
-    // With two pages the one before is also the next.
+    // With two pages, the previous page is also the next one.
     const arriving = target === this.pageStart('next') ? 'next' : page
     this.isTurning = true
     const { registerReLayout = this.registerReLayout } = this.props

@@ -1,4 +1,4 @@
-// One picture at a time, as large as the gallery. It goes on by itself, by buttons and by swipes.
+// A gallery that shows one picture at a time. It changes by itself, by buttons and by swipes.
 import type { VNode } from 'preact'
 import { compStateMixin, defineComponent, keyboardInteractions } from '../../componentsCore'
 import { galleryAutoPlayMixin } from './autoPlay'
@@ -7,12 +7,12 @@ import { itemsOf } from './items'
 
 interface State {
   currentIndex: number
-  /** It stands below the one that comes. */
+  /** The previous picture, which stays below the new one while that fades in. */
   leaving: number | undefined
 }
 /**
- * The look draws plain boxes. These lie at the sides and corners of the picture. Read from the right, their signs
- * would turn round.
+ * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
+ * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
 const sideButton = (side: 'left' | 'right') => ({
   direction: 'ltr', position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px',
@@ -56,7 +56,7 @@ export const SlideShowGallery = defineComponent({
       style: { ...sideButton(side), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
-    // The texts stand below the picture, and a long title takes the whole line.
+    // The texts are below the picture, where a long title needs the whole width.
     const below = this.itemDifferences().heightDiff
     return {
       '': {
@@ -81,7 +81,7 @@ export const SlideShowGallery = defineComponent({
     }
   },
 
-  /** The one that is shown, the one that it covers, and the next, whose picture comes meanwhile. */
+  /** The shown slide, the one that fades out below it, and the next one, so that its picture loads early. */
   slides(): (VNode | null)[] {
     const items = itemsOf(this.props.compData)
     const { currentIndex, leaving } = this.state
@@ -126,7 +126,7 @@ export const SlideShowGallery = defineComponent({
     const seconds = this.props.prefersReducedMotion ? 0 : (this.props.compProp?.['transDuration'] ?? 1)
     const slide = document.getElementById(`${this.props.id}displayer${imageIndex}`)
     await slide?.animate([{ opacity: 0 }, { opacity: 1 }], seconds * 1000).finished.catch(() => {})
-    // The keyboard would still reach what nobody sees any more.
+    // The covered slide is removed, because the keyboard could still reach its link.
     if (slide?.isConnected && this.state.currentIndex === imageIndex) this.setState({ leaving: undefined })
   },
 })

@@ -1,5 +1,5 @@
-// Pictures in one row. It glides while the pointer rests at one of its ends. For visitors who prefer less motion a
-// click there shows the next ones at once.
+// A row of pictures that slides while the pointer is at one of its ends. For visitors who prefer less motion, a click
+// there shows the next pictures at once.
 import type { VNode } from 'preact'
 import {
   compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin,
@@ -13,7 +13,7 @@ import { Glide, glideSpeed, type Way } from './glide'
 import { itemsOf, type GalleryItem } from './items'
 
 const GAP = 20
-/** How long a touch, or a key, keeps it gliding. */
+/** Milliseconds for which the row slides after a touch or a key. */
 const TOUCHED = 2000
 
 interface SliderProperties {
@@ -74,7 +74,7 @@ export const SliderGallery = defineComponent({
     return this.props.compProp ?? {}
   },
 
-  /** How large its items are, and whether they fit. */
+  /** The size of the items, and whether they fit into the gallery. */
   strip(): Strip {
     const { compData, style, dimensions } = this.props
     const { margin, aspectRatio } = this.properties()
@@ -105,7 +105,7 @@ export const SliderGallery = defineComponent({
       },
       images: {
         children: this.displayers(strip), 'data-gallery-id': id, onFocusCapture: this.showFocused,
-        // It begins where reading does.
+        // The row begins at the side where reading begins.
         style: { insetInlineStart: 0, width: 'max-content', whiteSpace: 'nowrap' },
       },
       itemsContainer: { style: { overflow: 'hidden' } },
@@ -129,7 +129,7 @@ export const SliderGallery = defineComponent({
         : { style: { visibility: 'hidden' } }),
     }
   },
-  /** A click with the pointer comes while it glides already. */
+  /** Handles clicks by keyboard. Those by pointer are ignored, because the row is already sliding. */
   glideByKey(side: Side) {
     return ({ detail }: MouseEvent): void => {
       if (detail && !this.props.prefersReducedMotion) return
@@ -164,7 +164,7 @@ export const SliderGallery = defineComponent({
     this.setState({ currentIndex: itemIndex })
   },
 
-  /** Towards the last picture. */
+  /** Slides towards the last picture. */
   next() {
     this.move(1)
   },
@@ -184,7 +184,7 @@ export const SliderGallery = defineComponent({
     const { imagesWidth = 0, itemsContainerWidth = 0 } = getSliderGalleryMeasures?.(id) ?? {}
     const { gap, isOverflowing } = this.strip()
     const { loop: isEndless = false, maxSpeed } = this.properties()
-    // An endless one holds everything twice.
+    // An endless row contains each picture twice.
     const length = isEndless ? imagesWidth / 2 : imagesWidth - gap - itemsContainerWidth
     if (!isOverflowing || length <= 0) return undefined
     return { isEndless, distance: length * (this.isReadFromLeft() ? 1 : -1), duration: length / glideSpeed(maxSpeed) }
@@ -196,7 +196,7 @@ export const SliderGallery = defineComponent({
     this.gliding().start(way, direction)
     if (this.isTouched()) this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
   },
-  /** As far as one sees. */
+  /** Moves the row by its visible width. */
   jump(way: Way, direction: 1 | -1) {
     const { itemsContainerWidth = 0 } = this.props.getSliderGalleryMeasures?.(this.props.id) ?? {}
     const gliding = this.gliding()
@@ -215,7 +215,8 @@ export const SliderGallery = defineComponent({
   },
 
   /**
-   * The Tab key reaches pictures that are out of sight. The browser would scroll the strip away from where it glides.
+   * Shows a picture that got the focus by the Tab key. The browser would scroll the container, and the row would be in
+   * the wrong place.
    */
   showFocused({ target }: { target: HTMLElement }) {
     const { itemsContainer, images } = this.refs as Record<string, HTMLElement>

@@ -1,5 +1,5 @@
-// A gallery that turns its pages by itself. It rests while a picture is open, and while the visitor is busy in it. For
-// those who prefer less motion it stands still until they press its button.
+// Galleries that change pages by themselves. They pause while a picture is open, and while the pointer or the focus is
+// in the gallery. For visitors who prefer less motion, they only start by a button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { itemsOf } from './items'
@@ -9,7 +9,7 @@ interface Allowing {
   isZoomOpened?: boolean
   isPlayingAllowed?: boolean
 }
-/** What it does now, where somebody wants it to play. */
+/** The state of a gallery that should play. */
 const stateFor = (isWanted: boolean, { isZoomOpened, isPlayingAllowed }: Allowing): SlideShow =>
   isWanted && !isZoomOpened && isPlayingAllowed ? 'autoplayOn' : 'autoplayOff'
 
@@ -17,22 +17,22 @@ interface Wish {
   compProp?: Record<string, unknown> | undefined
   prefersReducedMotion?: boolean
 }
-/** Whether it is to start by itself. */
+/** Whether the gallery starts by itself. */
 const startsAlone = ({ compProp, prefersReducedMotion }: Wish): boolean =>
   Boolean(compProp?.['autoplay']) && !prefersReducedMotion
 
 interface PlayState {
-  /** The owner or the visitor wants it to. */
+  /** Whether the owner or the visitor wants it to play. */
   shouldAutoPlay: boolean
   $slideshow: SlideShow
 }
 
 export const restingMixin = defineMixin({
   members: {} as {
-    /** The pointer or the focus is in it. */
+    /** Whether the pointer or the focus is in the gallery. */
     isVisited?: boolean
   },
-  /** For the root: while the visitor looks closer, nothing moves away. */
+  /** Props for the root, which pause the gallery while the visitor uses it. */
   restingProps(): Record<string, unknown> {
     const visit = (isVisited: boolean) => () => void (this.isVisited = isVisited)
     return { onMouseEnter: visit(true), onFocusCapture: visit(true), onBlurCapture: visit(false) }
@@ -81,14 +81,14 @@ export const galleryAutoPlayMixin = defineMixin({
     const isOff = state.$slideshow === 'autoplayOff'
     if (isOff && !props.isPlayingAllowed) return
     const $slideshow = isOff ? 'autoplayOn' : 'autoplayOff'
-    // Whoever presses the button wants to see it play, though the pointer is still there.
+    // After a click on the button the gallery plays, although the pointer is still in it.
     this.isVisited = false
     this.setState({ $slideshow, shouldAutoPlay: isOff }, () => {
       this.updateAutoplayState()
       this.handleAction($slideshow)
     })
   },
-  /** Counts from now. */
+  /** Starts the time until the next change again. */
   updateAutoplayState() {
     this.clearTimeoutNamed(this.props.id)
     if (this.state.$slideshow === 'autoplayOn')

@@ -1,4 +1,4 @@
-// What the skins of galleries and their items take from the room of the pictures.
+// Computes the space that the skins of galleries and items need around the pictures.
 import type { RenderedSkinParam } from '../../componentsCore/skin-utils/compile'
 import type { Exports, SkinDefinition } from '../../componentsCore/skin-utils/format'
 import { parseFontStr, resolveFont } from '../../helpers/look/fonts'
@@ -11,15 +11,15 @@ export const itemSkinOf = (exported: Exports): string => {
 }
 
 const wholeNumber = (param: RenderedSkinParam | undefined): number => Number.parseInt(String(param?.value), 10) || 0
-/** Phones may have one of their own, even if it is none. */
+/** Skins can export another value for phones, which can be 0. */
 const exportedDiff = (exported: Exports | undefined, name: string, isMobileView: boolean): number => {
   const onPhones = exported?.[`m_${name}`]
   return isMobileView && typeof onPhones === 'number' ? onPhones : numberIn(exported, name)
 }
 
 /**
- * Title and description, each in a line of this font. Some skins keep a fixed room for them, which is too small for
- * the larger fonts of a site: these export what they need besides the lines.
+ * The height of title and description in this font. Only for skins that export `textPadding`, the space besides the
+ * lines. The fixed height of others would be too small for large fonts.
  */
 export function heightOfTexts(skin: Pick<SkinDefinition, 'exports'> | undefined, lines: number, font: string): number {
   const { size = '', lineHeight = '' } = parseFontStr(font) ?? {}
@@ -33,7 +33,10 @@ export function heightOfTexts(skin: Pick<SkinDefinition, 'exports'> | undefined,
 export const themeFont = (param: RenderedSkinParam | undefined, fonts: readonly string[] | undefined): string =>
   resolveFont(String(param?.value ?? ''), fonts)
 
-/** The owner can set how much room the texts of an item get. Else its skin says it, or they take what they need. */
+/**
+ * The space around an item's picture. The height for texts is set by the owner, by the skin, or by the texts
+ * themselves.
+ */
 export function getDisplayerDifferences(
   skin: Pick<SkinDefinition, 'exports'> | undefined,
   params: { imgHeightDiff?: RenderedSkinParam | undefined; topPadding?: RenderedSkinParam | undefined },

@@ -1,4 +1,4 @@
-// Galleries whose items are displayers: what they hand to each of them.
+// What galleries pass to their items.
 import type { VNode } from 'preact'
 import {
   createChildComponentMixin,
@@ -17,13 +17,13 @@ import { itemsOf, type GalleryItem } from './items'
 
 interface Placed {
   imageIndex: number
-  /** Of its id and ref, where it may stand there twice. */
+  /** The position in the item's id, for rows that contain items twice. */
   position?: number
   style: object
   [prop: string]: unknown
 }
 
-/** A longer text covers the picture, otherwise little of the picture would be left. */
+/** Longer texts don't get more space, because too little would be left for the picture. */
 const MOST_LINES = 3
 const linesOf = (text = ''): number => (text ? Math.min(text.split(/\r\n|\r|\n/).length, MOST_LINES) : 0)
 
@@ -31,7 +31,7 @@ export const displayersMixin = defineMixin({
   mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
   propTypes: { ...getDorvoTypesByDefinition(Displayer), fontsMap: keys.Fonts.fontsMap },
 
-  /** What the texts and frame of an item take. */
+  /** The space that an item's texts and frame need. */
   itemDifferences(): { widthDiff: number; heightDiff: number; bottomGap: number } {
     const exported = this.getSkinExports() ?? {}
     const skinName = itemSkinOf(exported)

@@ -1,4 +1,4 @@
-// The galleries of the example site, as visitors use them.
+// Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host'
@@ -70,7 +70,7 @@ test('pages turn by themselves until the visitor is there, and one after the oth
   await page.keyboard.press('Enter')
   await expect.poll(() => counter.textContent()).toBe('1/2')
   await expect.poll(() => counter.textContent()).toBe('2/2')
-  // The focus is still in it.
+  // The gallery pauses, because the focus is still in it.
   await page.waitForTimeout(4500)
   expect(await counter.textContent()).toBe('2/2')
 })

@@ -1,4 +1,4 @@
-// How large a gallery is, and what its look takes from that.
+// Reads the size of a gallery, and the space that its skin needs.
 import { defineMixin, keys } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
@@ -12,7 +12,7 @@ export const galleryBoxMixin = defineMixin({
     getGalleryMeasures: lateKeys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
   },
 
-  /** As it was laid out, else as it was designed. */
+  /** The measured size, or the designed one before the first layout. */
   gallerySize(): Size {
     const { id, style, getGalleryMeasures } = this.props
     const { width, height } = getGalleryMeasures?.(id) ?? {}

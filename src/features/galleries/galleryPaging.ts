@@ -1,17 +1,17 @@
-// Grids of pictures: how many rows they fill, and how their pages follow each other.
+// Computes the rows and pages of picture grids.
 
 interface Grid {
   columns: number
   maxRows: number
 }
 
-/** A narrow gallery still shows one column. */
+/** There is always at least one column. */
 const columnsOf = ({ columns }: Grid): number => Math.max(1, Math.floor(columns) || 1)
 
 export const getAvailableRowsNumber = (grid: Grid, itemCount: number): number =>
   Math.min(grid.maxRows, Math.ceil(itemCount / columnsOf(grid)))
 
-/** A single page keeps the height of a full one. */
+/** The number of rows that count for the height. A single page is as high as a full one. */
 export const getNumberOfDisplayedRows = (grid: Grid, itemCount: number, isForced = false): number =>
   isForced || (itemCount > 0 && itemCount < grid.maxRows * columnsOf(grid))
     ? grid.maxRows

@@ -1,8 +1,7 @@
-// The arithmetic of all galleries: how large the items of a grid are, where they stand, and what an item leaves for
-// its picture.
+// Computes the size and position of gallery items, and the space for their pictures.
 import type { Size } from '../../helpers/pictures'
 
-/** What the frame, arrows and texts of a skin take from the room of the pictures. */
+/** The space that a skin needs for frame, arrows and texts. */
 export interface Differences {
   widthDiff?: number
   heightDiff?: number
@@ -27,7 +26,7 @@ export const getItemPosition = (index: number, item: Size, { columns, margin }: 
   top: Math.floor(index / columns) * (item.height + margin),
 })
 
-/** Items keep their height when a gallery gets more rows, or fewer. */
+/** The height of a gallery with this number of rows. */
 export const getGalleryHeight = (
   rows: number,
   itemHeight: number,
@@ -92,7 +91,7 @@ export interface Frame {
 const SMALLEST = 16
 const whole = (length: number): number => (length > 0 ? Math.round(length) : SMALLEST)
 
-/** What the wrapper's own frame leaves for the picture. Some skins let the picture reach over the wrapper's margins. */
+/** The space for the picture inside the wrapper's frame. In some skins it includes the wrapper's margins. */
 export function getContainerSize(wrapper: ImageWrapperSize, frame: Frame, isOverMargins: boolean): Size {
   const across = isOverMargins ? wrapper.imageWrapperMarginLeft + wrapper.imageWrapperMarginRight : 0
   const down = isOverMargins ? wrapper.imageWrapperMarginTop + wrapper.imageWrapperMarginBottom : 0
@@ -102,7 +101,7 @@ export function getContainerSize(wrapper: ImageWrapperSize, frame: Frame, isOver
   }
 }
 
-/** Some skins frame the picture by a margin of their own. */
+/** The styles of the wrapper. Margins of 0 are left out, because some skins set their own. */
 export const wrapperStyle = (size: ImageWrapperSize) => ({
   width: size.imageWrapperWidth, height: size.imageWrapperHeight, marginLeft: size.imageWrapperMarginLeft || '',
   marginRight: size.imageWrapperMarginRight || '', marginTop: size.imageWrapperMarginTop || '',

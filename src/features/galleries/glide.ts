@@ -1,46 +1,49 @@
-// Moves a strip at an even speed, with a soft start and a soft end. The browser does it: no render, and nothing to
-// measure on the way.
+// Slides a row of pictures at an even speed, with a soft start and end. It is an animation of the browser, which needs
+// no rendering or measuring.
 
-/** How often an endless strip comes round in either direction. */
+/** How many times an endless row can go round in each direction. */
 const ROUNDS = 5000
-/** From rest to full speed, in milliseconds. */
+/** Milliseconds until the row has its full speed. */
 const SOFT = 1000
 /**
- * While nothing but the strip moves, browsers don't look which pictures come near. A frame now and then has them do
- * so.
+ * Milliseconds between changes that make the browser load pictures that come near. It doesn't check that while only an
+ * animation runs.
  */
 const LOOK = 250
 
-/** Below this a visitor sees nothing move, and takes the arrows for broken. */
+/** The lowest speed, in pixels per second. A slower row would seem to stand still. */
 const SLOWEST = 60
-/** Pixels in a second. The owner chose pixels in a frame, of which there are 60. Many sites hold 0.05, or nothing. */
+/**
+ * The speed in pixels per second. The owner's setting is in pixels per frame, of which there are 60 per second. On many
+ * sites it is 0.05 or missing.
+ */
 export const glideSpeed = (maxSpeed = 0): number => Math.max(60 * maxSpeed, SLOWEST)
 
 export interface Way {
   /**
-   * Pixels from the first picture to the last or, where it is endless, to where the first one stands again. Below 0 it
-   * goes right.
+   * The length of the way in pixels, to the last picture or, in an endless row, to the repetition of the first one. It
+   * is negative if the row moves to the right.
    */
   distance: number
   isEndless: boolean
-  /** For the whole way, in seconds. */
+  /** The duration of the whole way, in seconds. */
   duration: number
 }
 
 export class Glide {
   private animation: Animation | undefined
   private way: Way = { distance: 0, isEndless: false, duration: 1 }
-  /** Where it rests. */
+  /** The offset while the row doesn't move. */
   private place = 0
   private speed = 0
   private wanted = 0
   private frame = 0
   private looks: ReturnType<typeof setInterval> | undefined
   private last = 0
-  /** `onEnd` hears when it has come to an end of its way. */
+  /** `onEnd` is called when the row has reached an end. */
   constructor(private readonly strip: HTMLElement, private readonly onEnd: () => void) {}
 
-  /** Pixels that are behind. */
+  /** The number of pixels by which the row has moved. */
   get offset(): number {
     if (!this.animation) return this.place
     const part = Number(this.animation.currentTime ?? 0) / (this.way.duration * 1000)
@@ -57,7 +60,7 @@ export class Glide {
   stop(): void {
     if (this.wanted) this.move(0)
   }
-  /** At once, to what the visitor has reached by keyboard. */
+  /** Moves to an offset without an animation. */
   show(way: Way, offset: number): void {
     const length = Math.abs(way.distance)
     this.rest()
@@ -116,7 +119,7 @@ export class Glide {
     if (this.speed !== wanted) this.frame = requestAnimationFrame(this.follow)
   }
 
-  /** A strip that rests needs no animation to hold it. */
+  /** Ends the animation, and keeps the offset as a style. */
   private rest(): void {
     this.place = this.offset
     this.wanted = this.speed = 0

@@ -1,4 +1,4 @@
-// Which pictures of a paged grid stand on which page, and how large they are.
+// Divides the pictures of a grid into pages, and computes their size.
 import { defineMixin, keys } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { galleryBoxMixin } from './galleryBox'
@@ -19,7 +19,7 @@ export type PageName = 'curr' | 'next' | 'prev'
 export const gridPagesMixin = defineMixin({
   mixins: [galleryBoxMixin],
   propTypes: { compProp: keys.Component.compProp, compData: keys.Component.compData },
-  /** The first item of the page that is shown. */
+  /** The index of the first item on the shown page. */
   getInitialState: () => ({ currentIndex: 0 }),
 
   properties(): GridProperties {
@@ -51,7 +51,7 @@ export const gridPagesMixin = defineMixin({
     return (page === 'next' ? getNextPageItemIndex : getPrevPageItemIndex)(currentIndex, this.grid(), count)
   },
 
-  /** In the order in which they lie upon each other. */
+  /** The pages to draw, in the order in which they cover each other. */
   drawnPages(): PageName[] {
     const [current, next, previous] = (['curr', 'next', 'prev'] as const).map(page => this.pageStart(page))
     return [

@@ -1,5 +1,4 @@
-// What lies over the picture that the visitor is at: its texts, and a layer that opens it, follows its link or reports
-// the click.
+// The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
 import { baseComp, defineMixin, keys } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -42,7 +41,7 @@ export const gridRolloverMixin = defineMixin({
     this.isVisited = false
     this.setState({ hoveredId: '' })
   },
-  /** The focus may go on to the texts over the picture, which belong to the gallery. */
+  /** Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. */
   onFocusMoved({ relatedTarget }: FocusEvent) {
     this.isVisited = false
     const root: Element | undefined = this.refs['']

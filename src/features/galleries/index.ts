@@ -1,4 +1,4 @@
-// Galleries, slide shows and boxes with states: what a page must know of them before they come.
+// Galleries, slide shows and boxes with states. Their code loads on pages that have one.
 import { feature } from '../../view-model/feature'
 import { isOpen } from '../../view-model/input/experiments'
 import { input } from '../../view-model/input/inputModel'
@@ -7,21 +7,19 @@ import { compIdsByType } from '../../view-model/structure/structure'
 const widgets = (names: string): string[] => names.split(' ').map(name => `wysiwyg.viewer.components.${name}`)
 const pictures = widgets('SliderGallery PaginatedGridGallery MatrixGallery SlideShowGallery')
 const slideBoxes = widgets('BoxSlideShow StripContainerSlideShow StateBox StateStrip')
-/** They turn their pages by animations. */
+/** The components whose pages change by an animation. */
 export const turningTypes: readonly string[] = [...widgets('PaginatedGridGallery'), ...slideBoxes]
 
 export const galleries = feature({
   props: () => import('./props'),
   wanted: ($): boolean => [...pictures, ...slideBoxes].some(type => $(compIdsByType, type) !== undefined),
-  // Their classes come with it, so the page waits for nothing more. The first layout finds their rules.
+  // The first render waits for this code, because it contains the components and their layouters.
   isAwaited: true,
   late: () => import('./late'),
   packages: [...pictures, ...widgets('Displayer'), 'stripSlideShow', 'boxSlideShowSlide', 'stripSlideShowSlide'],
 })
 
-/**
- * Applications draw galleries of their own. Those that ask for it get their pictures placed by an element of the page.
- */
+/** The element that places the pictures in galleries of applications. */
 export const flowGalleries = feature({
   wanted: ($): boolean => $(input('afterFirstClientRender')) && $(isOpen, 'bv_quvFlowGallery') === true,
   late: () => import('./flow/element'),

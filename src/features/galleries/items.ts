@@ -1,4 +1,4 @@
-// What all galleries know of their items: what a click on one does, and how site code learns of it.
+// The items of galleries: what a click on one does, and the events for site code.
 import type { Action } from '../../componentsCore/propValues'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import type { ResolvedSiteData } from '../../helpers/addresses/site'
@@ -13,7 +13,7 @@ export interface GalleryItem extends DataItem {
   description?: string
   alt?: string
   link?: DataItem
-  /** It is zoomed among these: no page holds it. */
+  /** The items to zoom through, if the item isn't part of a page. */
   galleryData?: readonly DataItem[]
 }
 export const itemsOf = (compData: DataItem | null | undefined): readonly GalleryItem[] =>
@@ -33,7 +33,7 @@ interface Surroundings {
   galleryDataId: string
   galleryId: string
 }
-/** Where a click on it leads. Without an answer, site code may do something. */
+/** The link of an item. Without one, a click is only reported to site code. */
 export function itemLink(item: GalleryItem, action: ClickAction, site: Surroundings): RenderedLink | undefined {
   const root = site.rootNavigationInfo ?? undefined
   if (action === 'zoomMode') {
@@ -64,8 +64,8 @@ export function reportItemClick(
 }
 
 /**
- * Lies over an item. The pointer shall neither mark nor drag it. Looks give it a place of their own: where a page is
- * read from the right, their right edge would win.
+ * The styles of a layer over an item, which can't be selected or dragged. `right` is reset, because skins set it, and
+ * it would count on pages that are read from the right.
  */
 export const coverStyle = (cursor: string) => ({
   position: 'absolute', top: '0px', right: 'auto', left: '0px', width: '100%', height: '100%', cursor,

@@ -1,4 +1,4 @@
-// Galleries, which come with the first page that has one.
+// The late code for galleries.
 import { rowsOf } from '../../componentsCore'
 import { mapValues, pickItems, record } from '../../model-runtime'
 import { getSkinHeightDiff } from '../../skins/exports'
@@ -35,8 +35,8 @@ const galleries = record($ =>
 )
 
 /**
- * A grid of pictures was drawn for as many as its page document holds. With more or fewer of them it gets more or
- * fewer rows of the same height.
+ * The height of picture grids. If the number of pictures has changed since the design, the number of rows changes, and
+ * their height stays.
  */
 export const galleryHeights = mapValues(galleries, (_, id, $): number | undefined => {
   const { numCols: columns = 1, maxRows = 1, margin = 0, itemHeight } = compProp(id, $) as Grid

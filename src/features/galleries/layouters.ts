@@ -1,4 +1,4 @@
-// How galleries are laid out: the items fill whatever room the gallery got. Their pictures follow by themselves.
+// Lays out galleries: the items fill the gallery's size. Their pictures adapt by themselves.
 import type { Size } from '../../helpers/pictures'
 import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 import {
@@ -22,7 +22,7 @@ interface PlacedItem extends ItemSizes {
   position?: { left: number; top: number }
 }
 
-/** Reads of an item what its component wrote there. */
+/** Reads the attributes that the item's component has written. */
 function itemIn(
   node: HTMLElement,
   items: readonly GalleryItem[],
@@ -119,7 +119,7 @@ const slideShow: Layouter<readonly PlacedItem[]> = {
     }
     const items = dataItems(component)
     const slides = children(part('itemsContainer')).map(child => itemIn(child, items, box, node.dataset['imageMode']))
-    // All are as high as the last, or they would jump.
+    // All slides are as high as the last one, so that the gallery doesn't change its height.
     const height =
       node.dataset['imageMode'] === 'flexibleHeight' ? slides.at(-1)?.displayerSize.height : measures.height[id]
     return slides.map(slide => ({ ...slide, displayerSize: { width: measures.width[id] ?? 0, height: height ?? 0 } }))

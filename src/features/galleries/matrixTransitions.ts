@@ -1,4 +1,4 @@
-// How a page of a gallery gives way to the next: which items move together, in which order, and by which transition.
+// Chooses the transition between two pages of a gallery, and the order in which groups of items move.
 
 /** Items that move together. */
 type Group<T> = (T | undefined)[]
@@ -12,7 +12,7 @@ const rowGroups = <T>(items: readonly T[], rows: number, columns: number): Group
 const columnGroups = <T>(items: readonly T[], rows: number, columns: number): Group<T>[] =>
   range(columns).map(column => range(rows).map(row => items[row * columns + column]))
 
-/** From the corner on, each line from its lowest cell up. */
+/** Diagonal lines from one corner to the other, each from its lowest cell up. */
 const diagonal: Order = (items, rows, columns) => [
   range(rows + columns - 1)
     .flatMap(line => range(rows).map(row => [row, line - row] as const).reverse())
@@ -28,10 +28,10 @@ const columnsFromRight: Order = (...grid) => columnGroups(...grid).reverse()
 const oneByOne: Order = items => [...items]
 
 interface Kind {
-  /** They take turns from one page change to the next. */
+  /** The orders, which alternate with each page change. */
   orders: readonly Order[]
   name: string | readonly string[]
-  /** Seconds from one group to the next. */
+  /** Seconds between two groups. */
   stagger?: number
   isSporadic?: 'rows' | 'columns'
 }
@@ -62,10 +62,10 @@ export interface PageChange<T> {
   sourceNodesArrSorted: (Group<T> | T)[]
   destNodesArrSorted: (Group<T> | T)[]
   stagger: number
-  /** One more than this is for the next change. */
+  /** The index of this change. The next one gets the following index. */
   timingFunctionIndex: number
   transName: string
-  /** Each group picks its own direction. */
+  /** Whether each group has a random direction. */
   sporadicallyRandom: boolean
 }
 

@@ -1,4 +1,4 @@
-// One page of pictures gives way to the next: groups of them, one after the other.
+// Plays the transition between two pages of a gallery.
 import type { Size } from '../../helpers/pictures'
 import type { Animator } from '../animations'
 import { getSortedArrayAndStagger } from './matrixTransitions'
@@ -6,7 +6,7 @@ import { getSortedArrayAndStagger } from './matrixTransitions'
 export interface PageTurn {
   animator: Animator | undefined
   transition: string
-  /** Of one group, in seconds. */
+  /** The duration for one group, in seconds. */
   duration: number
   source: readonly HTMLElement[]
   destination: readonly HTMLElement[]
@@ -14,18 +14,18 @@ export interface PageTurn {
   columns: number
   timingIndex: number
   isBackwards: boolean
-  /** What shrinks is one item, what slides the whole grid. */
+  /** The sizes by which items shrink and the grid slides. */
   item: Size
   grid: Size
 }
 
 interface Turned {
-  /** Puts everything back where the page has it. */
+  /** Removes the animations. */
   clear(): void
   timingIndex: number
 }
 
-/** Resolves when the last group has arrived. Without the code that moves things, the next page is there at once. */
+/** Resolves when the last group has ended. Without the code for animations, it resolves at once. */
 export async function turnPage({
   animator,
   transition,

@@ -1,4 +1,4 @@
-// What galleries know of their sizes; which children of a slide show are slides, and whether it may play by itself.
+// The props of galleries: measured sizes, the slides of a slide show, and whether it may play by itself.
 import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
@@ -28,7 +28,7 @@ const slidesIndexes = mapValues(compTypes, (_, id, $) =>
 
 const OWNER = 'SlideshowAspect'
 
-/** It rests while nobody sees it. One that starts behind an open zoom waits for its next start. */
+/** Starts the timer for the next change. It doesn't run while the page is hidden or a picture is open. */
 const startAutoPlay = callbacks((site, id, next: () => void, interval: number): number | null => {
   const window = site.$read(windowObject)
   if (!window) return null
@@ -42,7 +42,7 @@ const stopAutoPlay = callbacks((site, id, timer: number): void => {
   site.$read(windowObject)?.clearInterval(timer)
 })
 
-/** As the last layout run found them. Before the first one nobody knows. */
+/** Reads sizes from the last layout. They are undefined before the first one. */
 const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | 'height', part: string]>) =>
   callback((site, id: string): { [name in N]?: number } => {
     const { measureMap } = site.$model.LayoutAspect

@@ -1,4 +1,4 @@
-// A drawing that takes its colours from its owner, and stays sharp in every size.
+// Vector drawings, with the colours that the owner has set.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
@@ -9,7 +9,7 @@ const fill = 'display:block;width:100%;height:100%;'
 const holder = el('div#svg')
 const SHAPE_SKIN = 'vectorImages.shape'
 const DRAWING_SKIN = 'wysiwyg.viewer.skins.VectorImageSkin'
-/** However the drawing is scaled, its line keeps its width. That of an owner's own upload grows with it. */
+/** Lines keep their width when a drawing is scaled, except in the owner's own uploads. */
 const css = {
   '%link,%svg': fill,
   '% svg': `${fill}overflow:visible;`,
@@ -27,9 +27,7 @@ export const shapeSkins = {
 const drawing = lateKeys.VectorImage
 const propTypes = { link: drawing.link, compData: keys.Component.compData }
 
-/**
- * Where the server could not clean a drawing it left an empty one, and the first render adopts whatever stands there.
- */
+/** Draws the markup again after adoption if the server has left it empty, because it couldn't sanitize the drawing. */
 const drawnAnew = defineMixin({
   members: {} as { markup(): string },
   componentDidMount() {
@@ -38,7 +36,7 @@ const drawnAnew = defineMixin({
   },
 })
 
-/** Without a link nothing can be followed, and the keyboard passes by. */
+/** Without a link, the part is a plain element that can't be focused. */
 const linkPart = (link: object | null | undefined): object => link ?? { parentConst: 'div' }
 
 export const VectorImage = defineComponent({
@@ -81,7 +79,7 @@ export const VectorImage = defineComponent({
   },
 })
 
-/** The older kind: its style names the drawing. */
+/** The older component, whose skin is the name of the drawing. */
 export const SvgShape = defineComponent({
   displayName: 'SvgShape',
   statics: { compType: 'wysiwyg.viewer.components.svgshape.SvgShape' },

@@ -19,7 +19,7 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
     getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window,
   ])
   expect(shown).toEqual(['rgb(169, 83, 47)', null, false])
-  // Whoever keeps the drawings hears that one came without its measures.
+  // Drawings without a size are reported.
   const reports = () => host.received('/bi/').filter(({ query }) => query['evid'] === '433')
   await expect.poll(reports).toMatchObject([{ query: { id: 'jug.svg' } }])
 })

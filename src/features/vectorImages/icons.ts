@@ -1,4 +1,4 @@
-// Drawings in the place of words, as the buttons of a player have them.
+// The icons on the buttons of players.
 import { colorsOf, DEFAULT_FILL, displayStyle, type ShapeSettings } from '../../helpers/look/drawingStyle'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
 import type { SvgShape } from '../../helpers/markup/svg'
@@ -9,7 +9,7 @@ import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
 
-/** In the order in which older components read them. */
+/** The fields are in the order that older components expect. */
 export interface IconProps {
   style: Style
   svgType: string
@@ -35,7 +35,7 @@ function iconProps(
   const settings = { ...usual, ...iconDesign }
   const { content = '', info = null } = $(svgShapes, svgId) ?? {}
   const type = info?.svgType || 'shape'
-  // Two players on a page have icons of the same names.
+  // Ids in the icon get the component's id, because two players can have the same icons.
   const named = withTitle(content, id + name, undefined)
   const colored =
     type === 'tint' ? tinted(named, settings.overrideColors?.['color1'] ?? DEFAULT_FILL, $(themeColors)) : named
@@ -48,7 +48,7 @@ function iconProps(
   }
 }
 
-/** By name. Of two with the same name the later counts. */
+/** The icons by name. If two have the same name, the later one counts. */
 export const controlIcons = mapValues(compTypes, (_, id, $): Readonly<Record<string, IconProps>> => {
   const { icons = [], iconsDefaultDesign } = (compDesign(id, $) ?? {}) as {
     icons?: Icon[]

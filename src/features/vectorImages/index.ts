@@ -1,4 +1,4 @@
-// Drawings that the page has fetched and cleaned, by their ids.
+// The drawings that were loaded and sanitized, by id.
 import type { SvgShape } from '../../helpers/markup/svg'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
@@ -11,7 +11,7 @@ export const vectorImages = feature({
   state: { svgShapes: {} as Record<string, SvgShape> },
   setters: { setSvgShapes: 'svgShapes', addSvgShape: 'svgShapes/*' },
   props: () => import('./props'),
-  // Other components show drawings too. Those without measures are fitted here.
+  // This code is also needed if another component shows a drawing without a size.
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined) ||
     Object.values($(shapes)).some(({ content, info }) => content && !info.bbox),
   late: () => import('./late'),

@@ -1,4 +1,4 @@
-// Drawings that came without their measures are measured here, and fitted into their frame.
+// Measures drawings that have no size, and fits them into their frame.
 import { debounce } from 'es-toolkit'
 import { viewBoxOf } from '../../helpers/markup/shapeMarkup'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
@@ -9,7 +9,7 @@ interface Fit {
   aspect: string
 }
 const unmeasured = { eventId: 433, adapter: 'ugc-viewer', params: { id: 'svgId' } }
-/** A page full of them tells once, of the last one. */
+/** Reports a drawing without a size. Several at once are only one report. */
 const tellUnmeasured = debounce((site: LayoutSite, svgId = '') => site.reportBI?.(unmeasured, { svgId }), 300)
 
 export const shapeLayout: Layouter<Fit[]> = {
@@ -43,7 +43,7 @@ function fitOf(frame: HTMLElement, svg: SVGSVGElement): Fit | undefined {
   const { x, y, width, height } = svg.getBBox()
   if (!width || !height) return undefined
   const isStretched = displayMode === 'stretch'
-  // Where no number says it, the look does.
+  // Without a number, the line width comes from the styles.
   const strokeWidth = Number.parseFloat(strokewidth ?? getComputedStyle(svg).strokeWidth) || 0
   const room = { width: frame.offsetWidth, height: frame.offsetHeight, strokeWidth, isStretched }
   const viewBox = viewBoxOf({ svgType: 'shape', viewBox: '', bbox: [x, y, width, height].join(' ') }, room)

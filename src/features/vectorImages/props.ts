@@ -1,4 +1,4 @@
-// Shapes as components show them.
+// The props of components with drawings.
 import {
   colorsOf,
   DEFAULT_FILL,
@@ -36,12 +36,12 @@ const styleOf = (id: string, $: Read): Record<string, unknown> => compTheme(id, 
 
 const lineWidth = (id: string, $: Read): number => Number.parseInt(String(styleOf(id, $)['strokewidth']), 10) || 0
 
-/** Older components name their shape where others name a skin. */
+/** The drawing of older components, which is named by their skin. */
 const shapeOfSkin = (id: string, $: Read): string => {
   return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_FILL, strokeWidth: lineWidth(id, $) }, $)
 }
 
-/** A design of its own counts as a whole. */
+/** The settings of a drawing, either from its design or from its data. */
 function settingsOf(id: string, $: Read): ShapeSettings {
   const design = compDesign(id, $)
   return ((design && Object.keys(design).length ? design : compData(id, $)) ?? {}) as ShapeSettings
@@ -71,7 +71,7 @@ export const componentProps = {
   'VectorImage.svgType': typeOf,
   'VectorImage.svgInfo': (id, $) => shapeOf(id, $)?.info ?? noInfo,
   'VectorImage.legacySvgInfo': (id, $) => $(svgShapes, compSkin(id, $))?.info ?? noInfo,
-  // What an owner uploaded is shown as it is: its line grows with it.
+  // The owner's uploads are shown unchanged, so their lines are scaled too.
   'VectorImage.preserveViewBox': isUpload,
   'VectorImage.shouldScaleStroke': isUpload,
   'VectorImage.strokeWidth': lineWidth,

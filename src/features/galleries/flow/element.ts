@@ -1,5 +1,4 @@
-// `quv-flow-gallery`: a gallery that an application draws puts it beside its pictures, and it gives each of them its
-// place.
+// The element `quv-flow-gallery`. Applications add it to their galleries, and it places the pictures.
 import type { ElementAttributes } from '../../../fesk-custom-elements'
 import { parseJson } from '../../../helpers/records'
 import { setStyle } from '../../../layout/layouter'
@@ -9,16 +8,16 @@ import { createLayout, type FlowItem, type FlowOptions } from './layout'
 const NAME = 'quv-flow-gallery'
 type Attribute = keyof ElementAttributes[typeof NAME]
 
-/** Some write single quotes, since the text stands in an attribute. Then no text in it can hold one. */
+/** Reads the JSON of an attribute. Some applications write it with single quotes. */
 const recordIn = (text: string): unknown => parseJson(text) ?? parseJson(text.replaceAll("'", '"'))
 
-/** Made only in a browser: the server and tests have no elements to extend. */
+/** Creates the class in the browser only, because servers have no `HTMLElement`. */
 function createFlowGalleryElement() {
   return class QuvFlowGallery extends HTMLElement {
     private readonly sizes = new ResizeObserver(() => this.layOut())
 
     connectedCallback(): void {
-      // It tells the first size too.
+      // The observer also reports the first size.
       if (this.hasAttribute('data-observe-resize' satisfies Attribute)) this.sizes.observe(this)
       else this.layOut()
     }

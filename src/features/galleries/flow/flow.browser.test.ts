@@ -1,4 +1,4 @@
-// A gallery that an application has drawn, with the element that places its pictures.
+// Checks the element in a gallery of an application.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../../dev-host'
 import { openPage } from '../../../../tests/browser'

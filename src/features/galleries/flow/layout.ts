@@ -1,20 +1,20 @@
-// Pictures in rows: each keeps its proportions, and every full row is as wide as the gallery.
+// Places pictures in rows. They keep their proportions, and each full row is as wide as the gallery.
 import type { Size } from '../../../helpers/pictures'
 
 export interface FlowItem extends Partial<Size> {
-  /** Where an application keeps the facts of its pictures apart. */
+  /** Some applications have the size here. */
   metaData?: Partial<Size>
 }
 export interface FlowOptions {
-  /** About how high a row is. */
+  /** The approximate height of a row. */
   rowHeight?: number
   margin?: number
   isRTL?: boolean
-  /** The texts below each picture. */
+  /** The height of the texts below each picture. */
   externalInfoHeight?: number
 }
 export interface FlowPlace extends Size {
-  /** `left` counts from where reading begins. */
+  /** `left` is the distance from the side where reading begins. */
   offset: { top: number; left: number }
 }
 
@@ -32,7 +32,7 @@ export function createLayout(
   let top = 0
   const endRow = (isFull: boolean): void => {
     const fitting = (width - (row.length - 1) * margin) / row.reduce((sum, ratio) => sum + ratio, 0)
-    // The last row is rather short than larger than the others.
+    // The last row isn't stretched, so it can be shorter.
     const height = Math.max(0, isFull ? fitting : Math.min(fitting, rowHeight))
     let left = 0
     for (const ratio of row) {

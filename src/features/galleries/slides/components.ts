@@ -1,4 +1,4 @@
-// Slide shows of any components, and boxes that show one of their states.
+// Slide shows with any content, and boxes with states.
 import { createElement, type VNode } from 'preact'
 import { mediaContainer } from '../../../components/containers/mediaContainers'
 import {
@@ -65,7 +65,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     pause() {
       this.updateProps({ autoPlay: false })
     },
-    /** From then on the visitor decides. */
+    /** Pauses the slide show when the visitor changes the slide. */
     act(move: () => void) {
       if (this.props.compProp?.['autoPlay']) this.pause()
       move()
@@ -142,7 +142,7 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
     },
   })
 
-/** At least as high as its show was designed. */
+/** A slide. It is at least as high as the designed slide show. */
 const slide = (name: string): ComponentDefinition => {
   const box: ComponentDefinition = mediaContainer(name)
   return { ...box, propTypes: { ...box.propTypes, style: lateKeys.SlideShow.slideStyle } }

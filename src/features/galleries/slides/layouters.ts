@@ -1,4 +1,4 @@
-// Boxes that show one of several slides are as high as that one. Hidden slides push nobody.
+// Makes slide shows as high as their current slide. Hidden slides don't push anything.
 import { keepsDistance } from '../../../layout/anchors/anchor'
 import type { ComponentInLayout, Layouter } from '../../../layout/layouter'
 
@@ -7,7 +7,7 @@ const LOWEST_SHOW = 50
 
 function holdShown({ id, node, structure, measures }: ComponentInLayout): void {
   for (const child of structure.components ?? []) {
-    // Others are shown on all slides.
+    // Children that aren't slides are visible on all slides.
     if (node.ownerDocument.getElementById(child)?.parentElement?.dataset['slide'] === undefined) continue
     measures.injectedAnchors[child] =
       child === node.dataset['currentslide'] ? keepsDistance('BOTTOM_PARENT', child, id, 0) : []
@@ -17,7 +17,7 @@ function holdShown({ id, node, structure, measures }: ComponentInLayout): void {
 const slideShow: Layouter = {
   types: widgets('BoxSlideShow StripContainerSlideShow'),
   width: 'larger',
-  // From its designed height on it grows with its slide. The height that it was drawn with is that of the slide before.
+  // The designed height is the minimum. The drawn height doesn't count, because it still fits the previous slide.
   measure(component) {
     const { id, measures } = component
     measures.height[id] = Math.max(LOWEST_SHOW, measures.height[id] ?? 0)

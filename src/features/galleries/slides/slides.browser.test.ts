@@ -1,4 +1,4 @@
-// A slide show and a box with states on the example site, as visitors use them.
+// Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../../dev-host'

@@ -1,5 +1,4 @@
-// Several slides or states in one box, of which one is shown. The others stay as they are, out of sight and out of
-// reach.
+// What slide shows and state boxes share: one of several slides is shown, and the others are hidden.
 import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
 import { defineMixin, inlineContentMixin, keys, skinBasedComp } from '../../../componentsCore'
@@ -8,7 +7,7 @@ import { templateIdOf } from '../../../helpers/copyIds'
 import { own } from '../../../helpers/records'
 import { turnPage } from '../pageTurn'
 
-/** The owner chooses one of these, or one of those that grids of pictures know. */
+/** The names of transitions that owners can choose, beside those of picture grids. */
 const transitions: Readonly<Record<string, string>> = {
   SlideHorizontal: 'horizSwipeAllAtOnce', SlideVertical: 'vertSwipeAllAtOnce', CrossFade: 'crossFadeAllAtOnce',
   NoTransition: 'none',
@@ -20,7 +19,7 @@ const placeId = (slideId: string): string => `${slideId}-slide`
 type Done = () => void
 interface State {
   currentIndex: number
-  /** It is seen until the next one has arrived. */
+  /** The previous slide, which stays visible until the transition has ended. */
   leaving: number | undefined
 }
 
@@ -33,11 +32,11 @@ export const slidesMixin = defineMixin({
   },
   members: {} as {
     isTurning?: boolean
-    /** What the visitor asked for meanwhile. */
+    /** The callback of a change that was requested during the transition. */
     waiting?: Done | undefined
     slideChanged?(): void
     defaultTransition?: string
-    /** As wide as the window. Its slides keep their content in the site's column. */
+    /** Whether the slide show is as wide as the window. The content of its slides keeps the site's width. */
     isStrip?: boolean
   },
   getInitialState(): State {
@@ -60,7 +59,7 @@ export const slidesMixin = defineMixin({
   currentSlide(): string | undefined {
     return slideIds(this.props)[this.state.currentIndex]
   },
-  /** Also what the look of a plain box needs. */
+  /** The parts that all skins need, including those of a plain box. */
   slideParts(): Record<string, Record<string, any>> {
     const { compData, style, isMeshLayoutMechanism: isMesh } = this.props
     const isMoving = this.state.leaving !== undefined
@@ -93,12 +92,12 @@ export const slidesMixin = defineMixin({
       .map(slide => {
         const index = ids.indexOf(slide.props.id)
         const isShown = index === currentIndex || index === leaving
-        // In a grid the browser finds the height, and what is hidden must not count. Elsewhere layout has to measure
-        // it.
+        // In grids, the browser computes the height, and hidden slides must not count. With anchors, they must stay
+        // measurable.
         const style = isMesh
           ? { display: isShown ? 'grid' : 'none', gridArea: '1 / 1' }
           : { ...fills, ...(!isShown && hidden) }
-        // Content may say that it is visible, whatever holds it. `inert` counts for all.
+        // Content can set `visibility: visible` itself. `inert` also applies to such content.
         const place = {
           key: slide.props.id,
           id: placeId(slide.props.id),
@@ -121,7 +120,7 @@ export const slidesMixin = defineMixin({
     const { length } = slideIds(this.props)
     if (length) this.show((this.state.currentIndex + step + length) % length, step < 0, done)
   },
-  /** By its id, or by its place among the slides. */
+  /** Shows a slide by its id or index. */
   moveToSlide(slide: string | number, done?: Done) {
     const index = indexOfSlide(this.props, slide)
     if (index >= 0) this.show(index, index < this.state.currentIndex, done)

@@ -3,6 +3,7 @@ import { serviceScript } from './analytics/scripts'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { servedComponent } from './components/route'
+import { viewerTexts } from './viewerTexts'
 
 type Service = [address: RegExp, answer: (question: Question, rest: string) => Answer]
 
@@ -15,8 +16,8 @@ const services: Service[] = [
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
-  // Translated texts of the viewer. There are none here, so it uses its English ones.
-  [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
+  // Where a language has no texts here, the viewer uses its English ones.
+  [/\/dorvo_viewer_([\w-]+)\.json$/, (_, language) => json(viewerTexts[language] ?? {})],
   // Delivery networks answer with their name.
   [/^\/cdn_detect$/,
     () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],

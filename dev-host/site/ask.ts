@@ -23,7 +23,9 @@ export const askPage = page(ask, [
     {
       style: 'contactForm', id: 'letter', box: [40, 112, 440, 440], mobile: [24, 80, 232, 440],
       data: {
-        type: 'ContactForm', submitButtonLabel: 'Send',
+        type: 'ContactForm', submitButtonLabel: 'Send', successMessage: 'Thank you. We answer in the evening.',
+        errorMessage: 'Your message could not be sent. Please try again.',
+        validationErrorMessage: 'Please look at the marked fields.',
         dynamicFields: [field('name', 'Your name'), field('email', 'Your address'),
           field('message', 'What is it about?')],
       },

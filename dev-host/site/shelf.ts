@@ -140,7 +140,6 @@ export const shelfPage = page(shelf, [
       margin: 14,
       galleryImageOnClickAction: 'goToLink',
       alignText: 'left',
-      showMoreLabel: 'Show all eight',
     },
     pictures(4),
   ),

@@ -121,6 +121,7 @@ export const styles = {
   languages: {
     component: 'wysiwyg.viewer.components.LanguageSelector',
     skin: 'wysiwyg.viewer.skins.LanguageSelectorSkin',
+    properties: { txt: color('ink'), fnt: 'font_9' },
   },
   plainPage: { component: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin' },
   pages: { component: 'wysiwyg.viewer.components.PagesContainer', skin: `${screens}TransparentScreen` },

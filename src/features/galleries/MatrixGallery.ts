@@ -1,6 +1,6 @@
 // A grid of pictures with a button that shows more rows.
 import type { VNode } from 'preact'
-import { defineComponent, keyboardInteractions } from '../../componentsCore'
+import { defineComponent, keyboardInteractions, keys } from '../../componentsCore'
 import { displayersMixin } from './displayers'
 import { numberOf } from './galleryBox'
 import { getAvailableRowsNumber } from './galleryPaging'
@@ -20,6 +20,7 @@ export const MatrixGallery = defineComponent({
   displayName: 'MatrixGallery',
   statics: { compType: 'wysiwyg.viewer.components.MatrixGallery' },
   mixins: [displayersMixin],
+  propTypes: { translate: keys.Accessibility.getTranslatedAriaLabel },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal',
   getInitialState: () => ({ addedRows: 0 }),
 
@@ -48,7 +49,7 @@ export const MatrixGallery = defineComponent({
   },
 
   getSkinProperties() {
-    const { margin = 0, showMoreLabel = 'Show more' } = this.properties()
+    const { margin = 0, showMoreLabel } = this.properties()
     const { columns, designed, shown } = this.rows()
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { width } = this.gallerySize()
@@ -63,7 +64,8 @@ export const MatrixGallery = defineComponent({
       },
       itemsContainer: { children: this.displayers(item) },
       showMore: {
-        children: showMoreLabel, role: 'button', tabIndex: 0, onClick: this.showMore,
+        children: showMoreLabel ?? this.props.translate?.('AriaLabels', 'Gallery_AriaLabel_ShowMore', 'Show more'),
+        role: 'button', tabIndex: 0, onClick: this.showMore,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
       },
     }

@@ -165,7 +165,7 @@ const languageMenu = skin({
   css: {
     '%list,% select': 'width:100%;height:100%;',
     '% select':
-      'font:[fnt];color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+      '[fnt]  color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
   },
 })
 

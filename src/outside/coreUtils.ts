@@ -16,9 +16,15 @@ import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visito
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import { animationsService } from './animationsService'
 import { createBehaviorServices, triggerTypesConsts } from './behaviorServices'
+import { animationsService, createBehaviorServices, triggerTypesConsts } from './behaviorServices'
+import {
+  createFullToDisplayedJson, createJsonUpdaterRegistrar, structureDimensions, stubPageUtil,
+} from './displayedStructure'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
+import { modesUtils } from './modes'
 import * as menus from './siteMenu'
 import { scrollAnchors } from './scrollAnchors'
+import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
 import { mediaZoomCalculations } from './zoomCalculations'
@@ -144,6 +150,8 @@ const scriptsOverridesService = {
   getValidScriptOverrides: overrides,
 }
 
+const jsonUpdaterRegistrar = createJsonUpdaterRegistrar(utilities.sessionFreezer.freeze)
+
 export const warmupUtils = { ...utilities, warmupMenuUtils: menuUtils }
 export const coreUtils = createCoreUtils(
   warmupUtils,
@@ -151,6 +159,8 @@ export const coreUtils = createCoreUtils(
     linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
     mediaZoomCalculations,
     ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService, scrollAnchors,
+    jsonUpdaterRegistrar, fullToDisplayedJson: createFullToDisplayedJson(jsonUpdaterRegistrar), structureDimensions,
+    stubPageUtil, modesUtils, translationsLoader: createTranslationsLoader(utilities.ajaxLibrary.ajax),
     quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
   },
 )

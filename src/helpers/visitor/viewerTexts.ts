@@ -4,7 +4,7 @@ import { joinURL } from '../addresses/address'
 import { textLanguages } from './languages'
 
 const FILES = 'node_modules/dorvo-langs/src/main/resources/dorvo-viewer/bundles/_generated'
-const otherNames: Record<string, string> = { jp: 'ja', kr: 'ko' }
+export const otherNames: Record<string, string> = { jp: 'ja', kr: 'ko' }
 
 /** The languages in a list whose texts must be fetched. */
 export function fetchedLanguages(languages: readonly (string | undefined)[]): string[] {

@@ -4,7 +4,7 @@ import { windowObject } from '../../view-model/input/browser'
 import {
   hasLanguageAddresses, isMultilingual, languageOfAddress, siteLanguageCode, siteLanguages,
 } from '../../view-model/site/languages'
-import { currentNavigationInfo } from '../../view-model/site/site'
+import { primaryPage } from '../../view-model/site/site'
 
 export { texts } from './texts'
 
@@ -36,10 +36,13 @@ export const languages = feature({
     const sharesAddress = () => instance.$read(isMultilingual) && !instance.$read(hasLanguageAddresses)
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
-      const { anchorData, skipHistory, restoreScrollTo, ...page } = instance.$read(currentNavigationInfo) ?? {}
+      // The address is that of the page, also while a popup is open: the popup closes.
+      const { anchorData, skipHistory, restoreScrollTo, ...page } = instance.$read(primaryPage) ?? {}
       instance.$call('navigateTo', {
         ...page,
         queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },
+        // It is the same page: the visitor reads on where he was, and the menu keeps the focus.
+        shouldDisableScrollToTop: true,
       })
     })
     // Back and forward may lead to another language.

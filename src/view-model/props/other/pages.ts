@@ -26,7 +26,7 @@ const texts = (
   keys: Record<string, string>,
 ): Record<string, string | null> => {
   const [here = {}, english = {}] = [language, 'en'].map(code => $(textsOf)<Record<string, string>>(namespace, code))
-  return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] ?? english[key] ?? null]))
+  return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] || english[key] || null]))
 }
 
 const ownTitle = fromPart(part => part.pageTitle)

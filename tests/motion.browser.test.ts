@@ -136,6 +136,12 @@ test('a box shows something else under the pointer, and for the keyboard', async
   const box = page.locator('#cracked')
   await box.hover()
   await expect.poll(() => box.innerText()).toMatch(/^They stand along the garden wall/)
+  // Its picture comes nearer, and takes its time.
+  const scale = () => page.evaluate(() => {
+    const picture = document.getElementById('crackedbackdropmedia')!
+    return new DOMMatrix(getComputedStyle(picture).transform).a
+  })
+  await expect.poll(scale).toBeCloseTo(1.08)
   await page.mouse.move(0, 0)
   await expect.poll(() => box.innerText()).toBe('What becomes of those that crack?')
 })

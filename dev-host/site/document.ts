@@ -36,6 +36,8 @@ export interface Part {
   properties?: Item
   /** The background and the border. */
   design?: Item
+  /** Another design, for a mode of the component. The mode names it by its id. */
+  otherDesign?: Item
   /** The animation that plays when the component comes into view. */
   entrance?: Entrance
   /** Whether it stays in place while the page scrolls. `docked` names the edges of the window that it keeps to. */
@@ -105,6 +107,7 @@ export function createStore(pageId: string) {
   const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
+    if (part.otherDesign) put('design_data', part.otherDesign)
     for (const [item, data] of Object.entries(part.copies ?? {})) {
       put('document_data', { ...data, id: `${id}-data__${item}` })
     }

@@ -180,10 +180,15 @@ export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part
   return { style: 'mediaBox', box, mobile, parts, design }
 }
 
-/** A box that shows other parts while the pointer is over it. Phones always show those. */
+/** A box that shows other parts while the pointer is over it, and its picture from nearer. Phones always do. */
 export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: Part[], hovered: Part[]): Part => {
   const modeIds = [`${id}-hover`]
   const definitions = [{ modeId: `${id}-usual`, type: 'DEFAULT' }, { modeId: modeIds[0], type: 'HOVER' }]
+  const lookOfBox = mediaBox(back, box, mobile, [])
+  const otherDesign = {
+    ...lookOfBox.design!, id: `${id}-near`, background: { ...back, media: { scale: 1.08 } },
+  }
+  const dataChangeBehaviors = [{ name: 'Scale', params: { duration: 1.2 } }]
   return {
     ...mediaBox(back, box, mobile, [
       ...usual.map(part => ({ ...part, modes: { overrides: [{ modeIds, isHiddenByModes: true }] } })),
@@ -192,7 +197,8 @@ export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: P
         entrance: { action: 'modeIn' as const, name: 'FadeIn', duration: 0.4 },
       })),
     ]),
-    id, style: 'hoverBox', modes: { definitions },
+    id, style: 'hoverBox', design: { ...lookOfBox.design!, dataChangeBehaviors }, otherDesign,
+    modes: { definitions, overrides: [{ modeIds, designQuery: `#${otherDesign.id}` }] },
   }
 }
 

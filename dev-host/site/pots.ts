@@ -2,7 +2,7 @@
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
 import { anchor, background, columnsStrip, hoverBox, line, mailLink, openingPhoto, strip, text, words } from './parts'
-import { pageSize } from './theme'
+import { colors, pageSize } from './theme'
 
 export const pots: ExamplePage = {
   id: 'pots',
@@ -116,7 +116,10 @@ export const potsPage = page(pots, [
   },
   hoverBox(
     'cracked',
-    background('ink', undefined, 0.72),
+    {
+      ...background('ink', 'vases.jpg'), scrollType: 'none', showOverlayForMediaType: 'all',
+      colorOverlay: `{color_${colors.ink}}`, colorOverlayOpacity: 0.72,
+    },
     [0, 2220, 340, 240],
     [20, 2600, 280, 240],
     [

@@ -16,7 +16,6 @@ import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visito
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import { animationsService } from './animationsService'
 import { createBehaviorServices, triggerTypesConsts } from './behaviorServices'
-import { animationsService, createBehaviorServices, triggerTypesConsts } from './behaviorServices'
 import {
   createFullToDisplayedJson, createJsonUpdaterRegistrar, structureDimensions, stubPageUtil,
 } from './displayedStructure'

@@ -54,7 +54,10 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
         },
       },
     }),
-    [{ text: 'Gone', title: 'This Widget Didn’t Load' }, { title: 'Sorry', desc: 'Refresh this page to try again.\n' }],
+    [
+      { text: 'Gone', title: 'This Widget Didn’t Load' },
+      { title: 'Sorry', desc: 'Refresh this page to try again.\n' },
+    ],
   ],
   [
     'a member without a name is greeted with the mail address',

@@ -19,7 +19,7 @@ export const LanguageSelector = defineComponent({
       createElement(
         'option',
         { key: languageCode, value: languageCode, lang: languageCode } as object,
-        localizedName ?? languageCode,
+        localizedName || languageCode,
       ),
     )
     const select = createElement('select', {

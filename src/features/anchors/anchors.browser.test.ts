@@ -53,6 +53,8 @@ test('the menu lights the part of the page that the visitor has reached', async 
   await expect.poll(() => focused(page)).toBe('SCROLL_TO_BOTTOM')
   expect(await topOf(page, 'visit')).toBeGreaterThan(0)
   await expect.poll(() => lit(page)).toEqual(['Visit'])
+  const atSide = page.getByRole('navigation', { name: 'On this page' }).locator('[aria-current]')
+  await expect.poll(() => atSide.textContent()).toBe('Visit')
 })
 
 test('the menu at the side leads to each place, lights the reached one, and stands out from what lies below', async () => {

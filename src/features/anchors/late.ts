@@ -42,9 +42,6 @@ export const positionedAnchors = value($ =>
 export type PositionedAnchor = Anchor & { y: number }
 
 const scrollPosition = input('WindowScrollAspect/position')
-/** Screens with fine pixels stop a little above a whole number. */
-export const isReached = ($: Read, { y }: PositionedAnchor): boolean => y <= Math.ceil($(scrollPosition).y)
-
 /** The last part of a page may be too short to reach the window's top. */
 const isAtBottom = ($: Read): boolean => {
   const window = $(windowObject)
@@ -52,6 +49,10 @@ const isAtBottom = ($: Read): boolean => {
     window !== undefined && $(scrollPosition).y + window.innerHeight >= window.document.documentElement.scrollHeight - 1
   )
 }
+/** Screens with fine pixels stop a little above a whole number. */
+export const isReached = ($: Read, { y }: PositionedAnchor): boolean =>
+  y <= Math.ceil($(scrollPosition).y) || ($(scrollPosition).y > 0 && isAtBottom($))
+
 export const activeAnchorId = value($ => {
   const anchors = $(positionedAnchors)
   return (isAtBottom($) ? anchors.at(-1) : anchors.findLast(anchor => isReached($, anchor)))?.id ?? TOP

@@ -23,7 +23,7 @@ export function languageName(code: string, locale: string): string {
   if (english && locale === 'en') return english
   if (ownName && locale === code) return ownName
   try {
-    return new Intl.DisplayNames([locale], { type: 'language', fallback: 'code' }).of(code) ?? ''
+    return new Intl.DisplayNames([locale], { type: 'language', fallback: 'none' }).of(code) ?? ''
   } catch {
     return ''
   }

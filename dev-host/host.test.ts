@@ -126,7 +126,7 @@ test('no title ends the script or the element that it stands in', async () => {
 
 test('pages come with their markup, unless the address wants them empty', async () => {
   const rendering = await startHost({ rendersPages: true })
-  const [page, empty] = await Promise.all(['/', '/?clientSideRender=true'].map(
+  const [page, empty, translated] = await Promise.all(['/', '/?clientSideRender=true', '/?lang=pt'].map(
     async path => (await fetch(rendering.address + path)).text(),
   ))
   await rendering.close()
@@ -136,6 +136,7 @@ test('pages come with their markup, unless the address wants them empty', async 
   expect(page).toMatch(/var clientSideRender.*<div id="SITE_CONTAINER">.*Made slowly.*var warmupData/s)
   expect(page).toContain(`href="${rendering.address}/pots"`)
   expect(empty).toContain('<div id="SITE_CONTAINER"></div>')
+  expect(translated).toMatch(/<html lang="pt".*Feito devagar/s)
 })
 
 test('a page that an unknown program asked for first has all that browsers can do when one comes', async () => {

@@ -1,6 +1,7 @@
 // Writes the page for every address of a site. The order of its parts matters.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { siteLanguagesOf, spokenLanguage } from '../src/helpers/visitor/siteLanguages'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
 import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import type { PageRecords } from '../src/page/records'
@@ -25,6 +26,9 @@ export async function pageShell(
     isMobileView,
     isTouchDevice: deviceType !== 'Desktop', siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
   })
+  const languages = siteLanguagesOf(rendererModel.sitePropertiesInfo.multilingualInfo)
+  const wanted = new URL(place.address).searchParams.get('lang') ?? undefined
+  const language = spokenLanguage(languages, wanted)?.languageCode ?? rendererModel.languageCode
   // On phones, texts have other sizes, which depend on this class.
   const device = isMobileView ? ' class="device-mobile-optimized"' : ''
   const late = { bodyCacheable: false, clientSideRender: !rendered }
@@ -32,7 +36,7 @@ export async function pageShell(
   const embeds = (where: 'head' | 'bodyStart' | 'bodyEnd') =>
     writtenEmbeds(records.publicModel?.htmlEmbeds, where, place.pageId)
   return `<!doctype html>
-<html lang="${attribute(rendererModel.languageCode)}"${device}>
+<html lang="${attribute(language)}"${device}>
 <head>
 <meta charset="utf-8">
 <meta name="viewport" content="${viewport}">

@@ -107,7 +107,7 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   const menu = page.getByRole('combobox', { name: 'Language' })
   await menu.focus()
   await menu.selectOption('pt')
-  await expect.poll(heading).toEqual(['pt', 'Feito devagar,usado todos os dias'])
+  await expect.poll(heading).toEqual(['pt', 'Feito devagar,usado cada dia'])
   // It is the same page: who reads it or uses the keyboard stays where he was.
   await expect.poll(() => page.url()).toBe(`${host.address}/?lang=pt`)
   expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('SELECT')
@@ -118,7 +118,7 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   await page.getByRole('link', { name: 'Peças', exact: true }).waitFor()
   expect(await page.title()).toBe('Oficina | Salvenna Pottery')
   await page.goBack()
-  await expect.poll(heading).toEqual(['pt', 'Feito devagar,usado todos os dias'])
+  await expect.poll(heading).toEqual(['pt', 'Feito devagar,usado cada dia'])
   await page.goBack()
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
   await page.goto(`${host.address}/?lang=xx`)

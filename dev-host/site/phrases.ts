@@ -24,7 +24,7 @@ export const phrases: Readonly<Record<string, string>> = {
     'Taças, pratos, chávenas, jarros e jarras do nosso próprio barro.',
   'From the clay pit to the kiln in five weeks, and evenings at the wheel.':
     'Do barreiro ao forno em cinco semanas, e serões à roda.',
-  'The glaze wall': 'A parede dos vidrados',
+  'The glaze wall': 'Os vidrados',
   'Two hundred and fifty test tiles, from the first firing to the last.':
     'Duzentos e cinquenta azulejos de ensaio, da primeira fornada à última.',
   'From the shelf': 'Da prateleira',
@@ -39,18 +39,18 @@ export const phrases: Readonly<Record<string, string>> = {
 
   // Home
   'STONEWARE FROM THE HILL ABOVE THE BAY': 'GRÉS DA COLINA SOBRE A BAÍA',
-  'Made slowly,': 'Feito devagar,', 'used every day': 'usado todos os dias',
+  'Made slowly,': 'Feito devagar,', 'used every day': 'usado cada dia',
   'Bowls, cups and vases with the colours of the coast: slate water, dry grass, and the red clay under it.':
     'Taças, chávenas e jarras com as cores da costa: água de ardósia, erva seca, e o barro vermelho por baixo.',
   'See the pots': 'Ver as peças', 'Come and visit': 'Venha visitar', 'Our clay': 'O nosso barro',
   'TWO HANDS, ONE WHEEL': 'DUAS MÃOS, UMA RODA',
-  'We dig our clay an hour from here': 'Cavamos o nosso barro a uma hora daqui',
+  'We dig our clay an hour from here': 'Cavamos barro a uma hora daqui',
   ['It is red, a little coarse, and turns the brown of toast in the kiln. Each pot is thrown on the ' +
     'wheel, dried for a week, and dipped by hand, so no two glazes end on the same line.']:
-    'É vermelho, um pouco grosso, e fica da cor do pão torrado no forno. Cada peça é torneada na roda, ' +
-    'seca uma semana e é mergulhada à mão, por isso nunca dois vidrados acabam na mesma linha.',
+    'É vermelho, um pouco grosso, e no forno fica da cor do pão torrado. Cada peça é torneada, seca uma ' +
+    'semana e é mergulhada à mão: nunca dois vidrados acabam na mesma linha.',
   'Three vases on a wooden table in the morning sun': 'Três jarras numa mesa de madeira ao sol da manhã',
-  'What we make': 'O que fazemos', 'For the table, the shelf and the sill': 'Para a mesa, a prateleira e o parapeito',
+  'What we make': 'O que fazemos', 'For the table, the shelf and the sill': 'Para a mesa, a estante e a janela',
   'A blue bowl and a stack of white ones': 'Uma taça azul e uma pilha de taças brancas',
   'From the small salt dish to the wide salad bowl.': 'Do pequeno saleiro à larga saladeira.',
   'Cups in a row on a shelf': 'Chávenas em fila numa prateleira',
@@ -68,11 +68,10 @@ export const phrases: Readonly<Record<string, string>> = {
 
   // Pots
   'What stands on the shelf today is gone on Sunday. If you have missed something, write to us: we throw it again.':
-    'O que hoje está na prateleira, no domingo já não está. Se perdeu alguma peça, escreva-nos: ' +
-    'torneamo-la outra vez.',
+    'O que hoje está na prateleira, no domingo já foi. Faltou-lhe alguma peça? Escreva-nos: fazemos outra.',
   'A table laid with plates and a blue bowl': 'Uma mesa posta com pratos e uma taça azul',
   'Wide enough for soup and bread at once. The glaze takes the oven, the freezer and the dishwasher.':
-    'Largas que chegue para sopa e pão ao mesmo tempo. O vidrado aguenta forno, congelador e máquina de lavar.',
+    'Cabem sopa e pão ao mesmo tempo. O vidrado aguenta forno, congelador e máquina de lavar.',
   'Salt dish': 'Saleiro', 'Breakfast bowl': 'Taça de pequeno-almoço', 'Dinner plate': 'Prato raso',
   'Salad bowl': 'Saladeira', 'Set for two': 'Serviço para dois',
   'Thin at the lip, heavy at the foot. The handle is pulled, not pressed, and bends a little with every pot.':
@@ -87,7 +86,7 @@ export const phrases: Readonly<Record<string, string>> = {
   'What becomes of those that crack?': 'O que é feito das que racham?',
   'They stand along the garden wall, and lizards move in. Come and choose one: they cost nothing.':
     'Ficam ao longo do muro do jardim, e as lagartixas mudam-se para lá. Venha escolher uma: não custam nada.',
-  'Sent with care, or kept for you': 'Enviadas com cuidado, ou guardadas para si',
+  'Sent with care, or kept for you': 'Bem embaladas, ou guardadas',
   'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.':
     'Embalamos em palha e jornais velhos. Se uma peça se partir no caminho, fazemos outra. As encomendas ' +
     'saem à terça.',
@@ -100,12 +99,12 @@ export const phrases: Readonly<Record<string, string>> = {
   'Nothing here is in a hurry': 'Aqui nada tem pressa',
   ['Clay that dries too fast cracks, and glaze that cools too fast turns grey. So we have learned to ' +
     'wait, and to make the next pot meanwhile.']:
-    'O barro que seca depressa racha, e o vidrado que arrefece depressa fica cinzento. Por isso ' +
-    'aprendemos a esperar, e a fazer a próxima peça entretanto.',
+    'O barro que seca depressa racha, o vidrado que arrefece depressa fica cinzento. Aprendemos a ' +
+    'esperar, e a fazer a próxima peça.',
   'Four things to do, and a lot of waiting': 'Quatro coisas para fazer, e muita espera',
   Dig: 'Cavar', Throw: 'Tornear', Dip: 'Mergulhar', Fire: 'Cozer',
   'In autumn, when the pit is dry. One cart of red clay lasts a year, and smells of rain until spring.':
-    'No outono, com o barreiro seco. Uma carroça de barro vermelho dura um ano, e cheira a chuva até à primavera.',
+    'No outono, com o barreiro seco. Uma carroça de barro dura um ano, e cheira a chuva até à primavera.',
   'A pound for a bowl, half of it for a cup. The rings that fingers leave are meant to stay.':
     'Meio quilo para uma taça, metade para uma chávena. Os anéis que os dedos deixam são para ficar.',
   'Three seconds in the bucket. The bare foot shows what the pot is made of.':
@@ -117,7 +116,7 @@ export const phrases: Readonly<Record<string, string>> = {
   '8 wheels': '8 rodas', 'and one teacher, every Thursday': 'e uma professora, todas as quintas',
   'Try it yourself': 'Experimente', 'A jug, half dipped into its glaze': 'Um jarro, meio mergulhado no vidrado',
   'Your first evening': 'O seu primeiro serão', 'Thursdays, 18 to 21': 'Quintas, das 18 às 21',
-  'A set of four cups': 'Um conjunto de quatro chávenas', 'Two Saturdays, 10 to 16': 'Dois sábados, das 10 às 16',
+  'A set of four cups': 'Quatro chávenas', 'Two Saturdays, 10 to 16': 'Dois sábados, das 10 às 16',
   'Children and parents': 'Pais e filhos', 'Sundays, 10 to 12': 'Domingos, das 10 às 12',
   'Glaze it yourself': 'Vidre a sua peça', 'The last Wednesday': 'A última quarta-feira',
   'See the next evenings': 'Ver os próximos serões', 'What to bring': 'O que trazer',
@@ -137,7 +136,7 @@ export const phrases: Readonly<Record<string, string>> = {
   // The glaze wall, whose tiles have names of two words
   Glazes: 'Vidrados', 'One tile for each recipe. Take the number with you when you order.':
     'Um azulejo para cada receita. Traga o número quando encomendar.',
-  'Go to tile &nbsp;': 'Ir para o azulejo &nbsp;', 'Back to the top': 'Voltar ao topo',
+  'Go to tile &nbsp;': 'Azulejo &nbsp;', 'Back to the top': 'Voltar ao topo',
   Slate: 'Lousa', Reed: 'Junco', Salt: 'Sal', Ash: 'Cinza', Moss: 'Musgo', Rust: 'Óxido', Fog: 'Bruma',
   one: 'um', milk: 'leite', deep: 'fundo', dry: 'seco', rain: 'chuva', bark: 'casca', Tile: 'Azulejo',
 
@@ -165,15 +164,15 @@ export const phrases: Readonly<Record<string, string>> = {
   'One at a time': 'Uma de cada vez', 'As large as the page allows.': 'Tão grande quanto a página permite.',
   'How it comes to be': 'Como nasce',
   'Three steps, and three states of a pot.': 'Três passos, e três estados de uma peça.',
-  'First the clay': 'Primeiro o barro', 'It rests for a month.': 'Descansa um mês.',
-  'Then the work': 'Depois o trabalho',
+  'First the clay': 'O barro', 'It rests for a month.': 'Descansa um mês.',
+  'Then the work': 'O trabalho',
   ['It is cut from the block, beaten flat, rolled up and beaten again, until no air is left in it. Then ' +
     'it is thrown, dried, turned, dried again, and glazed with the ash of the last fire. Whatever breaks ' +
     'on the way goes back into the water.']:
     'É cortado do bloco, batido, enrolado e batido outra vez, até não ter ar nenhum. Depois é torneado, ' +
     'seco, aparado, seco de novo, e vidrado com a cinza do último fogo. O que se parte pelo caminho ' +
     'volta para a água.',
-  'And the fire': 'E o fogo', 'Fourteen hours, and two days of waiting.': 'Catorze horas, e dois dias de espera.',
+  'And the fire': 'O fogo', 'Fourteen hours, and two days of waiting.': 'Catorze horas, e dois dias de espera.',
   Wet: 'Molhada', Dry: 'Seca', Fired: 'Cozida', 'Dark and heavy.': 'Escura e pesada.',
   'Pale, and it breaks at a touch.': 'Clara, e parte-se a um toque.', 'It rings.': 'Tine.',
   'What people ask': 'O que nos perguntam', 'And what we say, every Sunday.': 'E o que dizemos, todos os domingos.',
@@ -181,12 +180,12 @@ export const phrases: Readonly<Record<string, string>> = {
   'Can I order twenty of the same?': 'Posso encomendar vinte iguais?',
   'The glaze has fine cracks. Is it broken?': 'O vidrado tem fissuras finas. Está partido?',
   'How do you send them?': 'Como as enviam?',
-  'Why is my bowl darker than the picture?': 'Porque é a minha taça mais escura do que a fotografia?',
+  'Why is my bowl darker than the picture?': 'Porque é a minha taça mais escura?',
   'Yes, and into the freezer. Just not from one into the other.': 'Sim, e ao congelador. Só não de um para o outro.',
   'Twenty alike, yes. The same, no: each one is thrown by hand.':
     'Vinte parecidas, sim. Iguais, não: cada uma é torneada à mão.',
   'No. It cools faster than the clay under it, and sings while it does. Tea will draw the lines.':
-    'Não. Arrefece mais depressa do que o barro por baixo, e canta enquanto o faz. O chá vai desenhar as linhas.',
+    'Não. Arrefece mais depressa do que o barro, e canta enquanto o faz. O chá desenha as linhas.',
   'In straw, on Tuesdays.': 'Em palha, às terças.',
   'It stood further back in the kiln.': 'Estava mais ao fundo do forno.',
 

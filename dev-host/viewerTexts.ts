@@ -6,7 +6,7 @@ const ariaLabels: Texts = {
   Anchor_AriaLabel_Top_Page: 'Topo da página', Anchor_AriaLabel_Bottom_Page: 'Fim da página',
   dropDownMenu_AriaLabel_TopLevel_SiteNavigation: 'Site', ListMenu_AriaLabel_More: 'Mais',
   VerticalAnchorsMenu_AriaLabel: 'Nesta página', LinkBar_AriaLabel_SocialBarContainer: 'Redes sociais',
-  LoginSocialBar_AriaLabel_Pages: 'As minhas páginas',
+  LanguageSelector_AriaLabel: 'Idioma', LoginSocialBar_AriaLabel_Pages: 'As minhas páginas',
   QuickActionBar_AriaLabel: 'Ações rápidas', QuickActionBar_AriaLabel_More: 'Mais ações',
   QuickActionBar_Call: 'Ligar', QuickActionBar_Email: 'E-mail', QuickActionBar_Findus: 'Como chegar',
   Gallery_AriaLabel_Previous: 'Anterior', Gallery_AriaLabel_Next: 'Seguinte', Gallery_AriaLabel_Play: 'Reproduzir',

@@ -136,7 +136,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
   HeaderContainer: { isAfterScroll: flag },
   FeskSite: {
     isVidEziz: flag, shouldShowAllFeskSiteContainerChildren: flag, getCustomClickOccurred: question,
-    navigateTo: of<(link: object) => void>(), navigateToLanguage: of<(languageCode: string) => void>(),
+    navigateTo: of<(link: object) => void>(), navigateToLanguage: of<(languageCode: string, link?: string) => void>(),
     parseNavInfo: of<(address: string) => NavigationInfo | undefined>(),
     getPrimaryRootNavigationInfo: of<() => NavigationInfos>(),
   },

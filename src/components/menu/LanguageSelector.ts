@@ -10,10 +10,11 @@ export const LanguageSelector = defineComponent({
     languages: keys.RendererModel.multilingual.languages,
     currentLanguage: keys.RendererModel.multilingual.currentLanguage,
     choose: keys.RendererModel.multilingual.setCurrentLanguageCode,
+    translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LanguageSelectorSkin',
   getSkinProperties() {
-    const { languages, currentLanguage, choose, compData } = this.props
+    const { languages, currentLanguage, choose, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')
     const options = offered.map(({ languageCode, localizedName }): VNode<any> =>
       createElement(
@@ -23,7 +24,8 @@ export const LanguageSelector = defineComponent({
       ),
     )
     const select = createElement('select', {
-      'aria-label': compData?.['label'] || 'Language', value: currentLanguage?.languageCode,
+      'aria-label': compData?.['label'] || translate('AriaLabels', 'LanguageSelector_AriaLabel', 'Language'),
+      value: currentLanguage?.languageCode,
       onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
     } as object, options)
     // With only one language there is nothing to choose.

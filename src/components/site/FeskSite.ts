@@ -47,7 +47,7 @@ export const FeskSite = defineComponent({
     if (result.act === 'refuse') {
       props.previewTooltipCallback?.(target.getBoundingClientRect(), 'text_editor_inactive_link_on_preview')
     }
-    if (result.act === 'switchLanguage') props.navigateToLanguage(result.language)
+    if (result.act === 'switchLanguage') props.navigateToLanguage(result.language, info.href ?? undefined)
     if (result.act === 'navigate') props.navigateTo(info)
     event.preventDefault()
     event.stopPropagation()

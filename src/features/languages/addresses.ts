@@ -36,15 +36,16 @@ function inSixMonths(): Date {
   return date
 }
 
-/** Opens the page that is shown at its address in this language. */
-export function openInLanguage(site: ViewerSite, language: SiteLanguage): void {
+/** Opens a page at its address in this language: the one that a link leads to, or the one that is shown. */
+export function openInLanguage(site: ViewerSite, language: SiteLanguage, link?: string): void {
   const window = site.$read(windowObject)
   if (!window) return
   const { location } = window
   const given: string | undefined = site.$model.publicModel?.domain || undefined
   const domain = given === settings.freeSiteDomain ? undefined : given
   const isOriginal = language.languageCode === site.$read(originalLanguage)?.languageCode
-  const address = languageAddress(location.href, { language, isOriginal, domain })
+  const page = link ? new URL(link, location.href).href : location.href
+  const address = languageAddress(page, { language, isOriginal, domain })
   if (address === location.href) return
   if (site.$read(isOpen, 'bv_multilingualAutoRedirect')) {
     site.$call(

@@ -15,13 +15,13 @@ export const languages = feature({
   functions: {
     /**
      * Codes also come from menus of applications and site code: a language that the site doesn't speak changes
-     * nothing.
+     * nothing. A link may lead to another page in that language.
      */
-    navigateToLanguage(code: string): void {
+    navigateToLanguage(code: string, link?: string): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
       if (!language) return
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
-      void import('./addresses').then(({ openInLanguage }) => openInLanguage(this, language))
+      void import('./addresses').then(({ openInLanguage }) => openInLanguage(this, language, link))
     },
   },
   init(instance) {

@@ -116,6 +116,8 @@ export const phrases: Readonly<Record<string, string>> = {
   '8 wheels': '8 rodas', 'and one teacher, every Thursday': 'e uma professora, todas as quintas',
   'Try it yourself': 'Experimente', 'A jug, half dipped into its glaze': 'Um jarro, meio mergulhado no vidrado',
   'Your first evening': 'O seu primeiro serão', 'Thursdays, 18 to 21': 'Quintas, das 18 às 21',
+  'Your first evening at the wheel': 'O seu primeiro serão à roda',
+  'Three hours, two pots, and clay up to the elbows.': 'Três horas, duas peças, e barro até aos cotovelos.',
   'A set of four cups': 'Quatro chávenas', 'Two Saturdays, 10 to 16': 'Dois sábados, das 10 às 16',
   'Children and parents': 'Pais e filhos', 'Sundays, 10 to 12': 'Domingos, das 10 às 12',
   'Glaze it yourself': 'Vidre a sua peça', 'The last Wednesday': 'A última quarta-feira',

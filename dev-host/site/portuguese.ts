@@ -17,8 +17,13 @@ const byWord = (text: string): string => {
 const inPortugueseWords = (markup: string): string =>
   markup.replace(/(^|>)([^<]+)/g, (_, tag: string, text: string) => tag + (phrases[text] ?? byWord(text)))
 
+/** Facts for search engines are a text in a text, so their quotes are escaped. */
+const inPortugueseFacts = (facts: string): string =>
+  facts.replace(/(\\")([^"\\]+)(?=\\")/g, (_, quote: string, text: string) => quote + (phrases[text] ?? text))
+
 /** The record in Portuguese, or the same record where nothing in it is translated. */
 function translated<T>(record: T, field = ''): T {
+  if (typeof record === 'string' && field === 'advancedSeoData') return inPortugueseFacts(record) as T
   if (typeof record === 'string') return (fields.has(field) ? inPortugueseWords(record) : record) as T
   if (typeof record !== 'object' || record === null) return record
   const changes = Object.entries(record).flatMap(([key, value]) => {

@@ -207,8 +207,8 @@ const headerParts = (): Part[] => [
   { style: 'menuButton', id: 'menu-button', box: undefined, mobile: [268, 16, 40, 40], toggles: 'menu' },
   languageMenu('languages', { box: [880, 4, 100, 24], mobile: undefined }),
 ]
-const languageMenu = (id: string, place: Pick<Part, 'box' | 'mobile'>): Part => ({
-  style: 'languages', id, ...place, data: { type: 'LanguageSelector', label: 'Language' },
+const languageMenu = (id: 'languages' | 'phoneLanguages', place: Pick<Part, 'box' | 'mobile'>): Part => ({
+  style: id, id, ...place, data: { type: 'LanguageSelector', label: 'Language' },
 })
 
 const OFFER = 'offer'
@@ -296,7 +296,7 @@ const drawer = (): Part => ({
   docked: { top: edge, right: edge, bottom: edge },
   parts: [
     { style: 'menuButton', box: undefined, mobile: [228, 16, 40, 40], toggles: 'menu' },
-    languageMenu('phone-languages', { box: undefined, mobile: [17, 16, 140, 40] }),
+    languageMenu('phoneLanguages', { box: undefined, mobile: [17, 16, 140, 40] }),
     {
       style: 'pageList', box: undefined, mobile: [12, 76, 256, 176],
       data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },

@@ -117,12 +117,16 @@ const line = (name: Color): Style => ({
   properties: { brd: color(name), lnw: '1px' },
 })
 
+const languageMenu = (fnt: string): Style => ({
+  component: 'wysiwyg.viewer.components.LanguageSelector',
+  skin: 'wysiwyg.viewer.skins.LanguageSelectorSkin',
+  properties: { txt: color('ink'), fnt },
+})
+
 export const styles = {
-  languages: {
-    component: 'wysiwyg.viewer.components.LanguageSelector',
-    skin: 'wysiwyg.viewer.skins.LanguageSelectorSkin',
-    properties: { txt: color('ink'), fnt: 'font_9' },
-  },
+  languages: languageMenu('font_9'),
+  // Phones zoom in on fields with smaller letters.
+  phoneLanguages: languageMenu('font_8'),
   plainPage: { component: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin' },
   pages: { component: 'wysiwyg.viewer.components.PagesContainer', skin: `${screens}TransparentScreen` },
   pageGroup: { component: 'wysiwyg.viewer.components.PageGroup', skin: 'wysiwyg.viewer.skins.PageGroupSkin' },

@@ -23,7 +23,7 @@ export const askPage = page(ask, [
     {
       style: 'contactForm', id: 'letter', box: [40, 112, 440, 440], mobile: [24, 80, 232, 440],
       data: {
-        type: 'ContactForm', submitButtonLabel: 'Send', successMessage: 'Thank you. We answer in the evening.',
+        type: 'ContactForm', submitButtonLabel: 'Send', successMessage: 'Thank you. Your message is on its way.',
         errorMessage: 'Your message could not be sent. Please try again.',
         validationErrorMessage: 'Please look at the marked fields.',
         dynamicFields: [field('name', 'Your name'), field('email', 'Your address'),

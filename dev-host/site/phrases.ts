@@ -209,7 +209,7 @@ export const phrases: Readonly<Record<string, string>> = {
   'Thu 8 Oct': 'Qui 8 out', 'Thu 15 Oct': 'Qui 15 out', 'Wed 28 Oct': 'Qua 28 out', 'Thu 5 Nov': 'Qui 5 nov',
   '2 places': '2 lugares', '4 places': '4 lugares', '5 places': '5 lugares', '6 places': '6 lugares',
   'Ask for a place': 'Pedir um lugar', 'Your name': 'O seu nome', 'What is it about?': 'De que se trata?',
-  'Thank you. We answer in the evening.': 'Obrigado. Respondemos ao fim do dia.',
+  'Thank you. Your message is on its way.': 'Obrigado. A sua mensagem vai a caminho.',
   'Your message could not be sent. Please try again.': 'Não foi possível enviar a mensagem. Tente de novo.',
   'Please look at the marked fields.': 'Veja os campos assinalados.',
 

@@ -184,11 +184,10 @@ export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part
 export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: Part[], hovered: Part[]): Part => {
   const modeIds = [`${id}-hover`]
   const definitions = [{ modeId: `${id}-usual`, type: 'DEFAULT' }, { modeId: modeIds[0], type: 'HOVER' }]
-  const lookOfBox = mediaBox(back, box, mobile, [])
-  const otherDesign = {
-    ...lookOfBox.design!, id: `${id}-near`, background: { ...back, media: { scale: 1.08 } },
+  const design = {
+    ...mediaBox(back, box, mobile, []).design!, dataChangeBehaviors: [{ name: 'Scale', params: { duration: 1.2 } }],
   }
-  const dataChangeBehaviors = [{ name: 'Scale', params: { duration: 1.2 } }]
+  const otherDesign = { ...design, id: `${id}-near`, background: { ...back, media: { scale: 1.08 } } }
   return {
     ...mediaBox(back, box, mobile, [
       ...usual.map(part => ({ ...part, modes: { overrides: [{ modeIds, isHiddenByModes: true }] } })),
@@ -197,7 +196,7 @@ export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: P
         entrance: { action: 'modeIn' as const, name: 'FadeIn', duration: 0.4 },
       })),
     ]),
-    id, style: 'hoverBox', design: { ...lookOfBox.design!, dataChangeBehaviors }, otherDesign,
+    id, style: 'hoverBox', design, otherDesign,
     modes: { definitions, overrides: [{ modeIds, designQuery: `#${otherDesign.id}` }] },
   }
 }

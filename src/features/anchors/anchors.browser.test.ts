@@ -47,7 +47,7 @@ test('the menu lights the part of the page that the visitor has reached', async 
   await expect.poll(() => lit(page)).toEqual(['Visit'])
   await page.evaluate(() => scrollBy(0, -5))
   await expect.poll(() => lit(page)).toEqual(['Home'])
-  // Its last part is too short to reach the top of a high window.
+  // The last part of the page is too short to reach the top of a high window.
   await page.setViewportSize({ width: 1280, height: 1600 })
   await page.evaluate(() => feskInstance.$call('scrollToAnchor', 'SCROLL_TO_BOTTOM'))
   await expect.poll(() => focused(page)).toBe('SCROLL_TO_BOTTOM')
@@ -86,7 +86,7 @@ test('a header that stays covers no place', async () => {
 test('a page opens at the place of the link, at its top where that is gone, and "back" leads to the old place', async () => {
   const page = await visit('/')
   const card = page.getByRole('link', { name: 'Cups in a row on a shelf' })
-  // The card still glides in, so the click may scroll once more.
+  // The card's entrance may still be playing, so the click can scroll the page once more.
   await card.evaluate(link => link.addEventListener('click', () => Object.assign(window, { left: scrollY }), true))
   await card.click()
   await expect.poll(() => focused(page)).toBe('cups')
@@ -111,7 +111,7 @@ test('code scrolls to a component and hears when it has arrived, also on the nex
     )
   await scrollTo('home-16')
   expect(await topOf(page, 'home-16')).toBe(0)
-  // Where it stands already, too.
+  // It also works if the anchor is already at the top.
   await scrollTo('home-16')
   await scrollTo('vases', 'pots')
   expect(await topOf(page, 'vases')).toBe(0)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { testSite } from '../../view-model/testSite'
 import { activeAnchorId } from './late'
 
-/** A page with anchors at these places, of which phones lack the last. */
+/** A page with anchors at these positions. Phones don't have the last one. */
 function siteAt(scrollY: number, places: Record<string, number>, height = 3000) {
   const element = (top: number) => ({
     getClientRects: () => [0],

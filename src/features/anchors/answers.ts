@@ -1,12 +1,12 @@
-// Leads the visitor to an anchor.
+// Scrolls to an anchor.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../view-model/structure/places'
 import { anchorCompId } from './target'
 
 /**
- * The focus goes along: who uses the keyboard or a screen reader goes on from there. A page that has just appeared
- * opens at the place, or at its top where it has no such anchor any more.
+ * Scrolls to an anchor and moves the focus there, for keyboard and screen reader users. A new page opens at the anchor,
+ * or at its top if the anchor no longer exists.
  */
 export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }, isNewPage = false): void {
   const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)

@@ -1,4 +1,4 @@
-// How bright the pictures behind a floating menu are, and where they lie.
+// Reads the brightness and position of pictures behind the anchors menu.
 import { value, type Read } from '../../model-runtime'
 import { input } from '../../view-model/input/inputModel'
 import { screenWidth, siteX } from '../../view-model/site/screen'
@@ -15,14 +15,14 @@ interface Measures extends Record<'absoluteTop' | 'absoluteLeft' | 'width' | 'he
 }
 const colorInfo = input('VerticalAnchorsMenuAspect/colorInfo')
 
-/** Bands are as wide as the site to the layout, and their colour reaches over the whole window. */
+/** Components whose background is as wide as the window, although the layout has them as wide as the site. */
 const bands = ['ScreenWidthContainer', 'HeaderContainer', 'FooterContainer', 'BgImageStrip'].map(
   name => `wysiwyg.viewer.components.${name}`,
 )
 const reachesOverWindow = ($: Read, id: string): boolean =>
   bands.includes($(structure, id)?.componentType ?? '') || Boolean(compProp(id, $)['fullWidth'])
 
-/** Of the frame and the page on top. What can hardly be seen does not count. */
+/** The backgrounds of the master page and of the shown page. Nearly transparent ones are left out. */
 export const backgroundColorBoxes = value($ => {
   const roots = ['masterPage', $(currentNavigationInfo)?.pageId]
   return Object.entries(($(colorInfo) ?? {}) as Record<string, ColorInfo>).flatMap(([key, info]) => {

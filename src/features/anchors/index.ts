@@ -1,4 +1,4 @@
-// Places on a page that links lead to, and who wants to know which of them the visitor has reached.
+// Anchors, to which links can lead, and notices about the anchor that the visitor has reached.
 import { isFilled } from '../../helpers/records'
 import { splice, type Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -32,20 +32,20 @@ export const anchors = feature({
     anchorChangeListeners: {} as Record<string, AnchorListener['onAnchorChange']>,
   },
   setters: { setActiveAnchor: 'activeAnchor', setAnchorChangeListener: 'anchorChangeListeners/*' },
-  // Menus light the anchor that the visitor has reached. That can wait until they are there.
+  // Menus highlight the current anchor. The code for that loads after the first render.
   wanted: ($): boolean =>
     ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
   late: () => import('./late'),
   functions: {
     ...answersFrom(() => import('./answers'))('scrollToAnchor'),
-    /** Site code and applications know components. One that is still to come is waited for. */
+    /** Scrolls to a component, for site code and applications. If it isn't on the page yet, this waits for it. */
     setCompToScrollTo(compId: string, callbacks?: ScrollCallbacks): void {
       const before = this.$model.CompScrollHandlerAspect.scrollToCompCallback
       this.$runInBatch(() => {
         this.setScrollToCompCallback(callbacks)
         this.setCompIdToScrollTo(compId)
       })
-      // Its component has not come, and now the page goes elsewhere.
+      // A new request replaces one that still waits, whose callback is called now.
       before?.onComplete?.()
     },
 
@@ -65,7 +65,7 @@ export const anchors = feature({
   },
 })
 
-/** Components that somebody wants to see, whether they are there already or not. */
+/** Requests to scroll to a component that may not exist yet. */
 export const compScrolling = feature({
   state: {
     compIdToScrollTo: undefined as string | undefined,
@@ -79,7 +79,7 @@ interface Picture {
   compId: string
   rootId: string
 }
-/** The menu that floats beside a page: who watches the colours behind it, and what is known of them. */
+/** The state of the anchors menu: its observers, and the colours behind it. */
 export const anchorsMenu = feature({
   state: {
     autoColorObservers: [] as (() => void)[], activeAnchorObservers: [] as (() => void)[],

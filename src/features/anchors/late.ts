@@ -1,4 +1,4 @@
-// Which part of the page the visitor has reached, and the way to components that may still have to appear.
+// The late code: finds the anchor that the visitor has reached, and scrolls to requested components.
 import { value, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -18,7 +18,7 @@ export const pageTopAnchor = ($: Read, name = ''): Anchor => ({
   compId: 'PAGE_TOP_ANCHOR', id: TOP, name, type: 'Anchor', pageId: $(primaryPageId),
 })
 
-/** From top to bottom as the page was designed. Anchors that this view does not have come last. */
+/** The page's anchors in their designed order. Those that this view doesn't have come last. */
 export const pageAnchors = value($ => {
   const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
   const anchors = Object.values($(currentPageAnchorItems)).map(
@@ -30,7 +30,7 @@ export const pageAnchors = value($ => {
 })
 
 const mounted = items('ComponentsRenderAspect/compRefs')
-/** Those that are on the page, as the visitor meets them. */
+/** The anchors that are on the page, from top to bottom. */
 export const positionedAnchors = value($ =>
   $(pageAnchors)
     .flatMap(anchor => {
@@ -42,14 +42,14 @@ export const positionedAnchors = value($ =>
 export type PositionedAnchor = Anchor & { y: number }
 
 const scrollPosition = input('WindowScrollAspect/position')
-/** The last part of a page may be too short to reach the window's top. */
+/** Whether the page is scrolled to its end. The last part may be too short to reach the top of the window. */
 const isAtBottom = ($: Read): boolean => {
   const window = $(windowObject)
   return (
     window !== undefined && $(scrollPosition).y + window.innerHeight >= window.document.documentElement.scrollHeight - 1
   )
 }
-/** Screens with fine pixels stop a little above a whole number. */
+/** Whether the visitor has reached the anchor. Scroll positions can be fractions, so they are rounded up. */
 export const isReached = ($: Read, { y }: PositionedAnchor): boolean =>
   y <= Math.ceil($(scrollPosition).y) || ($(scrollPosition).y > 0 && isAtBottom($))
 
@@ -59,9 +59,7 @@ export const activeAnchorId = value($ => {
 })
 export const activeAnchorNotice = effect('setActiveAnchor', $ => [$(activeAnchorId)])
 
-/**
- * Menus that match what lies behind them look there again: after each scroll, and when more is known of a background.
- */
+/** Tells menus that adapt to their background after each scroll, and when the colour of a background is known. */
 export const colorNotice = effect(tellColorObservers, $ => {
   const { autoColorObservers, colorInfo } = $(input('VerticalAnchorsMenuAspect'))
   return autoColorObservers.length > 0 && [colorInfo, $(scrollPosition)]
@@ -79,10 +77,10 @@ async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
   const callbacks = this.$read(input('CompScrollHandlerAspect/scrollToCompCallback'))
   this.setScrollToCompCallback(undefined)
   this.setCompIdToScrollTo(undefined)
-  // A new page goes to its own anchor first.
+  // A new page first scrolls to its own anchor.
   await undefined
   const target = scrollTargetOf(this.$read, id)
   if (target) this.$call('animatedScrollTo', target, callbacks)
-  // It draws nothing. Who asked need not wait for ever.
+  // The component draws nothing, so there is nothing to scroll to. The callback is still called.
   else callbacks?.onComplete?.()
 }

@@ -1,4 +1,4 @@
-// Every page has a top and a bottom that links can lead to.
+// The anchors at the top and bottom of every page.
 import { record } from '../../model-runtime'
 import type { AddedComponent } from '../../view-model/joints'
 import { ownedBy } from '../../view-model/structure/addedComponents'

@@ -1,4 +1,4 @@
-// The menu that floats beside a page and lists its anchors. It is dark on bright pictures and bright on dark ones.
+// The props of the anchors menu. Its colour contrasts with the background.
 import { meanBrightness } from '../../helpers/pictures/meanBrightness'
 import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -34,7 +34,7 @@ export function updateInformation(
 ): void {
   site.setColorInfo(`${rootId}||${compId}`, color)
 }
-/** A picture that can't be read tells nothing. The menu keeps its colour. */
+/** Measures a picture's brightness. If that fails, the menu keeps its colour. */
 function measure(site: ViewerSite, { thumbnailImageUrl, compId, rootId }: Picture): void {
   const window = site.$read(windowObject)
   if (window)
@@ -45,7 +45,7 @@ function measure(site: ViewerSite, { thumbnailImageUrl, compId, rootId }: Pictur
 }
 export function updateImageInfo(site: ViewerSite, compId: string, rootId: string, thumbnailImageUrl: string): void {
   const picture = { thumbnailImageUrl, compId, rootId }
-  // Without a menu nobody wants to know.
+  // Without a menu, the picture is only noted for later.
   if (stateOf(site).autoColorObservers?.length) measure(site, picture)
   else site.setImagesToCheckColorOfItem(`${rootId}-${compId}`, picture)
 }
@@ -81,7 +81,7 @@ export const siteProps = {
   ),
 } satisfies SiteProps
 
-/** The top of the page stays when the menu hides everything. */
+/** The anchors that the menu shows. If the owner has hidden all, the top of the page stays. */
 function shownOf<T extends { compId: string }>(id: string, $: Read, anchors: readonly T[]): T[] {
   const hidden: readonly string[] = compData(id, $)?.['hiddenAnchorIds']?.[$(primaryPageId) ?? ''] ?? []
   const shown = anchors.filter(({ compId }) => !hidden.includes(compId))
@@ -95,7 +95,7 @@ const linkItems = mapValues(compTypes, (_, id, $): (() => DataItem[]) => {
   return () => items
 })
 
-/** As designed. It holds until the page stands. */
+/** The first anchor, which counts until the page has been measured. */
 const firstAnchor = (id: string, $: Read): object => {
   const shown = shownOf(id, $, [pageTopAnchor($), ...$(pageAnchors)])
   const { id: anchorId, compId } = shown[0]!
@@ -107,7 +107,10 @@ const anchorStates = value($ => {
   const anchors: PositionedAnchor[] = [{ ...pageTopAnchor($), y: 0 }, ...$(positionedAnchors)]
   return anchors.map((anchor, index) => ({ ...anchor, index, total: anchors.length, isActive: isReached($, anchor) }))
 })
-/** Flat, so that it stays the same record after each layout run: a menu that is drawn again makes the next run. */
+/**
+ * The current anchor. It is a flat record, so that it stays the same after each layout: a menu that is drawn again
+ * would cause the next layout.
+ */
 const reachedAnchor = mapValues(compTypes, (_, id, $) => {
   const shown = shownOf(id, $, $(anchorStates))
   return shown.every(({ y }) => y === 0) ? null : shown.findLast(({ isActive }) => isActive)
@@ -126,7 +129,7 @@ interface Box {
   width: number
   height: number
 }
-/** Of the smallest background behind the middle of the menu. */
+/** The brightness of the smallest background behind the middle of the menu. */
 const brightnessBehind = mapValues(compTypes, (_, id, $): number | null => {
   const { absoluteTop, absoluteLeft, width, height } = ($(compMeasures, id) ?? {}) as Record<string, number>
   const offset = $(siteX)
@@ -143,7 +146,7 @@ const brightnessBehind = mapValues(compTypes, (_, id, $): number | null => {
     .sort((one, other) => one.box.width * one.box.height - other.box.width * other.box.height)
   return smallest?.brightness ?? null
 })
-/** The same function as long as the brightness is the same: the menu must not be drawn at each step of a scroll. */
+/** These functions only change with the brightness, so that the menu isn't drawn again at each step of a scroll. */
 const brightnessGetters = mapValues(brightnessBehind, brightness => () => brightness)
 
 export const componentProps = {

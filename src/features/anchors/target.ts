@@ -1,11 +1,11 @@
-// What an anchor stands for.
+// Finds the component and the scroll position of an anchor.
 import { record, type Read } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { primaryPageId } from '../../view-model/site/site'
 import { codeConnections } from '../../view-model/structure/component'
 import { structure } from '../../view-model/structure/structure'
 
-/** Site code knows the components of a page by names of its own. */
+/** The components by the names that site code has for them. */
 const compIdsByRole = record($ =>
   Object.fromEntries(
     Object.values($(structure)).flatMap(({ id, metaData }) => {
@@ -14,6 +14,6 @@ const compIdsByRole = record($ =>
     }),
   ),
 )
-/** The component: by the anchor's item, by site code's name, or by its own id. */
+/** The anchor's component: from its data item, by site code's name, or by its own id. */
 export const anchorCompId = ($: Read, anchor: string): string =>
   (itemOf($, 'document_data', anchor)?.['compId'] as string | undefined) || $(compIdsByRole, anchor) || anchor

@@ -1,5 +1,4 @@
-// Sites may have an address of its own for each language. This comes when a visitor first chooses another language
-// there.
+// Addresses of pages in other languages, for sites where each language has its own address.
 import { updateQueryStringParameter } from '../../helpers/addresses/address'
 import { settings } from '../../helpers/settings'
 import type { SiteLanguage } from '../../page/records'
@@ -13,7 +12,7 @@ import { PARAMETER } from '.'
 interface Wanted {
   language: SiteLanguage
   isOriginal: boolean
-  /** The site's own domain. Free sites have none. */
+  /** The site's domain. Undefined for free sites. */
   domain: string | undefined
 }
 
@@ -23,7 +22,7 @@ export function languageAddress(current: string, { language, isOriginal, domain 
   const hasSubdomain = domain !== undefined && resolutionMethod.toLowerCase() === 'subdomain'
   const address = updateQueryStringParameter(current, PARAMETER, isOriginal || hasSubdomain ? undefined : languageCode)
   const url = new URL(address)
-  // Without a label of its own the bare domain is the original's.
+  // On unknown hosts the domain doesn't change.
   if (!domain || (url.hostname !== domain && !url.hostname.endsWith(`.${domain}`))) return address
   if (hasSubdomain && !isOriginal) url.hostname = `${languageCode}.${domain}`
   else if (url.hostname !== domain) url.hostname = `www.${domain}`

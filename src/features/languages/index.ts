@@ -1,4 +1,4 @@
-// From one language of the site to another: at an address of its own, or on the page that is shown.
+// Changes the language of the site, either on the shown page or by opening another address.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import {
@@ -14,8 +14,8 @@ export const PARAMETER = 'lang'
 export const languages = feature({
   functions: {
     /**
-     * Codes also come from menus of applications and site code: a language that the site doesn't speak changes
-     * nothing. A link may lead to another page in that language.
+     * Unknown language codes are ignored, because they can also come from applications and site code. `link` is the
+     * address of another page to open in that language.
      */
     navigateToLanguage(code: string, link?: string): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
@@ -36,16 +36,16 @@ export const languages = feature({
     const sharesAddress = () => instance.$read(isMultilingual) && !instance.$read(hasLanguageAddresses)
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
-      // The address is that of the page, also while a popup is open: the popup closes.
+      // An open popup closes, because the address is always that of the page.
       const { anchorData, skipHistory, restoreScrollTo, ...page } = instance.$read(primaryPage) ?? {}
       instance.$call('navigateTo', {
         ...page,
         queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },
-        // It is the same page: the visitor reads on where he was, and the menu keeps the focus.
+        // The page is the same, so the scroll position and the focus stay.
         shouldDisableScrollToTop: true,
       })
     })
-    // Back and forward may lead to another language.
+    // Back and Forward can lead to another language.
     instance.$watch(languageOfAddress, () => {
       if (sharesAddress() && !isInStep()) instance.updateCurrentLanguage(instance.$read(languageOfAddress)!)
     })

@@ -1,4 +1,4 @@
-// Texts of the viewer's own components. English is built in, other languages arrive when a page needs them.
+// Texts of the viewer's own components. English ones are built in, and other languages load when a page needs them.
 import { feature } from '../../view-model/feature'
 import { coreErrors } from '../reports'
 
@@ -31,11 +31,11 @@ const english = {
 type Texts = Record<string, string>
 
 export const texts = feature({
-  /** By language, namespace and key. */
+  /** The texts by language, namespace and key. */
   state: { translations: { en: english } as Record<string, Record<string, Texts>> },
   setters: { setTranslation: 'translations/*' },
   functions: {
-    /** Components keep their English texts. */
+    /** Reports a language that failed to load. Components show their English texts then. */
     logOnError(language: string, error: unknown): void {
       const response = error instanceof Error ? error.message : String(error)
       console.warn(`failed loading translation for ${language}: ${response}`)

@@ -1,4 +1,4 @@
-// A short text that floats above an element for a moment. Whoever explains something asks it to open there.
+// A tip: a short text that other components show above an element for a moment.
 import { defineComponent, keys, required, skinBasedComp, timeoutsMixin } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 import { tipPlace } from './tipPlace'

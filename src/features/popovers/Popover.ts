@@ -1,4 +1,4 @@
-// A box beside a component. It is drawn into a layer of its own, so nothing cuts it off.
+// A box beside a component. It is drawn in its own layer, so that no container cuts it off.
 import { createPortal } from 'preact/compat'
 import { defineComponent, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
@@ -30,7 +30,10 @@ export const Popover = defineComponent({
   propTypes: lateKeys.Popover,
   getDefaultSkinName: () => SKIN,
 
-  /** Who opened it by a click or a key. One that follows the pointer leaves the focus where it is. */
+  /**
+   * The element that gets the focus back. Undefined if the popover was opened by hovering, which doesn't move the
+   * focus.
+   */
   members: {} as { opener?: HTMLElement | undefined; targetId?: string },
 
   open(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
@@ -61,7 +64,7 @@ export const Popover = defineComponent({
     this.props.onTargetMouseOut()
   },
   onDocumentClick({ target }: Event) {
-    // A click on the target is for the target to answer: it may close the popover itself.
+    // Clicks on the target are left to the target, which may close the popover itself.
     const own = [this.boxElement(), document.getElementById(this.targetId ?? '')]
     if (!own.some(element => element?.contains(target as Node))) this.close()
   },
@@ -87,5 +90,5 @@ export const Popover = defineComponent({
   },
 })
 
-/** The window's lower edge, as the target's place is counted. */
+/** The window's lower edge, in the same coordinates as the target. */
 const bottomOf = ({ position }: TargetBounds): number => window.innerHeight + (position ? 0 : window.scrollY)

@@ -1,4 +1,4 @@
-// Small windows beside a component. They are drawn into a layer of their own.
+// Popovers: boxes beside a component, which are drawn in their own layer.
 import { feature } from '../../view-model/feature'
 import * as model from './model'
 import type { OpenPopover } from './opening'

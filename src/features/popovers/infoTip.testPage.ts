@@ -1,4 +1,4 @@
-// A tip, and two that ask for it.
+// Draws a tip, and two elements that show it.
 import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'

@@ -1,4 +1,4 @@
-// Who opens and closes a popover: a click beside it, the pointer that leaves, or only who asked for it.
+// Opens and closes popovers. They close by a click outside, when the pointer leaves, or only by a call.
 import { compLayout } from '../../view-model/structure/component'
 import { structure } from '../../view-model/structure/structure'
 import type { ViewerSite } from '../../view-model/input/inputModel'
@@ -14,7 +14,7 @@ export interface TargetBounds {
   left: number
   width: number
   height: number
-  /** Where the target stays in the window. */
+  /** Set if the target is fixed to the window. */
   position?: 'fixed'
 }
 export interface OpenPopover {
@@ -29,7 +29,7 @@ function isPinned({ $read }: ViewerSite, id: string | undefined): boolean {
   return Boolean(fixedPosition && docked) || isPinned({ $read } as ViewerSite, $read(structure, id)?.parent)
 }
 
-/** In the layer that popovers are drawn into. */
+/** The target's place in the popovers' layer. */
 function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined {
   const [layer, target] = [site.$model.PopoverAspect.popoverLayerId ?? '', targetId].map(id =>
     document.getElementById(id),
@@ -55,7 +55,7 @@ export function open(site: ViewerSite, id: string, targetId: string, given: Part
   stay(site, id)
   const options: PopoverOptions = { ...given, closeMethod: given.closeMethod ?? 'outerClick' }
   const modeId = modeOf(site, id)
-  // The click that opens it is no click beside it.
+  // It listens later, so that the click that opened the popover doesn't close it.
   if (options.closeMethod !== 'manual') setTimeout(() => site.$call('registerToDocumentClickEventById', id))
   site.setPopoverData(id, { targetBounds, modeId, options })
   if (modeId) site.updateActiveModes(modeId, true)
@@ -69,7 +69,10 @@ export function close(site: ViewerSite, id: string): void {
   if (popover?.modeId) site.updateActiveModes(popover.modeId, false)
 }
 
-/** The pointer has left. It may be on its way from the target to the popover. */
+/**
+ * Closes the popover after the pointer has left, unless it comes back soon: it may be on its way from the target to the
+ * popover.
+ */
 export function leave(site: ViewerSite, id: string): void {
   if (site.$model.PopoverAspect.popoverData[id]?.options.closeMethod !== 'mouseOut') return
   stay(site, id)

@@ -1,4 +1,4 @@
-// Where a popover stands: below its target, or above where the window ends; never over the side edges.
+// Places a popover below its target, or above if there is no room below. It stays inside the side edges of the window.
 import type { Style } from '../../layout/baseStyle'
 import type { TargetBounds } from './opening'
 

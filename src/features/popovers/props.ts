@@ -1,4 +1,4 @@
-// What a popover is told, and what it calls.
+// The props of popovers.
 import { callbacks, input } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { close, leave, open, stay, type PopoverOptions } from './opening'

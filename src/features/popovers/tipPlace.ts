@@ -1,11 +1,11 @@
-// Where a tip stands on the page: above its caller, or below where the window has no room for it.
+// Places a tip above its element, or below if there is no room above.
 
 interface Place {
   top: number
   left: number
 }
 
-/** `caller` as seen in the window, `view` is the part of the page that the window shows. */
+/** `caller` is the element's place in the window, `view` the visible part of the page. */
 export function tipPlace(
   caller: Place,
   tip: { width: number; height: number },

@@ -1,4 +1,4 @@
-// Cards in rows, as a visitor of the example site sees them.
+// Checks the repeaters of the example site.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'

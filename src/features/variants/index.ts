@@ -1,4 +1,4 @@
-// Components that are moved, turned or hidden by a rule, and those that look different while the pointer is over them.
+// Variants of components: rules that move, rotate or hide them, and other styles on hover.
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { siteData } from '../../view-model/data/data'

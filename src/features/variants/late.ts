@@ -1,5 +1,5 @@
-// Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the
-// pointer is over them or over another one. Responsive sites have grids and breakpoints instead.
+// The CSS for variants on sites that aren't responsive: rules that move, rotate or hide components, and other styles
+// while the pointer is over them or over another component.
 import { cssName, cssNumber, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
@@ -39,13 +39,13 @@ const length = (given: Length | undefined): string => (
   given ? `${cssNumber(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0'
 )
 
-/** One function for each axis that says something. */
+/** Writes a CSS function for each axis that has a value. */
 const axes = <T>(name: string, given: Pair<T> | null | undefined, write: (value: T) => string): string[] =>
   (['x', 'y'] as const).flatMap(axis => (given?.[axis] ? [`${name}${axis.toUpperCase()}(${write(given[axis]!)})`] : []))
 const degrees = (angle: number): string => `${cssNumber(angle)}deg`
 
 function transformOf({ translate, scale, rotate, skew }: Transformation, ownAngle: number): string {
-  // Without any of them the component's own angle stands in its layout.
+  // Without a transformation, the component's layout sets its own angle.
   if ([translate, scale, rotate, skew].every(part => part === undefined || part === null)) return ''
   const angle = cssNumber(rotate) + ownAngle
   const isTurned = Boolean(rotate || ownAngle)
@@ -73,7 +73,7 @@ export function transformationCss(given: Transformation, ownAngle = 0): string {
 export const transitionCss = ({ property, timingFunction, duration, delay }: Transition): string =>
   `{ transition: ${cssText(property ?? 'all')} ${cssNumber(duration)}s ${cssText(timingFunction ?? 'ease')} ${cssNumber(delay)}s }`
 
-/** When a rule counts: while the pointer is over a component, or while the editor has given it a class. */
+/** The condition of a rule: the pointer is over a component, or the component has a class, which the editor sets. */
 interface Variant {
   id: string
   type: 'Hover' | 'Class'
@@ -84,7 +84,7 @@ const conditions: Record<Variant['type'], (id: string) => string> = {
   Class: id => `.${cssName(id)}`,
 }
 
-/** All that must hold. Nothing where one of them is gone or unknown: its rule would count always. */
+/** The conditions of a rule. Undefined if one of them is unknown, because the rule would always apply without it. */
 function variantsOf(references: readonly string[], $: Read): Variant[] | undefined {
   const variants = references.map(
     reference => $(mergedData.variants_data, removeHash(reference)) as unknown as Variant | undefined,
@@ -94,7 +94,7 @@ function variantsOf(references: readonly string[], $: Read): Variant[] | undefin
     : undefined
 }
 
-/** Inside a repeater the copy is meant that belongs to the same item. */
+/** The component with this id in the same item of a repeater. */
 function neighbour(id: string, compId: string, $: Read): string {
   const template = templateIdOf(compId)
   const copyId = id + compId.slice(template.length)
@@ -102,7 +102,7 @@ function neighbour(id: string, compId: string, $: Read): string {
 }
 
 type Name = (id: string, $: Read) => string
-/** "#parent:hover #component" */
+/** Writes a selector such as "#parent:hover #component". */
 function selectorOf(variants: readonly Variant[], compId: string, name: Name, $: Read): string {
   let [selector, last] = ['', '']
   for (const { id, type, componentId } of variants) {
@@ -114,7 +114,7 @@ function selectorOf(variants: readonly Variant[], compId: string, name: Name, $:
   return last === compId ? selector : `${selector} ${name(compId, $)}`
 }
 
-/** The editor shows what happens under the pointer by a class. */
+/** The selectors of a rule. In the editor, a class can also show the hover state. */
 function selectorsOf(variants: readonly Variant[], compId: string, name: Name, $: Read): string[] {
   const shown = $(input('isDS')) ? variants.filter(({ type }) => type === 'Hover') : []
   return [variants, ...shown.map(variant => [{ ...variant, type: 'Class' as const }])].map(each =>
@@ -140,7 +140,7 @@ function ruleOf(
   below: string,
   $: Read,
 ): string[] {
-  // On phones nothing hovers, and nothing moves.
+  // Phones have no hover states and no transitions.
   if ($(isMobileView) && (references || entry.type !== 'TransformData')) return []
   const variants = references && variantsOf(references, $)
   if (!block || (references && !variants)) return []
@@ -148,15 +148,18 @@ function ruleOf(
   return [`${selectors.flatMap(selector => [selector, ...(below ? [selector + below] : [])]).join(', ')} ${block}`]
 }
 
-/** Nothing may glide away from under the editor's handles. */
+/** Whether the page is open for editing. Transitions are off then. */
 const isOnCanvas = value($ => Boolean($(input('isDS'))) && $(effectiveRenderFlags).componentViewMode !== 'preview')
 
-/** A repeater's templates are on no page: their copies are. */
+/**
+ * The components with transformations or transitions. Templates of repeaters are left out, because only their copies
+ * are drawn.
+ */
 const moved = record($ => {
   const nodes = $(isResponsive) ? {} : pickItems($(structure), node => node.transformationQuery || node.transitionQuery)
   return pickItems(nodes, (_, id) => !$(templatesToDisplayedOnly, id)?.length)
 })
-/** By component the rules of its transformations and of its transitions. */
+/** The CSS rules of each component's transformations and transitions. */
 export const effectsCss = mapValues(moved, (node, id, $) => {
   const transformations = itemOf($, 'transformations_data', node.transformationQuery)
   const transitions = $(isOnCanvas) ? null : itemOf($, 'transitions_data', node.transitionQuery)
@@ -174,16 +177,16 @@ export const effectsCss = mapValues(moved, (node, id, $) => {
 
 // Styles: a style may have rules of its own for each variant
 
-/** One sheet serves all copies of a template. */
+/** A selector for the component. For templates, it matches all copies. */
 const byTemplate = (id: string, $: Read): string => {
   const template = templateIdOf(id)
   return $(templatesToDisplayedOnly, template)?.length ? `[id^="${cssName(template)}__"]` : `[id="${cssName(id)}"]`
 }
 
-/** Keyframes whole, the head of any other block, or one rule. */
+/** Matches complete keyframes, the start of any other block, or a single rule. */
 const pieces = /(@[^{}]*keyframes[^{}]*\{(?:[^{}]*\{[^{}]*\})*[^{}]*\}|@[^{}]*\{)|([^{}@\s][^{}@]*)(\{[^{}]*\})/g
 
-/** The rules of a variant's style, for the component that wears it and only while the variant counts. */
+/** The rules of a variant's style, limited to its component and its conditions. */
 export function variantStyleCss(write: () => string, references: readonly string[], compId: string, $: Read): string {
   const variants = $(isMobileView) ? undefined : variantsOf(references, $)
   if (!variants) return ''

@@ -1,4 +1,4 @@
-// The menu that floats beside a page, with a link to each of its places. The one that the visitor has reached is lit.
+// The anchors menu. It has a link to each anchor, and highlights the current one.
 import {
   createChildComponentMixin,
   defineComponent,
@@ -25,7 +25,7 @@ export const AnchorsMenuItem = defineComponent({
 
   getSkinProperties() {
     const { compData, isReached, linkRenderInfo, rootNavigationInfo, translate } = this.props
-    // An owner may leave the top without a name. A link needs one.
+    // The owner can leave the page's top without a name, but its link needs one.
     const name = compData?.['name'] || translate('AriaLabels', 'Anchor_AriaLabel_Top_Page', 'top of page')
     return {
       '': { tagName: 'li' },
@@ -40,8 +40,8 @@ export const AnchorsMenuItem = defineComponent({
 
 const MIDDLE = 0.5
 /**
- * Nobody needs to be told: the model draws the menu again when the colour below it changes. But pictures wait for a
- * watcher.
+ * This observer does nothing, because the menu is drawn again when the colour behind it changes. But without an
+ * observer, pictures aren't measured.
  */
 const watchColors = (): void => {}
 

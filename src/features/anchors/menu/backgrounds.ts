@@ -1,5 +1,5 @@
-// What lies behind the menu: each background of the page tells its colour, or the picture that covers it. They are
-// read from the model, so pages without the menu have nothing to do for it.
+// Finds the backgrounds behind the menu, with their colours or pictures. They are read from the model, so pages without
+// the menu don't need this.
 import type { Background } from '../../../components/background/picture'
 import { parseColor, resolveColor } from '../../../helpers/look/colors'
 import { getData, getMediaFullStaticUrl } from '../../../helpers/pictures'
@@ -15,7 +15,7 @@ import { updateImageInfo, updateInformation } from '../props'
 const viewer = 'wysiwyg.viewer.components.'
 type BackgroundOf = (id: string, $: Read, node: StructureNode) => Background | undefined
 
-/** Plain bands have the colour of their look. */
+/** Strips without a background have the colour of their style. */
 const ofLook: BackgroundOf = (id, $, node) => {
   const { bg, 'alpha-bg': alpha = 1 } = compTheme(id, $, node)?.['style']?.properties ?? {}
   return bg && { color: bg, colorOpacity: Number(alpha) }

@@ -27,10 +27,11 @@ const TIME_LIMIT = 20_000
 const ORIGIN = '{{origin}}'
 const siteKeys = new WeakMap<Site, string>()
 const workerFile = join(import.meta.dirname, 'worker.mjs')
+const fontsFile = join(import.meta.dirname, 'fonts.mjs')
 const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
 
 function keyOf(site: Site): string {
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records, readFileSync(workerFile, 'utf8'))
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records, ...[workerFile, fontsFile].map(file => readFileSync(file, 'utf8')))
   siteKeys.set(site, known)
   return known
 }
@@ -47,7 +48,8 @@ export async function renderedPage(
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (!existsSync(file)) {
     try {
-      const page = { address: visit.origin + visit.path, userAgent: visit.userAgent, records }
+      const fonts = join(site.folder, 'fonts')
+      const page = { address: visit.origin + visit.path, userAgent: visit.userAgent, records, fonts }
       const rendered = await render(code, page, visit.report)
       mkdirSync(join(code.folder, 'pages'), { recursive: true })
       writeFileSync(file, rendered.replaceAll(visit.origin, ORIGIN))
@@ -63,6 +65,8 @@ interface Question {
   address: string
   userAgent: string
   records: PageRecords
+  /** The folder with the site's own. */
+  fonts: string
 }
 let renderer: { folder: string; worker: Worker } | undefined
 let count = 0

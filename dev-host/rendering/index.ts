@@ -1,6 +1,6 @@
 // Draws pages on the server with the viewer's code when they are first requested, and keeps them.
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { Worker } from 'node:worker_threads'
@@ -31,7 +31,8 @@ const fontsFile = join(import.meta.dirname, 'fonts.mjs')
 const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
 
 function keyOf(site: Site): string {
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records, ...[workerFile, fontsFile].map(file => readFileSync(file, 'utf8')))
+  const files = [workerFile, fontsFile].map(file => readFileSync(file, 'utf8'))
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
 }
@@ -59,6 +60,12 @@ export async function renderedPage(
     }
   }
   return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
+}
+
+/** With another font a page has other places. */
+function fontFiles({ folder }: Site): unknown[] {
+  const fonts = join(folder, 'fonts')
+  return existsSync(fonts) ? readdirSync(fonts).map(file => [file, statSync(join(fonts, file)).size]) : []
 }
 
 interface Question {

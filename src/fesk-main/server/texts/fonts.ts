@@ -14,7 +14,7 @@ export interface SiteFonts {
    * the browser takes that from another font.
    */
   advances(text: string, font: Font): readonly number[] | undefined
-  /** How far letters reach above and below the line on which they stand, and the gap that the font wants between lines. */
+  /** How far letters reach above and below the line that they stand on, and the gap that the font wants below. */
   extents(font: Font): { ascent: number; descent: number; gap: number } | undefined
 }
 

@@ -82,7 +82,9 @@ function addBlock(element: Element, around: Surroundings): void {
   const inside = { ...around, look, path, width: around.width - edges.sides }
   let runs: Run[] = []
   const endLines = (): void => {
-    if (runs.some(({ text }) => text.trim() || text.includes('\n'))) flow.add(linesHeight(runs, look, inside.width, fonts))
+    if (runs.some(({ text }) => /[^ ]/.test(text))) {
+      flow.add(linesHeight(runs, look, inside.width, fonts))
+    }
     runs = []
   }
   flow.addMargin(edges.marginTop)
@@ -98,8 +100,9 @@ function addBlock(element: Element, around: Surroundings): void {
   flow.addMargin(edges.marginBottom)
 }
 
+const place = /^(?:position|float|margin-.*|(?:min-)?(?:width|height))$/
 const withoutPlace = (own: Declarations): Declarations =>
-  Object.fromEntries(Object.entries(own).filter(([name]) => !/^(?:position|float|margin-.*|(?:min-)?(?:width|height))$/.test(name)))
+  Object.fromEntries(Object.entries(own).filter(([name]) => !place.test(name)))
 
 function addInline(node: Node, around: Surroundings, looks: readonly Look[], runs: Run[]): void {
   if (node.nodeType === 3) return addText(node.nodeValue ?? '', looks, runs)

@@ -21,7 +21,7 @@ export function linesHeight(runs: readonly Run[], block: Look, width: number, fo
   const starts = runs.reduce<number[]>((all, run) => [...all, all.at(-1)! + run.text.length], [0])
   return linesOf(text, advancesOf(runs, fonts), width).reduce((height, [from, to]) => {
     const inLine = runs.filter((_, index) => starts[index]! < Math.max(to, from + 1) && starts[index + 1]! > from)
-    return height + toBrowserUnits(lineHeight(new Set([block, ...inLine.flatMap(({ looks }) => looks)]), fonts))
+    return height + toBrowserUnits(heightOfLine(new Set([block, ...inLine.flatMap(({ looks }) => looks)]), fonts))
   }, 0)
 }
 
@@ -81,14 +81,14 @@ export function linesOf(text: string, advances: readonly number[], width: number
 }
 
 /** All stand on one line. What the tallest need above and below it makes the height. */
-function lineHeight(looks: ReadonlySet<Look>, fonts: SiteFonts): number {
+function heightOfLine(looks: ReadonlySet<Look>, fonts: SiteFonts): number {
   let [above, below] = [-Infinity, -Infinity]
   for (const look of looks) {
     const extents = fonts.extents(look)
     if (!extents) throw new NotMeasurable(`"${look.family}" is unknown.`)
-    const [ascent, descent, gap] = [extents.ascent, extents.descent, extents.gap].map(Math.round) as [number, number, number]
-    const { lineHeight: wanted } = look
-    const height = !wanted ? ascent + descent + gap : 'pixels' in wanted ? wanted.pixels : wanted.factor * look.size
+    const [ascent, descent] = [Math.round(extents.ascent), Math.round(extents.descent)]
+    const { lineHeight = { pixels: ascent + descent + Math.round(extents.gap) }, size } = look
+    const height = 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size
     const top = ascent + Math.floor((height - ascent - descent) / 2)
     above = Math.max(above, top)
     below = Math.max(below, height - top)

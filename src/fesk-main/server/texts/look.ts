@@ -25,7 +25,8 @@ export const pageLook: Look = {
 }
 
 const harmless: Readonly<Record<string, RegExp>> = {
-  display: /^(?:block|inline|list-item)$/, float: /^none$/, position: /^(?:static|relative)$/, 'white-space': /^normal$/,
+  display: /^(?:block|inline|list-item)$/, float: /^none$/, position: /^(?:static|relative)$/,
+  'white-space': /^normal$/,
   'font-variant-caps': /^normal$/, 'vertical-align': /^baseline$/, 'list-style-position': /^outside$/,
   'writing-mode': /^horizontal-tb$/, hyphens: /^(?:manual|none)$/, 'word-break': /^(?:normal|break-word)$/,
   'word-spacing': /^(?:normal|0|0px)$/, 'text-transform': /^(?:none|uppercase)$/,

@@ -14,8 +14,9 @@ interface Rule {
 
 /** Colours and the like decide nothing about lines. */
 const decidesLines = new RegExp(
-  '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin|padding' +
-    '|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column|hyphens)',
+  '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
+    '|padding|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column' +
+    '|hyphens)',
 )
 
 /** The rules are read once. The result answers for one element after the other. */

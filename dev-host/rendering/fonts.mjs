@@ -13,9 +13,13 @@ export async function openFonts(folder) {
   const files = existsSync(folder) ? readdirSync(folder).filter(file => file.endsWith('.woff2')) : []
   const faces = new Map()
   for (const file of files) {
-    // One after the other: two at once would write over each other.
-    const plain = await convert(readFileSync(join(folder, file)), 'sfnt')
-    faces.set(basename(file, '.woff2').replaceAll('-', ' '), new Face(new Blob(plain)))
+    try {
+      // One after the other: two at once would write over each other.
+      const plain = await convert(readFileSync(join(folder, file)), 'sfnt')
+      faces.set(basename(file, '.woff2').replaceAll('-', ' '), new Face(new Blob(plain)))
+    } catch (error) {
+      console.warn(`The font "${file}" can't be read, so its texts keep their designed height on the server.`, error)
+    }
   }
   const fonts = new Map()
   const fontOf = ({ family, weight, size }) => {

@@ -1,7 +1,7 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, startHost, type Host, type Site } from '../dev-host'
+import { exampleSite, siteOf, startHost, type Host, type Site } from '../dev-host'
 import type { DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
@@ -46,19 +46,23 @@ async function visit(page: Page, path: string, { address } = host) {
     const hasFonts = [...document.fonts].every(({ status }) => status === 'loaded')
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && hasFonts
   })
-  return page.evaluate(() => {
-    const { seen, feskInstance } = window as any
-    const places = Object.keys(feskInstance.structure).flatMap(id => {
-      const element = document.getElementById(id)
-      const { left, top, width, height } = element?.getBoundingClientRect() ?? {}
-      return element ? [[id, [left, top, width, height].map(length => Math.round(length!)).join(' ')]] : []
-    })
+  const ids = await page.evaluate(() => Object.keys((window as any).feskInstance.structure))
+  const places = await placesOf(page, ids)
+  const seen = await page.evaluate(() => {
+    const { seen } = window as any
     return {
-      places: Object.fromEntries(places) as Record<string, string>,
       lost: seen.first.filter((element: Element) => !element.isConnected).length, count: seen.first.length, shifts: seen.shifts,
     }
   })
+  return { places, ...seen }
 }
+
+const placesOf = (page: Page, ids: string[]): Promise<Record<string, string>> => page.evaluate(ids =>
+  Object.fromEntries(ids.flatMap(id => {
+    const element = document.getElementById(id)
+    const { left, top, width, height } = element?.getBoundingClientRect() ?? {}
+    return element ? [[id, [left, top, width, height].map(length => Math.round(length!)).join(' ')]] : []
+  })), ids)
 
 const wide = { viewport: { width: 1440, height: 900 } }
 const narrow = { viewport: { width: 820, height: 1100 } }
@@ -76,6 +80,17 @@ test.each([
   expect(adopted.count).toBeGreaterThan(100)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
   expect(adopted.places).toEqual(drawn.places)
+})
+
+test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
+  const [still, live] = await Promise.all([openPage({ ...phone, javaScriptEnabled: false }), openPage(phone)])
+  await live.addInitScript(watch)
+  const { places } = await visit(live, path)
+  await still.goto(host.address + path)
+  await still.evaluate(() => document.fonts.ready)
+  const drawn = await placesOf(still, Object.keys(places))
+  // Some show themselves only when the viewer is there.
+  expect(drawn).toEqual(Object.fromEntries(Object.entries(places).filter(([id]) => id in drawn)))
 })
 
 test.each([
@@ -106,6 +121,49 @@ test('what a visitor does before the viewer is there stays done', async () => {
   await page.getByRole('link', { name: 'See the pots' }).click()
   await page.waitForURL('**/pots')
   host.restore()
+})
+
+test('a form that he fills meanwhile keeps his texts and his place, and is sent when he is done', async () => {
+  const fields = ['name', 'message'].map(name => ({ name, displayLabel: name, required: true }))
+  const formHost = await startHost({
+    rendersPages: true,
+    site: siteOf([{
+      id: 'letter', style: 'contactForm', box: [40, 40, 440, 440], mobile: undefined,
+      data: { type: 'ContactForm', submitButtonLabel: 'Send', dynamicFields: fields },
+    }]),
+  })
+  const begin = async () => {
+    const page = await openPage()
+    let bringViewer = (): void => {}
+    const isAwaited = new Promise<void>(resolve => (bringViewer = resolve))
+    await page.route('**/services/quv-fesk/**', async route => {
+      await isAwaited
+      await route.continue()
+    })
+    await page.goto(formHost.address, { waitUntil: 'commit' })
+    await page.getByLabel('name').fill('Mara')
+    await page.getByLabel('name').press('Enter')
+    await page.getByLabel('message').pressSequentially('A bowl, plese')
+    return { page, bringViewer }
+  }
+  const sent = () => formHost.received('activities').map(({ body }) => /A bowl, \w+/.exec(body)?.[0])
+
+  const slow = await begin()
+  await slow.page.keyboard.press('ArrowLeft')
+  await slow.page.keyboard.press('ArrowLeft')
+  slow.bringViewer()
+  await slow.page.waitForFunction('window.APP_LOADED')
+  expect(sent()).toEqual([])
+  await slow.page.keyboard.type('a')
+  await slow.page.getByRole('button', { name: 'Send' }).click()
+  await expect.poll(sent).toEqual(['A bowl, please'])
+
+  const quick = await begin()
+  await quick.page.getByRole('button', { name: 'Send' }).click()
+  quick.bringViewer()
+  await expect.poll(sent).toEqual(['A bowl, please', 'A bowl, plese'])
+  expect(quick.page.url()).toBe(`${formHost.address}/`)
+  await formHost.close()
 })
 
 test('without scripts the page is there, with its menu and first pictures, and links lead on', async () => {

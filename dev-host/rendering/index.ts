@@ -1,6 +1,6 @@
 // Draws pages on the server with the viewer's code when they are first requested, and keeps them.
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { Worker } from 'node:worker_threads'
@@ -27,10 +27,12 @@ const TIME_LIMIT = 20_000
 const ORIGIN = '{{origin}}'
 const siteKeys = new WeakMap<Site, string>()
 const workerFile = join(import.meta.dirname, 'worker.mjs')
+const fontsFile = join(import.meta.dirname, 'fonts.mjs')
 const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
 
 function keyOf(site: Site): string {
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records, readFileSync(workerFile, 'utf8'))
+  const files = [workerFile, fontsFile].map(file => readFileSync(file, 'utf8'))
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
 }
@@ -47,7 +49,8 @@ export async function renderedPage(
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (!existsSync(file)) {
     try {
-      const page = { address: visit.origin + visit.path, userAgent: visit.userAgent, records }
+      const fonts = join(site.folder, 'fonts')
+      const page = { address: visit.origin + visit.path, userAgent: visit.userAgent, records, fonts }
       const rendered = await render(code, page, visit.report)
       mkdirSync(join(code.folder, 'pages'), { recursive: true })
       writeFileSync(file, rendered.replaceAll(visit.origin, ORIGIN))
@@ -59,10 +62,18 @@ export async function renderedPage(
   return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
 }
 
+/** With another font a page has other places. */
+function fontFiles({ folder }: Site): unknown[] {
+  const fonts = join(folder, 'fonts')
+  return existsSync(fonts) ? readdirSync(fonts).map(file => [file, statSync(join(fonts, file)).size]) : []
+}
+
 interface Question {
   address: string
   userAgent: string
   records: PageRecords
+  /** The folder with the site's own. */
+  fonts: string
 }
 let renderer: { folder: string; worker: Worker } | undefined
 let count = 0

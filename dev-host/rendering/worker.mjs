@@ -2,6 +2,7 @@
 // other, because the viewer's code uses the thread's globals.
 import { parentPort, workerData } from 'node:worker_threads'
 import { Attr, parseHTML } from 'linkedom'
+import { openFonts } from './fonts.mjs'
 
 const nothing = () => {}
 const observer = class {
@@ -70,13 +71,20 @@ function openWindow({ address, userAgent, records }, report) {
   return own
 }
 
+/** By the folder that they stand in. */
+const fonts = new Map()
+function fontsOf(folder) {
+  if (!fonts.has(folder)) fonts.set(folder, openFonts(folder))
+  return fonts.get(folder)
+}
+
 let last = Promise.resolve()
 parentPort.on('message', ({ id, page }) => {
   last = last.then(async () => {
     try {
       const window = openWindow(page, report => parentPort.postMessage({ id, report }))
       const { renderPage } = await import(workerData.code)
-      parentPort.postMessage({ id, rendered: JSON.stringify(await renderPage(window)) })
+      parentPort.postMessage({ id, rendered: JSON.stringify(await renderPage(window, await fontsOf(page.fonts))) })
     } catch (error) {
       parentPort.postMessage({ id, error: error?.stack ?? String(error) })
     }

@@ -85,6 +85,11 @@ export interface Layouter<Found = any> {
   inside?(component: ComponentInLayout, tools: InsideTools): void
   /** Reads the document, and never writes. The result is passed to `patch`. */
   measure?(component: ComponentInLayout): Found
+  /**
+   * Takes the place of `measure` on the server, where elements have no sizes. It starts from the designed size. `true`
+   * if `measure` itself needs nothing else.
+   */
+  foresee?: true | ((component: ComponentInLayout, textHeight: TextHeight) => void)
   /** Writes to the document, and never reads. */
   patch?(component: ComponentInLayout, found: Found): void
 }
@@ -93,6 +98,9 @@ export interface InsideTools {
   /** Applies the anchors inside a component. */
   makeRoom(id: string): void
 }
+
+/** How high a text will be at this width. The server answers where it knows the text's fonts and all of its markup. */
+export type TextHeight = (text: Element, width: number) => number | undefined
 
 type StyleValue = string | number | null | undefined
 /** Sets styles of an element. Numbers are pixels, and null or undefined removes the property. */

@@ -1,6 +1,6 @@
 // Measures components and their content with the layouters of their types, and collects the patches for later.
 import type { Components } from './components'
-import type { ComponentInLayout, InsideTools, LayoutSite } from './layouter'
+import type { ComponentInLayout, InsideTools, Layouter, LayoutSite, TextHeight } from './layouter'
 import { setAnswer, type MeasureMap } from './measures'
 import { measureBasics, useDesign } from './sizes'
 import { typeOf } from './surroundings'
@@ -12,9 +12,10 @@ export interface MeasuringRequest {
   /** Whether to measure a component. Without it, its content isn't measured either. */
   isWanted(id: string): boolean
   isOnServer: boolean
+  textHeight: TextHeight
 }
 
-export function measuring({ site, components, measures, isWanted, isOnServer }: MeasuringRequest) {
+export function measuring({ site, components, measures, isWanted, isOnServer, textHeight }: MeasuringRequest) {
   const { elementOf, layoutersOf, componentOf, attempt } = components
   const measured = new Map<string, ComponentInLayout>()
   const patches: (() => void)[] = []
@@ -36,7 +37,9 @@ export function measuring({ site, components, measures, isWanted, isOnServer }: 
     setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
     setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
     measured.set(id, component)
-    if (isOnServer || measures.isDeadComp[id]) return useDesign(component, own, measures)
+    if (isOnServer || measures.isDeadComp[id]) useDesign(component, own, measures)
+    if (measures.isDeadComp[id]) return
+    if (isOnServer) return foreseeComponent(component, own.all)
     for (const { parts } of own.all) {
       const names = typeof parts === 'function' ? attempt(id, () => parts(component)) : parts
       for (const name of names ?? []) measurePart(id + name)
@@ -45,6 +48,12 @@ export function measuring({ site, components, measures, isWanted, isOnServer }: 
     for (const { measure, patch } of own.all) {
       const found = measure && attempt(id, () => measure(component))
       if (patch) patches.push(() => !measures.collapsed[id] && attempt(id, () => patch(component, found)))
+    }
+  }
+
+  function foreseeComponent(component: ComponentInLayout, layouters: readonly Layouter[]): void {
+    for (const { foresee, measure } of layouters) {
+      attempt(component.id, () => void (foresee === true ? measure!(component) : foresee?.(component, textHeight)))
     }
   }
 

@@ -2,7 +2,7 @@
 import { dictionary } from '../model-runtime/dictionary'
 import { makeRoom, makeRoomEverywhere, type Room } from './anchors/makeRoom'
 import { componentsOf, type Components, type ComponentsRequest } from './components'
-import type { Layouter } from './layouter'
+import type { Layouter, TextHeight } from './layouter'
 import { startMeasures, type MeasureMap } from './measures'
 import { layOutInside, measurePage, measuring } from './measuring'
 import { placeComponent, setAbsolutePlaces } from './placing'
@@ -22,6 +22,8 @@ export interface LayoutRequest extends ComponentsRequest {
   isMasterPageOnly?: boolean
   /** On the server nothing can be measured, so the designed sizes are used. */
   isOnServer?: boolean
+  /** Only on the server. */
+  textHeight?: TextHeight | undefined
   /** Whether an element has its own layout function, like our custom elements. Every run must call it. */
   measuresItself?(node: Element): boolean
 }
@@ -40,20 +42,22 @@ export function byType(layouters: readonly Layouter[]): Map<string, Layouter[]> 
   return found
 }
 
+const unknownHeight: TextHeight = () => undefined
+
 export function layOut(request: LayoutRequest): LayoutResult {
-  const { site, roots, isOnServer = false } = request
+  const { site, roots, isOnServer = false, textHeight = unknownHeight } = request
   const only = request.only && request.last ? withSurroundings(request.only, roots, site) : undefined
   const measures = startMeasures(only && request.last)
   if (!isOnServer) measureScreen(measures, site, request.document)
   const components = componentsOf(request, measures)
   if (isUnmoved(request, components)) return { measures: request.last!, laidOut: {} }
 
-  const all = { site, components, measures, isOnServer, isWanted: (id: string) => !only || only.has(id) }
+  const all = { site, components, measures, isOnServer, textHeight, isWanted: (id: string) => !only || only.has(id) }
   const roomOf = (rootId: string): Room => ({
     measures, site, rootId, only, locked: request.locked, isMasterPageOnly: request.isMasterPageOnly ?? false,
   })
   const hasAnchors = site.mechanism === 'anchors'
-  if (hasAnchors && !isOnServer) {
+  if (hasAnchors) {
     // Everything is measured again below, so the patches of this first measuring are dropped.
     const { measureTree } = measuring(all)
     for (const root of roots) {

@@ -1,6 +1,7 @@
 // Watches over the start of the page. Scripts that fail to load are requested once more, and without a viewer the
 // visitor gets a message. This script is part of the page itself, so it always runs.
 import type { PageWindow, StartWatch } from './globals'
+import { holdForms } from './heldForms'
 
 /** Milliseconds until the message appears. A page that comes later still replaces it. */
 const PATIENCE = 15_000
@@ -11,6 +12,7 @@ export function watchStart(window: PageWindow): void {
   const pathNow = () => location.href.split('#')[0]
   const writtenFor = pathNow()
   let hasGivenUp = false
+  const sendHeldForm = holdForms(document)
 
   const watch: StartWatch = {
     // The visitor may have gone back or forward before this script ran.
@@ -18,6 +20,7 @@ export function watchStart(window: PageWindow): void {
     pageStands() {
       window.clearTimeout(timer)
       hasGivenUp = false
+      sendHeldForm()
     },
     giveUp: () =>
       whenRead(document, () => {

@@ -10,6 +10,7 @@ export const stripLayout: Layouter = {
   types: [widget('StripColumnsContainer')],
   width: 'element',
   height: 'element',
+  foresee: true,
   /** The columns were laid out before, by `columnLayout.inside`. */
   measure({ id, structure, measures, site }) {
     const { height, minHeight, injectedAnchors, custom } = measures
@@ -36,6 +37,7 @@ export const columnLayout: Layouter = {
   types: [widget('Column')],
   width: 'element',
   height: 'element',
+  foresee: true,
   // Side by side, the browser places the columns at the top of the strip.
   keeps: ({ site }) => (site.isMobileView ? undefined : 'top'),
   inside({ id, layout, measures }, { measureTree, makeRoom }) {

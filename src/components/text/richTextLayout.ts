@@ -1,8 +1,20 @@
 // The layout of text boxes: a box is at least as high as its text, or as wide if the text is vertical.
 import type { ComponentInLayout, Layouter } from '../../layout/layouter'
+import { isStretchedHorizontally } from '../../layout/place'
 
 // `getAttribute` is five times as fast as `dataset`, which matters with hundreds of texts on a page.
 const isVertical = ({ node }: ComponentInLayout): boolean => node.getAttribute('data-vertical-text') === 'true'
+
+/** Some boxes end with their text, whatever was designed. */
+function fitContent(component: ComponentInLayout, content: number): void {
+  const { id, node, measures } = component
+  const [stored, size, smallest] = isVertical(component)
+    ? [node.getAttribute('data-min-width'), measures.width, measures.minWidth]
+    : [node.getAttribute('data-min-height'), measures.height, measures.minHeight]
+  const wanted = Number(stored) || 0
+  smallest[id] = Math.max(wanted, content)
+  if (wanted || node.getAttribute('data-packed') === 'true') size[id] = smallest[id]
+}
 
 export const richTextLayout: Layouter = {
   types: ['wysiwyg.viewer.components.WRichText'],
@@ -10,13 +22,16 @@ export const richTextLayout: Layouter = {
   height: 'larger',
 
   measure(component) {
-    const { id, node, measures } = component
-    const [content, stored, size, smallest] = isVertical(component)
-      ? [node.offsetWidth, 'data-min-width', measures.width, measures.minWidth] as const
-      : [node.offsetHeight, 'data-min-height', measures.height, measures.minHeight] as const
-    const wanted = Number(node.getAttribute(stored)) || 0
-    smallest[id] = Math.max(wanted, content)
-    if (wanted || node.getAttribute('data-packed') === 'true') size[id] = smallest[id]
+    const { node } = component
+    fitContent(component, isVertical(component) ? node.offsetWidth : node.offsetHeight)
+  },
+  foresee(component, textHeight) {
+    const { id, node, layout, measures: { height } } = component
+    if (isVertical(component) || !layout.width || isStretchedHorizontally(layout)) return
+    const content = textHeight(node, layout.width)
+    if (content === undefined) return
+    height[id] = Math.max(height[id] ?? 0, Math.round(content))
+    fitContent(component, Math.round(content))
   },
 
   // The box grows with its text by itself, so the layout needn't write its height.

@@ -1,6 +1,6 @@
 // Who must be laid out again, and what the last run found. The engine comes with the page's documents.
 import type { Anchors } from '../../layout/anchors/anchor'
-import type { Layouter } from '../../layout/layouter'
+import type { Layouter, TextHeight } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import { mergeRecords } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -79,12 +79,10 @@ export const pageLayout = feature({
     registerLayoutFuncForNode(element: Element, layout: ElementLayout): void {
       layoutElementWith(element, layout)
     },
-    /** Nobody measures there: things make room for designed sizes. */
-    layOutOnServer(document: Document): void {
-      partOf<{ layOutMarkup(site: ViewerSite, document: Document): void }>(this.$read, 'LayoutAspect')?.layOutMarkup(
-        this,
-        document,
-      )
+    /** Nobody measures there: things make room for designed sizes, and for texts whose height can be computed. */
+    layOutOnServer(document: Document, textHeight?: TextHeight): void {
+      const part = partOf<typeof import('./late')>(this.$read, 'LayoutAspect')
+      part?.layOutMarkup(this, document, textHeight)
     },
     triggerComponentDidLayout(_counter: number): void {
       tellLaidOut(this, this.$model.ComponentsRenderAspect.compRefs)

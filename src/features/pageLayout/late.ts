@@ -2,7 +2,7 @@
 import { everydayLayouters } from '../../components/layouters'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
-import type { Layouter, LayoutSite } from '../../layout/layouter'
+import type { Layouter, LayoutSite, TextHeight } from '../../layout/layouter'
 import { byType, layOut } from '../../layout/run'
 import { value } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -122,8 +122,8 @@ const requestOf = (site: ViewerSite, document: Document) => ({
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
 
-export const layOutMarkup = (site: ViewerSite, document: Document): void =>
-  void layOut({ ...requestOf(site, document), isOnServer: true })
+export const layOutMarkup = (site: ViewerSite, document: Document, textHeight?: TextHeight): void =>
+  void layOut({ ...requestOf(site, document), isOnServer: true, textHeight })
 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,

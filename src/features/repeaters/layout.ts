@@ -7,6 +7,7 @@ import { distancesOf, itemsPerRow } from './rows'
 
 const repeater: Layouter = {
   types: [REPEATER_COMP_TYPE],
+  foresee: true,
   width: 'element',
   height: 'element',
   inside({ structure, measures, site }, { measureTree, makeRoom }) {
@@ -43,6 +44,7 @@ const repeater: Layouter = {
 /** Cards are measured after their repeater, which has worked out their heights and tops. */
 const card: Layouter = {
   types: ['wysiwyg.viewer.components.MediaContainer'],
+  foresee: true,
   measure({ id, structure, measures, site }) {
     if (site.mechanism === 'mesh' || site.node(structure.parent ?? '')?.componentType !== REPEATER_COMP_TYPE) return
     measures.height[id] = measures.minHeight[id] || measures.height[id]

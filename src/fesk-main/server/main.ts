@@ -1,5 +1,5 @@
 // Renders a page on the hosting server. The result is the markup, and the data with which the browser goes on. The
-// server provides a window with the page's records, which can send requests but can't draw.
+// server provides a window with the page's records, which can send requests but can't draw, and the site's fonts.
 import { createElement } from 'preact'
 import { renderToString } from 'preact-render-to-string'
 import { createViewerLogger, openServerOperations } from '../../features/reports/server'
@@ -17,6 +17,7 @@ import { createOwnPackages } from '../app/packages'
 import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
+import { textHeightsFor, type SiteFonts } from './texts'
 
 export interface RenderedPage {
   markup: string
@@ -25,7 +26,7 @@ export interface RenderedPage {
   warmupData: WarmupData
 }
 
-export async function renderPage(window: PageWindow): Promise<RenderedPage> {
+export async function renderPage(window: PageWindow, fonts: SiteFonts): Promise<RenderedPage> {
   const query = createQueryReader(window.location.href)
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, undefined, openServerOperations(window))
@@ -53,7 +54,7 @@ export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   const container = window.document.createElement('div')
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
-  feskInstance.$call('layOutOnServer', window.document)
+  feskInstance.$call('layOutOnServer', window.document, textHeightsFor(window.document, fonts))
   logger.appLoaded()
   return {
     markup: container.innerHTML,

@@ -16,6 +16,7 @@ function holdShown({ id, node, structure, measures }: ComponentInLayout): void {
 
 const slideShow: Layouter = {
   types: widgets('BoxSlideShow StripContainerSlideShow'),
+  foresee: true,
   width: 'larger',
   // The designed height is the minimum. The drawn height doesn't count, because it still fits the previous slide.
   measure(component) {
@@ -28,6 +29,7 @@ const slideShow: Layouter = {
 }
 const slide: Layouter = {
   types: widgets('BoxSlideShowSlide StripContainerSlideShowSlide'),
+  foresee: true,
   width: 'element',
   keeps: () => 'top',
   measure({ id, structure, measures, site }) {
@@ -40,6 +42,7 @@ const slide: Layouter = {
 
 const stateBox: Layouter = {
   types: widgets('StateBox StateStrip'),
+  foresee: true,
   width: 'element', height: 'element',
   childrenFirst: true,
   measure(component) {
@@ -53,6 +56,7 @@ const stateBox: Layouter = {
 }
 const state: Layouter = {
   types: widgets('StateBoxState StateBoxFormState StateStripState'),
+  foresee: true,
   width: 'larger', height: 'larger',
   keeps: () => 'top',
   measure({ id, measures }) {

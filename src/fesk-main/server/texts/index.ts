@@ -1,0 +1,126 @@
+// How high a text will be in the browser. The server has to know, since a translation may be longer than what was
+// designed, and all that stands below moves down with it. Whatever decides lines and isn't known here ends the
+// measuring, and the designed height stays.
+import type { TextHeight } from '../../../layout/layouter'
+import { NotMeasurable, type SiteFonts } from './fonts'
+import { linesHeight, type Run } from './lines'
+import { edgesOf, lookOf, pageLook, type Look } from './look'
+import { sheetsOf, type Declarations } from './sheets'
+
+export type { SiteFonts }
+
+const blocks = ['p', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'div']
+const inlines = ['span', 'a', 'b', 'strong', 'i', 'em', 'u', 's', 'strike', 'font']
+const bold = /^(?:b|strong|h[1-6])$/
+
+export function textHeightsFor(document: Document, fonts: SiteFonts): TextHeight {
+  const declared = declarationsBy(sheetsOf(document))
+  return (element, width) => {
+    const flow = new Flow()
+    try {
+      addBlock(element, { look: pageLook, path: '', width, flow, declared, fonts })
+      return flow.end()
+    } catch (error) {
+      if (error instanceof NotMeasurable) return undefined
+      throw error
+    }
+  }
+}
+
+interface Surroundings {
+  look: Look
+  /** The elements around, as far as rules may depend on them. */
+  path: string
+  width: number
+  flow: Flow
+  declared(element: Element, path: string): Declarations
+  fonts: SiteFonts
+}
+
+/** Most texts of a page are formatted alike. */
+function declarationsBy(read: (element: Element) => Declarations): Surroundings['declared'] {
+  const known = new Map<string, Declarations>()
+  return (element, path) => {
+    const found = known.get(path) ?? read(element)
+    known.set(path, found)
+    return found
+  }
+}
+const pathOf = (element: Element, path: string): string =>
+  [path, element.localName, ...['class', 'style', 'dir'].map(name => element.getAttribute(name) ?? '')].join('|')
+
+/** Blocks from top to bottom. Margins that meet become one. */
+class Flow {
+  private height = 0
+  private margins: number[] = []
+
+  addMargin(margin: number): void {
+    this.margins.push(margin)
+  }
+  add(height: number): void {
+    if (!height) return
+    this.height += height + this.margin()
+    this.margins = []
+  }
+  end(): number {
+    return this.height + this.margin()
+  }
+  private margin(): number {
+    return Math.max(0, ...this.margins) + Math.min(0, ...this.margins)
+  }
+}
+
+function addBlock(element: Element, around: Surroundings): void {
+  const { flow, declared, fonts } = around
+  const path = pathOf(element, around.path)
+  const isRoot = !around.path
+  // The layout places the text itself, and asks for its height.
+  const own = isRoot ? withoutPlace(declared(element, path)) : declared(element, path)
+  const look = lookOf(own, around.look, bold.test(element.localName))
+  const edges = edgesOf(own, look, around.width)
+  if (edges.indent) throw new NotMeasurable('Its first line is indented.')
+  const inside = { ...around, look, path, width: around.width - edges.sides }
+  let runs: Run[] = []
+  const endLines = (): void => {
+    if (runs.some(({ text }) => /[^ ]/.test(text))) {
+      flow.add(linesHeight(runs, look, inside.width, fonts))
+    }
+    runs = []
+  }
+  flow.addMargin(edges.marginTop)
+  flow.add(edges.paddingTop)
+  for (const node of element.childNodes) {
+    if (blocks.includes((node as Element).localName)) {
+      endLines()
+      addBlock(node as Element, inside)
+    } else addInline(node, inside, [look], runs)
+  }
+  endLines()
+  flow.add(edges.paddingBottom)
+  flow.addMargin(edges.marginBottom)
+}
+
+const place = /^(?:position|float|margin-.*|(?:min-)?(?:width|height))$/
+const withoutPlace = (own: Declarations): Declarations =>
+  Object.fromEntries(Object.entries(own).filter(([name]) => !place.test(name)))
+
+function addInline(node: Node, around: Surroundings, looks: readonly Look[], runs: Run[]): void {
+  if (node.nodeType === 3) return addText(node.nodeValue ?? '', looks, runs)
+  if (node.nodeType !== 1) return
+  const element = node as Element
+  if (element.localName === 'br') return void runs.push({ text: '\n', looks })
+  if (!inlines.includes(element.localName)) throw new NotMeasurable(`An element "${element.localName}"`)
+  const path = pathOf(element, around.path)
+  const own = around.declared(element, path)
+  const look = lookOf(own, around.look, bold.test(element.localName))
+  if (edgesOf(own, look, around.width).sides) throw new NotMeasurable('Words with room around them')
+  for (const child of element.childNodes) addInline(child, { ...around, look, path }, [look, ...looks], runs)
+}
+
+/** Several blanks count as one, even across elements, and none begins a line. */
+function addText(written: string, looks: readonly Look[], runs: Run[]): void {
+  const before = runs.findLast(({ text }) => text)?.text.at(-1) ?? '\n'
+  const collapsed = written.replace(/[ \t\r\n\f]+/g, ' ')
+  const text = /[ \n]/.test(before) ? collapsed.replace(/^ /, '') : collapsed
+  runs.push({ text: looks[0]!.isUppercase ? text.toUpperCase() : text, looks })
+}

@@ -1,0 +1,97 @@
+// Breaks the text of one block into lines, as browsers do, and adds up how high they are.
+import { NotMeasurable, type SiteFonts } from './fonts'
+import type { Look } from './look'
+
+/** A stretch of text in one look. */
+export interface Run {
+  /** White space is collapsed already. A line feed ends the line. */
+  text: string
+  /** The run's own look, and those of the inline elements around it. */
+  looks: readonly Look[]
+}
+
+/** Others may need a dictionary to break their lines, or run from right to left. */
+const simpleScripts = /^[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}\p{Script=Common}\p{Script=Inherited}]*$/u
+/** The widths that are added up are a little rounded, here and there. */
+const TOLERANCE = 0.02
+
+export function linesHeight(runs: readonly Run[], block: Look, width: number, fonts: SiteFonts): number {
+  const text = runs.map(run => run.text).join('')
+  if (!simpleScripts.test(text) || text.includes('\u00ad')) throw new NotMeasurable('Its lines break by other rules.')
+  const starts = runs.reduce<number[]>((all, run) => [...all, all.at(-1)! + run.text.length], [0])
+  return linesOf(text, advancesOf(runs, fonts), width).reduce((height, [from, to]) => {
+    const inLine = runs.filter((_, index) => starts[index]! < Math.max(to, from + 1) && starts[index + 1]! > from)
+    return height + toBrowserUnits(heightOfLine(new Set([block, ...inLine.flatMap(({ looks }) => looks)]), fonts))
+  }, 0)
+}
+
+/** Browsers reckon in 64ths of a pixel, which shows after some lines. */
+const toBrowserUnits = (pixels: number): number => Math.round(pixels * 64) / 64
+
+/** Letters of one font are joined across elements, so a link may begin in the middle of a word. */
+function advancesOf(runs: readonly Run[], fonts: SiteFonts): number[] {
+  const joined: { text: string; look: Look }[] = []
+  for (const { text, looks: [look] } of runs) {
+    const last = joined.at(-1)
+    if (last && isSameFont(last.look, look!)) last.text += text
+    else joined.push({ text, look: look! })
+  }
+  return joined.flatMap(({ text, look }) => {
+    const advances = fonts.advances(text.replaceAll('\n', ' '), look)
+    if (!advances) throw new NotMeasurable(`"${look.family}" lacks a letter of it.`)
+    return advances.map(advance => (advance ? advance + look.letterSpacing : 0))
+  })
+}
+const isSameFont = (one: Look, other: Look): boolean =>
+  (['family', 'weight', 'size', 'letterSpacing'] as const).every(name => one[name] === other[name])
+
+const letter = /[\p{L}\p{N}]/u
+/** Whether a line may end before the sign at this place. */
+function canBreakAt(text: string, at: number): boolean {
+  const [before, sign] = [text[at - 1]!, text[at]!]
+  if (/[ \u2002-\u200b]/.test(before)) return sign !== ' '
+  if (!letter.test(sign) && sign !== '—') return false
+  if (before === '-' && /\d/.test(sign)) return letter.test(text[at - 2] ?? ' ')
+  return /[-?‐–—…]/.test(before) || (sign === '—' && before !== '\u00a0')
+}
+
+/** Where each line begins and ends. */
+export function linesOf(text: string, advances: readonly number[], width: number): [from: number, to: number][] {
+  const lines: [number, number][] = []
+  let [start, reached, chance] = [0, 0, 0]
+  const endAt = (end: number, next = end): number => {
+    lines.push([start, end])
+    start = chance = next
+    reached = 0
+    return next
+  }
+  for (let at = 0; at < text.length;) {
+    if (text[at] === '\n') {
+      at = endAt(at, at + 1)
+      continue
+    }
+    if (at > start && canBreakAt(text, at)) chance = at
+    reached += advances[at]!
+    // Blanks at the end of a line may stick out. A word that is too long for any line is cut.
+    const isTooLong = text[at] !== ' ' && reached > width + TOLERANCE && at > start
+    at = isTooLong ? endAt(chance > start ? chance : at) : at + 1
+  }
+  if (start < text.length) endAt(text.length)
+  return lines
+}
+
+/** All stand on one line. What the tallest need above and below it makes the height. */
+function heightOfLine(looks: ReadonlySet<Look>, fonts: SiteFonts): number {
+  let [above, below] = [-Infinity, -Infinity]
+  for (const look of looks) {
+    const extents = fonts.extents(look)
+    if (!extents) throw new NotMeasurable(`"${look.family}" is unknown.`)
+    const [ascent, descent] = [Math.round(extents.ascent), Math.round(extents.descent)]
+    const { lineHeight = { pixels: ascent + descent + Math.round(extents.gap) }, size } = look
+    const height = 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size
+    const top = ascent + Math.floor((height - ascent - descent) / 2)
+    above = Math.max(above, top)
+    below = Math.max(below, height - top)
+  }
+  return above + below
+}

@@ -1,0 +1,95 @@
+// The computed look of an element in a text: its font, and the room around it.
+import { NotMeasurable, type Font } from './fonts'
+import type { Declarations } from './sheets'
+
+/** What an element hands on to its content. */
+export interface Look extends Font {
+  /** In pixels, or a factor for the size of each element's own font. Without it the font decides. */
+  lineHeight?: { pixels: number } | { factor: number } | undefined
+  letterSpacing: number
+  isUppercase: boolean
+}
+export interface Edges {
+  marginTop: number
+  marginBottom: number
+  paddingTop: number
+  paddingBottom: number
+  /** Margins and paddings at both sides. */
+  sides: number
+  indent: number
+}
+
+/** The page's own look. Each text names its font, so nobody sees it. */
+export const pageLook: Look = {
+  family: '', weight: 400, size: 10, lineHeight: { factor: 1.25 }, letterSpacing: 0, isUppercase: false,
+}
+
+const harmless: Readonly<Record<string, RegExp>> = {
+  display: /^(?:block|inline|list-item)$/, float: /^none$/, position: /^(?:static|relative)$/,
+  'white-space': /^normal$/,
+  'font-variant-caps': /^normal$/, 'vertical-align': /^baseline$/, 'list-style-position': /^outside$/,
+  'writing-mode': /^horizontal-tb$/, hyphens: /^(?:manual|none)$/, 'word-break': /^(?:normal|break-word)$/,
+  'word-spacing': /^(?:normal|0|0px)$/, 'text-transform': /^(?:none|uppercase)$/,
+  ...Object.fromEntries(['width', 'height', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
+  ...Object.fromEntries(['max-width', 'max-height'].map(name => [name, /^(?:none|100%)$/])),
+  ...Object.fromEntries(['top', 'right', 'bottom', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
+  'column-count': /^auto$/, 'column-width': /^auto$/,
+}
+const keywords = ['inherit', 'initial', 'unset', 'revert']
+
+export function lookOf(own: Declarations, parent: Look, isBold: boolean): Look {
+  for (const [name, allowed] of Object.entries(harmless)) {
+    const value = own[name]
+    if (value && !allowed.test(value) && value !== 'inherit') throw new NotMeasurable(`${name}: ${value}`)
+  }
+  const value = (name: string): string | undefined => {
+    const text = own[name]
+    if (text && text !== 'inherit' && keywords.includes(text)) throw new NotMeasurable(`${name}: ${text}`)
+    return text === 'inherit' ? undefined : text
+  }
+  const size = lengthOf(value('font-size'), parent.size, parent.size)
+  const spacing = value('letter-spacing')
+  const transform = value('text-transform')
+  return {
+    size,
+    family: familyOf(value('font-family')) ?? parent.family,
+    weight: weightOf(value('font-weight') ?? (isBold ? 'bold' : undefined), parent.weight),
+    lineHeight: lineHeightOf(value('line-height'), size, parent.lineHeight),
+    letterSpacing: spacing === 'normal' ? 0 : lengthOf(spacing, size, parent.letterSpacing),
+    isUppercase: transform ? transform === 'uppercase' : parent.isUppercase,
+  }
+}
+
+export function edgesOf(own: Declarations, { size }: Look, width: number): Edges {
+  const length = (name: string): number => lengthOf(own[name], size, 0, width)
+  return {
+    marginTop: length('margin-top'), marginBottom: length('margin-bottom'),
+    paddingTop: length('padding-top'), paddingBottom: length('padding-bottom'),
+    sides: length('margin-left') + length('margin-right') + length('padding-left') + length('padding-right'),
+    indent: length('text-indent'),
+  }
+}
+
+const units: Readonly<Record<string, number>> = { px: 1, pt: 4 / 3 }
+
+function lengthOf(text: string | undefined, size: number, usual: number, whole = size): number {
+  if (!text) return usual
+  const [, number, unit = ''] = /^(-?[\d.]+)(px|pt|em|%)?$/.exec(text) ?? []
+  if (number === undefined || (!unit && Number(number))) throw new NotMeasurable(`A length of "${text}"`)
+  return Number(number) * (unit === 'em' ? size : unit === '%' ? whole / 100 : (units[unit] ?? 1))
+}
+
+const familyOf = (text: string | undefined): string | undefined =>
+  text?.split(',')[0]!.trim().replace(/^["']|["']$/g, '').toLowerCase()
+
+function weightOf(text: string | undefined, parent: number): number {
+  if (text === 'bolder') return parent < 350 ? 400 : parent < 550 ? 700 : 900
+  if (text === 'lighter') return parent < 550 ? 100 : parent < 750 ? 400 : 700
+  return text === 'normal' ? 400 : text === 'bold' ? 700 : Number(text) || parent
+}
+
+function lineHeightOf(text: string | undefined, size: number, parent: Look['lineHeight']): Look['lineHeight'] {
+  if (!text) return parent
+  if (text === 'normal') return undefined
+  return /^[\d.]+$/.test(text) ? { factor: Number(text) } : { pixels: lengthOf(text, size, size) }
+}

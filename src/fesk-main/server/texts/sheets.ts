@@ -1,0 +1,77 @@
+// Reads the page's style sheets: what they say of an element in a text.
+
+/** Values by property, without shorthands. */
+export type Declarations = Readonly<Record<string, string>>
+type Declaration = [property: string, value: string, isImportant: boolean]
+
+interface Rule {
+  selector: string
+  /** What the element itself must have: a class, a tag, or `*` for anything. */
+  target: string
+  specificity: number
+  declarations: Declaration[]
+}
+
+/** Colours and the like decide nothing about lines. */
+const decidesLines = new RegExp(
+  '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
+    '|padding|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column' +
+    '|hyphens)',
+)
+
+/** The rules are read once. The result answers for one element after the other. */
+export function sheetsOf(document: Document): (element: Element) => Declarations {
+  const rulesByTarget = new Map<string, Rule[]>()
+  const rules = [...document.querySelectorAll('style')].flatMap(({ sheet }) => sheet ? rulesOf(sheet) : [])
+  for (const rule of rules) rulesByTarget.set(rule.target, [...(rulesByTarget.get(rule.target) ?? []), rule])
+  const order = new Map(rules.map((rule, index) => [rule, index]))
+
+  return element => {
+    const targets = [...[...element.classList].map(name => `.${name}`), element.localName, '*']
+    const found = targets.flatMap(target => rulesByTarget.get(target) ?? [])
+      .filter(({ selector }) => matches(element, selector))
+      .sort((one, other) => one.specificity - other.specificity || order.get(one)! - order.get(other)!)
+    const all = [...found.flatMap(({ declarations }) => declarations), ...inlineOf(element)]
+    const wins = (isImportant: boolean) => all.filter(declaration => declaration[2] === isImportant)
+    return Object.fromEntries([...wins(false), ...wins(true)])
+  }
+}
+
+function matches(element: Element, selector: string): boolean {
+  try {
+    return element.matches(selector)
+  } catch {
+    // This document knows no states like "focus-visible", and no text has one when the page is drawn.
+    return false
+  }
+}
+
+const rulesOf = ({ cssRules }: CSSStyleSheet): Rule[] =>
+  ([...cssRules] as CSSStyleRule[]).flatMap(({ selectorText, style }) => {
+    const declarations = selectorText ? declarationsOf(style) : []
+    return declarations.length ? selectorText.split(/,(?![^(]*\))/).map(text => ruleOf(text.trim(), declarations)) : []
+  })
+
+const declarationsOf = (style: CSSStyleDeclaration): Declaration[] =>
+  Array.from(style).filter(name => decidesLines.test(name))
+    .map(name => [name, style.getPropertyValue(name), style.getPropertyPriority(name) === 'important'])
+
+/** As a rule, since only those come without shorthands here. */
+function inlineOf(element: Element): Declaration[] {
+  const text = element.getAttribute('style')
+  if (!text) return []
+  const sheet = element.ownerDocument.createElement('style')
+  sheet.textContent = `a{${text}}`
+  return declarationsOf((sheet.sheet!.cssRules[0] as CSSStyleRule).style)
+}
+
+function ruleOf(selector: string, declarations: Declaration[]): Rule {
+  const bare = selector.replace(/\[[^\]]*\]|::?[\w-]+(?:\([^)]*\))?/g, '')
+  const own = /[^\s>+~]*$/.exec(bare)![0]
+  const count = (pattern: RegExp): number => selector.match(pattern)?.length ?? 0
+  return {
+    selector, declarations,
+    target: /\.[\w-]+/.exec(own)?.[0] ?? /^[a-z][\w-]*/.exec(own)?.[0] ?? '*',
+    specificity: count(/#[\w-]+/g) * 10_000 + count(/\.[\w-]+|\[|:(?!:|not)/g) * 100 + count(/(?<![\w.#:[-])[a-z]/g),
+  }
+}

@@ -22,9 +22,10 @@ export function languageAddress(current: string, { language, isOriginal, domain 
   const hasSubdomain = domain !== undefined && resolutionMethod.toLowerCase() === 'subdomain'
   const address = updateQueryStringParameter(current, PARAMETER, isOriginal || hasSubdomain ? undefined : languageCode)
   const url = new URL(address)
-  // On unknown hosts the domain doesn't change.
+  // On a foreign host, only the parameter changes.
   if (!domain || (url.hostname !== domain && !url.hostname.endsWith(`.${domain}`))) return address
   if (hasSubdomain && !isOriginal) url.hostname = `${languageCode}.${domain}`
+  // The original language may also be shown at the bare domain.
   else if (url.hostname !== domain) url.hostname = `www.${domain}`
   return url.href
 }

@@ -1,20 +1,20 @@
-// What the server knows of the site's own fonts: how wide their letters are, and how high. The files are read with the
-// library that browsers use too, so both find the same numbers.
+// Reads the widths and heights of letters from the site's font files. It uses the same library as browsers, so the
+// numbers are the same.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { convert } from 'fontverter'
 import { Blob, Buffer, Face, Font, Variation, shape } from 'harfbuzzjs'
 
-/** Its units for each pixel. */
+/** The number of the library's units in a pixel. */
 const PRECISION = 64
 
-/** @param {string} folder with one file for each family, named after it */
+/** @param {string} folder with one file for each font family, named after it */
 export async function openFonts(folder) {
   const files = existsSync(folder) ? readdirSync(folder).filter(file => file.endsWith('.woff2')) : []
   const faces = new Map()
   for (const file of files) {
     try {
-      // One after the other: two at once would write over each other.
+      // The files are converted one after the other, because two conversions at once would disturb each other.
       const plain = await convert(readFileSync(join(folder, file)), 'sfnt')
       faces.set(basename(file, '.woff2').replaceAll('-', ' '), new Face(new Blob(plain)))
     } catch (error) {
@@ -28,7 +28,7 @@ export async function openFonts(folder) {
     if (!face || fonts.has(name)) return fonts.get(name)
     const font = new Font(face)
     font.setScale(size * PRECISION, size * PRECISION)
-    // Browsers set the second by themselves, where a font has it.
+    // Browsers set the optical size ("opsz") automatically.
     font.setVariations([new Variation('wght', weight), new Variation('opsz', size)])
     fonts.set(name, font)
     return font

@@ -62,7 +62,7 @@ export async function renderedPage(
   return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
 }
 
-/** With another font a page has other places. */
+/** The font files with their sizes. Drawn pages depend on them. */
 function fontFiles({ folder }: Site): unknown[] {
   const fonts = join(folder, 'fonts')
   return existsSync(fonts) ? readdirSync(fonts).map(file => [file, statSync(join(fonts, file)).size]) : []
@@ -72,7 +72,7 @@ interface Question {
   address: string
   userAgent: string
   records: PageRecords
-  /** The folder with the site's own. */
+  /** The folder with the site's fonts. */
   fonts: string
 }
 let renderer: { folder: string; worker: Worker } | undefined

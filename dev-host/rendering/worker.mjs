@@ -71,7 +71,7 @@ function openWindow({ address, userAgent, records }, report) {
   return own
 }
 
-/** By the folder that they stand in. */
+/** The fonts by their folder. */
 const fonts = new Map()
 function fontsOf(folder) {
   if (!fonts.has(folder)) fonts.set(folder, openFonts(folder))

@@ -1,17 +1,17 @@
-// Forms that a visitor sends before the viewer can. The browser would leave the page, with all that he wrote in the
-// new address. So they wait for the viewer.
+// Holds back forms that the visitor sends before the viewer has loaded. The browser would reload the page, with the
+// form's content in the address.
 
-/** Returns a function that sends the last of them, to be called when the page is live. */
+/** Returns a function that sends the last form, to be called when the viewer has adopted the page. */
 export function holdForms(document: Document): () => void {
   let isLive = false
   let held: SubmitEvent | undefined
   document.addEventListener('submit', event => {
-    // Those with an address of their own were written by the site's owner, and don't need the viewer.
+    // Forms with an `action` belong to the owner's own markup, and don't need the viewer.
     if ((event.target as HTMLFormElement).hasAttribute('action')) return
     event.preventDefault()
     if (!isLive) held = event
   }, true)
-  // Who goes on writing isn't done yet.
+  // If the visitor continues to write, the form isn't sent.
   document.addEventListener('input', () => (held = undefined), true)
   return () => {
     isLive = true

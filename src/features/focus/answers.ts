@@ -1,15 +1,15 @@
-// Moves the focus, for people who use the keyboard or a screen reader.
+// Moves the focus, for users of keyboards and screen readers.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 
 export function focusElement(this: ViewerSite, window: Window | undefined, options: FocusOptions, id: string): void {
   if (!window) return
   const { document } = window
-  // On the editor's canvas the focus is the editor's.
+  // While the page is being edited, the focus isn't changed.
   const element = this.$read(effectiveRenderFlags).componentViewMode === 'editor' ? null : document.getElementById(id)
   element?.focus(options)
   if (!element || element === document.activeElement) return
-  // Sections and texts take it for this once.
+  // Elements that normally can't be focused get a tabindex for this.
   element.tabIndex = -1
   element.style.outline = 'none'
   element.focus(options)

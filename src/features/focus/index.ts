@@ -1,4 +1,4 @@
-// What people need who use the keyboard, or who want a calm page.
+// Settings for accessibility: visible focus rings and reduced motion.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { answersFrom } from '../../view-model/lately'
@@ -7,7 +7,7 @@ import { isVisualFocusEnabled } from '../../view-model/site/site'
 const RING = 'focus-ring'
 const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft', 'ArrowUp', 'ArrowDown']
 
-/** People who use the keyboard see where they are, others see no rings. */
+/** Shows focus rings only to visitors who use the keyboard. */
 export const visualFocus = feature({
   functions: {
     ...answersFrom(() => import('./answers'))('focusElement'),
@@ -44,7 +44,7 @@ export const visualFocus = feature({
   },
 })
 
-/** Read once: a visitor who prefers calm pages gets none that move. */
+/** Whether the visitor's system asks for reduced motion. */
 export const accessibility = feature({
   state: { prefersReducedMotion: false },
   setters: { setPrefersReducedMotion: 'prefersReducedMotion' },

@@ -1,4 +1,4 @@
-// Keys, for components that asked, wherever the focus is.
+// Passes key events to registered components, wherever the focus is.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 import type { Kind } from '.'
@@ -7,7 +7,7 @@ import type { Registered } from '../pointer'
 const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
 function addKeyListener(site: ViewerSite, kind: Kind, component: Registered): void {
   const { id } = component.props
-  // Whoever asks again is the last one who asked.
+  // A component that registers again becomes the last one.
   site.$runInBatch(() => {
     site.setKeyListener(kind, id, undefined)
     site.setKeyListener(kind, id, { listener: component[kind.startsWith('Key') ? `on${kind}` : `on${kind}Key`] })
@@ -24,8 +24,8 @@ const removing = (...kinds: Kind[]) =>
 
 const fields = 'input, select, textarea, [contenteditable]:not([contenteditable=false])'
 /**
- * Who types somewhere, or is on a link or button of another component, keeps his keys. Escape is for everybody. With
- * another key held down they are the browser's: Alt and an arrow lead back.
+ * Whether a key belongs to something else: to a field, to a link or button of another component, or to the browser,
+ * like Alt with an arrow. Escape is always passed on.
  */
 function isBusy({ key, target, altKey, ctrlKey, metaKey }: KeyboardEvent, id: string): boolean {
   if (altKey || ctrlKey || metaKey) return true
@@ -63,6 +63,6 @@ export function propagateKeyboardEvent(this: ViewerSite, kind: 'KeyDown' | 'KeyU
 export function propagateKeyDownSpecificKeyEvent(this: ViewerSite, event: KeyboardEvent): void {
   const { key } = event
   if (handledKeys.includes(key)) tell(this, 'KeyDown', event)
-  // Of several that wait for Escape, only the last one answers: the window on top closes first.
+  // Only the component that registered last gets these keys, so that the topmost window closes first.
   if (key === 'Escape' || key === 'ArrowLeft' || key === 'ArrowRight') tell(this, key, event, ids => ids.slice(-1))
 }

@@ -1,8 +1,8 @@
-// Keys, for components that asked, wherever the focus is.
+// Passes key events to registered components, wherever the focus is.
 import { feature } from '../../view-model/feature'
 import { answersFrom } from '../../view-model/lately'
 
-/** All keys that go down or come up, or one of them alone. */
+/** All pressed or released keys, or a single one. */
 export type Kind = 'KeyDown' | 'KeyUp' | 'Escape' | 'ArrowLeft' | 'ArrowRight'
 type Listener = ((event?: KeyboardEvent) => void) | undefined
 

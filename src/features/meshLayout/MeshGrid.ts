@@ -1,4 +1,5 @@
-// The grid of one container: its children, the wrappers of turned ones, and the wedges that hold gaps open.
+// The grid of one container: its children, wrappers for rotated ones, and wedges, which are empty elements that keep
+// gaps open.
 import { Component, createElement, type ComponentType, type VNode } from 'preact'
 import type { InlineContent } from '../../componentsCore'
 import { itemIdOf, templateIdOf } from '../../helpers/copyIds'
@@ -11,9 +12,9 @@ interface Grid {
   id: string
   part: string
   children: Child[]
-  /** Made before, with rules that stand among the page's styles. */
+  /** Results that were computed for the whole page, whose rules are part of the page's styles. */
   results: Partial<MeshResults> | null
-  /** What it is made from otherwise. */
+  /** The container, from which the grid is computed if there are no results. */
   container: MeshContainer | null
 }
 
@@ -44,7 +45,7 @@ export function renderMeshChildren(content: InlineContent): VNode[] {
   ]
 }
 
-/** Keeps its rules while its container's record says the same. */
+/** A grid. Its rules are only computed again when the container's record has changed. */
 class MeshGrid extends Component<Grid> {
   source = ''
   made: MeshResults | undefined
@@ -59,12 +60,12 @@ class MeshGrid extends Component<Grid> {
 
   render({ id, part, children, results, container }: Grid): VNode[] {
     const { css, wedges: all = [], rotatedComponents = [] } = this.resultsOf({ id, part, children, results, container })
-    // The frame's results are those of two containers.
+    // The master page's results belong to two containers, so only this one's wedges are taken.
     const wedges = all.filter(wedge => wedge.startsWith(`${templateIdOf(id)}${part}-`))
     const turned = new Set(rotatedComponents)
     const isTurned = (child: Child): boolean => turned.has(results ? templateIdOf(child.props.id) : child.props.id)
     const grid = inner(`${id}${part}-gridContainer`, [
-      // First: the browser may show a page of which only the beginning is there.
+      // The wedges come first, because the browser can draw a page before it has loaded completely.
       ...wedges.map(wedge => inner(results ? copyOfWedge(wedge, id) : wedge)),
       ...children.map(child => (isTurned(child) ? inner(wrapperIdOf(child.props.id), child) : child)),
     ])
@@ -80,7 +81,7 @@ class MeshGrid extends Component<Grid> {
 const inner = (id: string, children?: VNode | VNode[]): VNode =>
   createElement('div', { id, key: id, 'data-mesh-internal': true } as object, children)
 
-/** The copies of a repeater share the results of their template. */
+/** The id of a wedge in a repeater's copy, which uses the results of its template. */
 function copyOfWedge(wedge: string, containerId: string): string {
   const templateId = templateIdOf(containerId)
   return itemIdOf(containerId) ? containerId + wedge.slice(templateId.length) : wedge

@@ -1,11 +1,10 @@
-// Pages that the browser's own grids lay out, and responsive ones. The code that makes them comes with the first such
-// page.
+// CSS grids, for pages that use them and for responsive sites.
 import { feature } from '../../view-model/feature'
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { isResponsive } from '../../view-model/site/site'
 
 export const meshLayout = feature({
-  /** The host makes whole pages with it. */
+  /** The host uses this package to compute the grids of whole pages. */
   packages: ['meshLayout'],
   wanted: ($): boolean => $(layoutMechanism) === 'mesh' || $(isResponsive),
   isAwaited: true,

@@ -1,5 +1,4 @@
-// The code that makes grids, for one container while it is drawn or for a whole page before, and the layers around
-// them.
+// The late code: computes grids for single containers and for whole pages.
 export { layers } from '../../components/containers/layered'
 export { renderMeshChildren } from './MeshGrid'
 export { pageMeshResults } from './pageResults'

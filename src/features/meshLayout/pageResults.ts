@@ -1,5 +1,5 @@
-// The grids of a whole page from its document alone, before anything is drawn. Containers say here what their
-// components would say when they are drawn.
+// Computes the grids of a whole page from its document, before it is drawn. The settings of containers match those of
+// their components.
 import { getMasterPageChildrenGroups } from '../../components/containers/masterPageGroups'
 import { own } from '../../helpers/records'
 import type { GridSite, LoadedPage } from '../../host-model'
@@ -11,7 +11,7 @@ import type { DataItem, StructureNode } from '../../page/records'
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const MASTER_PAGE = 'mobile.core.components.MasterPage'
 const pageTypes = ['mobile.core.components.Page', 'quvapps.integration.components.AppPage']
-/** They place their children by other means. */
+/** Containers that don't use grids. */
 const withoutGrid = [
   'Repeater', 'PagesContainer', 'StripColumnsContainer', 'BoxSlideShow', 'HoverBox', 'StripContainerSlideShow',
 ].map(widget)
@@ -31,7 +31,7 @@ export function pageMeshResults(page: LoadedPage, site: GridSite): Record<string
   const context: PageContext = {
     page, site,
     node: id => own(page.structure, id),
-    // Theme and texts of all pages stand in the frame's document.
+    // Theme and texts are in the master page's document.
     item: (map, query) =>
       own((map === 'component_properties' ? page.data : site.data)[map], String(query ?? '').replace('#', '')),
   }
@@ -63,7 +63,7 @@ function containerMeshResult(node: StructureNode, context: PageContext): MeshRes
   return getMeshResults(container, { id, part, isRepeated: isRepeated(node, context) })
 }
 
-/** What stays in the window takes no place. What another mode shows has none yet. */
+/** The child's place in the grid. Fixed components, and those that are hidden in this mode, have none. */
 function childLayout(node: StructureNode | undefined): MeshChildLayout[] {
   const { modes, layout = {}, id = '', componentType = '' } = node ?? {}
   if (!node || layout.fixedPosition || (modes?.isHiddenByModes && modes.overrides?.length === 0)) return []
@@ -82,7 +82,7 @@ function isRepeated(node: StructureNode, context: PageContext): boolean {
 type Config = (node: StructureNode, context: PageContext) => Partial<MeshContainer>
 const inSiteColumn: Config = (_, { site }) => ({
   width: '100%',
-  // Phones have no wider container.
+  // On phones, no container is wider than the site.
   ...(!site.isMobileView && { contentArea: { alignment: 0.5, width: site.siteWidth } }),
 })
 
@@ -99,7 +99,7 @@ const pageConfig: Config = (node, context) => {
 const propertiesOf = (node: StructureNode | undefined, { item }: PageContext): Record<string, any> =>
   item('component_properties', node?.propertyQuery) ?? {}
 
-/** Columns share the site's width by their own widths. What is left of rounding goes to the first. */
+/** The width of a column is its share of the site's width. The first column gets the rounding difference. */
 const columnConfig: Config = (node, context) => {
   if (context.site.isMobileView) return {}
   const parent = context.node(node.parent ?? '')
@@ -134,10 +134,10 @@ const configs: Readonly<Record<string, Config>> = {
   },
 }
 
-// ---- What the site shows on all pages
+// ---- Components of the master page
 
 const variants = [
-  // Some of it stands only on pages where another mode shows it.
+  // Some components are only visible on pages whose mode shows them.
   {
     className: 'page-without-sosp',
     isShown: ({ modes }: StructureNode) => !modes?.overrides?.length && !modes?.isHiddenByModes,

@@ -1,4 +1,4 @@
-// Street addresses lead to a map on the web. Android phones have an application for that.
+// On Android phones, changes links of street addresses so that they open the phone's map application.
 import { encoded } from '../../helpers/addresses/address'
 
 export function openAddressesInMaps(document: Document): void {

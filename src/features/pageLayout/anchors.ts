@@ -1,4 +1,4 @@
-// Who pushes whom on each page. Made once for each page record.
+// The anchors of each page: which component pushes which. They are created once for each page record.
 import type { Anchors } from '../../layout/anchors/anchor'
 import { createAnchors, type AnchorsRequest } from '../../layout/anchors/createAnchors'
 import { renewAnchorsTo } from '../../layout/anchors/lockedAnchors'
@@ -12,7 +12,7 @@ import { layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, nodesByPage } from '../../view-model/structure/pageNodes'
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 
-/** On phones the parts of the frame may follow each other without a gap. */
+/** Whether header, pages and footer follow each other without gaps on phones. */
 const isTight = value($ => {
   const nodes = Object.values($(structureWithRefs))
   if (nodes.some(node => node.componentType === REGION)) return true
@@ -43,7 +43,7 @@ const requests = lookUp(drawnPageIds, (rootId, $): AnchorsRequest => ({
 const layout = input('LayoutAspect')
 const lastAnchors = input('LayoutAspect/lastAnchors')
 const lockedIds = value($ => Object.keys($(layout, 'lockedCompsForEnforceAnchors') ?? {}))
-/** The editor may keep the anchors as they are, or all but those to the components that its user drags. */
+/** Whether the editor keeps the anchors unchanged, except for those to components that are being dragged. */
 const isHeld = value($ => !$(layout, 'isGeneratingAnchors') || $(lockedIds).length > 0)
 const view = value($ => ($(isMobileView) ? 'MOBILE' : 'DESKTOP'))
 

@@ -1,6 +1,6 @@
-// Components may bring a layout for their own element.
+// Layout functions that components register for their own element.
 
-/** It reads. What it returns writes. */
+/** Reads sizes, and returns a function that writes styles. */
 export type ElementLayout = (element: HTMLElement) => void | (() => void)
 
 const layouts = new WeakMap<Element, ElementLayout>()

@@ -1,5 +1,4 @@
-// Frames come without their address. They get it once the page stands, and those out of sight when the visitor comes
-// near.
+// Sets the addresses of iframes after the page was laid out. Those outside the window load when the visitor comes near.
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { own } from '../../helpers/records'
 import type { ConsentPolicyManager } from '../../page/globals'
@@ -7,15 +6,18 @@ import type { ConsentPolicyManager } from '../../page/globals'
 export interface FrameSurroundings {
   document: Document
   isLazy: boolean
-  /** What the visitor allows. Without it, nobody is told. */
+  /** The consent manager, whose policy is added to some addresses. */
   consent: ConsentPolicyManager | undefined
-  /** Installed applications, where the server has written the page: it left gaps for what they say to this visitor. */
+  /**
+   * The application table, for pages drawn by the server. Their addresses have placeholders for data that differs for
+   * each visitor.
+   */
   applications: object | undefined
 }
 
 const LONGEST_WAIT = 19_000
 const CONSENT = '&consent-policy=%7B%7BconsentPolicy%7D%7D'
-/** These must be there at once, and nobody sees where they are. */
+/** Iframes with consent banners must load at once, wherever they are. */
 const asksForConsent = /cookie|GDPR|CCPA/i
 
 function consentPart(consent: FrameSurroundings['consent']): string {

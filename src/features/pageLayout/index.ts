@@ -1,4 +1,4 @@
-// Who must be laid out again, and what the last run found. The engine comes with the page's documents.
+// The state of the layout: components that must be laid out again, and the measures of the last run.
 import type { Anchors } from '../../layout/anchors/anchor'
 import type { Layouter, TextHeight } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
@@ -32,22 +32,22 @@ function tellLaidOut(site: ViewerSite, components: Record<string, unknown> | und
 
 export const pageLayout = feature({
   state: {
-    /** They were drawn since the last run, or asked for a new place. */
+    /** Components that were drawn since the last run, or have requested a new layout. */
     pendingReLayoutComps: {} as Record<string, boolean>,
     measureMap: undefined as MeasureMap | undefined,
-    /** What the last run knew of how types are laid out. Some of it comes later than the components. */
+    /** The layouters of the last run. Some load later than their components. */
     lastLayouters: undefined as readonly Layouter[] | undefined,
-    /** How many runs have ended. */
+    /** The number of finished runs. */
     layoutCounter: 0,
-    /** Whose place the last run decided. */
+    /** The components that the last run has placed. */
     reLayoutedComps: {} as Record<string, true>,
     fontLoaded: false,
     windowResized: false,
     fullLayoutNeeded: true,
-    /** The editor holds these where they are while their owner drags them. */
+    /** Components that the editor's user is dragging. The layout doesn't move them. */
     lockedCompsForEnforceAnchors: undefined as Record<string, unknown> | undefined,
     isGeneratingAnchors: true,
-    /** By view and page, from before the editor held anything. */
+    /** The anchors by view and page, from before the drag began. */
     lastAnchors: {} as Record<string, Record<string, Anchors>>,
     isEnforcingAnchors: true,
   },
@@ -69,17 +69,17 @@ export const pageLayout = feature({
   functions: {
     registerReLayoutPendingForComp(...ids: string[]): void {
       const pending = this.$model.LayoutAspect.pendingReLayoutComps
-      // Most are drawn again before the run that they wait for.
+      // Nothing changes if all components are already waiting, which is common.
       if (ids.every(id => pending[id])) return
       const all = mergeRecords(pending)
       ids.forEach(id => (all[id] = true))
       this.setPendingReLayoutComps(all)
     },
-    /** For components that measure themselves. */
+    /** Registers a layout function for a single element. */
     registerLayoutFuncForNode(element: Element, layout: ElementLayout): void {
       layoutElementWith(element, layout)
     },
-    /** Nobody measures there: things make room for designed sizes, and for texts whose height can be computed. */
+    /** Lays out the server's markup with designed sizes, and with the computed heights of texts. */
     layOutOnServer(document: Document, textHeight?: TextHeight): void {
       const part = partOf<typeof import('./late')>(this.$read, 'LayoutAspect')
       part?.layOutMarkup(this, document, textHeight)
@@ -88,7 +88,7 @@ export const pageLayout = feature({
       tellLaidOut(this, this.$model.ComponentsRenderAspect.compRefs)
     },
   },
-  /** Responsive sites leave it all to the browser. */
+  /** On responsive sites, the browser does the whole layout. */
   wanted: ($): boolean => $(isInSSR) || (!$(isResponsive) && $(windowObject) !== undefined),
   isAwaited: true,
   late: () => import('./late'),

@@ -49,7 +49,7 @@ const hasCause = value($ => {
   return fontLoaded || windowResized || Object.keys(pendingReLayoutComps).length > 0
 })
 
-/** The render that follows from the same change comes first: the microtask measures what it drew. */
+/** The run is a microtask, so that it comes after the render of the same change. */
 export const nextRun = effect(function (this: ViewerSite): void {
   queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
 }, $ => $(canRun) && $(hasCause) && [])
@@ -62,7 +62,7 @@ export const textSize = effect(function (this: ViewerSite): void {
   if (document) watchTextSize(document, () => this.setFontLoaded(true))
 }, $ => $(layout).layoutCounter > 0 && [])
 
-/** A page that holds the site in a frame may fit the frame to it. */
+/** Tells the site's height to a page that shows it in an iframe. */
 export const heightForParent = effect(function (this: ViewerSite, siteHeight: number): void {
   const parent = this.$call('getParentWindow', this.$read(windowObject))
   if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
@@ -71,7 +71,7 @@ export const heightForParent = effect(function (this: ViewerSite, siteHeight: nu
   return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
 })
 
-/** Components that measure themselves do so in every run. */
+/** Calls the registered layout functions of elements in every run. */
 const ofElement: Layouter = {
   types: [],
   measure: ({ node }) => layoutOfElement(node)?.(node),
@@ -80,7 +80,7 @@ const ofElement: Layouter = {
 
 const ownLayouters = value($ => [...everydayLayouters, ...partsWith($, 'layouters').flat()])
 const ownByType = value($ => byType($(ownLayouters)))
-/** Code that came after the last run may know better how these are laid out. */
+/** Requests a new layout for components whose layouter has loaded since the last run. */
 export const newLayouters = effect('registerReLayoutPendingForComp', $ => {
   const { lastLayouters } = $(layout)
   const added = lastLayouters ? $(ownLayouters).filter(layouter => !lastLayouters.includes(layouter)) : []
@@ -95,7 +95,7 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
   const frame = $read(landingMasterPage)
   const resolved = new Map<string, StructureNode>()
   const node = (id: string): StructureNode | undefined => {
-    // Each page is laid out by itself.
+    // Pages are laid out separately, so their container has no children here.
     const found = id === 'SITE_PAGES' && nodes[id] ? { ...nodes[id], components: [] } : (own(frame, id) ?? nodes[id])
     if (!found?.layoutQuery) return found
     if (!resolved.has(id)) resolved.set(id, { ...found, ...{ layout: layoutOf(found, $read) ?? {} } })
@@ -134,7 +134,7 @@ const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurr
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 
-/** Frames whose address the viewer has to set. Few pages have one, so the code for it comes with the first. */
+/** Matches iframes without an address. Few pages have one, so the code for them loads on demand. */
 const waitingFrames = '#SITE_CONTAINER iframe[data-src]'
 async function startFrames(site: ViewerSite, document: Document): Promise<void> {
   const frames = await import('./frames')
@@ -163,13 +163,13 @@ function runLayout(site: ViewerSite): void {
       finish()
     })
   } catch (error) {
-    // What the last run found stays, and the next change may try again.
+    // The measures of the last run stay. The next change starts another run.
     site.$call('captureError', new Error('The page could not be laid out.', { cause: error }))
     site.$runInBatch(finish)
   }
   function finish(): void {
     site.$call('reportInteractive', layoutCounter)
-    // Whoever asked during the run waits for the next one.
+    // Components that were added during the run stay in the list for the next one.
     const now = site.$model.LayoutAspect.pendingReLayoutComps
     site.setPendingReLayoutComps(Object.fromEntries(Object.entries(now).filter(([id]) => !pendingReLayoutComps[id])))
     site.setFontLoaded(false)

@@ -1,6 +1,6 @@
-// Visitors may change the size of all text at any time, and browsers don't tell. A hidden line of text changes with it.
+// Notices when the visitor changes the browser's text size, by a hidden line of text.
 
-/** Calls back when the line has another size than before. */
+/** Calls `onChange` when the line's size has changed. */
 export function watchTextSize(document: Document, onChange: () => void): void {
   const ruler = document.createElement('div')
   ruler.setAttribute('aria-hidden', 'true')

@@ -1,4 +1,4 @@
-// Lays out the server's markup before the viewer's code is there, from what the server says of it.
+// Lays out the server's markup before the viewer has loaded, with the data that came with it.
 import { everydayLayouters } from '../../components/layouters'
 import type { Anchors } from '../../layout/anchors/anchor'
 import type { LayoutSite } from '../../layout/layouter'

@@ -4,7 +4,7 @@ import { isOpen } from '../../view-model/input/experiments'
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 
 export const pinnedLayers = feature({
-  // Pages laid out by anchors keep their pinned components: those would stand there twice.
+  // Only for pages with grids. With anchors, pages contain their pinned components themselves.
   wanted: ($): boolean => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh',
   isAwaited: true,
   late: () => import('./late'),

@@ -1,5 +1,5 @@
-// Layers for components that are pinned to the window. Each stands at its place among header, pages and footer, so
-// what lies above what is right without a z-index for each component.
+// Layers for components that are pinned to the window. They are placed between header, pages and footer, so that
+// components cover each other correctly without a z-index.
 import {
   getMasterPageChildrenGroups,
   inVisualOrder,
@@ -23,7 +23,7 @@ const groups = value(($): ChildrenGroup[] => {
   return $(isOpen, 'bv_masterPageDomOrder') ? inVisualOrder(inOrder, $(frameLayouts)).groups : inOrder
 })
 
-/** What is pinned inside pages. */
+/** The pinned components of the shown pages. */
 const pinnedInPages = value($ => {
   const frame = new Set($(frameIds))
   return Object.keys(

@@ -1,9 +1,9 @@
-// Clicks, touches and the loss of focus anywhere on the page, for components that asked.
+// Passes clicks, touches and the loss of focus anywhere on the page to registered components.
 import { feature } from '../../view-model/feature'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 
-/** A mounted component, with the handlers that it wants called. */
+/** A mounted component with its handlers. */
 export interface Registered {
   props: { id: string }
   [handler: string]: any

@@ -1,4 +1,4 @@
-// The window's size, who wants to hear of it, and whether the page is in sight.
+// The size of the window and its listeners, and whether the page is visible.
 import { viewportContent } from '../../helpers/visitor/viewportTag'
 import { value } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -10,7 +10,7 @@ import { isPortrait, type Size } from '../../view-model/site/screen'
 import { isResponsive, queryValue, siteWidth } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 
-/** Resizing comes in streams: one answer in this time, with the last size. */
+/** While the window is being resized, the size is updated only once in so many milliseconds. */
 const RESIZE_PAUSE = 500
 
 interface NotifiedComponent {
@@ -39,7 +39,7 @@ function updateScreenSize(site: ViewerSite): void {
   })
 }
 
-/** The page's style sheets know by these what it stands on. */
+/** Classes of the body that tell the page's style sheets the device and browser. */
 const marks = value($ => {
   const isMobile = $(isMobileView)
   const { os, browser } = $(detectedBrowser)
@@ -65,7 +65,7 @@ function markPage(site: ViewerSite): void {
   const { onPage, onBody, isWithoutLayout, overflow } = site.$read(marks)
   for (const [name, isSo] of Object.entries(onPage)) page.documentElement.classList.toggle(name, isSo)
   for (const [name, isSo] of Object.entries(onBody)) page.body.classList.toggle(name, isSo)
-  // What needs scripts was hidden until now.
+  // This attribute shows elements that were hidden because they need scripts.
   if (!isWithoutLayout) page.body.setAttribute('data-js-loaded', 'true')
   if (page.body.style.overflow !== overflow) page.body.style.overflow = overflow
 }
@@ -74,7 +74,7 @@ const viewport = value($ => viewportContent({
   isMobileView: $(isMobileView), isTouchDevice: $(isTouchDevice), isResponsive: $(isResponsive),
   siteWidth: $(siteWidth),
 }))
-/** Tablets see the whole width of the page. The server may have known less of the site. */
+/** Updates the viewport tag, so that tablets show the page's whole width. The server may have written another one. */
 function fitViewport(site: ViewerSite): void {
   const tag = site.$read(windowObject)?.document?.querySelector?.('meta[name="viewport"]')
   const content = site.$read(viewport)
@@ -114,7 +114,7 @@ export const screen = feature({
   },
 })
 
-/** Players rest while nobody looks. */
+/** Whether the page is hidden, for example in a background tab. */
 export const visibility = feature({
   state: { state: { hidden: false } },
   setters: { setDocumentHidden: 'state/hidden' },

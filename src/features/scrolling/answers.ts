@@ -1,4 +1,4 @@
-// Moves the window for a visitor who follows a link, and keeps the page still behind what covers it.
+// Scrolls the window, and blocks scrolling while something covers the page.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Glide, Listener } from '.'
@@ -6,12 +6,15 @@ import type { ScrollTarget } from '../../view-model/structure/places'
 
 export * from './blocker'
 
-/** Longer than any browser glides. Older ones don't tell when they have arrived, and a visitor may turn elsewhere. */
+/**
+ * Milliseconds after which scrolling counts as finished. Older browsers send no event, and the visitor can interrupt
+ * it.
+ */
 const LONGEST_GLIDE = 1500
 
 let callbackCount = 0
 
-/** The callback runs when the browser has scrolled, or at once where there is nothing to scroll. */
+/** Scrolls the window. The callback runs afterwards, or at once if there is nothing to scroll. */
 export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: Listener | (() => void)): void {
   const window = this.$read(windowObject)
   if (!window) return
@@ -22,7 +25,7 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
   else if (callback) this.setCallback(String(++callbackCount), callback)
 }
 
-/** The browser glides there. Visitors who like it calm are there at once. */
+/** Scrolls smoothly, or at once for visitors who prefer less motion. */
 export function animatedScrollTo(
   this: ViewerSite,
   { y, element }: ScrollTarget,
@@ -36,7 +39,7 @@ export function animatedScrollTo(
   const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
   const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
   scroller.scrollTo({ top: y, behavior: isCalm ? 'instant' : 'smooth' })
-  // Where nothing moves, the browser tells of no end.
+  // Without a movement, the browser sends no event.
   if (isCalm || isThere()) return onComplete?.()
 
   const arrive = () => {
@@ -45,7 +48,7 @@ export function animatedScrollTo(
     if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
     onComplete?.()
   }
-  // A jump just before this ends only now.
+  // The event can belong to an earlier jump, so the position is checked.
   const look = () => isThere() && arrive()
   const timer = window.setTimeout(arrive, LONGEST_GLIDE)
   scroller.addEventListener('scrollend', look)

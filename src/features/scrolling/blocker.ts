@@ -1,4 +1,4 @@
-// While something covers the page, the page behind it stands still.
+// Blocks the scrolling of the page while something covers it.
 import { browserFlags, windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
@@ -8,7 +8,7 @@ interface Listener {
   handleUnblockedBy(component: unknown): void
 }
 interface Blocking {
-  /** Who holds the page. It is free when the last one lets go. */
+  /** The components that block scrolling. It is allowed again when the last one has released it. */
   holders: Set<unknown>
   listeners: Listener[]
   scrollY: number
@@ -24,8 +24,8 @@ const containerOf = (site: ViewerSite): HTMLElement | null | undefined =>
   site.$read(windowObject)?.document.getElementById('SITE_CONTAINER')
 
 /**
- * On phones the style sheet fixes the body, which would show the page from its top: the margin keeps it in place.
- * Elsewhere the page only stops scrolling, and the place of its scroll bar stays free, or it would grow into it.
+ * Blocks scrolling. On phones, the style sheet fixes the body, and a margin keeps the scroll position. On desktops, the
+ * scroll bar's space stays reserved, so that the page doesn't get wider.
  */
 function hold(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
@@ -38,8 +38,8 @@ function hold(site: ViewerSite, component: unknown): void {
   else {
     const hasScrollBar = window.innerWidth > documentElement.clientWidth
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
-    // The browser takes it for the page. Said of the document, it would leave the body's own to the body, and the page
-    // jumps.
+    // The browser applies the body's `overflow` to the window. If it were set on the document element, the page would
+    // jump.
     body.style.overflow = 'hidden'
   }
   tellEach(site, blocking.listeners, listener => listener.handleBlockedBy(component))
@@ -65,7 +65,7 @@ export function setSiteScrollingBlocked(this: ViewerSite, component: unknown, is
   if (before && !holders.size) release(this, component)
 }
 
-/** Modal windows on iOS cut the page to their own height instead: see `onHeightChanged`. */
+/** Modal windows on iOS limit the page's height instead: see `onHeightChanged`. */
 export function setSiteScrollingBlockedForModal(
   this: ViewerSite,
   component: unknown,
@@ -83,7 +83,9 @@ export function registerScrollBlockedListener(this: ViewerSite, listener: Listen
   blockingOf(this).listeners.push(listener)
 }
 
-/** Some browsers move the page behind a layer that has come to its end. So it never quite does. */
+/**
+ * Some browsers scroll the page when a layer has reached its end, so this keeps the layer one pixel away from its end.
+ */
 export function registerScrollingLayer(this: ViewerSite, layer: Element): void {
   if (!this.$read(browserFlags).fixOverflowScrollEdges) return
   layer.addEventListener('scroll', () => {

@@ -1,4 +1,4 @@
-// Where the window is scrolled to, and who wants to know.
+// The scroll position of the window, and its listeners.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
@@ -99,7 +99,7 @@ function tellPosition(site: ViewerSite, position: Position): void {
   })
 }
 
-/** While something covers the page, the page behind it stands still. */
+/** Blocks the scrolling of the page while something covers it. */
 export const blocker = feature({
   functions: {
     ...answers(

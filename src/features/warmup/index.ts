@@ -1,4 +1,4 @@
-// What a rendered page hands on to the browser that goes on with it. Who else hands a page on asks for it by name.
+// The data that the server sends with a drawn page, so that the browser can adopt it.
 import { feature } from '../../view-model/feature'
 import { isInSSR } from '../../view-model/site/site'
 

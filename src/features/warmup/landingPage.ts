@@ -1,4 +1,4 @@
-// A landing page has neither header nor footer to hold its pages.
+// Changes of the layout for landing pages, which have no header and footer.
 import type { Anchor, Anchors } from '../../layout/anchors/anchor'
 
 const bottomOf = (fromComp: string, targetComponent: string): Anchor[] => [

@@ -1,5 +1,4 @@
-// What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document
-// arrives.
+// Collects the data for the browser: enough to lay out the markup before page documents have loaded.
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
@@ -24,14 +23,14 @@ import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { landingPageAnchors } from './landingPage'
 import { layoutFieldsOf } from './layoutFields'
 
-/** Features that are not there yet have none. */
+/** The state of a feature. It is empty if the feature doesn't exist. */
 const state = (aspect: string) => value($ => ($(input(aspect)) ?? {}) as Record<string, any>)
 const animation = state('AnimationAspect')
 const core = state('QuvappsCoreAspect')
 const parts = state('AppPartAspect')
 const lists = state('ListBuilderAspect')
 
-/** Of the data only what layouters read: they say by component type which fields of a node lead there. */
+/** The data items that layouters read. */
 const layoutItems = value($ => {
   const idsOf = (node: StructureNode): string[] =>
     layoutFieldsOf(node.componentType).flatMap(field => (removeHash(node[field]) as string | undefined) || [])
@@ -55,7 +54,7 @@ const displayedPagesData = record($ => {
   return Object.fromEntries(pages) as WarmupData['layoutData']['displayedPagesData']
 })
 
-/** Grids need none. */
+/** The anchors of the pages. Pages with grids have none. */
 const anchorsMap = value($ => {
   const pages = partsWith($, 'anchorsByPage')[0]
   if (!pages || $(layoutMechanism) === 'mesh') return null
@@ -87,7 +86,7 @@ interface Entrance {
   [field: string]: unknown
 }
 const isStill = value($ => $(animation)['animationsEnabled'] === false || $(hasReducedMotion))
-/** How a component comes in. Site code may have given it another way. */
+/** The entrances of a component, including those that site code has set. */
 function entrances(id: string, pageId: string, $: Read): Entrance[] {
   const viewMode = $(isMobileView) ? 'MOBILE' : 'DESKTOP'
   const added = own($(animation)['runtimeCompAnimationsStubs'] as Record<string, Entrance>, id)
@@ -125,13 +124,13 @@ const animationData = record(($): Record<string, { screenIn: Entrance[] }> => {
   return dictionary(found)
 })
 
-/** Site code brings its behaviors anew. */
+/** The changes by site code, without behaviors: site code registers these again. */
 const runtimeState = value($ => {
   const { data: changed, state: states } = ($(runtime) ?? {}) as { data?: object; state?: object }
   return { data: { ...changed, behaviors_data: {} }, ...(states && { state: states }) }
 })
 
-/** Descriptions of packages are large, and quickly asked for again. */
+/** The data of older applications. Large package descriptions are left out, because the browser can request them. */
 const quvappsCoreWarmup = value($ => {
   const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
   const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && isFilled(content)
@@ -151,7 +150,7 @@ const tpaCompIdToAppId = record($ => {
 
 export const warmupData = value(($): WarmupData => ({
   layoutData: $(layoutData),
-  // What the server could not have or clean is left to the browser.
+  // Drawings that the server couldn't load or sanitize are left out, so that the browser loads them.
   svgShapes: pickItems($(input('VectorImageAspect/svgShapes')) ?? {}, shape => shape.content !== EMPTY_SHAPE),
   animationData: $(animationData),
   rootNavigationInfo: $(primaryPage)!,

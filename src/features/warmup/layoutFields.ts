@@ -1,4 +1,4 @@
-// Which fields of a node lead to items that layouters read, by component type.
+// The fields of a node whose items layouters read, by component type.
 import type { StructureNode } from '../../page/records'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -25,14 +25,14 @@ const withDesign = [
   'mobile.core.components.Page',
 ]
 
-/** The properties of these hold margins, gaps and heights. */
+/** Components whose properties contain margins, gaps or heights. */
 const withProperties = [
   'StripColumnsContainer', 'Repeater', 'PopupContainer', 'inputs.TextInput', 'inputs.ComboBoxInput',
 ].map(widget)
 
 export const layoutFieldsOf = (type: string): (keyof StructureNode)[] => [
   ...(withData.includes(type) ? ['dataQuery' as const] : []),
-  // The page's own item has its id.
+  // The page's data item has the same id as the page.
   ...(type === 'mobile.core.components.Page' ? ['id' as const] : []),
   ...(withDesign.includes(type) ? ['designQuery' as const] : []),
   ...(withProperties.includes(type) ? ['propertyQuery' as const] : []),

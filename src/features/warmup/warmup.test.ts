@@ -62,7 +62,7 @@ test('a rendered page hands on what its markup needs to live', async () => {
   ]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden', 'strip']])
   expect(masterPage!.structure['DESKTOP']!['SITE_PAGES']!.components).toEqual([])
   expect([Object.keys(home!.data.document_data!), home!.data.theme_data]).toEqual([['cart'], {}])
-  // Or the strip would lose its margins until the viewer is there.
+  // Without them, the strip would have no margins until the viewer has loaded.
   expect(Object.keys(home!.data['component_properties']!)).toEqual(['rows'])
   expect(layoutData.anchorsMap).toMatchObject({ home: { DESKTOP: {} }, defaultMasterPage: { DESKTOP: {} } })
   expect(rest).toMatchObject({

@@ -1,4 +1,4 @@
-// The one place that listens to the window and the document. Others hear of it by name from the events manager.
+// Listens to the window and the document, and passes the events on by name through the events manager.
 import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import type { EventsManager, Orientation } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -8,7 +8,7 @@ import { input } from '../../view-model/input/inputModel'
 
 const portrait = '(orientation:portrait)'
 
-/** What the browser calls it, and what we call it. The event itself is the message. */
+/** From the browser's names of events to ours. */
 const windowNames = {
   message: 'windowMessage', touchstart: 'windowTouchStart', touchmove: 'windowTouchMove', touchend: 'windowTouchEnd',
   touchcancel: 'windowTouchCancel', keydown: 'windowKeyDown', keyup: 'windowKeyUp',
@@ -20,10 +20,10 @@ const documentNames = {
   click: 'documentClick',
 }
 
-/** Touches only tell where fingers are: the browser need not wait for us before it scrolls. */
+/** Listeners for touches are passive, so that the browser can scroll without waiting for them. */
 const optionsFor = (type: string): AddEventListenerOptions => ({
   passive: type.startsWith('touch'),
-  // These two don't climb.
+  // These two events don't bubble.
   capture: type === 'blur' || type === 'focus',
 })
 
@@ -40,7 +40,7 @@ export const windowEvents = feature({
   setters: { updateOrientation: 'orientation', setReadyToFlushWindowMessages: 'readyToFlush' },
 
   functions: {
-    /** What came before we listened is told again, once, in its order. */
+    /** Passes on the messages that came before this listener, in their order. */
     flushPostMessages(window: PageWindow, emit: (name: string, event: MessageEvent) => void): void {
       if (window.messageHandler) window.removeEventListener('message', window.messageHandler)
       const waiting = window.messageBuffer ?? []
@@ -48,7 +48,7 @@ export const windowEvents = feature({
       for (const event of waiting) if (!heardLive.has(event)) emit('windowMessage', event)
     },
     reload: (window: Window): void => window.location.reload(),
-    /** Site code names addresses too: none of them may be a script. */
+    /** Opens an address. It may come from site code, so script addresses are refused. */
     setWindowLocationHref(window: Window, address: string): void {
       const safe = safeAddress(address)
       if (safe) window.location.href = safe
@@ -79,12 +79,12 @@ export const windowEvents = feature({
     if (!query.matches) tell()
     query.addEventListener('change', tell)
     listen(window, eventsManager)
-    // After the first render everybody is there who could answer.
+    // Early messages are passed on after the first render, when all receivers exist.
     instance.$watch(input('WindowObjectAspect/readyToFlush'), () =>
       instance.$call('flushPostMessages', window, eventsManager.emit),
     )
   },
 })
 
-/** The page's early listener still collects while we listen already. */
+/** Messages that were already passed on. For a moment, the page's early listener collects them too. */
 const heardLive = new WeakSet<MessageEvent>()

@@ -1,22 +1,22 @@
-// What the hosting server must know of a site's fonts, so that the height of a text can be computed.
+// The data about fonts with which the server computes the height of texts.
 
 export interface Font {
   family: string
   weight: number
-  /** In pixels, like all lengths here. */
+  /** The size in pixels, like all lengths here. */
   size: number
 }
 
-/** Each function answers with nothing if the server has no such font. */
+/** The site's fonts. Both functions return undefined if the font is unknown. */
 export interface SiteFonts {
   /**
-   * How far each sign of the text moves the next one, by its place in the text. Nothing if the font lacks one of them:
-   * the browser takes that from another font.
+   * The width of each character in the text. Undefined if the font lacks one, because the browser would use another
+   * font for it.
    */
   advances(text: string, font: Font): readonly number[] | undefined
-  /** How far letters reach above and below the line that they stand on, and the gap that the font wants below. */
+  /** The font's height above and below the baseline, and its gap between lines. */
   extents(font: Font): { ascent: number; descent: number; gap: number } | undefined
 }
 
-/** Ends the measuring of a text. It then keeps its designed height, which is better than a wrong guess. */
+/** Thrown for texts whose height can't be computed. They keep their designed height. */
 export class NotMeasurable extends Error {}

@@ -1,6 +1,6 @@
-// How high a text will be in the browser. The server has to know, since a translation may be longer than what was
-// designed, and all that stands below moves down with it. Whatever decides lines and isn't known here ends the
-// measuring, and the designed height stays.
+// Computes the height that a text will have in the browser. Translations can be longer than the designed text, and
+// would push everything below them when the viewer starts. If a text has styles that aren't supported here, its
+// designed height stays.
 import type { TextHeight } from '../../../layout/layouter'
 import { NotMeasurable, type SiteFonts } from './fonts'
 import { linesHeight, type Run } from './lines'
@@ -29,7 +29,7 @@ export function textHeightsFor(document: Document, fonts: SiteFonts): TextHeight
 
 interface Surroundings {
   look: Look
-  /** The elements around, as far as rules may depend on them. */
+  /** Identifies the text's ancestors, for rules that depend on them. */
   path: string
   width: number
   flow: Flow
@@ -37,7 +37,7 @@ interface Surroundings {
   fonts: SiteFonts
 }
 
-/** Most texts of a page are formatted alike. */
+/** Keeps the styles by path, because most texts of a page have the same format. */
 function declarationsBy(read: (element: Element) => Declarations): Surroundings['declared'] {
   const known = new Map<string, Declarations>()
   return (element, path) => {
@@ -49,7 +49,7 @@ function declarationsBy(read: (element: Element) => Declarations): Surroundings[
 const pathOf = (element: Element, path: string): string =>
   [path, element.localName, ...['class', 'style', 'dir'].map(name => element.getAttribute(name) ?? '')].join('|')
 
-/** Blocks from top to bottom. Margins that meet become one. */
+/** Adds up the heights of blocks. Margins that touch each other are collapsed. */
 class Flow {
   private height = 0
   private margins: number[] = []
@@ -74,7 +74,7 @@ function addBlock(element: Element, around: Surroundings): void {
   const { flow, declared, fonts } = around
   const path = pathOf(element, around.path)
   const isRoot = !around.path
-  // The layout places the text itself, and asks for its height.
+  // The text's own position and size are left out: the layout sets them.
   const own = isRoot ? withoutPlace(declared(element, path)) : declared(element, path)
   const look = lookOf(own, around.look, bold.test(element.localName))
   const edges = edgesOf(own, look, around.width)
@@ -117,7 +117,7 @@ function addInline(node: Node, around: Surroundings, looks: readonly Look[], run
   for (const child of element.childNodes) addInline(child, { ...around, look, path }, [look, ...looks], runs)
 }
 
-/** Several blanks count as one, even across elements, and none begins a line. */
+/** Adds a text. Several spaces count as one, even across elements, and spaces at the start of a line are removed. */
 function addText(written: string, looks: readonly Look[], runs: Run[]): void {
   const before = runs.findLast(({ text }) => text)?.text.at(-1) ?? '\n'
   const collapsed = written.replace(/[ \t\r\n\f]+/g, ' ')

@@ -1,18 +1,18 @@
-// Breaks the text of one block into lines, as browsers do, and adds up how high they are.
+// Breaks the text of a block into lines, as browsers do, and adds up their heights.
 import { NotMeasurable, type SiteFonts } from './fonts'
 import type { Look } from './look'
 
-/** A stretch of text in one look. */
+/** A piece of text with one style. */
 export interface Run {
-  /** White space is collapsed already. A line feed ends the line. */
+  /** The text with collapsed white space. A line feed ends the line. */
   text: string
   /** The run's own look, and those of the inline elements around it. */
   looks: readonly Look[]
 }
 
-/** Others may need a dictionary to break their lines, or run from right to left. */
+/** Matches texts in supported scripts. Others need a dictionary to break lines, or run from right to left. */
 const simpleScripts = /^[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}\p{Script=Common}\p{Script=Inherited}]*$/u
-/** The widths that are added up are a little rounded, here and there. */
+/** Allows for rounding errors in the sum of widths. */
 const TOLERANCE = 0.02
 
 export function linesHeight(runs: readonly Run[], block: Look, width: number, fonts: SiteFonts): number {
@@ -25,10 +25,12 @@ export function linesHeight(runs: readonly Run[], block: Look, width: number, fo
   }, 0)
 }
 
-/** Browsers reckon in 64ths of a pixel, which shows after some lines. */
+/** Browsers round to 64ths of a pixel, which adds up over several lines. */
 const toBrowserUnits = (pixels: number): number => Math.round(pixels * 64) / 64
 
-/** Letters of one font are joined across elements, so a link may begin in the middle of a word. */
+/**
+ * The widths of all characters. Runs in the same font are measured together, because a link can begin inside a word.
+ */
 function advancesOf(runs: readonly Run[], fonts: SiteFonts): number[] {
   const joined: { text: string; look: Look }[] = []
   for (const { text, looks: [look] } of runs) {
@@ -46,7 +48,7 @@ const isSameFont = (one: Look, other: Look): boolean =>
   (['family', 'weight', 'size', 'letterSpacing'] as const).every(name => one[name] === other[name])
 
 const letter = /[\p{L}\p{N}]/u
-/** Whether a line may end before the sign at this place. */
+/** Whether a line can end before the character at this position. */
 function canBreakAt(text: string, at: number): boolean {
   const [before, sign] = [text[at - 1]!, text[at]!]
   if (/[ \u2002-\u200b]/.test(before)) return sign !== ' '
@@ -55,7 +57,7 @@ function canBreakAt(text: string, at: number): boolean {
   return /[-?‐–—…]/.test(before) || (sign === '—' && before !== '\u00a0')
 }
 
-/** Where each line begins and ends. */
+/** The start and end of each line in the text. */
 export function linesOf(text: string, advances: readonly number[], width: number): [from: number, to: number][] {
   const lines: [number, number][] = []
   let [start, reached, chance] = [0, 0, 0]
@@ -72,7 +74,7 @@ export function linesOf(text: string, advances: readonly number[], width: number
     }
     if (at > start && canBreakAt(text, at)) chance = at
     reached += advances[at]!
-    // Blanks at the end of a line may stick out. A word that is too long for any line is cut.
+    // Spaces at the end of a line can exceed the width. A word that is too long for a line is broken.
     const isTooLong = text[at] !== ' ' && reached > width + TOLERANCE && at > start
     at = isTooLong ? endAt(chance > start ? chance : at) : at + 1
   }
@@ -80,7 +82,7 @@ export function linesOf(text: string, advances: readonly number[], width: number
   return lines
 }
 
-/** All stand on one line. What the tallest need above and below it makes the height. */
+/** The height of a line, from the largest extents above and below the baseline. */
 function heightOfLine(looks: ReadonlySet<Look>, fonts: SiteFonts): number {
   let [above, below] = [-Infinity, -Infinity]
   for (const look of looks) {

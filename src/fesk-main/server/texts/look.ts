@@ -1,10 +1,10 @@
-// The computed look of an element in a text: its font, and the room around it.
+// Computes the styles of an element in a text: font, margins and padding.
 import { NotMeasurable, type Font } from './fonts'
 import type { Declarations } from './sheets'
 
-/** What an element hands on to its content. */
+/** The styles that an element's content inherits. */
 export interface Look extends Font {
-  /** In pixels, or a factor for the size of each element's own font. Without it the font decides. */
+  /** In pixels, or as a factor for each element's font size. By default, the font's own line height. */
   lineHeight?: { pixels: number } | { factor: number } | undefined
   letterSpacing: number
   isUppercase: boolean
@@ -14,12 +14,12 @@ export interface Edges {
   marginBottom: number
   paddingTop: number
   paddingBottom: number
-  /** Margins and paddings at both sides. */
+  /** The sum of margins and padding on both sides. */
   sides: number
   indent: number
 }
 
-/** The page's own look. Each text names its font, so nobody sees it. */
+/** The initial styles of the page. Each text sets its own font. */
 export const pageLook: Look = {
   family: '', weight: 400, size: 10, lineHeight: { factor: 1.25 }, letterSpacing: 0, isUppercase: false,
 }

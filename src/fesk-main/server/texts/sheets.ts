@@ -1,4 +1,4 @@
-// Reads the page's style sheets: what they say of an element in a text.
+// Finds the declarations for an element in the page's style sheets.
 
 /** Values by property, without shorthands. */
 export type Declarations = Readonly<Record<string, string>>
@@ -6,20 +6,20 @@ type Declaration = [property: string, value: string, isImportant: boolean]
 
 interface Rule {
   selector: string
-  /** What the element itself must have: a class, a tag, or `*` for anything. */
+  /** A class or tag name that the element must have, or `*`. */
   target: string
   specificity: number
   declarations: Declaration[]
 }
 
-/** Colours and the like decide nothing about lines. */
+/** Matches the properties that affect lines and heights. */
 const decidesLines = new RegExp(
   '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
     '|padding|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column' +
     '|hyphens)',
 )
 
-/** The rules are read once. The result answers for one element after the other. */
+/** Reads all rules once, and returns a function that finds those for an element. */
 export function sheetsOf(document: Document): (element: Element) => Declarations {
   const rulesByTarget = new Map<string, Rule[]>()
   const rules = [...document.querySelectorAll('style')].flatMap(({ sheet }) => sheet ? rulesOf(sheet) : [])
@@ -41,7 +41,7 @@ function matches(element: Element, selector: string): boolean {
   try {
     return element.matches(selector)
   } catch {
-    // This document knows no states like "focus-visible", and no text has one when the page is drawn.
+    // The server's document doesn't know some states, like "focus-visible". They don't apply while the page is drawn.
     return false
   }
 }
@@ -56,7 +56,7 @@ const declarationsOf = (style: CSSStyleDeclaration): Declaration[] =>
   Array.from(style).filter(name => decidesLines.test(name))
     .map(name => [name, style.getPropertyValue(name), style.getPropertyPriority(name) === 'important'])
 
-/** As a rule, since only those come without shorthands here. */
+/** Reads inline styles through a rule, because this document only expands shorthands in rules. */
 function inlineOf(element: Element): Declaration[] {
   const text = element.getAttribute('style')
   if (!text) return []

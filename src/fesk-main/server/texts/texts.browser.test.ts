@@ -1,4 +1,4 @@
-// The server's idea of a text's height, against what the browser makes of the same markup.
+// Compares the computed heights of texts with those in the browser.
 import { parseHTML } from 'linkedom'
 import { expect, test } from 'vitest'
 import { exampleSite, siteOf, startHost, text } from '../../../../dev-host'

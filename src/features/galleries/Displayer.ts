@@ -81,19 +81,14 @@ export const Displayer = defineComponent({
 
   getSkinProperties() {
     const { props } = this
-    const { id, compProp, imageWrapperSize, isResponsive } = props
+    const { compProp, imageWrapperSize, isResponsive } = props
     const { title, description } = this.item()
     const textAlign = compProp?.alignText ?? 'left'
     return {
       '': this.rootProps(),
       imageWrapper: isResponsive ? {} : { style: wrapperStyle(imageWrapperSize) },
       title: { children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
-      description: {
-        id: `${id}Description`,
-        children: lines(description),
-        style: { textAlign },
-        itemProp: 'description',
-      },
+      description: { children: lines(description), style: { textAlign }, itemProp: 'description' },
       image: this.picture(),
       // All items reserve the same height for texts, so that these begin right below the picture.
       ...(this.getFromExports('textPadding') !== undefined && {
@@ -138,7 +133,7 @@ export const Displayer = defineComponent({
       parentConst: image,
       structure: { componentType: Image.statics!.compType },
       containerId: `${id}imageWrapper`,
-      describedById: item.description ? `${id}Description` : undefined,
+      describedById: item.description ? `${id}description` : undefined,
       imageData: { itemProp: 'contentUrl', ...item, alt: item.title || item.alt },
       displayMode: 'fill',
       quvImageLayout: true,

@@ -27,12 +27,23 @@ interface Placed {
 const MOST_LINES = 3
 const linesOf = (text = ''): number => (text ? Math.min(text.split(/\r\n|\r|\n/).length, MOST_LINES) : 0)
 
+interface ItemDifferences {
+  widthDiff: number
+  heightDiff: number
+  bottomGap: number
+}
+
 export const displayersMixin = defineMixin({
   mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
   propTypes: { ...getDorvoTypesByDefinition(Displayer), fontsMap: keys.Fonts.fontsMap },
+  members: {} as { known?: { props: object; differences: ItemDifferences } },
 
-  /** The space that an item's texts and frame need. */
-  itemDifferences(): { widthDiff: number; heightDiff: number; bottomGap: number } {
+  /** The space that an item's texts and frame need. It is the same for all items, so it is computed once for them. */
+  itemDifferences(): ItemDifferences {
+    if (this.known?.props !== this.props) this.known = { props: this.props, differences: this.findDifferences() }
+    return this.known!.differences
+  },
+  findDifferences(): ItemDifferences {
     const exported = this.getSkinExports() ?? {}
     const skinName = itemSkinOf(exported)
     const skin = skinsMap.get(skinName)

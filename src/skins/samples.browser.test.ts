@@ -12,3 +12,9 @@ test('every box and strip holds its content', async () => {
   const bubbles = ['Left', 'Right'].map(side => `wysiwyg.viewer.skins.area.BubbleArea${side}`)
   expect(await page.boxesThatLoseContent()).toEqual(bubbles)
 })
+
+test('every box and strip grows with its content in a grid', async () => {
+  // These two cover the window.
+  const inWindow = ['menuContainer', 'inlinePopup'].map(family => `wysiwyg.viewer.skins.${family}.defaultSkin`)
+  expect(await page.boxesThatCollapse()).toEqual(inWindow)
+})

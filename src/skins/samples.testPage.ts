@@ -10,8 +10,13 @@ import { otherStripSkins } from './strips/others'
 
 const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 
-/** Draws the skin in a box of 300 by 260 pixels, and returns whether the part is inside the box. */
-function holds(skin: SkinDefinition, part: string, styles: Record<string, string> = {}, attributes = ''): boolean {
+/** Draws the skin in a box of 300 by 260 pixels, and returns the places of the box and of the part. */
+function show(
+  skin: SkinDefinition,
+  part: string,
+  styles: Record<string, string> = {},
+  attributes = '',
+): readonly [frame: DOMRect, inner: DOMRect] {
   const draw = ([tag, name, suffixes, , ...inner]: SkinNode): string => {
     const classes = [`p${name}`, ...suffixes.map(suffix => `p${suffix}`)].join(' ')
     const children = inner.map(node => draw(node as SkinNode)).join('')
@@ -25,10 +30,14 @@ function holds(skin: SkinDefinition, part: string, styles: Record<string, string
   )
   document.body.innerHTML =
     `<style>${css} i{display:block;height:9px}</style><div class="p" ${attributes} style="position:absolute;` +
-    `left:50px;top:50px;width:300px;height:260px">${skin.react.map(draw).join('')}</div>`
-  const [frame, inner] = ['.p', `.p${part}`].map(
-    selector => document.querySelector(selector)!.getBoundingClientRect(),
-  ) as [DOMRect, DOMRect]
+    `left:50px;top:50px;width:300px;height:260px;${styles[''] ?? ''}">${skin.react.map(draw).join('')}</div>`
+  const boxOf = (selector: string): DOMRect => document.querySelector(selector)!.getBoundingClientRect()
+  return [boxOf('.p'), boxOf(`.p${part}`)]
+}
+
+/** Whether the part is inside the box. */
+function holds(...sample: Parameters<typeof show>): boolean {
+  const [frame, inner] = show(...sample)
   return (
     inner.width > 0 &&
     inner.left >= frame.left &&
@@ -52,10 +61,22 @@ export const photosThatOverflow = (): string[] =>
     return holds(skin, 'img', { link: size, img: size }) ? [] : name
   })
 
+const boxes = Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).filter(
+  ([, skin]) => JSON.stringify(skin.react).includes('inlineContent'),
+)
+
 /** The skins of boxes and strips whose content is outside of them, with absolute layout or in the flow. */
 export const boxesThatLoseContent = (): string[] =>
-  Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).flatMap(([name, skin]) => {
+  boxes.flatMap(([name, skin]) => {
     const isRight = (isPlaced: boolean) =>
       holds(skin, 'inlineContent', {}, `data-is-open="true" data-is-absolute-layout="${isPlaced}"`)
-    return !JSON.stringify(skin.react).includes('inlineContent') || (isRight(true) && isRight(false)) ? [] : name
+    return isRight(true) && isRight(false) ? [] : name
+  })
+
+/** The skins of boxes and strips that aren't as high as their content in a grid. */
+export const boxesThatCollapse = (): string[] =>
+  boxes.flatMap(([name, skin]) => {
+    const styles = { '': 'height:auto', inlineContent: 'position:relative;height:400px' }
+    const [frame, inner] = show(skin, 'inlineContent', styles, 'data-is-open="true" data-is-absolute-layout="false"')
+    return frame.bottom >= inner.bottom && frame.height >= 400 ? [] : name
   })

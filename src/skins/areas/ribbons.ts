@@ -24,7 +24,9 @@ const bands = (above: string, below: string, width: string): Rules => {
     '%_bot:after': end('bottom', 'right'),
   }
 }
-const ribbonContent: Rules = { [`%[data-is-absolute-layout="true"] > %_container > %inlineContent`]: fill }
+const ownContainer = '%[data-is-absolute-layout="true"] > %_container'
+/** Elsewhere the content decides how high the ribbon is. */
+const ribbonContent: Rules = { [ownContainer]: fill, [`${ownContainer} > %inlineContent`]: fill }
 const fold = (colour: string, side: 'left' | 'right'): string =>
     `content:"";position:absolute;bottom:0;${side}:0;width:0;height:0;border-top:15px solid [${colour}];` +
     `border-${side}:20px solid transparent;`
@@ -47,7 +49,7 @@ export const ribbonAreas: SkinTable = {
     parts: [el('div._container', {}, el('div._top'), el('div._bot'), background, content)],
     params: { brw: size('2px'), brd, bg, shd, rb1: color('color_14'), rb2: color('color_14') },
     css: {
-      '%_container': `${fill}min-width:80px;`,
+      '%_container': 'min-width:80px;',
       ...bands('10px', '10px', '100px'),
       '%bg': `${fill}margin:0 40px;[shd]  background-color:[bg];border:[brw] solid [brd];`,
       ...ribbonContent,
@@ -75,7 +77,6 @@ export const ribbonAreas: SkinTable = {
       rb3: color('color_15'), rb4: color('color_15'),
     },
     css: {
-      '%_container': fill,
       ...bands('14px', '0', '70px'),
       '%_ctr': `${fill}margin:0 50px;`,
       '%_ctr:before,%_ctr:after': 'content:"";position:absolute;bottom:0;width:0;height:0;',

@@ -2,7 +2,7 @@
 import { color, el, size, type Rules, type SkinNode } from '../../componentsCore/skin-utils/format'
 import { brd } from './rules'
 
-interface Decoration {
+export interface Decoration {
   parts: SkinNode[]
   css: Rules
 }

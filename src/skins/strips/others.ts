@@ -1,8 +1,9 @@
 // Drawn strips: bevels, frames, lifted edges, pictures of wood and iron.
 import {
-  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinNode,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { doubleBorder, liftedShadow, shadowPieces } from '../shared/frames'
+import { doubleBorder, liftedShadow, shadowPieces, type Decoration } from '../shared/frames'
 import {
   bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under,
 } from '../shared/rules'
@@ -11,23 +12,36 @@ import {
   shadowedBand,
 } from './everyday'
 
-const alwaysPlaced: Rules = { ...always, '%centeredContent': fill, '%inlineContent': fill }
+/** The content leaves room for an edge, where the site places components itself. */
+const within = (edge: string): Rules => ({ ...placed, [`${ownColumn} > %inlineContent`]: inset(edge) })
+
+/** A part as wide as the site's column, whatever the window. */
+const asColumn = (part: string): Rules => ({
+  [part]: `${fill}width:980px;margin:auto;`,
+  [`%[data-state~="mobileView"] ${part}`]: 'width:320px;',
+})
+/**
+ * A band with shadows around the site's column. It cuts them off at the window's edge, or the page would scroll
+ * sideways.
+ */
+const bandWith = (shadows: Decoration): SkinNode =>
+  el('div#screenWidthBackground', {}, el('div._shadows', {}, ...shadows.parts))
+const bandWithRules = (shadows: Decoration): Rules => ({
+  '%screenWidthBackground': `${fill}overflow-x:clip;`, ...asColumn('%_shadows'), ...shadows.css,
+})
 
 /** A frame of the colour `brd` around a box of the colour `bg`, with shadows behind one edge. */
 const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
   const shadows = shadowPieces(edge)
-  const framed = edge === 'top' ? el('div#bg._border', {}, ...shadows.parts, el('div._bg')) : el(
-    'div#bg', {}, ...shadows.parts, el('div._border', {}, el('div._bg')),
-  )
   return skin({
-    parts: [band, column(framed, content)],
+    parts: [bandWith(shadows), column(el('div#bg', {}, el('div._border', {}, el('div._bg'))), content)],
     params: { brd, brw: size('0'), bg, tdr },
     css: {
       ...placed,
+      ...bandWithRules(shadows),
       '%bg': fill,
       '%_border': `${fill}background-color:[brd];`,
       '%_bg': `${inset('[brw]')}background-color:[bg];`,
-      ...shadows.css,
       ...mobileInset('%_border'),
       '%[data-state~="mobileView"] %_shadow': 'display:none;',
     },
@@ -39,7 +53,7 @@ const gradient = (edge: 'top' | 'bottom'): SkinDefinition =>
     parts: plainParts,
     params: { tdr, bgc: bg },
     css: {
-      ...alwaysPlaced,
+      ...placed,
       '%screenWidthBackground': `${fill}background:[bgc] url([tdr]gradient_${edge}_white.png) repeat-x 0 ${edge === 'top' ? '0' : '100%'};`,
       '%bg': fill,
     },
@@ -60,9 +74,8 @@ const looks: SkinTable = {
     parts: plainParts,
     params: { ...box, tdr },
     css: {
-      ...alwaysPlaced,
+      ...within('[brw]'),
       '%bg': `${boxRule}background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;`,
-      '%inlineContent': inset('[brw]'),
     },
   }),
   BevelScreen: skin({
@@ -107,14 +120,14 @@ const looks: SkinTable = {
       '%centeredContent': 'left:0;height:100%;',
       '%bg':
         'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
-      '%inlineContent': 'position:absolute;top:50px;right:0;bottom:50px;left:0;',
+      [`${ownColumn} > %inlineContent`]: 'position:absolute;top:50px;right:0;bottom:50px;left:0;',
     },
   }),
   GridScreen: skin({
     parts: plainParts,
     params: { bg, xxx: color('color_1'), tdr },
     css: {
-      ...alwaysPlaced,
+      ...placed,
       '%screenWidthBackground': `${fill}background-color:[bg];${pattern}`,
       '%bg': `${fill}background:#fff url([tdr]grid.png) repeat-y 50% 0;`,
     },
@@ -150,9 +163,9 @@ const looks: SkinTable = {
   }),
   LiftedBottomScreen: liftedEdge('bottom'),
   LiftedShadowScreen: skin({
-    parts: [band, column(...liftedShadow.parts, el('div#bg'), content)],
+    parts: [bandWith(liftedShadow), column(el('div#bg'), content)],
     params: { ...box, tdr },
-    css: { ...alwaysPlaced, '%bg': boxRule, ...liftedShadow.css, '%inlineContent': inset('[brw]') },
+    css: { ...within('[brw]'), ...bandWithRules(liftedShadow), '%bg': boxRule },
   }),
   LiftedTopScreen: liftedEdge('top'),
   ShadowBottomScreen: skin({
@@ -160,8 +173,7 @@ const looks: SkinTable = {
     params: shadowed,
     css: {
       ...placed,
-      '%centerArea': `${fill}width:980px;margin:auto;`,
-      '%[data-state~="mobileView"] %centerArea': 'width:320px;',
+      ...asColumn('%centerArea'),
       ...shadowLine('bottom', ['-29px', '-29px', '0']),
       '%_bg': shadowedBand,
       '%bg': `${betweenBorders}background-color:[bgctr];`,
@@ -176,7 +188,7 @@ const looks: SkinTable = {
     parts: [layeredBand, column(el('div#bg', {}, ...linePieces), content)],
     params: shadowed,
     css: {
-      ...alwaysPlaced,
+      ...placed,
       ...shadowLine('top', ['0', '0', '14px']),
       '%_bg': shadowedBand,
       '%bg': `${betweenBorders}background-color:[bgctr];`,
@@ -186,10 +198,9 @@ const looks: SkinTable = {
     parts: plainParts,
     params: { bgc1: bg, bgc2: bg, rd: radius('5px'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)') },
     css: {
-      ...alwaysPlaced,
+      ...within('20px'),
       '%screenWidthBackground': `${fill}background-color:[bgc1];`,
       '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc2];[rd]  [shd]',
-      '%inlineContent': inset('20px'),
     },
   }),
   ThreeDeeScreen: skin({
@@ -210,16 +221,16 @@ const looks: SkinTable = {
       bgc2: color('color_15', { mutate: { alpha: 0.5 } }),
     },
     css: {
-      ...alwaysPlaced,
+      ...placed,
       '%screenWidthBackground': `${fill}background-color:[bgc1];${pattern}`,
       '%bg': `${fill}background-color:[bgc2];`,
     },
   }),
   TwoColorScreen: skin({
-    parts: [band, column(el('div#bg', {}, content))],
+    parts: plainParts,
     params: { bgc1: bg, brw: size('1px'), brw1: size('0'), xxx: bg, tdr, bgc2: bg },
     css: {
-      ...alwaysPlaced,
+      ...placed,
       '%screenWidthBackground':
         `${fill}background-color:[bgc1];border-top:[brw] solid #f00;border-bottom:[brw1] solid #f00;` +
         `overflow:hidden;${pattern}`,

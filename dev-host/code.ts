@@ -12,6 +12,8 @@ export interface Code {
   /** The scripts that are written into the page itself. */
   head: string
   body: string
+  /** Only in pages that come with a menu. */
+  menus: string
   /** The file names of the main entry and of the viewer, which every page needs. */
   main?: string
   viewer?: string
@@ -83,5 +85,12 @@ function readCode(folder: string): Code {
   const read = (name: string) => readFileSync(join(folder, name), 'utf8')
   const chunks: { name: string; file: string }[] = Object.values(JSON.parse(read('manifest.json')))
   const fileOf = (name: string) => chunks.find(chunk => chunk.name === name)!.file
-  return { folder, head: read('head.js'), body: read('body.js'), main: fileOf('main'), viewer: fileOf('viewer') }
+  return {
+    folder,
+    head: read('head.js'),
+    body: read('body.js'),
+    menus: read('menus.js'),
+    main: fileOf('main'),
+    viewer: fileOf('viewer'),
+  }
 }

@@ -60,7 +60,7 @@ ${embeds('head')}
 ${globals(late)}
 <script id="quv-first-paint">${code.body}</script>
 ${embeds('bodyStart')}
-<div id="SITE_CONTAINER">${rendered?.markup ?? ''}</div>
+${withMenus(rendered?.markup ?? '', code)}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
 ${embeds('bodyEnd')}
 </body>
@@ -73,6 +73,13 @@ ${embeds('bodyEnd')}
  * page would move with each part.
  */
 const wholePage = '<link rel="expect" href="#SCROLL_TO_BOTTOM" blocking="render">'
+
+/** Menus are fitted as soon as they are there, before the browser shows them. */
+function withMenus(markup: string, { menus }: Code): string {
+  const end = '</quv-dropdown-menu>'
+  const fitted = markup.replaceAll(end, `${end}<script>fitMenu()</script>`)
+  return `${fitted === markup ? '' : `<script>${menus}</script>\n`}<div id="SITE_CONTAINER">${fitted}</div>`
+}
 
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
 

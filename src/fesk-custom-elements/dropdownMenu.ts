@@ -1,16 +1,11 @@
 // The element `quv-dropdown-menu` fits the menu's buttons into one row, and places the list that opens under a button.
 import type { BaseElement } from './element'
-import { fitRow, placeList } from './menuFit'
+import { edges, fitButtons, heightOf, labelOf, number } from './menuButtons'
+import { placeList } from './menuFit'
 import type { Scheduler } from './scheduler'
 import { setAttributes, setStyle } from './styling'
 
 const MORE = '__more__'
-const number = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0
-const labelOf = (button: Element): HTMLElement | null => button.querySelector('p')
-const isTrue = (text: string | undefined): boolean => text === 'true'
-
-const hidden = { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' }
-const unhidden = { overflow: 'visible', position: 'relative', visibility: undefined, boxSizing: 'border-box' }
 
 /** The `data-listposition` values that the component wrote, for each element where we have replaced the value. */
 const places = new WeakMap<HTMLElement, string | undefined>()
@@ -63,12 +58,14 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       this.observeSizes(buttons.flatMap(button => labelOf(button) ?? []))
       // A menu that is not displayed can't be measured. Once it is displayed, its size changes and we come here again.
       if (!this.offsetWidth) return
-      const { widths, write } = this.fitButtons(row, buttons)
+      const { widths, write } = fitButtons(this, row, buttons)
+      const lonely = widths.filter(Boolean).length === 1 ? 'lonely' : undefined
       const inRow = new Set(buttons.flatMap((button, at) => (widths[at] && button.dataset['dataId']) || []))
       const writeList = this.fitList({ row, list, drop, inRow })
       scheduler.mutate(() => {
         this.isFitted = true
         write()
+        buttons.forEach((button, at) => widths[at] && setPlace(button, lonely))
         writeList()
         // `inherit` keeps the menu hidden while its container is hidden.
         if (!this.dataset['hidden'] && !this.dataset['collapsed']) this.style.visibility = 'inherit'
@@ -77,54 +74,6 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
 
     private find(name: string): HTMLElement | null {
       return document.getElementById(this.id + name)
-    }
-
-    /** The total height that the given parts of the skin need. */
-    private heightOf(...parts: string[]): number {
-      return parts.reduce((sum, part) => sum + number(this.dataset[part]), 0)
-    }
-
-    private fitButtons(row: HTMLElement, buttons: readonly HTMLElement[]) {
-      const measured = buttons.map(button => {
-        const width = button.getBoundingClientRect().width
-        const labelWidth = labelOf(button)?.getBoundingClientRect().width ?? 0
-        // We store the first gap, because it can't be measured any more once we have set the button's width.
-        const stored = button.dataset['originalGapBetweenTextAndBtn']
-        const gap = stored === undefined ? width - labelWidth : number(stored)
-        return { gap, natural: width ? Math.floor(labelWidth + gap) : 0 }
-      })
-      const stretch = isTrue(this.dataset['stretchButtonsToMenuWidth'])
-      const last = buttons.at(-1)
-      const margins = last ? getComputedStyle(last) : undefined
-      const extra = edges(row)
-      const { widths } = fitRow(measured.map(({ natural }) => natural), {
-        menuWidth: this.offsetWidth,
-        sameWidth: isTrue(this.dataset['sameWidthButtons']),
-        stretch,
-        margin: Math.trunc(number(margins?.marginLeft)) + Math.trunc(number(margins?.marginRight)),
-        marginForAll: !(stretch && row.dataset['marginallchildren'] === 'false'),
-        extra: extra.left + extra.right,
-      })
-      const height = this.offsetHeight - extra.top - extra.bottom
-      const skinHeight = this.heightOf('menuborderY', 'labelPad', 'ribbonEls', 'menubtnBorder', 'ribbonExtra')
-      const lineHeight = this.offsetHeight - skinHeight
-      const shown = widths.filter(Boolean).length
-
-      const write = (): void =>
-        buttons.forEach((button, at) => {
-          const width = widths[at]
-          if (measured[at]!.natural) button.dataset['originalGapBetweenTextAndBtn'] = String(measured[at]!.gap)
-          setAttributes(button, { 'aria-hidden': String(!width) })
-          if (!width) {
-            setStyle(button, hidden)
-            return
-          }
-          setStyle(button, { ...unhidden, width, height })
-          const label = labelOf(button)
-          if (label) setStyle(label, { lineHeight: `${lineHeight}px` })
-          setPlace(button, shown === 1 ? 'lonely' : undefined)
-        })
-      return { widths, write }
     }
 
     private fitList({ row, list, drop, inRow }: ListParts): () => void {
@@ -145,7 +94,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       const labels = shown.map(entry => labelOf(entry)?.getBoundingClientRect().width ?? 0)
       const firstLabel = entries[0] && labelOf(entries[0])
       const fontSize = firstLabel ? Math.trunc(number(getComputedStyle(firstLabel).fontSize)) : 0
-      const lineHeight = fontSize + 15 + this.heightOf('menuborderY', 'labelPad', 'menubtnBorder')
+      const lineHeight = fontSize + 15 + heightOf(this, 'menuborderY', 'labelPad', 'menubtnBorder')
       const box = { left: button.offsetLeft, width: button.offsetWidth }
       const listWidth = Math.ceil(Math.max(box.width, ...labels))
       const place = placeList({
@@ -170,12 +119,4 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       }
     }
   }
-}
-
-/** The sum of border, padding and margin on each side of the element. */
-function edges(element: HTMLElement): Record<'top' | 'right' | 'bottom' | 'left', number> {
-  const style = getComputedStyle(element)
-  const side = (name: 'Top' | 'Right' | 'Bottom' | 'Left'): number =>
-    number(style[`border${name}Width`]) + number(style[`padding${name}`]) + number(style[`margin${name}`])
-  return { top: side('Top'), right: side('Right'), bottom: side('Bottom'), left: side('Left') }
 }

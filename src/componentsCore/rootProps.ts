@@ -48,14 +48,15 @@ export function actionHandlers(
   return handlers
 }
 
+const units = [['px', 'px'], ['vw', 'vw'], ['pct', '%']] as const
 /** The style for a component as wide as the window, without the margins of its docked sides. */
 export function screenWidthStyle(isMobileView: boolean | undefined, siteWidth: number, docked?: Props): Style {
   if (isMobileView) return { left: '0', marginLeft: '0', width: `${siteWidth}px` }
   const minWidth = docked ? 'initial' : `${siteWidth}px`
   const { left, right } = docked ?? {}
-  const unit = left && right && ['px', 'vw'].find(name => (left[name] ?? 0) > 0 || (right[name] ?? 0) > 0)
-  if (!unit) return { left: '0', minWidth, marginLeft: '0', width: '100%' }
-  const [before, after] = [left[unit] ?? 0, right[unit] ?? 0]
+  const [name, unit] = (left && right && units.find(([name]) => left[name] > 0 || right[name] > 0)) || []
+  if (!name) return { left: '0', minWidth, marginLeft: '0', width: '100%' }
+  const [before, after] = [left[name] ?? 0, right[name] ?? 0]
   return { left: '0', minWidth, marginLeft: `${before}${unit}`, width: `calc(100% - ${before + after}${unit})` }
 }
 

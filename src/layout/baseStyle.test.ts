@@ -3,13 +3,7 @@ import { expect, test } from 'vitest'
 import type { ComponentLayout } from '../page/records'
 import { getStyle } from './baseStyle'
 
-const context = {
-  pageMargins: { top: 50, bottom: 0 },
-  screenWidth: 1280,
-  screenHeight: 800,
-  siteWidth: 980,
-  siteX: -150,
-}
+const context = { bannerHeight: 50, siteWidth: 980, isMobileView: false }
 const box = { x: 10, y: 20, width: 300, height: 100 }
 
 test.each<[string, ComponentLayout, object]>([
@@ -20,7 +14,9 @@ test.each<[string, ComponentLayout, object]>([
     { left: '10%', width: 'calc(100% + -10% + -20px)' },
   ],
   ['a component can be as wide as the window', { ...box, docked: { left: { vw: 0 }, right: { vw: 0 } } },
-    { left: -150, width: '1280px' }],
+    { left: 0, width: '100%', marginLeft: 0 }],
+  ['a component can be at the right edge of its container', { ...box, docked: { right: { vw: 0, px: 10 } } },
+    { right: 10, width: 300, marginLeft: 0 }],
   ['a component can be centred', { ...box, docked: { hCenter: { px: 5 } } },
     { left: 'calc(50% + -145px)', width: 300 }],
   [
@@ -28,8 +24,9 @@ test.each<[string, ComponentLayout, object]>([
     { ...box, fixedPosition: true, docked: { right: { px: 20 }, bottom: { px: 30 } } },
     { position: 'fixed', right: 20, bottom: 30 },
   ],
-  ['a fixed component without docking keeps its place, below the banner', { ...box, fixedPosition: true },
-    { position: 'fixed', left: 160, top: 70 }],
+  ['a fixed component without docking keeps its place beside the column, below the banner',
+    { ...box, fixedPosition: true },
+    { position: 'fixed', left: 'calc(max(0px, (100% - 980px) / 2) + 10px)', top: 70 }],
   ['an aspect ratio sets the height', { ...box, aspectRatio: 0.5 }, { height: 150 }],
 ])('%s', (_, layout, expected) => {
   expect(getStyle(layout, () => context, 'anchors')).toMatchObject(expected)

@@ -2,13 +2,11 @@
 import type { ComponentLayout, DockingValue } from '../page/records'
 
 export interface LayoutContext {
-  /** The room that the banner of free sites takes. */
-  pageMargins: { top: number; bottom: number }
-  screenWidth: number
-  screenHeight: number
+  /** The room that the banner of free sites takes at the top. */
+  bannerHeight: number
   siteWidth: number
-  /** Where the window begins, measured from the site's left edge: 0, or less if the window is wider than the site. */
-  siteX: number
+  /** On phones the site's column is as wide as the window. */
+  isMobileView: boolean
 }
 export type LayoutMechanism = 'mesh' | 'anchors'
 export type Style = Record<string, string | number>
@@ -31,32 +29,33 @@ function length(side: Side, pixels = 0, base = ''): string | number {
 const negative = (side: Side): Side =>
   side && Object.fromEntries(Object.entries(side).map(([key, amount]) => [key, -(amount ?? 0)]))
 
-/** Whether a component is docked to the window instead of its parent. Its docking values then have a "vw" field. */
-const isDockedToScreen = ({ docked }: ComponentLayout): boolean =>
-  docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
+/**
+ * The place of a component that stays in the window. It follows the site's column, which is in the middle of a wider
+ * window. The browser computes it, because the server doesn't know the window.
+ */
+const besideColumn = (x: number, { siteWidth, isMobileView }: LayoutContext): string | number =>
+  isMobileView ? x : `calc(max(0px, (100% - ${siteWidth}px) / 2) + ${x}px)`
 
 function horizontal(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, x = 0, width } = layout
+  const { left, right, hCenter } = docked ?? {}
   const size: Style = width === undefined ? {} : { width }
-  // Components that aren't fixed are placed inside the site. To start at the edge of a wider window they must stick
-  // out of it.
-  const outwards = !fixedPosition && isDockedToScreen(layout) ? context().siteX : 0
-  if (docked?.left && docked.right) {
-    const taken = sum(negative(docked.left), negative(docked.right))
-    const whole = outwards ? `${Math.max(context().screenWidth, context().siteWidth)}px` : '100%'
-    return { left: length(docked.left, outwards), width: length(taken, 0, whole) }
+  if (!left && !right && !hCenter) return { left: fixedPosition ? besideColumn(x, context()) : x, ...size }
+  // Docked components are placed by the edges of their container. A margin places all others in the column inside it.
+  const outside: Style = fixedPosition ? {} : { marginLeft: 0 }
+  if (left && right) {
+    return { left: length(left), width: length(sum(negative(left), negative(right)), 0, '100%'), ...outside }
   }
-  if (docked?.left) return { left: length(docked.left, outwards), ...size }
-  if (docked?.right) return { right: length(docked.right, outwards), ...size }
-  if (docked?.hCenter) return { left: length(docked.hCenter, -(width ?? 0) / 2, '50%'), ...size }
-  return { left: fixedPosition ? x - context().siteX : x, ...size }
+  if (left) return { left: length(left), ...size, ...outside }
+  if (right) return { right: length(right), ...size, ...outside }
+  return { left: length(hCenter, -(width ?? 0) / 2, '50%'), ...size, ...outside }
 }
 
 function vertical(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, y = 0, height, aspectRatio, width } = layout
   const size: Style =
     aspectRatio && typeof width === 'number' ? { height: width * aspectRatio } : height === undefined ? {} : { height }
-  const margin = fixedPosition ? context().pageMargins.top : 0
+  const margin = fixedPosition ? context().bannerHeight : 0
   if (docked?.top && docked.bottom) {
     return {
       top: length(docked.top, margin),
@@ -72,10 +71,7 @@ function vertical(layout: ComponentLayout, context: () => LayoutContext): Style 
 const sum = (first: Side, second: Side): Side =>
   Object.fromEntries(units.map(([key]) => [key, (first?.[key] ?? 0) + (second?.[key] ?? 0)])) as Side
 
-/**
- * The context is a function, and called only if the window matters: the style of most components needn't follow its
- * size.
- */
+/** The context is a function, and called only for fixed components: the style of most others needn't follow it. */
 export function getStyle(
   layout: ComponentLayout | undefined,
   context: () => LayoutContext,

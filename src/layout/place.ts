@@ -10,6 +10,9 @@ export interface Box {
 type Size = Pick<Box, 'width' | 'height'>
 
 export const isStretchedHorizontally = ({ docked }: ComponentLayout): boolean => Boolean(docked?.left && docked.right)
+/** The width of a container's content. Between two docked sides the container is as wide as its parent allows. */
+export const contentWidth = (layout: ComponentLayout): number | string =>
+  isStretchedHorizontally(layout) ? '100%' : (layout.width ?? 0)
 export const isStretchedVertically = ({ docked }: ComponentLayout): boolean => Boolean(docked?.top && docked.bottom)
 export const isDockedVertically = ({ docked }: ComponentLayout): boolean =>
   Boolean(docked?.top || docked?.bottom || docked?.vCenter)

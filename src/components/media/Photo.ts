@@ -22,6 +22,10 @@ const inside = (length: string | number | undefined, padding: number): number =>
 /** The photo zooms out when the pointer has been away for so many milliseconds. */
 const AWAY = 1200
 
+interface LinkSize {
+  width?: number | undefined
+  height?: number | string
+}
 interface Zoom {
   /** The component with the large picture. Its code is loaded with the first click. */
   zoomedImage?: ComponentDefinition | undefined
@@ -52,7 +56,7 @@ export const WPhoto = defineComponent({
     const { compProp = {}, isResponsive, style } = this.props
     const compData = this.pictureData()
     const { displayMode, overrideCrop, onClickBehavior } = compProp
-    const place = isResponsive ? { root: { style }, box: {} } : this.placeOf()
+    const place = isResponsive ? { root: { style }, link: {}, box: {} } : this.placeOf()
     const { width = 0, height = 0 } = place.box
     const isZoomable = onClickBehavior === 'zoomAndPanMode' && compData.width >= width && compData.height >= height
     return {
@@ -64,7 +68,7 @@ export const WPhoto = defineComponent({
         ...place.root,
         ...(isZoomable && this.zoomHandlers()),
       },
-      link: this.linkProps(place.box),
+      link: this.linkProps(place.link),
       img: this.picture(place.box, isZoomable),
     }
   },
@@ -75,7 +79,7 @@ export const WPhoto = defineComponent({
   },
 
   /** The size of the picture inside the frame, and the size of the photo with the frame around it. */
-  placeOf(): { root: Record<string, unknown>; box: Partial<Size> } {
+  placeOf(): { root: Record<string, unknown>; link: LinkSize; box: Partial<Size> } {
     const params = this.getParams(sides)
     const paddings = sides.map(side => wholeNumber(params[side]?.value) + wholeNumber(this.getFromExports(side)))
     const [left = 0, right = 0, top = 0, bottom = 0] = paddings
@@ -84,6 +88,8 @@ export const WPhoto = defineComponent({
     const { width, height = 0, exactHeight = height } = box
     return {
       box,
+      // Of a height that isn't known yet, the frame takes its part.
+      link: { width, height: height || `calc(100% - ${vertical}px)` },
       root: {
         'data-content-padding-horizontal': horizontal,
         'data-content-padding-vertical': vertical,
@@ -98,16 +104,17 @@ export const WPhoto = defineComponent({
    * later.
    */
   pictureBox(horizontal: number, vertical: number): Partial<Size> & { exactHeight?: number } {
-    const { style = {}, compProp } = this.props
+    const { style = {}, compProp, isHorizontallyDocked } = this.props
     const compData = this.pictureData()
     const [width, height] = [inside(style.width, horizontal), inside(style.height, vertical)]
-    if (typeof style.width === 'string') return typeof style.height === 'string' ? {} : { height }
-    if (typeof style.height === 'string') return { width }
+    const isHeightOpen = typeof style.height === 'string'
+    if (isHorizontallyDocked || typeof style.width === 'string') return isHeightOpen ? {} : { height }
+    if (isHeightOpen) return { width }
     const picture = { width: compData.width, height: compData.height }
     return getContainerSize({ width, height }, picture, fittingOf(compProp?.displayMode))
   },
 
-  linkProps({ width, height }: Partial<Size>): Record<string, unknown> {
+  linkProps({ width, height }: LinkSize): Record<string, unknown> {
     const { link, compProp } = this.props
     const { effectType = 'none' } = compProp?.filterEffect ?? {}
     const style = { width, height, ...(effectType !== 'none' && { transform: 'translateZ(0)' }) }

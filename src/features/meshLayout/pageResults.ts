@@ -5,6 +5,7 @@ import { own } from '../../helpers/records'
 import type { GridSite, LoadedPage } from '../../host-model'
 import { getMeshResults, type MeshResults } from '../../layout/mesh/meshResults'
 import type { MeshChildLayout, MeshContainer } from '../../layout/mesh/structure2mesh'
+import { contentWidth } from '../../layout/place'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { DataItem, StructureNode } from '../../page/records'
 
@@ -53,7 +54,7 @@ function hasGrid({ layout, componentType = '', components, dataQuery }: Structur
 function containerMeshResult(node: StructureNode, context: PageContext): MeshResults {
   const { id, componentType, layout = {}, components = [] } = node
   const container: MeshContainer = {
-    width: layout.width ?? 0, height: layout.height,
+    width: contentWidth(layout), height: layout.height,
     components: components.flatMap(child => childLayout(context.node(child))),
     ...(configs[componentType ?? '']?.(node, context)),
   }

@@ -1,5 +1,6 @@
 // Props with a component's own data, layout and flags.
 import { isFilled, own } from '../../helpers/records'
+import { contentWidth } from '../../layout/place'
 import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
@@ -44,14 +45,14 @@ const isInOwnLayer = (child: string, containerId: string, $: Read): boolean => {
  * components.
  */
 function designedMesh(id: string, $: Read) {
-  const { width = 0, height } = compLayout(id, $) ?? {}
+  const layout = compLayout(id, $) ?? {}
   const children = ($(structure, id)?.components ?? []).filter(child => !isInOwnLayer(child, id, $))
   const components = children.map(child => {
     const { x: left, y: top, width, height, docked, fixedPosition, rotationInDegrees } = compLayout(child, $) ?? {}
     const absolute = placelessTypes.includes($(compTypes, child) ?? '')
     return { id: child, left, top, width, height, docked, isFixed: Boolean(fixedPosition), rotationInDegrees, absolute }
   })
-  return { width, height, id, components, adjustingComp: null }
+  return { width: contentWidth(layout), height: layout.height, id, components, adjustingComp: null }
 }
 
 /** The grid of a container. The copies in a repeater share that of their template. */

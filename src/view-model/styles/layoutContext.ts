@@ -1,8 +1,8 @@
-// The sizes from which the layout computes positions: screen, site, and the height of the banner on free sites.
+// What the place of fixed components depends on: the site's width, and the height of the banner on free sites.
 import type { LayoutContext } from '../../layout/baseStyle'
 import { value } from '../../model-runtime'
 import { isMobileView } from '../input/inputModel'
-import { bannerHeight, screenSize, siteX } from '../site/screen'
+import { bannerHeight } from '../site/screen'
 import { siteWidth } from '../site/site'
 import { compLayout } from '../structure/component'
 
@@ -16,10 +16,6 @@ export const quvAdsHeight = value($ =>
 
 export const layoutContext = value(
   ($): LayoutContext => ({
-    pageMargins: { top: $(quvAdsHeight), bottom: 0 },
-    screenWidth: $(screenSize).width,
-    screenHeight: $(screenSize).height,
-    siteWidth: $(siteWidth),
-    siteX: $(siteX),
+    bannerHeight: $(quvAdsHeight), siteWidth: $(siteWidth), isMobileView: $(isMobileView),
   }),
 )

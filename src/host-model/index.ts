@@ -7,4 +7,6 @@ export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
 export type { LoadedPage } from './pageRecord'
-export { GRIDS, OTHER_PROPS, OTHER_SKINS, VIEWER, type GridSite, type ViewerPackage } from './viewerPackage'
+export {
+  GRIDS, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, VIEWER, type GridSite, type ViewerPackage,
+} from './viewerPackage'

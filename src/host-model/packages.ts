@@ -2,9 +2,9 @@
 // components have their own packages, which are loaded when a page shows one of them.
 import { own } from '../helpers/records'
 import { value, type Read } from './kernel'
-import { componentTypes, needsGrids, needsOtherSkins } from './pages'
+import { componentTypes, hasDesktopPages, needsGrids, needsOtherSkins } from './pages'
 import { effect, feskInstance, input, rendererModel } from './state'
-import { GRIDS, OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
+import { GRIDS, OTHER_PROPS, OTHER_SKINS, packages, PHONE_PAGES, VIEWER, viewerPackage } from './viewerPackage'
 
 /** Adds the package of rare props to component packages, since their classes may ask for any prop. */
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
@@ -42,7 +42,8 @@ const missingPackages = value(
     const skins = $(needsOtherSkins) ? [OTHER_SKINS] : []
     const hasLayers = $(needsGrids) || $(rendererModel).siteMetaData.isResponsive
     const grids = hasLayers && $(viewerPackage) ? [GRIDS] : []
-    const needed = new Set([VIEWER, ...skins, ...grids, ...$(extensions), ...$(componentPackages)])
+    const forPhones = $(hasDesktopPages) && $(viewerPackage) ? [PHONE_PAGES] : []
+    const needed = new Set([VIEWER, ...skins, ...grids, ...forPhones, ...$(extensions), ...$(componentPackages)])
     return [...needed].filter(name => !$(packages, name))
   },
   $ => ($(viewerPackage) ? [] : [VIEWER]),

@@ -1,7 +1,7 @@
 // Works out which pages to load, turns their documents into records, and hands those to the viewer.
 import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { errorPages } from '../helpers/settings'
-import type { StructureNode } from '../page/records'
+import type { PageDocument, StructureNode } from '../page/records'
 import { isMobileDevice, isMobileView } from './device'
 import { masterPageDocument, pageDocuments, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
@@ -10,7 +10,9 @@ import { mainPageId, navigationInfos } from './navigation'
 import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
-import { GRIDS, OTHER_SKINS, packages, viewerPackage, type GridPackage, type GridSite } from './viewerPackage'
+import {
+  GRIDS, OTHER_SKINS, packages, PHONE_PAGES, viewerPackage, type GridPackage, type GridSite, type PhonePagesPackage,
+} from './viewerPackage'
 
 /** Pages that the viewer wants to load before the visitor goes there. */
 const additionalPages = items('pagesLoadingModel/additionalPagesToLoad')
@@ -40,6 +42,21 @@ const documents = lookUp(pageIdsToLoad, (id, $) =>
       })
     : $(pageDocuments, id),
 )
+/** Whether nobody designed the page for phones, though the site's frame is. Its components reach beyond the screen. */
+const isForDesktops = (id: string, { structure }: PageDocument): boolean =>
+  id !== 'masterPage' && !structure.mobileComponents && Boolean(structure.components?.some(({ layout = {} }) =>
+    !layout.fixedPosition && (layout.x ?? 0) + (layout.width ?? 0) > MOBILE_WIDTH))
+const desktopPages = value($ => {
+  if (!$(isMobileView) || $(isFromEditor)) return []
+  return $(pageIdsToLoad).filter(id => $(documents, id) && isForDesktops(id, $(documents, id)!))
+})
+export const hasDesktopPages = value($ => $(desktopPages).length > 0)
+const arrangedPages = lookUp(desktopPages, (id, $): PageDocument | undefined => {
+  const document = $(documents, id)!
+  const code = $(packages, PHONE_PAGES) as PhonePagesPackage | undefined
+  return code && { ...document, structure: code.arrangeForPhones?.(document.structure) ?? document.structure }
+})
+
 /**
  * The records of the pages. All wait for the master page, whose data holds the theme and the facts about every page.
  */
@@ -47,7 +64,8 @@ const flatPages = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const document = $(masterPageDocument) && $(documents, id)
   // Documents from the editor are flat already.
   if ($(isFromEditor) && !isErrorPage(id)) return document as LoadedPage | undefined
-  return document && buildPageRecord(id, document, $(isMobileView))
+  const shown = $(desktopPages).includes(id) ? $(arrangedPages, id) : document
+  return shown && buildPageRecord(id, shown, $(isMobileView))
 })
 
 /** Whether the grids of some page must be computed here. The server may have done it, and the editor has its own. */

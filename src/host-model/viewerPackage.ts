@@ -1,5 +1,5 @@
 // The names and types of the packages that the host itself uses: the viewer's code, and the code that makes grids.
-import type { PageDocument } from '../page/records'
+import type { DocumentStructure, PageDocument } from '../page/records'
 import type { FeskInstance } from '../view-model'
 import { value } from './kernel'
 import type { LoadedPage } from './pageRecord'
@@ -23,6 +23,12 @@ export interface GridSite {
 }
 export interface GridPackage {
   pageMeshResults?(page: LoadedPage, site: GridSite): NonNullable<LoadedPage['meshResults']>
+}
+
+/** The code that arranges pages without a layout for phones. */
+export const PHONE_PAGES = 'phonePages'
+export interface PhonePagesPackage {
+  arrangeForPhones?(page: DocumentStructure): DocumentStructure
 }
 
 export interface ViewerPackage {

@@ -8,7 +8,7 @@ import {
   type ComponentExtension,
   type ComponentRegistration,
 } from '../../componentsCore'
-import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
+import { OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
   buildInstance,
@@ -100,6 +100,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
   return {
     packages: {
       [OTHER_PROPS]: () => loadOtherProps(features, captureError), [OTHER_SKINS]: loadOtherSkins,
+      [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
     bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),

@@ -1,0 +1,87 @@
+// A page that nobody designed for phones shows its components one below the other there, in the order of reading.
+import { splitToFragments } from '../../layout/anchors/fragments'
+import type { Box } from '../../layout/place'
+import type { DocumentStructure } from '../../page/records'
+
+const WIDTH = 320
+const MARGIN = 20
+const GAP = 20
+
+const widgets = (...names: string[]): string[] => names.map(name => `wysiwyg.viewer.components.${name}`)
+const TEXT = 'wysiwyg.viewer.components.WRichText'
+/** These are as wide as the screen, or as the strip around them. */
+const wide = widgets(
+  'StripColumnsContainer', 'Column', 'ScreenWidthContainer', 'BgImageStrip', 'StripContainerSlideShow',
+  'StripContainerSlideShowSlide', 'StateStrip', 'StateStripState', 'BoxSlideShowSlide', 'StateBoxState',
+)
+/** Their height follows their width. */
+const pictures = widgets(
+  'WPhoto', 'ClipArt', 'VectorImage', 'svgshape.SvgShape', 'Video', 'MediaPlayer', 'VerticalLine',
+)
+/** Only one of their children is shown at a time. */
+const decks = widgets('BoxSlideShow', 'StripContainerSlideShow', 'StateBox', 'StateStrip')
+
+const isWide = ({ componentType }: DocumentStructure): boolean => wide.includes(componentType)
+
+const boxOf = ({ layout: { x = 0, y = 0, width = 0, height = 0 } = {} }: DocumentStructure): Box =>
+  ({ x, y, width, height })
+const areaOf = (node: DocumentStructure): number => boxOf(node).width * boxOf(node).height
+const endOf = (node: DocumentStructure): number => boxOf(node).y + boxOf(node).height
+
+export const arrangeForPhones = (page: DocumentStructure): DocumentStructure =>
+  ({ ...page, mobileComponents: arrange(page.components ?? [], WIDTH).nodes })
+
+/** Keeps the order of the nodes, because later ones cover earlier ones. */
+function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: DocumentStructure[]; height: number } {
+  const placed = new Map<DocumentStructure, DocumentStructure>()
+  const inFlow = nodes.filter(({ layout }) => !layout?.fixedPosition)
+  if (inFlow.length) place(inFlow, 0)
+  const height = Math.max(0, ...[...placed.values()].map(node => endOf(node) + (isWide(node) ? 0 : GAP)))
+  return { nodes: nodes.map(node => placed.get(node) ?? node), height }
+
+  /** Places some nodes below `top`, and returns where they end. */
+  function place(some: readonly DocumentStructure[], top: number): number {
+    const parts = (['y', 'x'] as const).map(axis => splitToFragments(some, axis)).find(({ length }) => length > 1)
+    if (parts) return parts.reduce((end, { comps }) => place(comps, end), top)
+    const [largest, ...others] = [...some].sort((a, b) => areaOf(b) - areaOf(a))
+    if (!others.length) return placeOne(largest!, top)
+    if (isBehind(largest!, others)) return placeOne(largest!, top, place(others, top + GAP) + GAP)
+    return [...some].sort((a, b) => boxOf(a).y - boxOf(b).y).reduce((end, node) => placeOne(node, end), top)
+  }
+  function placeOne(node: DocumentStructure, top: number, leastEnd = 0): number {
+    const fitted = fit(node, width)
+    const y = isWide(node) ? top : top + GAP
+    const height = Math.max(boxOf(fitted).height, leastEnd - y)
+    placed.set(node, { ...fitted, layout: { ...fitted.layout, y, height } })
+    return y + height
+  }
+}
+
+/** Whether a component is the background of others, which stand in front of it. */
+function isBehind(back: DocumentStructure, others: readonly DocumentStructure[]): boolean {
+  const { x, y, width, height } = boxOf(back)
+  return back.componentType !== TEXT && others.map(boxOf).every(box => {
+    const [centerX, centerY] = [box.x + box.width / 2, box.y + box.height / 2]
+    return centerX >= x && centerX <= x + width && centerY >= y && centerY <= y + height
+  })
+}
+
+/** A component that fits into the width, with its content. */
+function fit(node: DocumentStructure, room: number): DocumentStructure {
+  // What docks or anchors it belongs to the other layout.
+  const { docked, anchors, ...layout } = node.layout ?? {}
+  const designed = boxOf(node)
+  const width = isWide(node) ? room : Math.min(designed.width, room - 2 * MARGIN)
+  const own = { ...layout, x: isWide(node) ? 0 : MARGIN, width }
+  if (!node.components?.length) {
+    const scale = pictures.includes(node.componentType) && designed.width ? width / designed.width : 1
+    return { ...node, layout: { ...own, height: Math.round(designed.height * scale) } }
+  }
+  if (decks.includes(node.componentType)) {
+    const cards = node.components.map(card => fit(card, width))
+    const components = cards.map(card => ({ ...card, layout: { ...card.layout, x: 0, y: 0 } }))
+    return { ...node, layout: { ...own, height: Math.max(...cards.map(card => boxOf(card).height)) }, components }
+  }
+  const { nodes: components, height } = arrange(node.components, width)
+  return { ...node, layout: { ...own, height }, components }
+}

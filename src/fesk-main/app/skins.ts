@@ -1,4 +1,5 @@
 // The viewer contains the skins of everyday pages. All other skins are loaded together, when a page needs one of them.
+import { everydayComponents } from '../../components'
 import { skinsMap } from '../../componentsCore'
 import { own } from '../../helpers/records'
 import type { ViewerPackage } from '../../host-model'
@@ -16,6 +17,11 @@ const comeWithComponents = [
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 
+const everydayTypes = new Set(everydayComponents.map(({ type }) => type))
+/** Whether a component without a skin of its own finds its default one here. Rare ones have it among the others. */
+const hasDefaultSkin = ({ componentType = '' }: Partial<StructureNode>): boolean =>
+  everydayTypes.has(componentType) || !componentType.startsWith('wysiwyg.')
+
 export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
   const isThere = (skin: string | undefined): boolean =>
@@ -27,7 +33,9 @@ export const hasSkins: ViewerPackage['hasSkins'] = pages => {
     const { skin, values, ref, to } = style as Record<string, any>
     return isThere(skin) && [values, ref, to].flat().every(hasSkin)
   }
+  const hasStyle = (styleId: string | undefined): boolean => own(styles, styleId?.replace('#', '')) !== undefined
   const nodes = pages.flatMap(page => Object.values(page.structure))
+  if (nodes.some(node => !node['skin'] && !hasStyle(node.styleId) && !hasDefaultSkin(node))) return false
   // Components can have another style while the pointer is over them.
   const styled = nodes.flatMap(node => [node, ...((node.modes?.overrides ?? []) as Partial<StructureNode>[])])
   return styled.every(({ styleId, skin }) => isThere(skin) && hasSkin(styleId))

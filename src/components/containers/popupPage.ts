@@ -3,6 +3,7 @@
 import type { VNode } from 'preact'
 import type { ById } from '../../componentsCore/propValues'
 import { styleElement } from '../../model-runtime'
+import type { PopupAlignment } from './Page'
 
 export interface PopupPage {
   readonly props: {
@@ -13,6 +14,7 @@ export interface PopupPage {
     readonly isMeshLayoutMechanism: boolean
     readonly isMobileView: boolean
     readonly isResponsive: boolean
+    readonly popupAlignment: PopupAlignment | null
     readonly siteWidth: number
   }
   getPageSkinProperties(): { '': object; bg: object; inlineContent: object }
@@ -20,14 +22,16 @@ export interface PopupPage {
 }
 
 export function popupLook(page: PopupPage): object {
-  const { id, isResponsive, isMeshLayoutMechanism, siteWidth, componentViewMode } = page.props
+  const { id, isResponsive, isMeshLayoutMechanism, siteWidth, componentViewMode, popupAlignment } = page.props
   const { bg, inlineContent, '': root } = page.getPageSkinProperties()
   const inWindow = {
     pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0,
     width: '100%', height: 'auto', minHeight: '100vh',
   }
   const placed = {
-    pointerEvents: 'none', minHeight: '100vh', minWidth: siteWidth, top: 0, left: 0, position: 'relative',
+    pointerEvents: 'none', minHeight: '100vh', top: 0, left: 0, position: 'relative',
+    // Only a band across the window holds the site's column. A box is docked to the window, however narrow that is.
+    ...(popupAlignment?.alignmentType === 'fullWidth' && { minWidth: siteWidth }),
     ...(isMeshLayoutMechanism && { height: 'auto', display: 'grid' }),
   }
   return {

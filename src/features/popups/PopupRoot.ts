@@ -68,7 +68,7 @@ export const PopupRoot = defineComponent({
     }
     const inside = {
       margin: '0 auto', width: isMobileView ? siteWidth : 'auto',
-      ...(!isMesh && { minWidth: siteWidth, minHeight: '100%' }),
+      ...(!isMesh && { minHeight: '100%' }),
     }
     const dialog = {
       role: 'dialog',

@@ -11,8 +11,8 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 /** Types whose size is the one that the browser measures. */
 const drawnSizes: readonly Layouter[] = [
   { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
-  // Players ask for a height of their own. Their markup is there before their code.
-  { types: [widget('Video')], width: 'larger', height: 'larger' },
+  // Players ask for a height of their own, and so do photos that show the whole picture. Their markup says it.
+  { types: ['Video', 'WPhoto', 'ClipArt'].map(widget), width: 'larger', height: 'larger' },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 

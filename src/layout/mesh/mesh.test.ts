@@ -51,12 +51,13 @@ test('a rotated component takes the space of the upright box around it', () => {
 })
 
 test.each([
-  ['left', '0px 0 0px 20px', 'start'],
-  ['right', '0px 20px 0px 0', 'end'],
-])('a component docked to the %s stands there, whatever its designed place', (side, margin, justified) => {
+  ['left', '0px 0 0px 20px', 'start', 0],
+  ['right', '0px 20px 0px 0', 'end', 0],
+  ['hCenter', '0px 0 0px 0', 'center', '20px'],
+])('a component docked to "%s" stands there, whatever its designed place', (side, margin, justified, left) => {
   const docked = { id: 'a', left: 700, top: 0, width: 100, height: 100, docked: { [side]: { px: 20 } } }
   const { style } = structure2mesh({ height: 100, components: [docked] }, 'content').rules.find(({ id }) => id === 'a')!
-  expect([style['left'], style['margin'], style['justify-self']]).toEqual([0, margin, justified])
+  expect([style['left'], style['margin'], style['justify-self']]).toEqual([left, margin, justified])
 })
 
 test('each rule names its element by id, and inside repeaters also the copies', () => {

@@ -73,7 +73,8 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
       }]
       const place = placeInGrid(box, grid, container)
       // The margin holds the distance to a docked side. The designed place on top of it would push the child outside.
-      const left = child.docked?.left || child.docked?.right ? 0 : unitize(child.left)
+      const { left: atLeft, right: atRight, hCenter } = child.docked ?? {}
+      const left = atLeft || atRight ? 0 : hCenter ? length(hCenter) : unitize(child.left)
       if (!child.rotationInDegrees) {
         return [{ of: 'child', id, style: { position: 'relative', left, ...place, ...reachable } }]
       }
@@ -134,6 +135,9 @@ function gridContainerStyle(container: MeshContainer, { overflow, numberOfRows, 
   }
 }
 
+const justified = ({ left, right, hCenter }: MeshChildLayout['docked'] = {}): string =>
+  right ? (left ? 'stretch' : 'end') : hCenter && !left ? 'center' : 'start'
+
 function placeInGrid(child: Placed, grid: GridData, container: MeshContainer): Style {
   const { docked, id } = child
   const place = grid.places.get(id)!
@@ -143,12 +147,12 @@ function placeInGrid(child: Placed, grid: GridData, container: MeshContainer): S
     unitize(place.marginTop),
     docked?.right ? length(docked.right) : 0,
     marginBelow(child, place, grid, container),
-    docked?.left ? length(docked.left) : inColumn,
+    docked?.left ? length(docked.left) : docked?.hCenter ? 0 : inColumn,
   ]
   return {
     margin: margins.join(' '),
     'grid-area': `${place.rowStart} / 1 / ${place.rowEnd} / 2`,
-    'justify-self': docked?.right ? (docked.left ? 'stretch' : 'end') : 'start',
+    'justify-self': justified(docked),
     'align-self': 'start',
   }
 }

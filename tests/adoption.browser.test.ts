@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, siteOf, startHost, type Host, type Site } from '../dev-host'
-import type { DocumentStructure } from '../src/page/records'
+import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
 let host: Host
@@ -14,7 +14,7 @@ afterAll(() => Promise.all([host.close(), oddHost.close()]))
 
 /**
  * The example site with unusual pages: one without header and footer, an empty one, and one with a strip without
- * columns.
+ * columns and components at the edges of the window. The menu has no room for all its entries.
  */
 function oddSite(): Site {
   const site = exampleSite()
@@ -26,6 +26,18 @@ function oddSite(): Site {
     nodes.forEach(node => node.componentType.endsWith('StripColumnsContainer') && (node.components = []))
   empty(workshop!.structure.components)
   empty(workshop!.structure.mobileComponents)
+
+  const header = masterPage!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'site-menu')!
+  menu.layout = { ...menu.layout, x: 750, width: 230 }
+  const box = (id: string, layout: ComponentLayout): DocumentStructure => ({
+    id, type: 'Container', componentType: 'mobile.core.components.Container', components: [],
+    skin: 'wysiwyg.viewer.skins.area.DefaultAreaSkin', layout: { x: 800, y: 300, width: 150, height: 42, ...layout },
+  })
+  workshop!.structure.components!.push(
+    box('at-right', { docked: { right: { vw: 0, px: 20 } } }), box('in-middle', { docked: { hCenter: { px: 0 } } }),
+    box('fixed', { fixedPosition: true }),
+  )
   return site
 }
 
@@ -95,7 +107,7 @@ test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any c
 
 test.each([
   ['/pots', 0, {}], ['/pots', 0, phone], ['/glazes', 92, {}], ['/glazes', 72, phone], ['/workshop', 72, phone],
-  ['/workshop?layoutMechanism=mesh', 92, {}],
+  ['/workshop', 92, wide], ['/workshop?layoutMechanism=mesh', 92, wide],
 ])('%s of an odd site begins at %i, and stays where the server put it (%#)', async (path, top, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
@@ -104,6 +116,9 @@ test.each([
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
   expect(adopted.places).toEqual(drawn.places)
   expect(adopted.places['SITE_PAGES']!.split(' ')[1]).toBe(String(top))
+  if (options !== wide) return
+  const lefts = ['at-right', 'in-middle', 'fixed'].map(id => Number(adopted.places[id]!.split(' ')[0]))
+  expect(lefts).toEqual([1440 - 20 - 150, (1440 - 150) / 2, (1440 - 980) / 2 + 800])
 })
 
 test('what a visitor does before the viewer is there stays done', async () => {

@@ -80,6 +80,37 @@ test('who goes back instead of trying again is left alone', async () => {
   takeConsole()
 })
 
+test.each([
+  ['stays where he is, and his next try leads there', 'workshop', true],
+  // Older browsers can't return to the entry of the page that is shown.
+  ['finds an error page in an older browser, and his next try leads there', '__500__dp', false],
+])('who goes back to a page that doesn’t come %s', async (_, shownId, isNew) => {
+  const page = await openPage()
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
+  await expect.poll(() => page.title()).toContain('Workshop')
+  if (!isNew) await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+  // Now only the second page's file is there.
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  const state = () => page.evaluate(() => [
+    location.pathname, [...document.querySelectorAll('#SITE_PAGES > div')].find(({ clientHeight }) => clientHeight)?.id,
+    history.length, document.querySelectorAll('[role=alert]').length,
+  ])
+  const length = await page.evaluate(() => history.length)
+  const failed = [isNew ? '/workshop' : '/pots', shownId, length, 1]
+  host.fail(/site-assets|storage|page-service/)
+  await page.goBack()
+  await expect.poll(state).toEqual(failed)
+  host.restore()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(state).toEqual(['/pots', 'pots', length, 0])
+  await page.goForward()
+  await expect.poll(state).toEqual(['/workshop', 'workshop', length, 0])
+  takeConsole()
+})
+
 test('a site that is open under another of its names goes on under it', async () => {
   const page = await openPage()
   const published = `"externalBaseUrl":"${host.address}`

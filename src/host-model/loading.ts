@@ -98,7 +98,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
 
   /**
    * Keeps the visitor on the page that is shown, and has the viewer offer another try. Where no page is shown yet, or
-   * the browser has already gone back or forward, an error page takes the place of the page that couldn't be loaded.
+   * an older browser has gone back or forward, an error page takes the place of the page that couldn't be loaded.
    */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
     const failure = errorOf(error)
@@ -114,13 +114,18 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     if (!wanted) return
     const { feskInstance: viewer } = host.$model
     const shown = viewer?.$model.navigationInfos
-    if (shown?.primaryPage && shown.primaryPage.pageId !== pageId && !wanted.skipHistory) {
-      host.setNavigationInfos(shown)
-      return viewer!.setFailedNavigation(wanted)
+    if (shown?.primaryPage && shown.primaryPage.pageId !== pageId) {
+      const historyEntry = wanted.skipHistory && host.$call('returnToShownEntry')
+      const isErrorShown = shown.primaryPage.failedPage?.pageId === pageId
+      if (!wanted.skipHistory || historyEntry || isErrorShown) {
+        host.setNavigationInfos(shown)
+        return viewer!.setFailedNavigation({ ...wanted, ...(historyEntry && { historyEntry }) })
+      }
     }
     const address = host.$read(navigationUrl)
-    if (wanted === primaryPage)
-      host.setNavigationInfos({ primaryPage: { ...wanted, pageId: errorPages.INTERNAL_ERROR, address } })
-    else host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
+    if (wanted === primaryPage) {
+      const errorPage = { ...wanted, pageId: errorPages.INTERNAL_ERROR, address, failedPage: wanted }
+      host.setNavigationInfos({ primaryPage: errorPage })
+    } else host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
   }
 }

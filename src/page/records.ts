@@ -438,6 +438,10 @@ export interface NavigationInfo {
   pageItemAdditionalData?: unknown
   skipHistory?: boolean
   restoreScrollTo?: number
+  /** The browser's name for the history entry that leads to the page, if "back" or "forward" failed to. */
+  historyEntry?: string
+  /** The page in whose place an error page stands. */
+  failedPage?: NavigationInfo
   replaceHistory?: boolean
   relativeRedirectCounter?: number
   routerData?: unknown

@@ -76,7 +76,9 @@ export function showFailure(this: ViewerSite): void {
     this.setNavigationInteractedStarted(false)
     this.$call('interactionEnded', INTERACTION)
   }
-  offerAnotherTry(this.$read(windowObject)?.document, failed && (() => start(this, failed)))
+  const tryAgain = (): void =>
+    failed?.historyEntry ? this.$call('goToEntry', failed.historyEntry) : start(this, failed!)
+  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain)
 }
 
 const INTERACTION = 'page-navigation'
@@ -134,7 +136,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
     // Back and forward don't start here. The notice of a page that failed before them must not stay.
-    site.setFailedNavigation(null)
+    site.setFailedNavigation(primaryPage?.failedPage ?? null)
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       // A router's page is another page for each inner route. It stays that one while it leaves.
@@ -180,8 +182,6 @@ function endNavigation(
   // place.
   if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('scrollSiteTo', 0, restoreScrollTo))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
-  // The browser may do it by itself again.
-  site.$call('setManualScrollRestoration', false)
   if (!isNewPage) site.$call('interactionEnded', INTERACTION)
   site.$call('runNavigationCallbacks')
 }

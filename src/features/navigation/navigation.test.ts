@@ -13,7 +13,6 @@ function openSite({ library: others, ...more }: { library?: object; getWindowObj
   let navigate = (_: NavigationInfos): void => {}
   const silent = [
     'reportPageNavigation', 'reportPageNavigationDone', 'interactionStarted', 'interactionEnded',
-    'setManualScrollRestoration',
   ]
   const library = {
     ...Object.fromEntries(silent.map(name => [name, () => {}])),

@@ -46,9 +46,20 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
   return location.href
 }
 
-function setManualScrollRestoration({ history }: Window, isManual: boolean): void {
-  if ('scrollRestoration' in history) history.scrollRestoration = isManual ? 'manual' : 'auto'
+/**
+ * From page to page the viewer scrolls: the browser would scroll the page that is left, while the next one is still on
+ * its way. Reloads, and ways from and to other sites, stay with the browser.
+ */
+function takeScrollingOver(window: Window): void {
+  const { history } = window
+  if (!('scrollRestoration' in history)) return
+  history.scrollRestoration = 'manual'
+  window.addEventListener('pagehide', () => void (history.scrollRestoration = 'auto'))
+  window.addEventListener('pageshow', () => void (history.scrollRestoration = 'manual'))
 }
+
+/** The browser's name for the entry that it stands on. Older browsers have none. */
+const entryOf = ({ navigation }: Window): string | undefined => (navigation as Navigation | undefined)?.currentEntry?.key
 
 /** The address without its fragment, unless that names the page. */
 const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
@@ -57,12 +68,19 @@ export function createHistoryLibrary(window: Window) {
   const { location, history } = window
   let committed: NavigationInfos | undefined
   let place = placeOf(location.href)
+  /** The entry of the page that is shown. After "back" the browser stands on another one until the page is there. */
+  let shownEntry = entryOf(window)
+  let stateOnArrival: EntryState | null = null
 
   function follow(host: HostInstance, state: EntryState | null): void {
     const before = place
     place = placeOf(location.href)
-    // Only the fragment has changed: a jump to another part of the page.
-    if (place === before) return
+    // Only the fragment has changed: a jump to another part of the page, or back from there.
+    if (place === before) {
+      shownEntry = entryOf(window)
+      if (state?.latestScrollY !== undefined) window.scrollTo(0, state.latestScrollY)
+      return
+    }
     host.setPendingDynamicPageInfo(null)
     // There is no viewer yet, so the first page is simply read from the new address.
     if (!host.$model.feskInstance) {
@@ -70,26 +88,49 @@ export function createHistoryLibrary(window: Window) {
       host.setParsedUrl(null)
       return host.setRawUrl(location.href)
     }
+    // The visitor has come back before the other page was there, so nothing changes.
+    if (shownEntry && shownEntry === entryOf(window)) {
+      history.replaceState({ ...state, latestScrollY: window.scrollY }, '')
+      return host.setNavigationInfos(host.$model.feskInstance.$model.navigationInfos)
+    }
+    stateOnArrival = state
     const site = host.$read(resolvedSiteData)
     const info = resolveNavigationInfo(site, location.href)
     // The address belongs to no page of the viewer, so the server must answer it.
     if (!info) return location.reload()
-    // The browser would scroll while the page that is left still stands, and no further than that one reaches.
-    const restoreScrollTo = state?.latestScrollY
-    if (restoreScrollTo) setManualScrollRestoration(window, true)
-    const where = restoreScrollTo === undefined ? {} : { restoreScrollTo }
-    const primaryPage: HostNavigationInfo = { ...info, skipHistory: true, ...where }
+    const restoreScrollTo = state?.latestScrollY ?? 0
+    const primaryPage: HostNavigationInfo = { ...info, skipHistory: true, restoreScrollTo }
     host.setNavigationInfos(infosOfAddress(site, primaryPage))
   }
 
+  const goToEntry = (entry: string): void => {
+    const { committed, finished } = window.navigation.traverseTo(entry)
+    // Both fail when the visitor goes elsewhere meanwhile.
+    void Promise.allSettled([committed, finished])
+  }
+
   return {
-    setManualScrollRestoration: (isManual: boolean): void => setManualScrollRestoration(window, isManual),
+    goToEntry,
+
+    /**
+     * After "back" or "forward" to a page that couldn't be loaded, the browser returns to the page that is still shown.
+     * The result names the entry that it leaves, for another try.
+     */
+    returnToShownEntry(): string | undefined {
+      const entry = entryOf(window)
+      if (!entry || !shownEntry || entry === shownEntry) return undefined
+      // Meanwhile the visitor may have scrolled the page that is shown.
+      history.replaceState(stateOnArrival, '')
+      goToEntry(shownEntry)
+      return entry
+    },
 
     listenToHistory(this: HostInstance): void {
+      takeScrollingOver(window)
       window.addEventListener('popstate', ({ state }) => follow(this, state))
       // The visitor may have gone back before this code was loaded.
       place = placeOf(this.$model.navigationModel.rawUrl)
-      follow(this, history.state)
+      if (place !== placeOf(location.href)) follow(this, history.state)
     },
 
     /** Makes the viewer show the next page, as soon as everything for that page is loaded. */
@@ -107,6 +148,7 @@ export function createHistoryLibrary(window: Window) {
         // The page is shown anyway, without an entry in the history.
         viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
       }
+      shownEntry = entryOf(window)
       // The page's title and search tags still belong to the page before.
       if (infos.primaryPage?.skipHistory) viewer.setServersPageLeft(true)
       viewer.setCurrentUrl(address)

@@ -34,7 +34,7 @@ export const createHostFunctions = (
   ...network,
   ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
   ...{ isHttps, stringifyQuery, parseQueryParams },
-  ...{ flattenStructure, addPageStructureAndData, setManualScrollRestoration: history.setManualScrollRestoration },
+  ...{ flattenStructure, addPageStructureAndData, goToEntry: history.goToEntry },
   /** Shows a message in place of a part that broke, if that part held the whole page. */
   tellVisitor: (place: Element): void => window.startWatch?.tellVisitor(place),
   prefersReducedMotion: (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches,

@@ -23,8 +23,7 @@ function stopFilms(original: HTMLElement, copy: HTMLElement): void {
   })
 }
 
-/** `jump` is the distance by which the page was scrolled since the last frame. */
-export function keepBackground(jump: number): Still | undefined {
+export function keepBackground(): Still | undefined {
   const shown = document.getElementById('SITE_BACKGROUNDcurrent')
   if (!shown?.parentElement) return undefined
   const look = shown.outerHTML
@@ -36,10 +35,9 @@ export function keepBackground(jump: number): Still | undefined {
   for (const element of [still, ...still.querySelectorAll('[id]')]) element.removeAttribute('id')
   // The copy stays where the visitor sees the background, whatever the next page's scroll position is.
   const { top, left, width, height } = shown.getBoundingClientRect()
-  const seenTop = getComputedStyle(shown).position === 'fixed' ? top : top + jump
   Object.assign(still.style, {
     position: 'fixed',
-    top: `${seenTop}px`,
+    top: `${top}px`,
     left: `${left}px`,
     width: `${width}px`,
     height: `${height}px`,

@@ -12,11 +12,6 @@ import { holdPictures } from './windowPictures'
 const running = new WeakMap<ViewerSite, { stop(): void }>()
 const stills = new WeakMap<ViewerSite, Still>()
 
-/**
- * The distance by which the browser has already scrolled for the next page after Back, before a new frame was drawn.
- */
-const jumpOf = (site: ViewerSite): number => window.scrollY - site.$model.WindowScrollAspect.position.y
-
 /** Ends the running transition, because another navigation has begun. */
 function stop(site: ViewerSite): void {
   running.get(site)?.stop()
@@ -27,10 +22,10 @@ function stop(site: ViewerSite): void {
 
 /** Scrolls to the place where the new page should begin, and keeps the old page where the visitor sees it. */
 function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anchorData }: NavigationInfo = {}): void {
-  const seenTop = window.scrollY - jumpOf(site)
+  const seenTop = window.scrollY
   const target = anchorData
     ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0)
-    : window.scrollY
+    : seenTop
   window.scrollTo({ top: restoreScrollTo ?? target, behavior: 'instant' })
   before.style.marginTop = `${window.scrollY - seenTop}px`
 }
@@ -70,7 +65,7 @@ export const pageChange = {
   /** Called before the next page is drawn. */
   prepare(site: ViewerSite): void {
     stop(site)
-    const still = wishOf(site) && keepBackground(jumpOf(site))
+    const still = wishOf(site) && keepBackground()
     if (still) stills.set(site, still)
   },
   /** Called when it is drawn. */

@@ -37,6 +37,11 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       // The token only identifies the member. Without the session cookie it opens nothing.
       ...(memberId && { smtoken: memberId }),
     },
+    8: {
+      type: 'public', applicationId: 8, appDefinitionId: 'visit-counter', instance: 'signed-for-the-counter',
+      instanceId: 'visit-counter-1', widgets: {}, appFields: null, permissions: { revoked: false },
+      pixelUrl: '/analytics/visitCounter/told',
+    },
   }
 }
 const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>

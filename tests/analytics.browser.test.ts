@@ -47,6 +47,10 @@ test('services follow the visitor\'s choice, and the choice that he makes later'
   await choose(page, { analytics: true, advertising: true })
   await expect.poll(() => told('facebookPixel')).toEqual([['init', '100000000000001'], ['track', 'PageView']])
   await expect.poll(() => told('googleRemarketing')).toHaveLength(1)
+  // An installed application counts visits by a picture.
+  await expect
+    .poll(() => host.received('/analytics/visitCounter/told').map(({ query }) => [query['instance'], query['page']]))
+    .toEqual([['signed-for-the-counter', `${host.address}?color`]])
   expect(heardBefore().filter(path => /facebook|Remarketing|TagManager/.test(path))).toEqual([])
 
   await choose(page, { analytics: false, advertising: false })

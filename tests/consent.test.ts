@@ -1,6 +1,7 @@
 // Checks that every kind of report respects the visitor's consent, also when he changes it.
 import { expect, test, vi } from 'vitest'
 import { adapterOf, kinds } from '../src/features/analytics/adapter'
+import { askForPixels } from '../src/features/analytics/applicationPixels'
 import { fireGoogleRemarketing, track } from '../src/features/analytics/late'
 import { sendErrorInShort } from '../src/features/reports/logger/errorInShort'
 import { create } from '../src/features/reports/logger/operations'
@@ -9,7 +10,7 @@ import { parseUrl } from '../src/helpers/addresses/address'
 import { mayUseChannel, reportChannels, type ReportChannel } from '../src/helpers/visitor/consent'
 import { fullStory } from '../src/outside/integrations'
 import { startSession } from '../src/page/session'
-import type { ConsentCategories } from '../src/page/records'
+import type { ApplicationEntry, ConsentCategories } from '../src/page/records'
 import { testSite } from '../src/view-model/testSite'
 import { reportingWindow } from './senders/window'
 
@@ -24,7 +25,8 @@ const sendBeacon = (to: string): boolean =>
 
 const address = 'https://www.bakery.example/'
 const listeners = Object.entries(kinds).filter(([, channel]) => channel !== 'events')
-const page = Object.assign(new EventTarget(), reportingWindow(address, []), {
+const picture = (): number => heard.add('applicationPixels').size
+const page = Object.assign(new EventTarget(), reportingWindow(address, { push: picture }), {
   navigator: { sendBeacon }, errorServiceAddress: 'https://key@errors.example/1',
   consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) },
   googleRemarketing: '1', google_trackConversion: hear('googleRemarketing'), requirejs: hear('sessionRecording'),
@@ -43,6 +45,8 @@ const { sendBI } = createSenders(page, {})
 const biLogger = { log: async () => hear('operations')(), flush: async () => {} }
 const operations = create('shop', { biLoggerFactory: { logger: () => biLogger } })!
 
+const counter = { pixelUrl: 'https://counter.example/p' } as ApplicationEntry
+
 function tellEverybody(): void {
   page.quvBiSession!.sendBeat(3, 'interactive')
   sendBI('performance', 1, 42, {})
@@ -52,6 +56,10 @@ function tellEverybody(): void {
   fireGoogleRemarketing(site)
   for (const event of ['PageView', 'CustomEvent']) track(site, event, {}, { reportToManagedChannels: true })
   fullStory.start()
+  vi.useFakeTimers()
+  askForPixels.call(site, address, [counter])
+  vi.runAllTimers()
+  vi.useRealTimers()
 }
 
 test('each way out follows the visitor, whatever he chose before', () => {

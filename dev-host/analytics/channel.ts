@@ -5,8 +5,9 @@ import { asTexts } from '../reports/events'
 export const outsideServices: Channel = {
   name: 'outside service',
   address: /^\/analytics\/\w+\/told$/,
-  entries({ path, body }) {
-    const [command, ...more] = JSON.parse(body) as unknown[]
+  entries({ path, body, query }) {
+    // Applications that count visits are asked for a picture.
+    const [command, ...more] = body ? (JSON.parse(body) as unknown[]) : ['picture', query]
     const fields = more.map((value, index) => (isRecord(value) ? value : { [index + 1]: value }))
     return [{ title: `${path.split('/')[2]}: ${command}`, fields: asTexts(Object.assign({}, ...fields)) }]
   },

@@ -286,6 +286,8 @@ export interface ApplicationEntry {
   sectionMobileUrl?: string
   sectionDefaultPage?: string
   appWorkerUrl?: string
+  /** Where the application counts visits. */
+  pixelUrl?: string
 }
 export interface AppPlatform {
   viewerScriptUrl?: string

@@ -1,7 +1,9 @@
 // Events and page views for the owner's services and for listeners on the page.
 import { vi } from 'vitest'
 import { parseUrl } from '../../src/helpers/addresses/address'
+import { askForPixels } from '../../src/features/analytics/applicationPixels'
 import { reportGoogleAnalytics, reportPage, track } from '../../src/features/analytics/late'
+import type { ApplicationEntry } from '../../src/page/records'
 import { testSite } from '../../src/view-model/testSite'
 import { reportingWindow } from './window'
 
@@ -31,6 +33,7 @@ export default (text: string): string[] => {
 function visit(address: string): void {
   vi.useFakeTimers()
   reportPage.call(site, address)
+  askForPixels.call(site, address, [{ pixelUrl: 'https://counter.example/p' } as ApplicationEntry])
   vi.advanceTimersByTime(200)
   vi.useRealTimers()
 }

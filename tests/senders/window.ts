@@ -1,11 +1,14 @@
 // A fake window with what reports need.
 import type { PageWindow } from '../../src/page/globals'
 
-export function reportingWindow(address: string, sent: string[]): PageWindow {
+/** Reports leave as beacons, or as the addresses of pictures. */
+export function reportingWindow(address: string, sent: { push(report: string): number }): PageWindow {
   const sendBeacon = (report: string) => sent.push(report) > 0
   const location = new URL(address)
+  const createElement = () => Object.defineProperty({}, 'src', { set: (source: string) => void sent.push(source) })
   return {
-    location, performance, document: { cookie: '', referrer: location.href, addEventListener() {} }, screen: {},
+    location, performance, screen: {},
+    document: { cookie: '', referrer: location.href, addEventListener() {}, createElement },
     navigator: { sendBeacon },
     serviceTopology: { biServerUrl: 'https://bi.example/' },
     rendererModel: { metaSiteId: 'site', premiumFeatures: [], siteInfo: { siteId: 'site', documentType: 'UGC' } },

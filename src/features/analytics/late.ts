@@ -4,6 +4,7 @@ import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { reportPage } from './tracking'
 import { followConsent } from './visit'
 
+export { pixelRequests } from './applicationPixels'
 export * from './calls'
 export { reportBiAnalytics } from './channels'
 export { hearOfTags } from './tags'

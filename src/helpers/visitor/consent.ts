@@ -25,6 +25,7 @@ export const reportChannels = {
   siteListeners: ['analytics'],
   sessionRecording: ['analytics'],
   otherServices: ['analytics', 'advertising'],
+  applicationPixels: ['analytics', 'advertising'],
 } as const satisfies Record<string, readonly ReportKind[]>
 export type ReportChannel = keyof typeof reportChannels
 

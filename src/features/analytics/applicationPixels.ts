@@ -1,0 +1,39 @@
+// Installed applications that count visits. Each is asked for an invisible picture on every page that is opened.
+import { setUrlParams, toUrl } from '../../helpers/addresses/address'
+import { reportableAddress } from '../../helpers/addresses/reportable'
+import { value } from '../../model-runtime'
+import type { ApplicationEntry } from '../../page/records'
+import { currentUrl, effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { applications } from '../../view-model/site/applications'
+import { soon } from '../reports'
+import { mayHear } from './accounts'
+import { isSuppressed, visitOf } from './visit'
+
+const counting = value($ =>
+  Object.values($(applications)).filter(
+    ({ pixelUrl, permissions }) => typeof pixelUrl === 'string' && permissions && !permissions.revoked,
+  ),
+)
+/** One picture in so many milliseconds leaves the connection to the page. */
+const PAUSE = 100
+
+export function askForPixels(this: ViewerSite, address: string, entries: readonly ApplicationEntry[]): void {
+  const { window, isEdited } = visitOf(this)
+  if (isEdited || isSuppressed(this)) return
+  const [{ location }, page] = [window, reportableAddress(address)]
+  const pictures = entries.flatMap(({ pixelUrl, instance }) => {
+    const url = toUrl(pixelUrl, location.href)
+    if (!url || !/^https?:$/.test(url.protocol)) return []
+    // The application's signed record travels as safely as the page.
+    url.protocol = location.protocol
+    return setUrlParams(url.href, { instance, page, ck: Date.now() })
+  })
+  pictures.forEach((src, at) => soon(window, at * PAUSE, () => {
+    if (mayHear(this.$read, 'applicationPixels')) Object.assign(window.document.createElement('img'), { src })
+  }))
+}
+
+export const pixelRequests = effect(
+  askForPixels,
+  $ => mayHear($, 'applicationPixels') && [$(currentUrl).full, $(counting)],
+)

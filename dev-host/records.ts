@@ -3,6 +3,7 @@ import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
+import { kilnWatch } from './site/firing'
 import { documentFile, siteItems, type Site } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
@@ -42,6 +43,7 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       instanceId: 'visit-counter-1', widgets: {}, appFields: null, permissions: { revoked: false },
       pixelUrl: '/analytics/visitCounter/told',
     },
+    9: kilnWatch,
   }
 }
 const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>

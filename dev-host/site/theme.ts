@@ -148,6 +148,7 @@ export const styles = {
     component: 'wysiwyg.viewer.components.Column',
     skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
+  reference: { component: 'wysiwyg.viewer.components.RefComponent', skin: 'skins.core.InlineSkin' },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
   repeaterCard: {
     component: 'wysiwyg.viewer.components.MediaContainer',

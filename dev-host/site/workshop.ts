@@ -1,5 +1,6 @@
 // The workshop page: how pots are made, and courses.
 import { page, type Part } from './document'
+import { firingWidget } from './firing'
 import type { ExamplePage } from './master'
 import {
   background, button, choice, columnsStrip, drawing, field, line, moving, pageLink, photo, shaded, strip, text, words,
@@ -34,7 +35,8 @@ const intro: Part[] = [
     ),
     [0, 292, 400, 126], [20, 176, 280, 186],
   ),
-  photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 440], [20, 384, 280, 260]),
+  photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 440], [20, 384, 280, 176]),
+  firingWidget([0, 444, 400, 92], [20, 580, 280, 84]),
 ]
 
 const steps: [title: string, about: string][] = [

@@ -8,6 +8,7 @@ export {
   applications as QuvappsCoreAspect, appParts as AppPartAspect, appWindows as tpaPostMessageAspect,
   blockPages as PagesRequestsAspect,
   instances as ClientSpecMapAspect, lists as ListBuilderAspect, nativeWidgets as TPAWidgetNativeAspect,
+  remoteWidgets as RemoteRefsCompsAspect,
 } from '../features/applications'
 export { banner as QuvAdsAspect } from '../features/banner'
 export { consent as ConsentAspect } from '../features/consent'

@@ -171,27 +171,6 @@ test('a shared block that holds itself ends there', async () => {
   expect(Object.keys(site.structure).filter(id => id.startsWith('one_'))).toEqual(['one_r_banner', 'one_r_inner'])
 })
 
-test('a built widget is not ready while it shows another variation', async () => {
-  const studio = { appStudioFields: { variations: { small: {}, big: {} } } }
-  const site = testSite({
-    nodes: { card: { componentType: REFERENCE, dataQuery: '#card' } },
-    data: {
-      document_data: { card: { type: 'WidgetRef', appDefinitionId: 'studio', widgetId: 'w', variationId: 'gone' } },
-    },
-    types: [REFERENCE],
-    rendererModel: {
-      siteInfo: {},
-      clientSpecMap: { 3: { appDefinitionId: 'studio', widgets: { w: { componentFields: studio } } } },
-    },
-    RemoteRefsCompsAspect: {
-      resolvedRefs: { card: 'root' }, fetchedRemoteRefs: { 'https://assets.example/?variationId=small': 'root' },
-    },
-  })
-  await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
-  site.updateDataItemField('card', 'variationId', 'big')
-  expect(site.dataRequirementCheckers['RemoteRefsCompsAspect']).toBe(false)
-})
-
 test('site code is told of the widgets whose application has code there, with what their designer chose', () => {
   const apps = {
     7: {

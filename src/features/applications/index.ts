@@ -6,6 +6,7 @@ import { input } from '../../view-model/input/inputModel'
 import { applications as installed } from '../../view-model/site/applications'
 import { APP_PART, frameTypes, LIST_PART, REFERENCE } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
+import type { RemoteWidget } from './remoteWidgets'
 import { reloadClientSpecMap } from './tableReload'
 
 const types = [...frameTypes, APP_PART, LIST_PART, REFERENCE]
@@ -32,6 +33,11 @@ export const nativeWidgets = feature({
 })
 /** Pages that are loaded because another page shows a block of them. */
 export const blockPages = feature({ setters: { setPageRequestStatus: 'pagesRequests/*' } })
+/** Widgets from an application's studio, by the address of their components. */
+export const remoteWidgets = feature({
+  state: { remoteStructures: {} as Record<string, RemoteWidget | undefined> },
+  setters: { setRemoteStructures: 'remoteStructures/*' },
+})
 export const instances = feature({
   setters: { setAppInstance: 'appInstanceMap/*' },
   functions: { reloadClientSpecMap },

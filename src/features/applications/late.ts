@@ -2,11 +2,13 @@
 import { mergeRecords, record } from '../../model-runtime'
 import { appPartEntries, missingCore, missingLists, missingPartData } from './appParts'
 import { missingWidgets, nativeWidgetEntries } from './nativeWidgets'
-import { changedWidgets, missingBlockPages } from './references'
+import { missingBlockPages } from './references'
+import { widgetsToCome } from './remoteWidgets'
 
 export { coreRequest, postUpdate } from './appParts'
 export { nativeWidgetEntries as nativeWidgets, propsReset, widgetRequests } from './nativeWidgets'
 export { bindBlocks, blockPageRequests } from './references'
+export { bindWidgets, orphanReports, secondChances, widgetRequests as remoteWidgetRequests } from './remoteWidgets'
 export { thumbnailRequests } from './videoThumbnails'
 export { widgetControllers } from './widgetControllers'
 
@@ -17,6 +19,6 @@ export const awaited = {
   AppPartAspect: missingPartData,
   ListBuilderAspect: missingLists,
   TPAWidgetNativeAspect: missingWidgets,
-  RemoteRefsCompsAspect: changedWidgets,
+  RemoteRefsCompsAspect: widgetsToCome,
   SharedBlocksRefsAspect: missingBlockPages,
 }

@@ -1,12 +1,9 @@
 // Components that show something from elsewhere: a block of another page, or a widget that was built in an application.
-import { queryOf } from '../../helpers/addresses/address'
-import { own } from '../../helpers/records'
 import { mapValues, record, value, type Collection } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/groups'
 import type { DataItem } from '../../page/records'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
-import { appsByDefinitionId, widgetOf } from '../../view-model/site/appsOfItems'
 import { compData } from '../../view-model/structure/component'
 import { REFERENCE } from '../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -37,28 +34,4 @@ export const blockPageRequests = askForMissing(missingBlockPages, (site, pageId)
   site.$call('hostApi_setPagesToLoad', pageId, { errCallback })
 })
 
-const widgets = filterBy(references, item => item?.type === 'WidgetRef')
-interface Studio {
-  variations?: Record<string, unknown>
-}
-/** The variation that each widget shows. By default, the first one. */
-const variations = mapValues(widgets, (item, _, $) => {
-  const studio = widgetOf($(appsByDefinitionId, item['appDefinitionId']), item)?.componentFields?.[
-    'appStudioFields'
-  ] as Studio | undefined
-  return own(studio?.variations, item['variationId'])
-    ? (item['variationId'] as string)
-    : (Object.keys(studio?.variations ?? {})[0] ?? '')
-})
-const resolvedRoots = items('RemoteRefsCompsAspect/resolvedRefs') as Collection<string>
-const fetchedRoots = items('RemoteRefsCompsAspect/fetchedRemoteRefs') as Collection<string>
-const addressByRoot = record($ =>
-  Object.fromEntries(Object.entries($(fetchedRoots) ?? {}).map(([address, root]) => [root, address])),
-)
-/** The widgets whose variation must change. */
-export const changedWidgets = value($ =>
-  Object.entries($(variations)).flatMap(([id, variation]) => {
-    const address = $(addressByRoot, $(resolvedRoots, id))
-    return address && (queryOf(new URL(address).search)['variationId'] ?? '') !== variation ? [id] : []
-  }),
-)
+export const widgetReferences = filterBy(references, item => item?.type === 'WidgetRef')

@@ -1,16 +1,17 @@
 // Loads the style sheets of whole pages. If the service fails, its compiler is loaded and runs here.
 import { address } from '../../helpers/addresses/address'
 import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
-import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../../helpers/addresses/siteAssets'
+import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'
 import { value } from '../../model-runtime'
 import type { PageDocument } from '../../page/records'
-import { isOpen, openExperimentNames } from '../../view-model/input/experiments'
+import { openExperimentNames } from '../../view-model/input/experiments'
 import {
-  currentUrl, isMobileView, items, rendererModel, serviceTopology, viewerModel, type ViewerSite,
+  isMobileView, items, rendererModel, serviceTopology, viewerModel, type ViewerSite,
 } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
 import { pageFileNames } from '../../view-model/site/pages'
 import { isPreview } from '../../view-model/site/site'
+import { siteAssetsFacts } from '../../view-model/site/siteAssets'
 import { originalStructure, pagesToCome } from '../../view-model/structure/structure'
 
 const MODULE = 'drapel-dorvo-flatten'
@@ -56,19 +57,16 @@ async function attempt(
 
 function sheetAddress(site: ViewerSite, pageCompId: string): string {
   const { $read } = site
-  const [topology, publicModel] = [$read(serviceTopology), $read(viewerModel)]
-  const isOpenHere = (name: string): boolean => Boolean($read(isOpen, name))
-  const isHttps = $read(currentUrl).full.startsWith('https:')
+  const topology = $read(serviceTopology)
   return address(`${topology.siteAssetsServerUrl}/pages/drapel`, [], {
-    ...siteAssetsQuery({ rendererModel: $read(rendererModel), publicModel, isHttps, isOpen: isOpenHere }),
+    ...$read(siteAssetsFacts),
     pageCompId,
     module: MODULE,
     moduleVersion: topology.scriptsVersionsMap[MODULE],
     isMobileView: $read(isMobileView),
     getAnnotatedStyle: 'true',
     libVer: site.$call('getPackageJsonVersion', 'quv-ui-dorvo'),
-    siteRevision: publicModel?.siteRevision || undefined,
-    dfVersion: dataFixerVersion(topology, isOpenHere),
+    siteRevision: $read(viewerModel)?.siteRevision || undefined,
   })
 }
 

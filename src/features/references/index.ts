@@ -5,6 +5,8 @@ import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { REMOTE_REF_DEAD_COMP } from './types'
 
+export { REMOTE_REF_DEAD_COMP }
+
 export const references = feature({
   wanted: ($): boolean => isFilled($(input('templatesRefs'))),
   isAwaited: true,

@@ -2,6 +2,7 @@
 import { isFilled } from '../../helpers/records'
 import type { WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { DataMapName } from '../kernel'
 import { mergePages, type LoadedPage } from '../pageRecord'
 import { platformModel } from '../platform'
@@ -9,7 +10,7 @@ import type { EmptyWarmup, HostInstance } from '../state'
 import { VIEWER, type ViewerPackage } from '../viewerPackage'
 
 /** Adds a page in one batch. Items that the viewer has already are kept, because they may have changed since. */
-export function addPageStructureAndData(page: LoadedPage, pageId: string, viewer: FeskInstance): true {
+export function addPageStructureAndData(page: LoadedPage, pageId: string, viewer: ViewerSite): true {
   const { structure, data } = viewer.$model
   if (structure[pageId]) return true
   viewer.$runInBatch(() => {

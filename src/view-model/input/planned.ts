@@ -18,7 +18,6 @@ export interface PlannedStates {
     isAfterFetchRegistration?: boolean
   }
   TPAWidgetNativeAspect?: { data?: Record<string, object>; props?: Record<string, object> }
-  RemoteRefsCompsAspect?: { resolvedRefs?: Record<string, string>; fetchedRemoteRefs?: Record<string, string> }
   PagesRequestsAspect?: { pagesRequests?: Record<string, { error?: boolean }> }
   tpaPostMessageAspect?: { popups?: Record<string, any>; modals?: Record<string, any> }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
@@ -147,9 +146,5 @@ export interface PlannedSetters {
   apiCallsHandler: { setApiCallMessage: 'apiCalls/*' }
   CSSAspect: { setPagesCss: 'pagesCss' }
   codeEmbed: { setCommentNodeStatus: 'commentNodeStatus' }
-  RemoteRefsCompsAspect: {
-    setResolvedRef: 'resolvedRefs/*'; setFetchedRemoteRefs: 'fetchedRemoteRefs/*';
-    setRemoteStructures: 'remoteStructures/*/*'
-  }
   NavigateToRenderedLinkAspect: { updateRenderedLinkToNavigate: 'renderedLinkToNavigate' }
 }

@@ -74,12 +74,13 @@ const ownItems = [
   'connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints',
 ].map(name => `${name}Query`)
 
+/** When a page loses all its components at once, a copy may be asked for once more after its original. */
+const gone: StructureNode = { id: '', componentType: GHOST }
+
 const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
   const [reference, original] = [referenceOf(id), originalOf(id)]
-  const { dataQuery, designQuery, propertyQuery, parent, components, templateCompId, ...template } = $(
-    structureWithoutRefs,
-    original,
-  )!
+  const { dataQuery, designQuery, propertyQuery, parent, components, templateCompId, ...template } =
+    $(structureWithoutRefs, original) ?? gone
   const isRoot = $(references, reference) === original
   const ownProperties = `${id}-propertyQuery${$(isMobileView) ? '-mobile' : ''}`
   const hasOwnStyle = $(isPreview) || changedItem('theme_data', `${id}-styleId`, $)

@@ -128,3 +128,12 @@ test('content from elsewhere that never came leaves a note', async () => {
   )
   expect(renderToString(note)).toMatch(/^<div id="lost".*-title"[^>]*>Gone<.*-desc"[^>]*>Try again\.</)
 })
+
+test('a template may go, with all components of a view, and come back', async () => {
+  const site = await siteWith()
+  const { card, title, ...others } = site.$model.structure
+  site.replaceStructure(others)
+  expect(Object.keys(site.structure)).not.toContain('first_r_title')
+  site.replaceStructure({ ...others, card: card!, title: title! })
+  expect(Object.keys(site.structure)).toContain('first_r_title')
+})

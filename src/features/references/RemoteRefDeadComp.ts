@@ -32,8 +32,9 @@ export const RemoteRefDeadComp = defineComponent({
       element(
         'div', { style: { margin: '0 auto', width: 'fit-content', marginTop: '12px' } },
         element('svg', icon, element('path', { d: outline + mark })),
+        // As high as its two lines: a square would push down what stands below.
         element(
-          'svg', { viewBox: '0 0 100 100', width: '100%', height: '100%' },
+          'svg', { viewBox: '0 0 100 24', width: '100%' },
           element('text', { ...line, y: 10, class: part('title'), 'font-weight': 'bold' }, title),
           element('text', { ...line, dy: 20, class: part('desc') }, desc),
         ),

@@ -182,6 +182,8 @@ test('forward leads back to the place on a page, also from one that is shorter',
   await page.waitForFunction('history.state?.latestScrollY === 2500')
   await page.goBack()
   await expect.poll(() => page.title()).toContain('Films')
+  // Who uses the keyboard goes on from the link that he had followed.
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Home')
   await page.goForward()
   await expect.poll(() => page.evaluate(() => scrollY)).toBe(2500)
 })

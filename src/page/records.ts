@@ -440,6 +440,7 @@ export interface NavigationInfo {
   pageItemAdditionalData?: unknown
   skipHistory?: boolean
   restoreScrollTo?: number
+  restoreFocusTo?: string
   /** The browser's name for the history entry that leads to the page, if "back" or "forward" failed to. */
   historyEntry?: string
   /** The page in whose place an error page stands. */

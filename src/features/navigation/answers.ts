@@ -133,7 +133,10 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
   if (isChanging) prepareTransition(site)
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
+  const parked = site.$model.NavigationBaseAspect.nextNavigationInfoForSM
   site.$runInBatch(() => {
+    // Who turns back before a closed page needs no dialog any more.
+    if (parked && parked.pageId !== primaryPage?.pageId) site.setDialogOptions(null)
     site.setNextNavigationForSM(null)
     // Back and forward don't start here. The notice of a page that failed before them must not stay.
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
@@ -165,10 +168,20 @@ function endTransition(site: ViewerSite): void {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
-  // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer,
-  // mostly.
-  site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
-  endNavigation(site, site.$model.navigationInfos.primaryPage, true)
+  const { primaryPage } = site.$model.navigationInfos
+  moveFocus(site, primaryPage?.restoreFocusTo)
+  endNavigation(site, primaryPage, true)
+}
+
+/**
+ * What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
+ * After "back" the visitor goes on from the link that he had followed.
+ */
+function moveFocus(site: ViewerSite, before: string | undefined): void {
+  const window = site.$read(windowObject)
+  const element = before && window?.document.getElementById(before)
+  const isSeen = element && element.checkVisibility?.({ visibilityProperty: true })
+  site.$call('focusElement', window, { preventScroll: true }, isSeen ? before : TOP)
 }
 
 /** The page or popup stands. What is left is to go where on it the visitor wants to be. */

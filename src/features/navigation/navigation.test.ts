@@ -84,6 +84,9 @@ test('"back" leads to no page either that a click may not open', () => {
     home,
     { pageId: 'secret' },
   ])
+  site.setDialogOptions({ dialogType: 'enterPassword', nextPageId: 'secret' })
+  navigate({ primaryPage: home })
+  expect([site.$model.SiteMembersAspect.dialogOptions, state().nextNavigationInfoForSM]).toEqual([null, null])
 })
 
 test('an anchor on the page that is shown is gone to without a new page, and who waits for the navigation hears of its end', () => {

@@ -19,11 +19,14 @@ function underThisName(address: string, { origin, protocol }: Location): string 
   return url && url.origin !== origin ? origin + url.href.slice(url.origin.length) : written
 }
 
+const focusedIdIn = ({ activeElement, body }: Document): string | undefined =>
+  activeElement && activeElement !== body ? activeElement.closest('[id]')?.id : undefined
+
 /**
  * Writes the new address to the browser's history, and returns the address that the browser then shows. The entry of
- * the page that is left remembers its scroll position. The entry of a zoomed picture remembers whether its page is the
- * entry before it. Then closing the picture goes back one entry: with a second entry for the page, the Back button
- * would seem to do nothing.
+ * the page that is left remembers its scroll position and focus. The entry of a zoomed picture remembers whether its
+ * page is the entry before it. Then closing the picture goes back one entry: with a second entry for the page, the Back
+ * button would seem to do nothing.
  */
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): string {
   const { history, location, document, scrollY } = window
@@ -38,10 +41,14 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
     history.back()
     return next.href
   }
-  if (replaceHistory) history.replaceState(imageZoom && isOverPage ? { isOverPage } : null, title, written)
+  // On the same page the visitor stays where he is. Another one opens at its top.
+  const place = { latestScrollY: isSamePage ? scrollY : 0 }
+  const state = (isOver: boolean | undefined): EntryState =>
+    imageZoom && isOver ? { ...place, isOverPage: true } : place
+  if (replaceHistory) history.replaceState(state(isOverPage), title, written)
   else if (!skipHistory && next?.href !== location.href) {
-    history.replaceState({ ...history.state, latestScrollY: scrollY }, document.title)
-    history.pushState(imageZoom && isSamePage ? { isOverPage: true } : null, title, written)
+    history.replaceState({ ...history.state, latestScrollY: scrollY, focusedId: focusedIdIn(document) }, document.title)
+    history.pushState(state(isSamePage), title, written)
   }
   return location.href
 }
@@ -59,7 +66,8 @@ function takeScrollingOver(window: Window): void {
 }
 
 /** The browser's name for the entry that it stands on. Older browsers have none. */
-const entryOf = ({ navigation }: Window): string | undefined => (navigation as Navigation | undefined)?.currentEntry?.key
+const entryOf = ({ navigation }: Window): string | undefined =>
+  (navigation as Navigation | undefined)?.currentEntry?.key
 
 /** The address without its fragment, unless that names the page. */
 const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
@@ -98,8 +106,10 @@ export function createHistoryLibrary(window: Window) {
     const info = resolveNavigationInfo(site, location.href)
     // The address belongs to no page of the viewer, so the server must answer it.
     if (!info) return location.reload()
-    const restoreScrollTo = state?.latestScrollY ?? 0
-    const primaryPage: HostNavigationInfo = { ...info, skipHistory: true, restoreScrollTo }
+    const { latestScrollY: restoreScrollTo = 0, focusedId: restoreFocusTo } = state ?? {}
+    const primaryPage: HostNavigationInfo = {
+      ...info, skipHistory: true, restoreScrollTo, ...(restoreFocusTo && { restoreFocusTo }),
+    }
     host.setNavigationInfos(infosOfAddress(site, primaryPage))
   }
 
@@ -127,6 +137,8 @@ export function createHistoryLibrary(window: Window) {
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
+      // Without a scroll event so far, the page stands at its top. A jump within the page leaves this entry unasked.
+      history.replaceState({ latestScrollY: 0, ...history.state }, '')
       window.addEventListener('popstate', ({ state }) => follow(this, state))
       // The visitor may have gone back before this code was loaded.
       place = placeOf(this.$model.navigationModel.rawUrl)

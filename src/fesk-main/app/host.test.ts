@@ -150,7 +150,7 @@ test('the viewer gets the next page once it is loaded, and its address is added 
   const { navigate, shown, feskInstance } = await openSite('/', { window: { history } })
   navigate({ primaryPage: { pageId: 'shop', title: 'Shop' } })
   await vi.waitFor(() => expect(shown).toEqual([{ primaryPage: { pageId: 'shop', title: 'Shop' } }]))
-  expect(pushState).toHaveBeenCalledWith(null, 'Shop', `${origin}/shop`)
+  expect(pushState).toHaveBeenCalledWith({ latestScrollY: 0 }, 'Shop', `${origin}/shop`)
   expect(feskInstance.$model.structure).toHaveProperty('shop-text')
 })
 

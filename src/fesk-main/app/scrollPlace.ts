@@ -2,6 +2,8 @@
 
 export interface EntryState {
   latestScrollY?: number
+  /** What had the focus when the visitor left. */
+  focusedId?: string
   /** Whether a zoomed picture is open, and the entry before this one is its page. */
   isOverPage?: boolean
 }

@@ -125,7 +125,11 @@ export function createRouteLibrary(services: HostServices) {
         ifStillWanted(() => take(this, info, isRecord(answer) ? answer : {}))
       } catch (error) {
         logger.captureError(errorOf(error), { tags: { router: info.routerDefinition?.prefix } })
-        ifStillWanted(() => show(this, { ...info, pageId: errorPages.INTERNAL_ERROR }))
+        ifStillWanted(() => {
+          show(this, { ...info, pageId: errorPages.INTERNAL_ERROR, failedPage: info })
+          // After a second failure the error page is there already, and says nothing anew.
+          this.$model.feskInstance?.setFailedNavigation(info)
+        })
       }
     },
 

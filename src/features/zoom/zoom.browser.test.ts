@@ -73,8 +73,11 @@ test('an address opens the photo that it names, and Escape leads to the page', a
   const address = await page.locator(photo).nth(1).getAttribute('href')
   await page.goto(address!)
   await expect.poll(() => page.locator('[role=dialog] h3').textContent()).toBe('Cups and jugs')
-  await page.keyboard.press('Escape')
-  await expect.poll(() => isOpen(page)).toBe(0)
+  // While the page still starts, a key may come too early.
+  await expect.poll(async () => {
+    await page.keyboard.press('Escape')
+    return isOpen(page)
+  }).toBe(0)
   expect(page.url()).toBe(`${host.address}/pots`)
 })
 

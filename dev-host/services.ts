@@ -3,8 +3,8 @@ import { serviceScript } from './analytics/scripts'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { servedComponent } from './components/route'
-import { viewerTexts } from './viewerTexts'
 import { firingDocument } from './site/firing'
+import { viewerTexts } from './viewerTexts'
 
 type Service = [address: RegExp, answer: (question: Question, rest: string) => Answer]
 
@@ -19,9 +19,8 @@ const services: Service[] = [
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Where a language has no texts here, the viewer uses its English ones.
   [/\/dorvo_viewer_([\w-]+)\.json$/, (_, language) => json(viewerTexts[language] ?? {})],
-  [/^\/site-assets\/pages\/pages\/remoteWidgetStructureBuilder$/, ({ query }) => json(firingDocument(query['viewMode']))],
-  // Translated texts of the viewer. There are none here, so it uses its English ones.
-  [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
+  [/^\/site-assets\/pages\/pages\/remoteWidgetStructureBuilder$/,
+    ({ query }) => json(firingDocument(query['viewMode']))],
   // Delivery networks answer with their name.
   [/^\/cdn_detect$/,
     () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],

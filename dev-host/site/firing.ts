@@ -10,7 +10,8 @@ export const kilnWatch = {
   instanceId: 'kiln-watch-1', appFields: null,
   widgets: {
     firing: {
-      widgetId: 'firing', widgetUrl: '', componentFields: { appStudioFields: { id: 'firing', variations: { calm: {} } } },
+      widgetId: 'firing', widgetUrl: '',
+      componentFields: { appStudioFields: { id: 'firing', variations: { calm: {} } } },
     },
   },
 } as const

@@ -286,7 +286,7 @@ export interface ApplicationEntry {
   sectionMobileUrl?: string
   sectionDefaultPage?: string
   appWorkerUrl?: string
-  /** Where the application counts visits. */
+  /** The address of the picture with which the application counts visits. */
   pixelUrl?: string
 }
 export interface AppPlatform {
@@ -441,9 +441,9 @@ export interface NavigationInfo {
   skipHistory?: boolean
   restoreScrollTo?: number
   restoreFocusTo?: string
-  /** The browser's name for the history entry that leads to the page, if "back" or "forward" failed to. */
+  /** The key of the history entry to which "back" or "forward" could not lead, because its page didn't load. */
   historyEntry?: string
-  /** The page in whose place an error page stands. */
+  /** The page that could not be loaded, if this is the error page in its place. */
   failedPage?: NavigationInfo
   replaceHistory?: boolean
   relativeRedirectCounter?: number

@@ -14,7 +14,7 @@ const counting = value($ =>
     ({ pixelUrl, permissions }) => typeof pixelUrl === 'string' && permissions && !permissions.revoked,
   ),
 )
-/** One picture in so many milliseconds leaves the connection to the page. */
+/** The milliseconds between two requests, so that the page's own requests come first. */
 const PAUSE = 100
 
 export function askForPixels(this: ViewerSite, address: string, entries: readonly ApplicationEntry[]): void {
@@ -24,7 +24,7 @@ export function askForPixels(this: ViewerSite, address: string, entries: readonl
   const pictures = entries.flatMap(({ pixelUrl, instance }) => {
     const url = toUrl(pixelUrl, location.href)
     if (!url || !/^https?:$/.test(url.protocol)) return []
-    // The application's signed record travels as safely as the page.
+    // The address contains the application's signed record, so it must be as safe as the page's own.
     url.protocol = location.protocol
     return setUrlParams(url.href, { instance, page, ck: Date.now() })
   })

@@ -16,8 +16,10 @@ function open(items: Record<string, object>) {
     const query = new URL(address).searchParams
     expect([query.get('metaSiteId'), query.get('siteId'), query.get('siteRevision')]).toEqual(['m', 's', '3'])
     const variation = query.get('variationId')
-    const answer = (id = variation!): void =>
-      resolve({ structure: { id, componentType: 'Box', components: [{ id: `${id}-face`, componentType: 'Box' }] }, data: {} })
+    const answer = (id = variation!): void => {
+      const components = [{ id: `${id}-face`, componentType: 'Box' }]
+      resolve({ structure: { id, componentType: 'Box', components }, data: {} })
+    }
     asked.push({ variation, answer, fail })
   }
   const site = testSite({

@@ -29,7 +29,7 @@ interface Studio {
 }
 
 const MODULE = 'remote-widget-structure-builder'
-/** The site on which studios build their widgets, for applications that name none. */
+/** The site that holds the widgets of applications that don't name their own. */
 const studioSite = {
   siteId: 'f1b86c2d-9e40-4a3b-b7e5-2c09d6a48f13', metaSiteId: '4c2e7a90-e1d6-4b8f-93a0-b6f52d1e07c8',
   siteRevision: '3',
@@ -51,7 +51,7 @@ function widgetQuery(item: DataItem, application: ApplicationEntry) {
   }
 }
 
-/** Where the components of each widget are. Nowhere, if its application is no longer installed. */
+/** The address of each widget's components, or `undefined` if its application is no longer installed. */
 const addresses = mapValues(widgetReferences, (item, _, $): string | undefined => {
   const application = $(appsByDefinitionId, item['appDefinitionId'])
   const { siteAssetsServerUrl, scriptsVersionsMap } = $(serviceTopology)
@@ -64,7 +64,7 @@ const addresses = mapValues(widgetReferences, (item, _, $): string | undefined =
 
 const arrived = items('RemoteRefsCompsAspect/remoteStructures') as Collection<RemoteWidget>
 
-/** Says in the widget's place that it isn't there. */
+/** The note that is shown in place of a widget that could not be loaded. */
 const placeholder: RemoteWidget = {
   rootId: REMOTE_REF_DEAD_COMP, hasFailed: true,
   page: recordOf({
@@ -76,7 +76,7 @@ const shown = mapValues(widgetReferences, (_, id, $) => {
   return from ? $(arrived, from) : placeholder
 })
 
-// ---- Asking for them
+// ---- Requests
 
 const missing = value($ => {
   const all = Object.keys($(widgetReferences)).flatMap(id => $(addresses, id) ?? [])
@@ -99,7 +99,7 @@ async function askFor(site: ViewerSite, from: string): Promise<void> {
   try {
     const answer = await new Promise((resolve, reject) => site.$call('fetch', from, undefined, 'json', resolve, reject))
     const widget = readWidget(answer, from)
-    // They may have any look, and looks must be there before components are.
+    // The widget may use any skin, and skins must be there before the components are added.
     await new Promise<unknown>(resolve => site.$call('requireFn', 'otherSkins', resolve, resolve))
     site.setRemoteStructures(from, widget)
   } catch (cause) {
@@ -117,7 +117,7 @@ function readWidget(answer: unknown, from: string): RemoteWidget {
   return { rootId, page: recordOf(readPageDocument(answer, rootId, from)) }
 }
 
-/** Templates belong to no single page: those of pages that the visitor has left would be gone. */
+/** The widget's components belong to the master page, because those of pages that the visitor has left are dropped. */
 function recordOf(document: PageDocument): LoadedPage {
   const page = buildPageRecord('masterPage', document, false)
   const data = mapFields(page.data, map =>
@@ -125,7 +125,7 @@ function recordOf(document: PageDocument): LoadedPage {
   return { ...page, data }
 }
 
-/** The next page is a new chance for widgets that didn't come. */
+/** Forgets failed requests when the page changes, so that they are made again. */
 export const secondChances = effect(function (this: ViewerSite, _pageId: unknown) {
   const all = this.$model.RemoteRefsCompsAspect.remoteStructures
   this.$runInBatch(() => {
@@ -133,14 +133,14 @@ export const secondChances = effect(function (this: ViewerSite, _pageId: unknown
   })
 }, $ => [$(primaryPageId)])
 
-// ---- Showing them
+// ---- Display
 
 const bound = input('templatesRefs')
 const toBind = value($ => Object.keys($(widgetReferences)).filter(id => {
   const widget = $(shown, id)
   return widget && ($(bound)?.[id] !== widget.rootId || !$(structureNodes, widget.rootId))
 }))
-/** A switch between the mobile and the desktop view drops all components. They are added anew then. */
+/** Runs again after a switch between the mobile and the desktop view, which drops all components. */
 export const bindWidgets = effect(function (this: ViewerSite, ids: readonly string[]) {
   this.$runInBatch(() => {
     for (const id of ids) {
@@ -151,7 +151,7 @@ export const bindWidgets = effect(function (this: ViewerSite, ids: readonly stri
   })
 }, $ => $(toBind).length > 0 && [$(toBind)])
 
-/** The page waits for them. */
+/** The widgets that the page must wait for. */
 export const widgetsToCome = value($ => [
   ...Object.keys($(widgetReferences)).filter(id => !$(shown, id)),
   ...$(toBind),

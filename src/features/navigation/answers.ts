@@ -135,7 +135,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   const parked = site.$model.NavigationBaseAspect.nextNavigationInfoForSM
   site.$runInBatch(() => {
-    // Who turns back before a closed page needs no dialog any more.
+    // The visitor has turned back from a protected page, so its dialog is closed.
     if (parked && parked.pageId !== primaryPage?.pageId) site.setDialogOptions(null)
     site.setNextNavigationForSM(null)
     // Back and forward don't start here. The notice of a page that failed before them must not stay.
@@ -174,8 +174,8 @@ function endTransition(site: ViewerSite): void {
 }
 
 /**
- * What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
- * After "back" the visitor goes on from the link that he had followed.
+ * The element that had the focus has left with its page. Without a new one, the next Tab would mostly lead to the
+ * footer. After "back", the link that the visitor had followed gets the focus again.
  */
 function moveFocus(site: ViewerSite, before: string | undefined): void {
   const window = site.$read(windowObject)

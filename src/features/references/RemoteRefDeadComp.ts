@@ -32,7 +32,7 @@ export const RemoteRefDeadComp = defineComponent({
       element(
         'div', { style: { margin: '0 auto', width: 'fit-content', marginTop: '12px' } },
         element('svg', icon, element('path', { d: outline + mark })),
-        // As high as its two lines: a square would push down what stands below.
+        // The drawing is as high as its two lines. A square one would push down the components below.
         element(
           'svg', { viewBox: '0 0 100 24', width: '100%' },
           element('text', { ...line, y: 10, class: part('title'), 'font-weight': 'bold' }, title),

@@ -74,7 +74,7 @@ const ownItems = [
   'connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints',
 ].map(name => `${name}Query`)
 
-/** When a page loses all its components at once, a copy may be asked for once more after its original. */
+/** Replaces a missing original. When a page loses all components at once, a copy may be computed after it is gone. */
 const gone: StructureNode = { id: '', componentType: GHOST }
 
 const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {

@@ -41,7 +41,7 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
     history.back()
     return next.href
   }
-  // On the same page the visitor stays where he is. Another one opens at its top.
+  // The same page keeps its scroll position, and another one opens at its top.
   const place = { latestScrollY: isSamePage ? scrollY : 0 }
   const state = (isOver: boolean | undefined): EntryState =>
     imageZoom && isOver ? { ...place, isOverPage: true } : place
@@ -54,8 +54,8 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
 }
 
 /**
- * From page to page the viewer scrolls: the browser would scroll the page that is left, while the next one is still on
- * its way. Reloads, and ways from and to other sites, stay with the browser.
+ * Lets the viewer restore scroll positions when the visitor goes from page to page. The browser would scroll the old
+ * page while the next one is still loading. After reloads, and on the way from other sites, the browser still does it.
  */
 function takeScrollingOver(window: Window): void {
   const { history } = window
@@ -65,7 +65,7 @@ function takeScrollingOver(window: Window): void {
   window.addEventListener('pageshow', () => void (history.scrollRestoration = 'manual'))
 }
 
-/** The browser's name for the entry that it stands on. Older browsers have none. */
+/** The browser's key of the current history entry. Older browsers have none. */
 const entryOf = ({ navigation }: Window): string | undefined =>
   (navigation as Navigation | undefined)?.currentEntry?.key
 
@@ -76,7 +76,7 @@ export function createHistoryLibrary(window: Window) {
   const { location, history } = window
   let committed: NavigationInfos | undefined
   let place = placeOf(location.href)
-  /** The entry of the page that is shown. After "back" the browser stands on another one until the page is there. */
+  /** The entry of the page that is shown. After "back", the current entry differs until the next page is loaded. */
   let shownEntry = entryOf(window)
   let stateOnArrival: EntryState | null = null
 
@@ -96,7 +96,7 @@ export function createHistoryLibrary(window: Window) {
       host.setParsedUrl(null)
       return host.setRawUrl(location.href)
     }
-    // The visitor has come back before the other page was there, so nothing changes.
+    // The visitor has returned before the other page was loaded, so nothing changes.
     if (shownEntry && shownEntry === entryOf(window)) {
       history.replaceState({ ...state, latestScrollY: window.scrollY }, '')
       return host.setNavigationInfos(host.$model.feskInstance.$model.navigationInfos)
@@ -115,7 +115,7 @@ export function createHistoryLibrary(window: Window) {
 
   const goToEntry = (entry: string): void => {
     const { committed, finished } = window.navigation.traverseTo(entry)
-    // Both fail when the visitor goes elsewhere meanwhile.
+    // Both promises are rejected if the visitor goes elsewhere meanwhile.
     void Promise.allSettled([committed, finished])
   }
 
@@ -124,7 +124,7 @@ export function createHistoryLibrary(window: Window) {
 
     /**
      * After "back" or "forward" to a page that couldn't be loaded, the browser returns to the page that is still shown.
-     * The result names the entry that it leaves, for another try.
+     * Returns the key of the entry that it leaves, for another try.
      */
     returnToShownEntry(): string | undefined {
       const entry = entryOf(window)
@@ -137,7 +137,7 @@ export function createHistoryLibrary(window: Window) {
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
-      // Without a scroll event so far, the page stands at its top. A jump within the page leaves this entry unasked.
+      // If nobody has scrolled so far, the page is at its top. Jumps to a fragment don't ask us before they leave it.
       history.replaceState({ latestScrollY: 0, ...history.state }, '')
       window.addEventListener('popstate', ({ state }) => follow(this, state))
       // The visitor may have gone back before this code was loaded.

@@ -2,7 +2,7 @@
 
 export interface EntryState {
   latestScrollY?: number
-  /** What had the focus when the visitor left. */
+  /** The id of the element that had the focus when the visitor left the page. */
   focusedId?: string
   /** Whether a zoomed picture is open, and the entry before this one is its page. */
   isOverPage?: boolean

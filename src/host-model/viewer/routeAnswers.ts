@@ -127,7 +127,7 @@ export function createRouteLibrary(services: HostServices) {
         logger.captureError(errorOf(error), { tags: { router: info.routerDefinition?.prefix } })
         ifStillWanted(() => {
           show(this, { ...info, pageId: errorPages.INTERNAL_ERROR, failedPage: info })
-          // After a second failure the error page is there already, and says nothing anew.
+          // After a second failure the error page is shown already, so nothing else would offer another try.
           this.$model.feskInstance?.setFailedNavigation(info)
         })
       }

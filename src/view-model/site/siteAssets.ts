@@ -1,4 +1,4 @@
-// What the site-assets service asks for, whatever it prepares.
+// The query parameters that every request to the site-assets service has.
 import { dataFixerVersion, siteAssetsQuery } from '../../helpers/addresses/siteAssets'
 import { value } from '../../model-runtime'
 import { isOpen } from '../input/experiments'

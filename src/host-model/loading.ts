@@ -115,7 +115,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     const { feskInstance: viewer } = host.$model
     const shown = viewer?.$model.navigationInfos
     if (shown?.primaryPage && shown.primaryPage.pageId !== pageId) {
-      const historyEntry = wanted.skipHistory && host.$call('returnToShownEntry')
+      const left = host.$call('returnToShownEntry')
+      const historyEntry = wanted.skipHistory && left
       const isErrorShown = shown.primaryPage.failedPage?.pageId === pageId
       if (!wanted.skipHistory || historyEntry || isErrorShown) {
         host.setNavigationInfos(shown)

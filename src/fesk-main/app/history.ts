@@ -79,6 +79,9 @@ export function createHistoryLibrary(window: Window) {
   /** The entry of the page that is shown. After "back", the current entry differs until the next page is loaded. */
   let shownEntry = entryOf(window)
   let stateOnArrival: EntryState | null = null
+  /** What waits until the browser is at the shown page's entry again. */
+  let afterReturn: (() => void) | undefined
+  const isAway = (): boolean => shownEntry !== undefined && entryOf(window) !== shownEntry
 
   function follow(host: HostInstance, state: EntryState | null): void {
     const before = place
@@ -97,9 +100,14 @@ export function createHistoryLibrary(window: Window) {
       return host.setRawUrl(location.href)
     }
     // The visitor has returned before the other page was loaded, so nothing changes.
-    if (shownEntry && shownEntry === entryOf(window)) {
+    const waiting = afterReturn
+    afterReturn = undefined
+    if (shownEntry && !isAway()) {
+      const { feskInstance: viewer } = host.$model
       history.replaceState({ ...state, latestScrollY: window.scrollY }, '')
-      return host.setNavigationInfos(host.$model.feskInstance.$model.navigationInfos)
+      if (waiting) return waiting()
+      viewer.setNavigationInteractedStarted(false)
+      return host.setNavigationInfos(viewer.$model.navigationInfos)
     }
     stateOnArrival = state
     const site = host.$read(resolvedSiteData)
@@ -128,10 +136,10 @@ export function createHistoryLibrary(window: Window) {
      */
     returnToShownEntry(): string | undefined {
       const entry = entryOf(window)
-      if (!entry || !shownEntry || entry === shownEntry) return undefined
+      if (!isAway()) return undefined
       // Meanwhile the visitor may have scrolled the page that is shown.
       history.replaceState(stateOnArrival, '')
-      goToEntry(shownEntry)
+      goToEntry(shownEntry!)
       return entry
     },
 
@@ -150,6 +158,12 @@ export function createHistoryLibrary(window: Window) {
       const { feskInstance: viewer, navigationModel } = this.$model
       const navigate = navigationModel.feskInstanceNavigateCallback
       if (!viewer || !navigate || infos === committed || isAlike(infos, viewer.$model.navigationInfos)) return
+      if (!infos.primaryPage?.skipHistory && isAway()) {
+        // The visitor followed a link while "back" was still loading its page. The link's entry belongs after the one
+        // of the page on which he found it.
+        afterReturn = () => this.$call('donePreparingNavigation', infos)
+        return void this.$call('returnToShownEntry')
+      }
       committed = infos
       // After "back" or "forward" the browser already shows the address, with the query that it had then.
       const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)

@@ -111,6 +111,25 @@ test.each([
   takeConsole()
 })
 
+test('who follows a link while Back still loads finds all his pages in the history', async () => {
+  const page = await openPage()
+  const go = (pageId: string) => page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${pageId}" })`)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await go('pots')
+  await expect.poll(() => page.title()).toContain('Pots')
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  host.delay(/site-assets|storage|page-service/, 1000)
+  await page.evaluate(() => history.back())
+  await page.waitForFunction('location.pathname === "/"')
+  await go('workshop')
+  await expect.poll(() => page.title()).toContain('Workshop')
+  host.restore()
+  const entries = () => page.evaluate(() => navigation.entries().map(({ url }) => new URL(url!).pathname))
+  await expect.poll(entries).toEqual(['/', '/pots', '/workshop'])
+})
+
 test('a site that is open under another of its names goes on under it', async () => {
   const page = await openPage()
   const published = `"externalBaseUrl":"${host.address}`

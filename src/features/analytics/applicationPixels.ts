@@ -1,4 +1,4 @@
-// Installed applications that count visits. Each is asked for an invisible picture on every page that is opened.
+// Counts visits for installed applications: requests an invisible picture from each of them on every page.
 import { setUrlParams, toUrl } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { value } from '../../model-runtime'

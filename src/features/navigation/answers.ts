@@ -1,4 +1,4 @@
-// What happens from a clicked link to the next page: the request, the host's answer, and the page that appears.
+// Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
@@ -21,7 +21,7 @@ const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition']
 const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
   pageFields.some(field => !isAlike(before?.[field], next?.[field]))
 
-/** What the link leads to. Nothing for pages that the site doesn't have. */
+/** The navigation for a link. Undefined if the site has no such page. */
 function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
   const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
   const address = noUrlChangeAttr || href
@@ -39,7 +39,7 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
   const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
-  // A jump within an application's inner page stays on it.
+  // A link to an anchor keeps the inner page that an application shows.
   const keepsInnerPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute
   return {
     ...rest,
@@ -60,11 +60,11 @@ export function navigateTo(this: ViewerSite, link: LinkRecord): void {
 export function startNavigationProcess(this: ViewerSite, request: NavigationInfo): void {
   start(this, request)
 }
-/** The host has prepared the next page. */
+/** Called by the host when the next page has loaded. */
 export function showNextPage(this: ViewerSite, prepared: NavigationInfos): void {
   actualNavigate(this, prepared)
 }
-/** The next page is drawn. */
+/** Called when the next page is drawn. */
 export function leaveLastPage(this: ViewerSite): void {
   arrive(this)
 }
@@ -88,7 +88,8 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
   if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
-    // It waits for the member to sign in. Dialogs that couldn't come before may come now.
+    // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
+    // again.
     if (site.$read(parts, 'SiteMembersAspect') === null) site.$call('loadPart', 'SiteMembersAspect')
     return site.setNextNavigationForSM(request)
   }
@@ -107,7 +108,7 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   })
   if (request.pageId) site.$call('interactionStarted', INTERACTION)
   if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
-  // Its page is on the way at the same time.
+  // The code for popups loads at the same time as the popup's page.
   if (request.isPopup) site.$call('loadPart', 'popups')
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? start(site, info, false) : undefined)
@@ -120,12 +121,12 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   )
 }
 
-/** The host has everything that the new page needs. */
+/** Changes the page, once the host has loaded everything for it. */
 function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
   const { primaryPage } = prepared
   const isChanging = isOtherPage(before, primaryPage)
-  // Back and forward come from the host. They lead to no page either that a click may not open.
+  // Back and Forward come from the host, so protected pages must be checked here too.
   if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId))
     return site.setNextNavigationForSM(primaryPage ?? null)
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
@@ -138,11 +139,11 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     // The visitor has turned back from a protected page, so its dialog is closed.
     if (parked && parked.pageId !== primaryPage?.pageId) site.setDialogOptions(null)
     site.setNextNavigationForSM(null)
-    // Back and forward don't start here. The notice of a page that failed before them must not stay.
+    // Back and Forward don't go through `start`, so an earlier notice about a failed page is removed here.
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
     site.setRootNavigationInfos(infos)
     if (isChanging) {
-      // A router's page is another page for each inner route. It stays that one while it leaves.
+      // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
       site.setDyingPrimaryPageInfo(before ?? null)
@@ -150,11 +151,11 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     }
   })
   if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
-  // The next page stands already, and the one before it was still on its way.
+  // The next page is already drawn, but an earlier transition was still running.
   if (wasChanging) arrive(site)
 }
 
-/** Once the new page is drawn. */
+/** Starts the transition once the new page is drawn. */
 const arrive = (site: ViewerSite): void => queueMicrotask(() => {
   if (!site.$read(hasArrived)) return
   // The report tells how long the visitor waited for the page. The transition doesn't count.
@@ -184,15 +185,15 @@ function moveFocus(site: ViewerSite, before: string | undefined): void {
   site.$call('focusElement', window, { preventScroll: true }, isSeen ? before : TOP)
 }
 
-/** The page or popup stands. What is left is to go where on it the visitor wants to be. */
+/** Called when the page or popup is shown. Scrolls to the requested place. */
 function endNavigation(
   site: ViewerSite,
   { restoreScrollTo, anchorData }: NavigationInfo = {},
   isNewPage = false,
 ): void {
   site.setNavigationInteractedStarted(false)
-  // The layout gives the new page its height in the microtask after it was drawn: until then it may end above that
-  // place.
+  // This waits for the layout, which also runs in a microtask. Before it, the new page may be too short to scroll to
+  // that place.
   if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('scrollSiteTo', 0, restoreScrollTo))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   if (!isNewPage) site.$call('interactionEnded', INTERACTION)

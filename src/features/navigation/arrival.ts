@@ -1,4 +1,4 @@
-// Where the visitor is on the way from one page to the next.
+// The progress of a navigation.
 import { value } from '../../model-runtime'
 import { input, items } from '../../view-model/input/inputModel'
 import { dataRequirementsState } from '../../view-model/requirements'
@@ -8,11 +8,11 @@ import { originalStructure } from '../../view-model/structure/structure'
 const compRefs = items('ComponentsRenderAspect/compRefs')
 const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
 
-/** The current page, once everything that it needs is there: then it may be rendered, and it stays. */
+/** The current page, once everything that it needs has loaded. */
 export const pageToRender = value($ => {
   const id = $(primaryPageId)
   return id && $(dataRequirementsState) && $(originalStructure, id) ? id : undefined
 })
 
-/** The new page is on the screen, and the old one may go. */
+/** Whether the new page is drawn, so that the old one can leave. */
 export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))

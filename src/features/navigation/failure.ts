@@ -1,4 +1,4 @@
-// Tells the visitor that the next page couldn't be loaded, with a button to try again. The page that is shown stays.
+// Shows a notice if the next page couldn't be loaded, with a button to try again. The current page stays.
 const place = 'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;' +
   'gap:16px;box-sizing:border-box;max-width:calc(100vw - 32px);padding:12px 16px;border-radius:4px;' +
   'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
@@ -6,7 +6,7 @@ const ID = 'quv-failed-navigation'
 const look = 'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;' +
   'background:none;cursor:pointer'
 
-/** Shows the notice, or takes away the last one where there is nothing to try again. */
+/** Shows the notice. Without `tryAgain`, removes it. */
 export function offerAnotherTry(document: Document | undefined, tryAgain: (() => void) | null): void {
   document?.getElementById(ID)?.remove()
   if (!document || !tryAgain) return

@@ -1,4 +1,4 @@
-// From a clicked link to the next page: the request, the host's answer, and the page that appears.
+// Navigation between pages. The code that carries it out loads after the first render.
 import { openWindow } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
@@ -16,7 +16,7 @@ import { hasArrived, pageToRender } from './arrival'
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
 export interface LinkRecord extends NavigationInfo {
   href?: string | null
-  /** The address of a popup, which has none of its own to show. */
+  /** The address of a popup, which isn't shown in the browser's address bar. */
   noUrlChangeAttr?: string | null
   target?: string | null
   isKeepingRoots?: boolean
@@ -24,7 +24,7 @@ export interface LinkRecord extends NavigationInfo {
 
 export type Request = NavigationInfo & { isKeepingRoots?: boolean }
 
-/** The browser loads the page anew. A popup has no address. */
+/** Lets the browser load the page. Popups can't be opened like this, because they have no address. */
 export function openPlainly(this: ViewerSite, request: Request): void {
   if (!request.isPopup) this.$read(windowObject)?.location.assign(urlOf(this.$read(resolvedSiteData), request))
 }
@@ -35,7 +35,7 @@ const answers = answersFrom(() => import('./answers'), {
     if (window && link.href) openWindow(window, link.href, '_self')
     else openPlainly.call(this, link)
   },
-  // The browser shows the address of the next page already.
+  // The browser already shows the next page's address.
   showNextPage() {
     this.$read(windowObject)?.location.reload()
   },
@@ -67,7 +67,7 @@ function followPages(instance: ViewerSite): void {
       instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId ?? []].flat())
     }),
   )
-  // The history moves without us: back and forward come from the host.
+  // The host reports Back and Forward.
   instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) =>
     showNextPage.call(instance, prepared),
   )
@@ -77,13 +77,13 @@ type ErrorCallback = (report: RouteErrorReport) => void
 
 export const navigationProcess = feature({
   state: {
-    /** It could not start. Links work as plain links. */
+    /** Whether navigation failed to start. Links are plain links then. */
     isOff: false,
-    /** The page that leaves. */
+    /** The page that is being left. */
     dyingPrimaryPageInfo: null as NavigationInfo | null,
     isduringTransition: false,
     navigationInteractedStarted: false,
-    /** It waits for the member to sign in. */
+    /** A navigation that waits until the member has signed in. */
     nextNavigationInfoForSM: null as NavigationInfo | null,
     prevPages: [] as string[],
     renderedPages: [] as string[],
@@ -147,7 +147,7 @@ export const navigation = feature({
   },
 })
 
-/** Pages that have done what they do when they appear, and the keys that they keep while they leave. */
+/** The pages whose load actions have run, and the keys of pages that are being left. */
 export const pages = feature({
   state: { handledPages: {} as Record<string, boolean>, pageKeys: {} as Record<string, string> },
   setters: { updatePageKey: 'pageKeys/*', updateHandledPage: 'handledPages/*' },

@@ -5,7 +5,7 @@ import { navigationProcess } from './index'
 
 const home = { pageId: 'home' }
 
-/** A site whose host only writes down what it is asked for. */
+/** A site with a fake host, which records its calls. */
 function openSite({ library: others, ...more }: { library?: object; getWindowObject?: () => unknown } = {}) {
   const told: unknown[] = []
   const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])

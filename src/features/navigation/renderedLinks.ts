@@ -1,4 +1,4 @@
-// Links of components that are none themselves: a menu's entry, a picture's button.
+// Follows links of components that aren't link elements, such as a picture's button.
 import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { windowObject } from '../../view-model/input/browser'
@@ -9,8 +9,8 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 type RenderedLink = Record<string, string | undefined> | null | undefined
 
 /**
- * Components that have a rendered link of their own hand it over instead of being one. Returns false when the link
- * would leave the editor's preview: the caller then shows why nothing happens.
+ * Follows a rendered link. Returns false if it would leave the editor's preview, so that the caller can explain why
+ * nothing happens.
  */
 export function navigateToRenderedLink(this: ViewerSite, link: RenderedLink): boolean | void {
   const address = safeAddress(link?.['href'])

@@ -1,5 +1,4 @@
-// The old page gives way to the new one. What moves them comes with the animations: without those the next page is
-// simply there.
+// The transition between two pages. Its code belongs to the animations. Without it, the next page is shown at once.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { partOf } from '../../view-model/joints'
 import type { PageChange } from '../animations'
@@ -7,7 +6,7 @@ import type { PageChange } from '../animations'
 const changeOf = ({ $read }: ViewerSite): PageChange | undefined =>
   partOf<{ pageChange: PageChange }>($read, 'AnimationAspect')?.pageChange
 
-/** The next page is about to be drawn. One that was still on its way stands at once. */
+/** Called before the next page is drawn. Ends a running transition. */
 export const prepareTransition = (site: ViewerSite): void => changeOf(site)?.prepare(site)
 
 export function changePages(site: ViewerSite, end: () => void): void {

@@ -1,10 +1,9 @@
-// The visible box of a popup, at an edge of the window or in its middle. The browser puts it there: nothing is
-// measured.
+// The visible box of a popup. It is placed by CSS, at an edge of the window or in its middle.
 import { fillLayersMixin } from '../../components/background/fillLayers'
 import { defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
 
 export interface Docking {
-  /** "fullWidth", "fullHeight", or a box. */
+  /** "fullWidth" or "fullHeight". Any other value means a box. */
   alignmentType?: string
   horizontalAlignment?: 'left' | 'center' | 'right'
   verticalAlignment?: 'top' | 'center' | 'bottom'
@@ -13,7 +12,8 @@ export interface Docking {
 }
 
 /**
- * In the flow of the popup's page, which grows with a box that is higher than the window: so all of it can be reached.
+ * The styles that place the box. It is part of the page's flow, so that a box that is higher than the window can be
+ * scrolled.
  */
 export function dockedStyle(docking: Docking, height: number): Record<string, string | number> {
   const {

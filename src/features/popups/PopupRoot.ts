@@ -1,5 +1,4 @@
-// The layer over the page in which a popup stands. While it is open the keyboard stays in it, and the page behind it
-// rests.
+// The layer that contains popups. While one is open, the focus stays in it, and the page behind it can't be used.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -23,10 +22,10 @@ export const PopupRoot = defineComponent({
   given: {} as PopupLayer,
 
   componentDidMount() {
-    // On the editor's canvas the focus is the editor's.
+    // While the page is being edited, the focus isn't changed.
     if (this.props.componentViewMode === 'editor') return
     const layer: HTMLElement = this.refs['']
-    // Dialogs that lie above the popup stand in the aspects' own container.
+    // This container has dialogs that can open above the popup, so it stays usable.
     this.openLayer([...(layer.parentElement?.children ?? [])].filter(
       element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID,
     ))
@@ -34,7 +33,7 @@ export const PopupRoot = defineComponent({
   },
   componentDidUpdate(before) {
     const layer: HTMLElement = this.refs['']
-    // One popup led to another.
+    // Another popup has opened from this one.
     if (!this.resting || before.currentPopupId === this.props.currentPopupId) return
     layer.scrollTop = 0
     layer.focus({ preventScroll: true })
@@ -59,7 +58,7 @@ export const PopupRoot = defineComponent({
       children,
     } = this.props
     const className = `POPUPS_ROOT${isMobileView ? ' mobile' : ''}${isResponsive ? ' responsive' : ''}`
-    // Beside the page's scroll bar, whose place stays free: below it nobody would see the popup's own.
+    // The layer is only as wide as the page without its scroll bar, so that the popup's own scroll bar is visible.
     const style = {
       width: '100%',
       outline: 'none',

@@ -1,4 +1,4 @@
-// Buttons that close the popup in which they stand.
+// The buttons that close their popup.
 import { createElement, type VNode } from 'preact'
 import { SiteButton } from '../../components/basic/SiteButton'
 import { defineComponent, keyboardInteractions, keys, skinBasedComp } from '../../componentsCore'
@@ -11,7 +11,7 @@ export const PopupCloseTextButton = defineComponent({
   propTypes: { onClick: keys.popupPage.close },
 })
 
-/** The owner's shape stands where others name a skin. This is what its colours and its line mean. */
+/** For icon buttons, the skin's name is that of a drawing. This skin has the parameters for its colours and line. */
 const CLOSE_ICON_SKIN = 'popups.closeIcon'
 export const closeIconSkins = {
   [CLOSE_ICON_SKIN]: skin({

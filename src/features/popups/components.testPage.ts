@@ -1,4 +1,4 @@
-// The box of a popup in a window of 1000 by 600, docked in different ways.
+// Draws the box of a popup in a window of 1000 by 600 pixels.
 import { createElement, render } from 'preact'
 import { componentClass, skinsMap, type ComponentDefinition } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
@@ -22,14 +22,14 @@ export function placeOf(compProp: Docking, height = 200) {
   return [left, top, right, bottom]
 }
 
-/** What its close buttons are called, and how often each closed it: by pointer, then by key. */
+/** Returns the names of the close buttons, and how often each has closed the popup: by pointer, then by key. */
 export function useCloseButtons() {
   return components.slice(1).map(({ definition }) => {
     let closed = 0
     const close = () => void closed++
     const Button = componentClass(definition as ComponentDefinition) as any
     render(null, document.body)
-    // One gives its click to the button that it is made of.
+    // One of them passes the click handler on to an inner button.
     const props = { onClick: close, closePopupPage: close, compData: { label: 'Close' } }
     render(createElement(Button, { id: 'box', styleId: 's', structure: {}, ...props }), document.body)
     const button = document.querySelector<HTMLElement>('[role=button]')!

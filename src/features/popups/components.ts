@@ -1,4 +1,4 @@
-// What stands in popups only.
+// The components of popups.
 import { rowsOf } from '../../componentsCore'
 import { closeIconSkins, PopupCloseIconButton, PopupCloseTextButton } from './closeButtons'
 import { PopupContainer } from './PopupContainer'

@@ -1,5 +1,4 @@
-// Popups: who waits for their end, and who listens to their scrolling. What opens and draws them comes with the first
-// one.
+// Popups: callbacks for their end and for their scrolling. The code that opens and draws them loads with the first one.
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
@@ -36,7 +35,7 @@ export const popups = feature({
     registerCloseHandler(popupId: string, handler: CloseHandler): void {
       this.setCloseHandler(popupId, handler)
     },
-    /** Back to the page below, where the visitor left it. Whoever waits for the popup gets the answer. */
+    /** Closes the popup. The page below stays where it was, and the popup's callback gets the answer. */
     closePopupPageIfOpen(answer: unknown): void {
       const popupId = this.$read(popupPageId)
       if (!popupId) return
@@ -55,7 +54,7 @@ export const popups = feature({
     },
   },
 
-  // A click on a link to a popup asks for them at once.
+  // A click on a link to a popup also loads this code.
   wanted: ($): boolean => Boolean($(popupPageId)) || isAskedFor($),
   late: () => import('./late'),
   packages: ['popupContainer', 'popupCloseTextButton', 'wysiwyg.viewer.components.PopupCloseIconButton'],

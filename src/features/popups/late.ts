@@ -1,5 +1,4 @@
-// Popups: pages of the site that open above the page. This comes with the first one that a link, code or the owner
-// opens.
+// The late code for popups, which are pages that open above another page.
 import { componentClass } from '../../componentsCore'
 import { mapValues, record, value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
@@ -24,14 +23,14 @@ function addRootClass(this: ViewerSite): void {
   this.updateCompClass('PopupRoot', componentClass(PopupRoot))
 }
 /**
- * Components that stand in popups only may ask for any prop: the host would fetch these once it has the popup's
- * document.
+ * Loads the less common props early, because components in popups may need them. The host would only request them once
+ * it has the popup's document.
  */
 export const propLoad = effect(() => void import('../../view-model/props/other'), () => [])
 
 const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
 export const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
-/** A popup appears once everything in it can. */
+/** Shows a popup once everything in it has loaded. */
 function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isReady: boolean): void {
   if (popupId && !isReady) return
   this.setPopupIdToRender(popupId ?? null)
@@ -62,7 +61,7 @@ const alignmentFields = [
   'horizontalOffset',
   'verticalOffset',
 ]
-/** Where its box stands. */
+/** The alignment of the popup's box. */
 export const popupAlignment = mapValues(compTypes, (_, id, $) => {
   if (!compData(id, $)?.['isPopup']) return null
   const [first] = $(structure, id)?.components ?? []
@@ -71,7 +70,7 @@ export const popupAlignment = mapValues(compTypes, (_, id, $) => {
     alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]),
   )
 })
-/** What lies between it and the page. */
+/** The background between the popup and the page. */
 export const popupBackground = mapValues(compTypes, (_, id, $) => {
   const page = compData(id, $)
   return page?.['isPopup']

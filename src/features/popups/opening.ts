@@ -1,4 +1,4 @@
-// Popups that the site's owner set to open by themselves: when a page loads, or when something happens on it.
+// Opens popups by themselves, as the owner has set: when a page loads, or after another event.
 import { type Read } from '../../model-runtime'
 import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
@@ -19,7 +19,10 @@ type Behaviors = Readonly<Record<string, PopupBehavior>>
 const isInEditor = ($: Read): boolean => $(effectiveRenderFlags).componentViewMode === 'editor'
 const opened = items('PopupPageAspect/popupOpenedByPageLoad')
 
-/** One at a time, each of those that come with a page only once, and on the devices that it is for. */
+/**
+ * Whether the popup can open now. Only one is open at a time, those for page loads open once, and each is limited to
+ * some devices.
+ */
 function mayOpen($: Read, { targetId, action, params = {} }: PopupBehavior): boolean {
   if ($(popupPageId) || $(isZoomOpened) || (action?.name === 'load' && $(opened, targetId))) return false
   return Boolean($(isMobileView) ? params.openInMobile : params.openInDesktop)
@@ -41,7 +44,7 @@ function openPopups(this: ViewerSite, behaviors: Behaviors): void {
   }
 }
 
-/** The visitor may have gone on since then, or opened something else. */
+/** Opens the popup, if the visitor is still on its page and hasn't opened something else. */
 function openPopupPage(site: ViewerSite, behavior: PopupBehavior): void {
   const { compId, targetId } = behavior
   const isStillThere = compId === 'masterPage' || compId === site.$read(primaryPageId)
@@ -50,5 +53,5 @@ function openPopupPage(site: ViewerSite, behavior: PopupBehavior): void {
   site.$call('navigateTo', { pageId: targetId })
 }
 
-/** The editor's canvas shows none. Whoever looks at the page again afterwards sees them again. */
+/** While the page is being edited, popups don't open. Afterwards they open again. */
 export const forgottenPopups = effect('setAllPopupOpenedByPageLoad', $ => isInEditor($) && [{}])

@@ -1,8 +1,8 @@
-// A popup's box grows with its content, and stays at its edge of the window or in the middle.
+// Lets the box of a popup grow with its content, and keeps its alignment.
 import { measureEdges, setStyle, type Layouter } from '../../layout/layouter'
 import { dockedStyle, type Docking } from './PopupContainer'
 
-/** The height that the box was placed with. At first it is the designed one. */
+/** The height for which the box was placed. At first, it is the designed height. */
 const placedHeights = new WeakMap<HTMLElement, number | undefined>()
 
 export const popupLayout: Layouter = {

@@ -3,7 +3,7 @@ import { createEventsManager } from '../../model-runtime'
 import { testSite } from '../../view-model/testSite'
 import { popups } from './index'
 
-/** A page that opens a popup when it has loaded. */
+/** A site with a page that opens a popup when it has loaded. */
 function openSite({ params = { openInDesktop: true }, compId = 'home', ...more }: Record<string, any> = {}) {
   const navigateTo = vi.fn()
   const open = {
@@ -21,7 +21,7 @@ function openSite({ params = { openInDesktop: true }, compId = 'home', ...more }
     ...more,
   })
   const go = (pageId: string) => site.setRootNavigationInfos({ primaryPage: { pageId } })
-  /** The pages stand, and what they do is on its way. */
+  /** Marks the pages as drawn, and waits for their actions. */
   const load = async () => {
     site.setCompRefs({ masterPage: {}, home: {}, shop: {} })
     await vi.waitFor(() => expect([

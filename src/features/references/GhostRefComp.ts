@@ -1,4 +1,4 @@
-// Stands in the place of a copy's part that its owner collapsed: without size, and out of the pointer's way.
+// Replaces a collapsed component in a copy. It has no size and ignores the pointer.
 import type { VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
 import { element } from '../../componentsCore/element'

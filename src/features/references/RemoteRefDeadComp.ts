@@ -1,4 +1,4 @@
-// Stands where a component refers to content from elsewhere that did not arrive, and says so.
+// A note in place of a widget that could not be loaded.
 import type { VNode } from 'preact'
 import { defineComponent, required } from '../../componentsCore'
 import { element } from '../../componentsCore/element'

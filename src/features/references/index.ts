@@ -1,4 +1,4 @@
-// Reference components: each shows a copy of a template that the site holds once.
+// Reference components, which show copies of a template.
 import { isFilled } from '../../helpers/records'
 import { REF_COMPONENT } from '../../model-runtime/constants'
 import { feature } from '../../view-model/feature'

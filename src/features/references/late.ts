@@ -29,24 +29,24 @@ const inside = (reference: string, id: string): string => `${reference}${MARK}${
 const originalOf = (copyId: string): string => copyId.slice(copyId.lastIndexOf(MARK) + MARK.length)
 const referenceOf = (copyId: string): string => copyId.slice(0, copyId.lastIndexOf(MARK))
 
-/** The root of its template for each reference whose every part is there. */
+/** The root of the template for each reference whose components are complete. */
 const references = record($ => {
   const [all, nodes] = [($(input('templatesRefs')) ?? {}) as Record<string, string>, $(structureWithoutRefs)]
   return pickItems(all, (root, reference) => {
     const parts = reference.split(MARK)
-    // A template inside its own copy would be copied without end.
+    // A template that contains a reference to itself would be copied endlessly.
     const isInItself = parts.some((_, at) => at > 0 && own(all, parts.slice(0, at).join(MARK)) === root)
     return !isInItself && parts.every(id => own(nodes, id))
   })
 })
 
-/** The components of each template. What lies below two roots belongs to the nearer one. */
+/** The components of each template. If templates are nested, components belong to the inner one. */
 const members = record($ => {
   const [nodes, roots] = [$(structureWithoutRefs), new Set(Object.values($(references)))]
   return dictionary(
     [...roots].map(root => {
       const found = new Set([root])
-      // A set that grows while it is walked is walked to its end.
+      // This loop also visits the ids that are added meanwhile.
       for (const id of found) own(nodes, id)?.components?.forEach(child => roots.has(child) || found.add(child))
       return [root, [...found].filter(id => own(nodes, id))] as const
     }),
@@ -63,13 +63,13 @@ export const copiesByOriginal: Collection<string[]> = record($ => {
 })
 const copyIds = record($ => dictionary(Object.values($(copiesByOriginal)).flat().map(id => [id, id])))
 
-/** Blocks of the frame are known to other features by their original. */
+/** Whether the reference shows a block of the master page. Other features know such blocks by their original ids. */
 function isSharedBlock(reference: string, $: Read): boolean {
   const item = changedItem('document_data', $(structureWithoutRefs, reference)?.dataQuery, $)
   return item?.type === 'InternalRef' && ['masterPage', undefined].includes(removeHash(item['pageId']) || undefined)
 }
 
-/** Items that a copy may have of its own, whatever its original has. */
+/** The items that a copy can have itself, even if its original has none. */
 const ownItems = [
   'connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints',
 ].map(name => `${name}Query`)
@@ -107,27 +107,27 @@ const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
   const { connectionQuery, ...ghost } = node
   return { ...ghost, componentType: GHOST, components: [] }
 })
-/** The reference has a place of its own. */
+/** The copied root starts at the top left, because the reference has the position. */
 const withoutDocking = ({ docked, ...layout }: NonNullable<StructureNode['layout']> = {}) => ({ ...layout, x: 0, y: 0 })
 const pageOf = (reference: string, $: Read): { pageId?: string } => {
   const pageId = $(structureWithoutRefs, reference.split(MARK)[0])?.metaData?.pageId
   return pageId === undefined ? {} : { pageId }
 }
 
-/** A reference holds the copy of its template's root, and nothing else. */
+/** The nodes of references. Their only child is the copy of the template's root. */
 const referenceNodes = mapValues(references, (root, reference, $): StructureNode | undefined => {
   const node = reference.includes(MARK) ? $(copiedNodes, reference) : $(structureWithoutRefs, reference)
   return node && { ...node, components: [inside(reference, root)] }
 })
 
-/** What the page gains. Nothing below a collapsed component is part of it. */
+/** All copied nodes, without those inside collapsed components. */
 export const inflatedNodes = record(($): Nodes => {
   const nodes = mergeRecords($(copiedNodes), pickItems($(referenceNodes), Boolean) as Nodes)
   const answers = new Map<string, boolean>()
   const isBelowGhost = (id: string): boolean => {
     const known = answers.get(id)
     if (known !== undefined) return known
-    // Parents in a circle lead nowhere.
+    // This ends circles of parents.
     answers.set(id, false)
     const parent = own(nodes, id)?.parent
     const answer = parent !== undefined && (own(nodes, parent)?.componentType === GHOST || isBelowGhost(parent))
@@ -137,7 +137,7 @@ export const inflatedNodes = record(($): Nodes => {
   return pickItems(nodes, (_, id) => !isBelowGhost(id))
 })
 
-/** What an enclosing reference stored for this copy, the outermost first, else what its original has. */
+/** The item for a copy: from the outermost reference that has one, or else from the original. */
 function sourceOf(map: DataMapName, field: QueryField, id: string, $: Read): DataItem | undefined {
   const parts = id.split(MARK).slice(1)
   for (let at = 0; at < parts.length - 1; at++) {
@@ -147,7 +147,7 @@ function sourceOf(map: DataMapName, field: QueryField, id: string, $: Read): Dat
   return changedItem(map, $(structureWithoutRefs, parts.at(-1))?.[field], $)
 }
 
-/** Its controller is the copy that the same reference shows. */
+/** Lets the connection refer to the copy of its controller in the same reference. */
 function withController(connection: DataItem, id: string, $: Read): DataItem {
   const controller = connection['controllerId'] && $(itemOwners).document_data.get(connection['controllerId'])
   const parts = referenceOf(id).split(MARK)
@@ -172,14 +172,14 @@ const copiedItems = eachMap(map => {
   const field = queryFields.find(([, name]) => name === map)?.[0]
   const items = mapValues(copiedNodes, (node, id, $): DataItem | undefined => {
     const itemId = field && removeHash(node[field])
-    // With the style of its original it needs none.
+    // A copy with its original's style needs no item.
     const source = itemId?.startsWith(id) && sourceOf(map, field!, id, $)
     return source ? { ...copyOfItem(source, itemId!, node), ...fieldsOfCopy(source, id, $) } : undefined
   })
   return record($ => dictionary(Object.values($(items)).flatMap(item => (item ? [[item.id, item] as const] : []))))
 })
 
-/** A template's component in a repeater may have an item for each of the repeater's: so have its copies. */
+/** The copies of items that belong to a single item of a repeater. */
 const repeatedItems = (map: 'document_data' | 'design_data', field: 'dataQuery' | 'designQuery') =>
   record($ => {
     const found = dictionary<DataItem>()
@@ -201,7 +201,7 @@ const repeated = {
   design_data: repeatedItems('design_data', 'designQuery'),
 }
 
-/** The items that the copies name. */
+/** The data items of all copies. */
 export const inflatedItems: DataMaps = eachMap(map =>
   map === 'document_data' || map === 'design_data'
     ? record($ => mergeRecords($(copiedItems[map]), $(repeated[map])))

@@ -1,2 +1,2 @@
-// Under this name pages ask for it.
+// The type of reference components.
 export const REMOTE_REF_DEAD_COMP = 'REMOTE_REF_DEAD_COMP'

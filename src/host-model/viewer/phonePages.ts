@@ -1,4 +1,4 @@
-// A page that nobody designed for phones shows its components one below the other there, in the order of reading.
+// Arranges pages without a phone layout for phones: their components are placed below each other, in reading order.
 import { splitToFragments } from '../../layout/anchors/fragments'
 import type { Box } from '../../layout/place'
 import type { DocumentStructure } from '../../page/records'
@@ -9,16 +9,16 @@ const GAP = 20
 
 const widgets = (...names: string[]): string[] => names.map(name => `wysiwyg.viewer.components.${name}`)
 const TEXT = 'wysiwyg.viewer.components.WRichText'
-/** These are as wide as the screen, or as the strip around them. */
+/** Components that are as wide as the screen or the strip around them. */
 const wide = widgets(
   'StripColumnsContainer', 'Column', 'ScreenWidthContainer', 'BgImageStrip', 'StripContainerSlideShow',
   'StripContainerSlideShowSlide', 'StateStrip', 'StateStripState', 'BoxSlideShowSlide', 'StateBoxState',
 )
-/** Their height follows their width. */
+/** Components that keep their proportions. */
 const pictures = widgets(
   'WPhoto', 'ClipArt', 'VectorImage', 'svgshape.SvgShape', 'Video', 'MediaPlayer', 'VerticalLine',
 )
-/** Only one of their children is shown at a time. */
+/** Components that show one of their children at a time. */
 const decks = widgets('BoxSlideShow', 'StripContainerSlideShow', 'StateBox', 'StateStrip')
 
 const isWide = ({ componentType }: DocumentStructure): boolean => wide.includes(componentType)
@@ -31,7 +31,7 @@ const endOf = (node: DocumentStructure): number => boxOf(node).y + boxOf(node).h
 export const arrangeForPhones = (page: DocumentStructure): DocumentStructure =>
   ({ ...page, mobileComponents: arrange(page.components ?? [], WIDTH).nodes })
 
-/** Keeps the order of the nodes, because later ones cover earlier ones. */
+/** Places nodes below each other. Their order in the list stays, because later ones cover earlier ones. */
 function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: DocumentStructure[]; height: number } {
   const placed = new Map<DocumentStructure, DocumentStructure>()
   const inFlow = nodes.filter(({ layout }) => !layout?.fixedPosition)
@@ -57,7 +57,7 @@ function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: D
   }
 }
 
-/** Whether a component is the background of others, which stand in front of it. */
+/** Whether a component is the background of the others. */
 function isBehind(back: DocumentStructure, others: readonly DocumentStructure[]): boolean {
   const { x, y, width, height } = boxOf(back)
   return back.componentType !== TEXT && others.map(boxOf).every(box => {
@@ -66,9 +66,9 @@ function isBehind(back: DocumentStructure, others: readonly DocumentStructure[])
   })
 }
 
-/** A component that fits into the width, with its content. */
+/** Makes a component with its content fit into the width. */
 function fit(node: DocumentStructure, room: number): DocumentStructure {
-  // What docks or anchors it belongs to the other layout.
+  // Docking and anchors belong to the desktop layout.
   const { docked, anchors, ...layout } = node.layout ?? {}
   const designed = boxOf(node)
   const width = isWide(node) ? room : Math.min(designed.width, room - 2 * MARGIN)

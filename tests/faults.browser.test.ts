@@ -49,6 +49,7 @@ const site = (): SentSite => {
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
     outsideServices,
   )
+  for (const application of Object.values(records.rendererModel.clientSpecMap)) delete (application as { pixelUrl?: string }).pixelUrl
   // The anchors menu is left out: it measures pictures, which aren't served here.
   const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
   const quiet = { ...home!, structure: { ...home!.structure, components } }

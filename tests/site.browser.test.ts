@@ -152,15 +152,15 @@ test('who follows a link to a place on the page by keyboard goes on from there',
   expect(await page.getAttribute('#home-8', 'tabindex')).toBeNull()
 })
 
-test('who goes back by keyboard begins at the top of that page', async () => {
+test('after Back the focus is on the link that was followed', async () => {
   const { page } = await visit('/')
   await page.click('text=See the pots')
   await page.waitForURL('**/pots')
   await page.getByRole('link', { name: 'shop@' }).focus()
   await page.goBack()
-  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('home-4link')
   await page.keyboard.press('Tab')
-  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Salvenna')
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Come and visit')
 })
 
 test('a click beside the links and then a key draw no ring around the whole page', async () => {

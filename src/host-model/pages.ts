@@ -49,7 +49,7 @@ const isForDesktops = (id: string, { structure }: PageDocument): boolean =>
 const desktopPages = value($ => {
   if (!$(isMobileView) || $(isFromEditor)) return []
   return $(pageIdsToLoad).filter(id => $(documents, id) && isForDesktops(id, $(documents, id)!))
-})
+}, [])
 export const hasDesktopPages = value($ => $(desktopPages).length > 0)
 const arrangedPages = lookUp(desktopPages, (id, $): PageDocument | undefined => {
   const document = $(documents, id)!

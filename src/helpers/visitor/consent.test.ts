@@ -6,7 +6,7 @@ const all = Object.keys(reportChannels) as ReportChannel[]
 const own: ReportChannel[] = ['beats', 'performance', 'operations', 'errors']
 const advertisers: ReportChannel[] = ['facebookRemarketing', 'googleRemarketing', 'vkRetargeting']
 /** Channels that may load anything, so they need consent to both analytics and advertising. */
-const mixed: ReportChannel[] = ['googleTagManager', 'otherServices']
+const mixed: ReportChannel[] = ['googleTagManager', 'otherServices', 'applicationPixels']
 
 test.each([
   ['a page without a policy', undefined, all],

@@ -30,8 +30,9 @@ export function popupLook(page: PopupPage): object {
   }
   const placed = {
     pointerEvents: 'none', minHeight: '100vh', top: 0, left: 0, position: 'relative',
-    // Only a band across the window holds the site's column. A box is docked to the window, however narrow that is.
-    ...(popupAlignment?.alignmentType === 'fullWidth' && { minWidth: siteWidth }),
+    // Only a band across the window holds the site's column. A box is docked to the window, however narrow that is. If
+    // it is wider, the backdrop must be as wide as the box.
+    minWidth: popupAlignment?.alignmentType === 'fullWidth' ? siteWidth : 'min-content',
     ...(isMeshLayoutMechanism && { height: 'auto', display: 'grid' }),
   }
   return {

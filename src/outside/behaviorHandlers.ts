@@ -3,6 +3,7 @@
 import { own } from '../helpers/records'
 import { mergeDeep } from '../model-runtime/dictionary'
 import type { Timeline } from '../features/animations'
+import { headerMoves, WAY_BACK } from '../features/animations/headerMoves'
 import type { SequenceBuilder } from './animations/animationsMixin'
 import { animationsService } from './animationsService'
 import type { Behavior, Handler } from './behaviorServices'
@@ -58,17 +59,11 @@ export const animationHandler = {
     void animationsService.revertHideElementsByAnimations(siteAPI, [behavior]),
 } satisfies Handler
 
-/** How far the visitor scrolls down before a header disappears, and how long that takes. */
-const headers: Readonly<Record<string, { distance: number; duration: number }>> = {
-  HeaderFadeOut: { distance: 200, duration: 0.5 }, HeaderHideToTop: { distance: 400, duration: 0.25 },
-}
-const WAY_BACK = 100
-
 type Move = (timeline: Timeline, scroll: Scroll, behavior: Behavior, height: number) => void
 const moves: Readonly<Record<string, Move>> = {
   /** Plays the whole animation after some distance. */
   AnimateAfterScroll(timeline, { current, accumulatedScroll }, { params }) {
-    const { distance = Infinity } = own(headers, params?.animations?.[0]?.name) ?? {}
+    const { distance = Infinity } = own(headerMoves, params?.animations?.[0]?.name) ?? {}
     const isDown = current.direction === 'DOWN'
     if (isDown && accumulatedScroll > distance && timeline.progress < 1) timeline.play()
     else if (!isDown && accumulatedScroll > WAY_BACK && timeline.progress > 0) timeline.reverse()
@@ -91,7 +86,7 @@ export function createScrollHandler(identify: (behavior: Behavior) => string) {
   function createSequence({ targetId, params: given }: Behavior, page: any, compMeasures: object): string {
     const sequence: SequenceBuilder = page.sequence()
     for (const animation of given?.animations ?? []) {
-      const { name, duration = own(headers, name)?.duration ?? 0, delay = 0, params = { compMeasures } } = animation
+      const { name, duration = own(headerMoves, name)?.duration ?? 0, delay = 0, params = { compMeasures } } = animation
       sequence.add(targetId!, name, duration, delay, params)
     }
     return sequence.execute({ suppressReactRendering: false, forgetSequenceOnComplete: false, paused: true })

@@ -22,9 +22,8 @@ interface Follower {
 /** Starts an animation whose elements have been measured. */
 type Start = () => Follower
 
-export { speeds, wholeLayer }
 /** Animations that apply to the whole background layer. */
-const wholeLayer = new Set([
+export const wholeLayer = new Set([
   'BackgroundFadeIn',
   'BgFadeIn',
   'BgFadeOut',
@@ -34,7 +33,7 @@ const wholeLayer = new Set([
   'BgCloseUp',
   'BgUnwind',
 ])
-const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
+export const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
 
 function backgroundOf({ id, behavior: { name } }: Scrolled): HTMLElement | null {
   if (name === 'SiteBackgroundParallax') return document.querySelector(

@@ -1,6 +1,8 @@
 // Headers that disappear while the visitor scrolls down, and return when he scrolls up: either at once after a certain
 // distance, or step by step with each scroll.
+import { own } from '../../helpers/records'
 import type { Animator } from './animator'
+import { headerMoves, WAY_BACK } from './headerMoves'
 import { Timeline } from './timeline'
 
 export interface Scroll {
@@ -26,15 +28,14 @@ export interface HeaderFollower {
   comeBack(): void
 }
 
-/** How far down the visitor scrolls before the header disappears. Other animations never start by themselves. */
-const distances: Readonly<Record<string, number>> = {
-  HeaderFadeOut: 200, HeaderFadeOutCustom: 200, HeaderHideToTop: 400, HeaderMoveCustom: 400,
+/** Animations that aren't in this table never start by themselves. */
+const moves = {
+  ...headerMoves, HeaderFadeOutCustom: headerMoves.HeaderFadeOut, HeaderMoveCustom: headerMoves.HeaderHideToTop,
 }
-const WAY_BACK = 100
 
 /** After each layout there is a new follower, as the header's height may change. It takes over the former progress. */
 export function followHeader(
-  { name, duration = name.startsWith('HeaderFade') ? 0.5 : 0.25, delay = 0, params }: Wish, element: HTMLElement,
+  { name, duration = own(moves, name)?.duration ?? 0.25, delay = 0, params }: Wish, element: HTMLElement,
   { isScrubbed, animator, former }: { isScrubbed: boolean; animator: Animator; former: HeaderFollower | undefined },
 ): () => HeaderFollower {
   const height = element.offsetHeight
@@ -63,7 +64,7 @@ function scrub(timeline: Timeline, step: number, height: number): void {
 }
 
 function turn(header: HeaderFollower, distance: number): void {
-  const wayDown = distances[header.name] ?? Infinity
+  const wayDown = own(moves, header.name)?.distance ?? Infinity
   if (header.isAway ? distance >= -WAY_BACK : distance <= wayDown) return
   header.isAway = !header.isAway
   if (header.isAway) header.timeline.play()

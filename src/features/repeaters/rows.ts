@@ -62,7 +62,7 @@ export function widthOfRepeater({ docked, width = 0 }: ComponentLayout, $: Read)
   return Math.max(screen - left - (docked.right.px ?? 0) - (screen / 100) * vw * 2, $(siteWidth))
 }
 
-const itemsOf = (id: string, node: StructureNode, $: Read): AddedComponents => {
+const itemsOf = (node: StructureNode, $: Read): AddedComponents => {
   const { components = [] } = node
   const templateLayout = $(originalStructure, components[0])?.layout
   if (!templateLayout) return {}
@@ -81,5 +81,5 @@ const shownRepeaters = record($ => pickItems($(originalStructure), node => node.
 export const addedComponents = record(($): AddedComponents =>
   $(layoutMechanism) === 'mesh'
     ? {}
-    : Object.assign({}, ...Object.entries($(shownRepeaters)).map(([id, node]) => itemsOf(id, node, $))),
+    : Object.assign({}, ...Object.values($(shownRepeaters)).map(node => itemsOf(node, $))),
 )

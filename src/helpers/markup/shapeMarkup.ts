@@ -27,7 +27,7 @@ const numbersIn = (box: string): number[] | undefined => {
 }
 
 /** The `viewBox` that shows only the drawn part. Uploaded shapes keep their own one, and `undefined` is returned. */
-export function viewBoxOf({ svgType, viewBox, bbox }: SvgShape['info'], frame: Frame): string | undefined {
+export function viewBoxOf({ svgType, bbox }: SvgShape['info'], frame: Frame): string | undefined {
   const { width = 0, height = 0, strokeWidth = 0, isStretched, preserveViewBox } = frame
   const box = numbersIn(bbox)
   if (svgType === 'ugc' || preserveViewBox || !box) return undefined

@@ -26,24 +26,43 @@ export const placesOf = (count: number): Place[] =>
 /** The same page as records, in the form that the viewer gets. */
 export function documentsOf(count: number): Record<string, unknown> {
   const places = placesOf(count)
-  const children = groupBy(places.filter(place => place.text), place => place.box)
+  const children = groupBy(
+    places.filter(place => place.text),
+    place => place.box,
+  )
   const metaData = { pageId: 'home' }
   const nodeOf = ({ id, box, text, layout }: Place): StructureNode =>
     text
       ? {
-        id, componentType: 'Text', parent: box, dataQuery: `#data-${id}`, styleId: `style${id.length}`,
-        skin: 'bench.text', layout, metaData,
-      }
+          id,
+          componentType: 'Text',
+          parent: box,
+          dataQuery: `#data-${id}`,
+          styleId: `style${id.length}`,
+          skin: 'bench.text',
+          layout,
+          metaData,
+        }
       : {
-        id, componentType: 'Box', parent: 'home', components: children[id]?.map(place => place.id) ?? [],
-        skin: 'bench.box', layout, metaData,
-      }
+          id,
+          componentType: 'Box',
+          parent: 'home',
+          components: children[id]?.map(place => place.id) ?? [],
+          skin: 'bench.box',
+          layout,
+          metaData,
+        }
   const frame: StructureNode[] = [
     { id: 'FESK_SITE', componentType: 'Box', skin: 'bench.box', components: ['SITE_PAGES'] },
     { id: 'SITE_PAGES', componentType: 'Box', skin: 'bench.box', parent: 'FESK_SITE', components: [] },
     {
-      id: 'home', type: 'Page', componentType: 'Box', skin: 'bench.box', parent: 'SITE_PAGES',
-      components: places.filter(place => !place.text).map(place => place.id), metaData,
+      id: 'home',
+      type: 'Page',
+      componentType: 'Box',
+      skin: 'bench.box',
+      parent: 'SITE_PAGES',
+      components: places.filter(place => !place.text).map(place => place.id),
+      metaData,
     },
   ]
   const byId = <T extends { id: string }>(items: T[]): Record<string, T> =>
@@ -63,8 +82,14 @@ export function documentsOf(count: number): Record<string, unknown> {
     navigationInfos: { primaryPage: { pageId: 'home' } },
     NavigationBaseAspect: { renderedPages: ['home'] },
     currentUrl: {
-      full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', hostname: 'bakery.example',
-      path: '/', search: '', hash: '', query: {},
+      full: 'https://bakery.example/',
+      protocol: 'https:',
+      host: 'bakery.example',
+      hostname: 'bakery.example',
+      path: '/',
+      search: '',
+      hash: '',
+      query: {},
     },
     rendererModel: {
       siteInfo: {},

@@ -11,16 +11,30 @@ import { race, ratio, type Row } from './measure'
 
 const COUNT = 100
 const items = Array.from({ length: COUNT }, (_, index) => ({
-  id: `picture${index}`, uri: `${index}.jpg`, width: 1500, height: 1000, title: `Picture ${index}`, description: 'A pot',
+  id: `picture${index}`,
+  uri: `${index}.jpg`,
+  width: 1500,
+  height: 1000,
+  title: `Picture ${index}`,
+  description: 'A pot',
 }))
 
 function gallery(): VNode {
   const type = compRegistrar.getCompReactClass(MatrixGallery.statics!.compType!) as any
   return createElement(type, {
-    id: 'gallery', styleId: 'style', skin: 'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal', structure: {},
-    fontsMap: [], renderType: 'fesk', cssFiltersSupported: true, devicePixelRatio: 1, compData: { id: 'all', items },
+    id: 'gallery',
+    styleId: 'style',
+    skin: 'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal',
+    structure: {},
+    fontsMap: [],
+    renderType: 'fesk',
+    cssFiltersSupported: true,
+    devicePixelRatio: 1,
+    compData: { id: 'all', items },
     compProp: { numCols: 5, maxRows: COUNT / 5, margin: 10, alignText: 'left' },
-    style: { position: 'absolute', width: 980, height: 4000 }, handleAction: () => {}, now: () => 0,
+    style: { position: 'absolute', width: 980, height: 4000 },
+    handleAction: () => {},
+    now: () => 0,
   }) as VNode
 }
 
@@ -36,7 +50,8 @@ const partOf = (element: Element, index: string): Part => {
     tag: element.localName,
     attributes: Object.fromEntries([...element.attributes].map(({ name, value }) => [name, generic(value)])),
     children: [...element.childNodes].map(child =>
-      child instanceof Element ? partOf(child, index) : generic(child.nodeValue ?? '')),
+      child instanceof Element ? partOf(child, index) : generic(child.nodeValue ?? ''),
+    ),
   }
 }
 /** Writes an item as a component of its own, with the same elements as in the gallery. */
@@ -46,8 +61,11 @@ class Item extends Component<{ part: Part; index: number; style: string }> {
     const write = ({ tag, attributes, children }: Part, more?: object): VNode => {
       const own: Record<string, string> = {}
       for (const name in attributes) own[name] = attributes[name]!.replaceAll('$', String(index))
-      return createElement(tag, { ...own, ...more } as object, children.map(child =>
-        typeof child === 'string' ? child.replaceAll('$', String(index)) : write(child))) as VNode
+      return createElement(
+        tag,
+        { ...own, ...more } as object,
+        children.map(child => (typeof child === 'string' ? child.replaceAll('$', String(index)) : write(child))),
+      ) as VNode
     }
     return write(part, { style })
   }
@@ -62,8 +80,12 @@ export function measure(): Row[] {
   if (drawn.length !== COUNT) throw new Error(`The gallery shows ${drawn.length} pictures.`)
   const part = partOf(drawn[77]!, '77')
   const styles = drawn.map(element => element.getAttribute('style')!)
-  const byHand = (): VNode => createElement('div', {}, styles.map((style, index) =>
-    createElement(Item, { key: index, part, index, style })))
+  const byHand = (): VNode =>
+    createElement(
+      'div',
+      {},
+      styles.map((style, index) => createElement(Item, { key: index, part, index, style })),
+    )
   put(byHand(), freshPage())
   const time = race(15, {
     gallery: () => {

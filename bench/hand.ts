@@ -4,8 +4,13 @@ import { Component, createElement, render, type ComponentChildren, type VNode } 
 import { flushSync } from '../src/model-runtime/flushSync'
 import type { Place } from './documents'
 
-const styleOf = ({ x, y, width, height }: Place['layout']) =>
-  ({ position: 'absolute', left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` })
+const styleOf = ({ x, y, width, height }: Place['layout']) => ({
+  position: 'absolute',
+  left: `${x}px`,
+  top: `${y}px`,
+  width: `${width}px`,
+  height: `${height}px`,
+})
 
 class Part extends Component<{
   id: string
@@ -17,7 +22,8 @@ class Part extends Component<{
   override render() {
     const { id, part, layout, className = '', children } = this.props
     return createElement(
-      'div', { id, className, style: layout && styleOf(layout) },
+      'div',
+      { id, className, style: layout && styleOf(layout) },
       createElement(part === 'label' ? 'p' : 'div', { id: id + part, className: className + part }, children),
     )
   }

@@ -63,8 +63,11 @@ function ours(count: number): Graph {
   const skins = mapValues(structure, (node, _, $) => `${$(theme, node.styleId)!.skin}!`)
   const props = mapValues(structure, (_, id, $) =>
     propsOf(id, {
-      text: () => $(texts, id)!.text, skin: () => $(skins, id), layout: () => $(structure, id)!.layout,
-      isWide: () => $(isWide), isMobile: () => $(isMobile),
+      text: () => $(texts, id)!.text,
+      skin: () => $(skins, id),
+      layout: () => $(structure, id)!.layout,
+      isWide: () => $(isWide),
+      isMobile: () => $(isMobile),
     }),
   )
   const model = createModel({ model: siteOf(count), setters, published: { props } })
@@ -79,18 +82,21 @@ function ours(count: number): Graph {
 
 function withAlienSignals(count: number): Graph {
   const site = siteOf(count)
-  const signals = <T,>(items: Record<string, T>) =>
+  const signals = <T>(items: Record<string, T>) =>
     new Map(Object.entries(items).map(([id, item]) => [id, signal(item)]))
   const [structure, data, theme] = [signals(site.structure), signals(site.data), signals(site.theme)]
   const [width, isMobile] = [signal(site.width), signal(site.isMobile)]
   const isWide = computed(() => width() > 500)
-  const computedFor = <T,>(step: (id: string) => T) =>
+  const computedFor = <T>(step: (id: string) => T) =>
     new Map([...structure.keys()].map(id => [id, computed(() => step(id))]))
   const texts = computedFor(id => data.get(structure.get(id)!().dataQuery)!())
   const skins = computedFor(id => `${theme.get(structure.get(id)!().styleId)!().skin}!`)
   const reads: Reads = {
-    text: id => texts.get(id)!().text, skin: id => skins.get(id)!(), layout: id => structure.get(id)!().layout,
-    isWide, isMobile,
+    text: id => texts.get(id)!().text,
+    skin: id => skins.get(id)!(),
+    layout: id => structure.get(id)!().layout,
+    isWide,
+    isMobile,
   }
   const props = computedFor(id => propsOf(id, reads))
   const all = computed(() => Object.fromEntries([...props].map(([id, own]) => [id, own()])))
@@ -108,19 +114,23 @@ function withMobx(count: number): Graph {
   const site = siteOf(count)
   const shallow = { deep: false }
   const [structure, data, theme] = [
-    observable.map(site.structure, shallow), observable.map(site.data, shallow), observable.map(site.theme, shallow),
+    observable.map(site.structure, shallow),
+    observable.map(site.data, shallow),
+    observable.map(site.theme, shallow),
   ]
   const settings = observable({ width: site.width, isMobile: site.isMobile })
   const lasting = <T>(compute: () => T): IComputedValue<T> => mobxComputed(compute, { keepAlive: true })
   const isWide = lasting(() => settings.width > 500)
-  const computedFor = <T>(step: (id: string) => T) => new Map([...structure.keys()].map(
-    id => [id as string, lasting(() => step(id as string))],
-  ))
+  const computedFor = <T>(step: (id: string) => T) =>
+    new Map([...structure.keys()].map(id => [id as string, lasting(() => step(id as string))]))
   const texts = computedFor(id => data.get(structure.get(id)!.dataQuery)!)
   const skins = computedFor(id => `${theme.get(structure.get(id)!.styleId)!.skin}!`)
   const reads: Reads = {
-    text: id => texts.get(id)!.get().text, skin: id => skins.get(id)!.get(), layout: id => structure.get(id)!.layout,
-    isWide: () => isWide.get(), isMobile: () => settings.isMobile,
+    text: id => texts.get(id)!.get().text,
+    skin: id => skins.get(id)!.get(),
+    layout: id => structure.get(id)!.layout,
+    isWide: () => isWide.get(),
+    isMobile: () => settings.isMobile,
   }
   const props = computedFor(id => propsOf(id, reads))
   const all = lasting(() => Object.fromEntries([...props].map(([id, own]) => [id, own.get()])))
@@ -149,11 +159,20 @@ const changes = (make: (count: number) => Graph, count: number) => () => {
 
 export function measure(): Row[] {
   const libraries = { ours, alien: withAlienSignals, mobx: withMobx }
-  const each = <T>(make: (library: (count: number) => Graph) => T) =>
-    ({ ours: make(libraries.ours), alien: make(libraries.alien), mobx: make(libraries.mobx) })
+  const each = <T>(make: (library: (count: number) => Graph) => T) => ({
+    ours: make(libraries.ours),
+    alien: make(libraries.alien),
+    mobx: make(libraries.mobx),
+  })
   return [300, 1000, 3000].flatMap(count => {
-    const first = race(15, each(make => () => () => make(count)))
-    const change = race(9, each(make => changes(make, count)))
+    const first = race(
+      15,
+      each(make => () => () => make(count)),
+    )
+    const change = race(
+      9,
+      each(make => changes(make, count)),
+    )
     return [
       ratio(`kernel, first pass of ${count} components, against alien-signals`, first.ours, first.alien, 2),
       ratio(`kernel, first pass of ${count} components, against mobx`, first.ours, first.mobx),

@@ -17,20 +17,30 @@ const rootId = 'page'
 /** The nodes of the boxes and their texts. */
 function nodesOf(): Record<string, StructureNode> {
   const places = placesOf(COUNT)
-  const texts = groupBy(places.filter(({ text }) => text), ({ box }) => box)
+  const texts = groupBy(
+    places.filter(({ text }) => text),
+    ({ box }) => box,
+  )
   const boxes = places.filter(({ text }) => !text)
   const page = {
-    id: rootId, type: 'Page', componentType: 'mobile.core.components.Page', components: boxes.map(({ id }) => id),
+    id: rootId,
+    type: 'Page',
+    componentType: 'mobile.core.components.Page',
+    components: boxes.map(({ id }) => id),
     layout: { x: 0, y: 0, width: 980, height: boxes.length * (BOX + 20) },
   }
   const inBoxes = boxes.flatMap(({ id }, index): StructureNode[] => [
     {
-      id, componentType: 'mobile.core.components.Container', parent: rootId,
+      id,
+      componentType: 'mobile.core.components.Container',
+      parent: rootId,
       components: (texts[id] ?? []).map(text => text.id),
       layout: { x: 0, y: index * (BOX + 20), width: 400, height: BOX },
     },
     ...(texts[id] ?? []).map((text, row) => ({
-      id: text.id, componentType: 'wysiwyg.viewer.components.WRichText', parent: id,
+      id: text.id,
+      componentType: 'wysiwyg.viewer.components.WRichText',
+      parent: id,
       layout: { x: 10, y: 10 + row * ROW, width: 300, height: 20 },
     })),
   ])
@@ -53,8 +63,15 @@ export function measure(): Row[] {
   draw(nodes)
   const anchors = createAnchors({ rootId, nodes, theme: {}, isMobileView: false, isTight: false, flags: {} })
   const site = {
-    mechanism: 'anchors', isMobileView: false, siteWidth: 980, siteX: 0, primaryPageId: rootId, settings: {},
-    node: (id: string) => nodes[id], item: () => null, anchors: () => anchors,
+    mechanism: 'anchors',
+    isMobileView: false,
+    siteWidth: 980,
+    siteX: 0,
+    primaryPageId: rootId,
+    settings: {},
+    node: (id: string) => nodes[id],
+    item: () => null,
+    anchors: () => anchors,
   } as unknown as LayoutSite
   const layouters = byType(everydayLayouters)
   let last: MeasureMap
@@ -87,7 +104,9 @@ export function measure(): Row[] {
     ratio(`layout run over ${COUNT} components, against one layout by the browser`, time.full, time.browser, 2),
     ratio(
       'one text that grows among them, against a tenth of that run and one layout by the browser',
-      time.one, time.full / 10 + time.browserOfOne, 1,
+      time.one,
+      time.full / 10 + time.browserOfOne,
+      1,
     ),
   ]
 }

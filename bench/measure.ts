@@ -33,5 +33,8 @@ export function race<N extends string>(rounds: number, rivals: Record<N, () => (
 }
 
 export const ratio = (what: string, time: number, rival: number, limit?: number): Row => ({
-  what, value: time / rival, unit: '×', ...(limit && { limit }),
+  what,
+  value: time / rival,
+  unit: '×',
+  ...(limit && { limit }),
 })

@@ -7,14 +7,15 @@ import { showSite } from './site'
 
 const COUNT = 1000
 /** The same page with other ids. */
-const renamed = <T,>(records: T): T =>
+const renamed = <T>(records: T): T =>
   JSON.parse(JSON.stringify(records).replace(/\b(home|box\d+|text\d+)\b/g, 'next-$1'))
 
 function twoPages(): Record<string, unknown> {
   const first = documentsOf(COUNT) as { structure: object; data: { document_data: object } }
   const { structure, data } = renamed(first)
   return {
-    ...first, structure: { ...structure, ...first.structure },
+    ...first,
+    structure: { ...structure, ...first.structure },
     data: { document_data: { ...data.document_data, ...first.data.document_data } },
   }
 }
@@ -29,10 +30,12 @@ export function measure(): Row[] {
     site: () => {
       const site = showSite(twoPages(), freshPage())
       return () => {
-        flushSync(() => site.$runInBatch(() => {
-          site.setRootNavigationInfos({ primaryPage: { pageId: 'next-home' } })
-          site.setRenderedPages(['home', 'next-home'])
-        }))
+        flushSync(() =>
+          site.$runInBatch(() => {
+            site.setRootNavigationInfos({ primaryPage: { pageId: 'next-home' } })
+            site.setRenderedPages(['home', 'next-home'])
+          }),
+        )
         check()
       }
     },

@@ -37,7 +37,8 @@ export const startSite = (documents: Record<string, unknown>): FeskInstance =>
   siteFrom({
     ...documents,
     compClasses: {
-      Box: componentClass(Box), Text: componentClass(Text),
+      Box: componentClass(Box),
+      Text: componentClass(Text),
       'wysiwyg.viewer.components.ThemeRenderer': componentClass(ThemeRenderer),
     },
   })

@@ -36,7 +36,10 @@ export interface Answer {
 
 /** Thrown for a question that can't be answered. The message is sent as the answer. */
 export class Refusal extends Error {
-  constructor(readonly status: number, message: string) {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
     super(message)
   }
 }

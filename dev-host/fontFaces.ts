@@ -19,15 +19,21 @@ export async function fontFaces({ folder, pages }: Site, base: string, markup?: 
   const fonts = join(folder, 'fonts')
   const files = existsSync(fonts) ? readdirSync(fonts).filter(file => file.endsWith('.woff2')) : []
   const letters = lettersOf(markup ?? everyday + JSON.stringify(pages))
-  const families = await Promise.all(files.map(async file => ({
-    name: basename(file, '.woff2').replaceAll('-', ' '), file, early: await withLetters(join(fonts, file), letters),
-  })))
-  const faces = families.map(({ name, file }) => `@font-face {
+  const families = await Promise.all(
+    files.map(async file => ({
+      name: basename(file, '.woff2').replaceAll('-', ' '),
+      file,
+      early: await withLetters(join(fonts, file), letters),
+    })),
+  )
+  const faces = families.map(
+    ({ name, file }) => `@font-face {
   font-family: '${name}';
   src: url("${base}fonts/${file}") format("woff2");
   font-weight: 100 900;
   font-display: swap;
-}`)
+}`,
+  )
   const early = families.flatMap(({ name, early }) => (early ? [[name, early]] : []))
   const letterFonts = JSON.stringify({ fonts: early, unicodeRange: rangeOf(letters) }).replaceAll('<', '\\u003c')
   return `<style>${faces.join('\n')}</style>
@@ -63,9 +69,14 @@ async function withLetters(path: string, letters: string): Promise<string | unde
 
 /** The letters of a page's texts. They are sorted, so that pages with the same letters share a font. */
 function lettersOf(markup: string): string {
-  const texts = markup.replace(/<(style|script)\b[^]*?<\/\1>/g, '').replace(/<[^>]*>/g, '')
+  const texts = markup
+    .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
+    .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  return [...new Set(texts + texts.toUpperCase())].filter(letter => letter >= ' ').sort().join('')
+  return [...new Set(texts + texts.toUpperCase())]
+    .filter(letter => letter >= ' ')
+    .sort()
+    .join('')
 }
 
 const rangeOf = (letters: string): string =>

@@ -17,7 +17,15 @@ export type Options = Record<string, string>
 const MAX_AREA = 25_000_000
 
 const alignments: Record<string, readonly [number, number]> = {
-  c: [0.5, 0.5], t: [0.5, 0], tl: [0, 0], tr: [1, 0], b: [0.5, 1], bl: [0, 1], br: [1, 1], l: [0, 0.5], r: [1, 0.5],
+  c: [0.5, 0.5],
+  t: [0.5, 0],
+  tl: [0, 0],
+  tr: [1, 0],
+  b: [0.5, 1],
+  bl: [0, 1],
+  br: [1, 1],
+  l: [0, 0.5],
+  r: [1, 0.5],
 }
 
 /** Splits the steps into names and options. */

@@ -39,7 +39,9 @@ export function headTags(
     businessName: sitePropertiesInfo.businessName,
   }
   const ownPicture = picture && {
-    ogImage: picture['uri'], ogImageWidth: String(picture['width']), ogImageHeight: String(picture['height']),
+    ogImage: picture['uri'],
+    ogImageWidth: String(picture['width']),
+    ogImageHeight: String(picture['height']),
   }
   const page = { pageName, title, description, advancedSeoData, indexPage: Boolean(indexable), ...ownPicture }
   return getStaticMarkup(

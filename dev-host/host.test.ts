@@ -22,7 +22,10 @@ beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'site-'))
   writeSite(siteOf([]), folder)
   mkdirSync(join(folder, 'media'), { recursive: true })
-  await sharp(twoColors).composite([blueHalf]).png().toFile(join(folder, 'media', 'halves.png'))
+  await sharp(twoColors)
+    .composite([blueHalf])
+    .png()
+    .toFile(join(folder, 'media', 'halves.png'))
   host = await startHost({ site: folder })
 })
 afterAll(async () => {
@@ -126,13 +129,14 @@ test('no title ends the script or the element that it stands in', async () => {
 
 test('pages come with their markup, unless the address wants them empty', async () => {
   const rendering = await startHost({ rendersPages: true })
-  const [page, empty, translated] = await Promise.all(['/', '/?clientSideRender=true', '/?lang=pt'].map(
-    async path => (await fetch(rendering.address + path)).text(),
-  ))
+  const [page, empty, translated] = await Promise.all(
+    ['/', '/?clientSideRender=true', '/?lang=pt'].map(async path => (await fetch(rendering.address + path)).text()),
+  )
   await rendering.close()
-  expect([page!, empty!].map(
-    text => [recordIn(text, 'isStreaming'), recordIn(text, 'clientSideRender')],
-  )).toEqual([[true, false], [false, true]])
+  expect([page!, empty!].map(text => [recordIn(text, 'isStreaming'), recordIn(text, 'clientSideRender')])).toEqual([
+    [true, false],
+    [false, true],
+  ])
   expect(page).toMatch(/var clientSideRender.*<div id="SITE_CONTAINER">.*Made slowly.*var warmupData/s)
   expect(page).toContain(`href="${rendering.address}/pots"`)
   expect(empty).toContain('<div id="SITE_CONTAINER"></div>')
@@ -182,5 +186,7 @@ test('everything that the example refers to is there', () => {
   expect(new Set(desktop.map(({ id }) => id)).size).toBe(desktop.length)
 })
 
-const nodesOf = (node: PageDocument['structure']): PageDocument['structure'][] =>
-  [node, ...[node.children, node.components, node.mobileComponents].flatMap(nodes => nodes ?? []).flatMap(nodesOf)]
+const nodesOf = (node: PageDocument['structure']): PageDocument['structure'][] => [
+  node,
+  ...[node.children, node.components, node.mobileComponents].flatMap(nodes => nodes ?? []).flatMap(nodesOf),
+]

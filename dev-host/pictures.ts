@@ -8,8 +8,13 @@ import { frameOf, stepsOf, type Options } from './frame'
 import { kept } from './kept'
 
 const types: Record<string, string> = {
-  jpg: 'image/jpeg', jpeg: 'image/jpeg', jpe: 'image/jpeg', png: 'image/png',
-  webp: 'image/webp', gif: 'image/gif', svg: 'image/svg+xml',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  jpe: 'image/jpeg',
+  png: 'image/png',
+  webp: 'image/webp',
+  gif: 'image/gif',
+  svg: 'image/svg+xml',
 }
 
 /** Either only the stored picture's name, or the name with "/v1/", steps, and a file name that has the format. */

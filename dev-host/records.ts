@@ -22,7 +22,9 @@ export interface Visit {
 const hasMembers = ({ guards = {} }: Site): boolean => Object.keys(guards).length > 0
 /** An application whose pages show members to each other. */
 const memberPages = {
-  prefix: 'members', appDefinitionId: 'member-pages', pages: {},
+  prefix: 'members',
+  appDefinitionId: 'member-pages',
+  pages: {},
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
 export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
@@ -39,8 +41,14 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       ...(memberId && { smtoken: memberId }),
     },
     8: {
-      type: 'public', applicationId: 8, appDefinitionId: 'visit-counter', instance: 'signed-for-the-counter',
-      instanceId: 'visit-counter-1', widgets: {}, appFields: null, permissions: { revoked: false },
+      type: 'public',
+      applicationId: 8,
+      appDefinitionId: 'visit-counter',
+      instance: 'signed-for-the-counter',
+      instanceId: 'visit-counter-1',
+      widgets: {},
+      appFields: null,
+      permissions: { revoked: false },
       pixelUrl: '/analytics/visitCounter/told',
     },
     9: kilnWatch,
@@ -161,7 +169,9 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
     seo: false,
     pageList: {
       pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
-        pageId, title, pageUriSEO,
+        pageId,
+        title,
+        pageUriSEO,
         ...(mayOpen(site, pageId, memberId) && { pageJsonFileName: documentFile(pageId, site) }),
       })),
       mainPageId,

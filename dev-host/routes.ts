@@ -30,8 +30,10 @@ const routes: Route[] = [
   [/^\/players\/./, videoPlayer],
   [/\/viewer\/video\/not-found\.png$/, noPicture],
   [/\/images\/(?:base|web)\//, emptyPicture],
-  [/^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/,
-    ({ site }, file) => lastingFile(join(site.folder, 'media', file))],
+  [
+    /^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/,
+    ({ site }, file) => lastingFile(join(site.folder, 'media', file)),
+  ],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
   [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
@@ -62,8 +64,13 @@ function document({ site }: Question, name: string): Answer {
 }
 
 const types: Record<string, string> = {
-  '.js': 'text/javascript', '.css': 'text/css', '.map': 'application/json', '.woff2': 'font/woff2',
-  '.webm': 'video/webm', '.mp4': 'video/mp4', '.wav': 'audio/wav',
+  '.js': 'text/javascript',
+  '.css': 'text/css',
+  '.map': 'application/json',
+  '.woff2': 'font/woff2',
+  '.webm': 'video/webm',
+  '.mp4': 'video/mp4',
+  '.wav': 'audio/wav',
 }
 
 async function lastingFile(path: string): Promise<Answer> {

@@ -42,7 +42,10 @@ function partOf(body: Buffer, range = ''): { from: number; to: number } | undefi
 }
 
 export async function send(
-  request: IncomingMessage, response: ServerResponse, answer: Answer, isCompressed: boolean,
+  request: IncomingMessage,
+  response: ServerResponse,
+  answer: Answer,
+  isCompressed: boolean,
 ): Promise<void> {
   const { status = 200, type = 'text/plain', isLasting = false } = answer
   const body = Buffer.from(answer.body ?? '')

@@ -19,11 +19,15 @@ const services: Service[] = [
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Where a language has no texts here, the viewer uses its English ones.
   [/\/dorvo_viewer_([\w-]+)\.json$/, (_, language) => json(viewerTexts[language] ?? {})],
-  [/^\/site-assets\/pages\/pages\/remoteWidgetStructureBuilder$/,
-    ({ query }) => json(firingDocument(query['viewMode']))],
+  [
+    /^\/site-assets\/pages\/pages\/remoteWidgetStructureBuilder$/,
+    ({ query }) => json(firingDocument(query['viewMode'])),
+  ],
   // Delivery networks answer with their name.
-  [/^\/cdn_detect$/,
-    () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
+  [
+    /^\/cdn_detect$/,
+    () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } }),
+  ],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
   [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedComponent],
   [/^\/analytics\//, () => ({ status: 204 })],

@@ -16,7 +16,11 @@ const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
 
 export async function pageShell(
-  site: Site, records: PageRecords, code: Code, place: Place, rendered?: RenderedPage,
+  site: Site,
+  records: PageRecords,
+  code: Code,
+  place: Place,
+  rendered?: RenderedPage,
 ): Promise<string> {
   const { feskBase, rendererModel, serviceTopology } = records
   const { deviceType } = records.publicModel?.deviceInfo ?? {}
@@ -24,7 +28,8 @@ export async function pageShell(
     deviceType === 'Smartphone' && rendererModel.siteMetaData.adaptiveMobileOn && hasMobileLayout(site)
   const viewport = viewportContent({
     isMobileView,
-    isTouchDevice: deviceType !== 'Desktop', siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
+    isTouchDevice: deviceType !== 'Desktop',
+    siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
   })
   const languages = siteLanguagesOf(rendererModel.sitePropertiesInfo.multilingualInfo)
   const wanted = new URL(place.address).searchParams.get('lang') ?? undefined

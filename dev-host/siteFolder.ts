@@ -62,7 +62,9 @@ const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.has
 
 /** The file name of a page document. */
 export const documentFile = (pageId: string, site?: Site): string =>
-  `a3f1c8_${createHash('md5').update(site && isGuarded(site, pageId) ? secret + pageId : pageId).digest('hex')}_17.json`
+  `a3f1c8_${createHash('md5')
+    .update(site && isGuarded(site, pageId) ? secret + pageId : pageId)
+    .digest('hex')}_17.json`
 
 /** Finds the page for a file name. Public pages can also be requested by their ids. */
 export const documentNamed = (site: Site, name: string): string | undefined =>

@@ -12,11 +12,16 @@ async function bundle(file) {
   const result = await build({
     ...settingsFor(true),
     build: {
-      write: false, minify: true, modulePreload: { polyfill: false },
+      write: false,
+      minify: true,
+      modulePreload: { polyfill: false },
       rollupOptions: {
-        input, preserveEntrySignatures: 'allow-extension',
+        input,
+        preserveEntrySignatures: 'allow-extension',
         output: {
-          entryFileNames: `${file}.js`, chunkFileNames: `${file}-[hash].js`, assetFileNames: `${file}-[hash]`,
+          entryFileNames: `${file}.js`,
+          chunkFileNames: `${file}-[hash].js`,
+          assetFileNames: `${file}-[hash]`,
           // The code that runs first is in one file, like the viewer's.
           codeSplitting: { groups: [{ name: 'first', test: id => id === input }] },
         },

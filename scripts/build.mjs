@@ -6,9 +6,7 @@ import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
 /** The scripts that are written into the page itself. Each is a single file. */
-const scripts = {
-  head: 'src/page/head.ts', body: 'src/page/body.ts', menus: 'src/fesk-custom-elements/firstFit.ts',
-}
+const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', menus: 'src/fesk-custom-elements/firstFit.ts' }
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 
@@ -28,7 +26,9 @@ export function __vitePreload(load, files = [], importer) {
   return load()
 }`
 const lazyImports = (name, code) => ({
-  name, enforce: /** @type {const} */ ('pre'), load: id => (id.includes('vite/preload-helper') ? code : undefined),
+  name,
+  enforce: /** @type {const} */ ('pre'),
+  load: id => (id.includes('vite/preload-helper') ? code : undefined),
 })
 const loadNeighbours = lazyImports('load-neighbours', neighbours)
 /** For builds whose lazy files need no others. */

@@ -16,7 +16,7 @@ export function requireChromium() {
   const found = findChromium()
   if (found) return found
   if (process.platform === 'linux' && process.getuid?.() === 0 && isOnPath('apt-get')) {
-    console.log('Installing Chromium from the system\'s packages …')
+    console.log("Installing Chromium from the system's packages …")
     const options = { stdio: ['ignore', 'ignore', 'inherit'] }
     execFileSync('apt-get', ['update'], options)
     execFileSync('apt-get', ['install', '-y', 'chromium', 'fonts-liberation'], options)

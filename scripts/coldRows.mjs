@@ -36,7 +36,10 @@ export async function coldRows(pages) {
   for (const file of Object.keys(times)) await pages.add(`cold/${file}.ts`)
   for (let round = 0; round < ROUNDS; round++) {
     for (const [file, [fromScratch, adopted]] of Object.entries(times)) {
-      for (const [kind, own] of [[fromScratch, ''], [adopted, markup[file]]]) {
+      for (const [kind, own] of [
+        [fromScratch, ''],
+        [adopted, markup[file]],
+      ]) {
         const page = await pages.open()
         kind.push(await timeOf(page, `cold/${file}.ts`, { ...content, markup: own }))
         markup[file] = await page.evaluate(() => document.getElementById('page').innerHTML)
@@ -45,8 +48,13 @@ export async function coldRows(pages) {
     }
   }
   const undisturbed = list => list.sort((a, b) => a - b)[ROUNDS >> 3]
-  return [['from scratch', 3], ['over its server markup, the first task', 1.5]].map(([how, limit], index) => ({
+  return [
+    ['from scratch', 3],
+    ['over its server markup, the first task', 1.5],
+  ].map(([how, limit], index) => ({
     what: `first page of a visit, ${COUNT} components ${how}, against the same by hand`,
-    value: undisturbed(times.site[index]) / undisturbed(times.hand[index]), unit: '×', limit,
+    value: undisturbed(times.site[index]) / undisturbed(times.hand[index]),
+    unit: '×',
+    limit,
   }))
 }

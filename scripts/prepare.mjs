@@ -9,7 +9,9 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)))
 
 /** Installs the packages if they are missing or differ from the lock file. */
 export function installPackages() {
-  const wanted = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex')
+  const wanted = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex')
   const mark = join(root, 'node_modules', '.installed')
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return
   console.log('Installing packages …')
@@ -19,10 +21,12 @@ export function installPackages() {
 
 /** Runs a program in the project's folder. If it fails, this command ends with its status. */
 export function run(program, args, env = {}) {
-  const { status } = spawnSync(
-    program, args,
-    { cwd: root, stdio: 'inherit', env: { ...process.env, ...env }, shell: process.platform === 'win32' },
-  )
+  const { status } = spawnSync(program, args, {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, ...env },
+    shell: process.platform === 'win32',
+  })
   if (status !== 0) process.exit(status ?? 1)
 }
 

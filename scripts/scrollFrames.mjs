@@ -146,7 +146,8 @@ export async function scrollRows(browser) {
   return [
     ...ways.map((way, at) => ({
       what: `missed while a page is scrolled for ${Math.round((COUNT * HEIGHT) / SPEED)} seconds, browser slowed four times: ${way}`,
-      value: fewest[at], unit: 'frames',
+      value: fewest[at],
+      unit: 'frames',
     })),
     {
       what: 'work of the page for these movements, against the same by hand',

@@ -15,7 +15,10 @@ if (!chosen) writeSite(exampleSite(), example)
 const site = chosen ?? example
 const { PORT, CHECKS } = process.env
 const options = {
-  site, build: !CHECKS, rendersPages: true, accountsFile: join(root, '.cache', 'members.json'),
+  site,
+  build: !CHECKS,
+  rendersPages: true,
+  accountsFile: join(root, '.cache', 'members.json'),
   onMail: ({ to, subject, link }) => console.log(`Mail to ${to}: ${subject}\n${link}`),
 }
 // The usual port keeps the address the same. If it is taken, a free one is used.

@@ -8,7 +8,10 @@ import { openPage, phone } from './browser'
 let host: Host
 let oddHost: Host
 beforeAll(async () => {
-  [host, oddHost] = await Promise.all([startHost({ rendersPages: true }), startHost({ rendersPages: true, site: oddSite() })])
+  ;[host, oddHost] = await Promise.all([
+    startHost({ rendersPages: true }),
+    startHost({ rendersPages: true, site: oddSite() }),
+  ])
 })
 afterAll(() => Promise.all([host.close(), oddHost.close()]))
 
@@ -21,7 +24,10 @@ function oddSite(): Site {
   const { masterPage, glazes, workshop } = site.pages
   Object.assign(masterPage!.data['document_data']!['pots']!, { isLandingPage: true, isMobileLandingPage: true })
   Object.assign(glazes!.structure, { components: [], mobileComponents: [] })
-  Object.assign(glazes!.data['component_properties']!['glazes']!, { desktop: { minHeight: 300 }, mobile: { minHeight: 200 } })
+  Object.assign(glazes!.data['component_properties']!['glazes']!, {
+    desktop: { minHeight: 300 },
+    mobile: { minHeight: 200 },
+  })
   const empty = (nodes: DocumentStructure[] = []): void =>
     nodes.forEach(node => node.componentType.endsWith('StripColumnsContainer') && (node.components = []))
   empty(workshop!.structure.components)
@@ -31,11 +37,16 @@ function oddSite(): Site {
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
   menu.layout = { ...menu.layout, x: 750, width: 230 }
   const box = (id: string, layout: ComponentLayout): DocumentStructure => ({
-    id, type: 'Container', componentType: 'mobile.core.components.Container', components: [],
-    skin: 'wysiwyg.viewer.skins.area.DefaultAreaSkin', layout: { x: 800, y: 300, width: 150, height: 42, ...layout },
+    id,
+    type: 'Container',
+    componentType: 'mobile.core.components.Container',
+    components: [],
+    skin: 'wysiwyg.viewer.skins.area.DefaultAreaSkin',
+    layout: { x: 800, y: 300, width: 150, height: 42, ...layout },
   })
   workshop!.structure.components!.push(
-    box('at-right', { docked: { right: { vw: 0, px: 20 } } }), box('in-middle', { docked: { hCenter: { px: 0 } } }),
+    box('at-right', { docked: { right: { vw: 0, px: 20 } } }),
+    box('in-middle', { docked: { hCenter: { px: 0 } } }),
     box('fixed', { fixedPosition: true }),
   )
   return site
@@ -48,7 +59,10 @@ function watch(): void {
   new PerformanceObserver(list => {
     for (const entry of list.getEntries()) seen.shifts += (entry as unknown as { value: number }).value
   }).observe({ type: 'layout-shift', buffered: true })
-  document.addEventListener('DOMContentLoaded', () => (seen.first = [...document.querySelectorAll('#SITE_CONTAINER *')]))
+  document.addEventListener(
+    'DOMContentLoaded',
+    () => (seen.first = [...document.querySelectorAll('#SITE_CONTAINER *')]),
+  )
 }
 
 async function visit(page: Page, path: string, { address } = host) {
@@ -63,25 +77,42 @@ async function visit(page: Page, path: string, { address } = host) {
   const seen = await page.evaluate(() => {
     const { seen } = window as any
     return {
-      lost: seen.first.filter((element: Element) => !element.isConnected).length, count: seen.first.length, shifts: seen.shifts,
+      lost: seen.first.filter((element: Element) => !element.isConnected).length,
+      count: seen.first.length,
+      shifts: seen.shifts,
     }
   })
   return { places, ...seen }
 }
 
-const placesOf = (page: Page, ids: string[]): Promise<Record<string, string>> => page.evaluate(ids =>
-  Object.fromEntries(ids.flatMap(id => {
-    const element = document.getElementById(id)
-    const { left, top, width, height } = element?.getBoundingClientRect() ?? {}
-    return element ? [[id, [left, top, width, height].map(length => Math.round(length!)).join(' ')]] : []
-  })), ids)
+const placesOf = (page: Page, ids: string[]): Promise<Record<string, string>> =>
+  page.evaluate(
+    ids =>
+      Object.fromEntries(
+        ids.flatMap(id => {
+          const element = document.getElementById(id)
+          const { left, top, width, height } = element?.getBoundingClientRect() ?? {}
+          return element ? [[id, [left, top, width, height].map(length => Math.round(length!)).join(' ')]] : []
+        }),
+      ),
+    ids,
+  )
 
 const wide = { viewport: { width: 1440, height: 900 } }
 const narrow = { viewport: { width: 820, height: 1100 } }
 test.each([
-  ['/', {}], ['/pots', wide], ['/workshop', narrow], ['/glazes', {}], ['/', phone],
-  ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
-  ['/shelf', {}], ['/shelf', phone], ['/films', {}], ['/?layoutMechanism=mesh', {}],
+  ['/', {}],
+  ['/pots', wide],
+  ['/workshop', narrow],
+  ['/glazes', {}],
+  ['/', phone],
+  ['/pots', phone],
+  ['/workshop', phone],
+  ['/glazes', phone],
+  ['/shelf', {}],
+  ['/shelf', phone],
+  ['/films', {}],
+  ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
@@ -106,8 +137,13 @@ test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any c
 })
 
 test.each([
-  ['/pots', 0, {}], ['/pots', 0, phone], ['/glazes', 92, {}], ['/glazes', 72, phone], ['/workshop', 72, phone],
-  ['/workshop', 92, wide], ['/workshop?layoutMechanism=mesh', 92, wide],
+  ['/pots', 0, {}],
+  ['/pots', 0, phone],
+  ['/glazes', 92, {}],
+  ['/glazes', 72, phone],
+  ['/workshop', 72, phone],
+  ['/workshop', 92, wide],
+  ['/workshop?layoutMechanism=mesh', 92, wide],
 ])('%s of an odd site begins at %i, and stays where the server put it (%#)', async (path, top, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
@@ -142,10 +178,15 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
   const fields = ['name', 'message'].map(name => ({ name, displayLabel: name, required: true }))
   const formHost = await startHost({
     rendersPages: true,
-    site: siteOf([{
-      id: 'letter', style: 'contactForm', box: [40, 40, 440, 440], mobile: undefined,
-      data: { type: 'ContactForm', submitButtonLabel: 'Send', dynamicFields: fields },
-    }]),
+    site: siteOf([
+      {
+        id: 'letter',
+        style: 'contactForm',
+        box: [40, 40, 440, 440],
+        mobile: undefined,
+        data: { type: 'ContactForm', submitButtonLabel: 'Send', dynamicFields: fields },
+      },
+    ]),
   })
   const begin = async () => {
     const page = await openPage()
@@ -195,7 +236,8 @@ test('without scripts the page is there, with its menu and first pictures, and l
 })
 
 test.each([
-  ['takes over what the server drew', '/', true], ['comes into the room that was kept for it', '/?clientSideRender=true', false],
+  ['takes over what the server drew', '/', true],
+  ['comes into the room that was kept for it', '/?clientSideRender=true', false],
 ])('a menu whose code comes after the first render %s', async (_, path, isDrawn) => {
   const page = await openPage()
   let send = (): void => {}
@@ -208,7 +250,7 @@ test.each([
   await page.waitForFunction('window.APP_LOADED')
   const boxOf = () => page.locator('#places').boundingBox()
   const [room, first] = [await boxOf(), await page.locator('#places').elementHandle()]
-  expect(await page.locator('#places a').count() > 0).toBe(isDrawn)
+  expect((await page.locator('#places a').count()) > 0).toBe(isDrawn)
   send()
   // The menu only has this attribute once it is adopted.
   await page.locator('#places[data-behind] a').first().waitFor()

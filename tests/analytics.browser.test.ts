@@ -14,10 +14,14 @@ afterAll(() => host.close())
 const told = (service: string): unknown[][] =>
   host.received(`/analytics/${service}/told`).map(({ body }) => JSON.parse(body))
 const choose = (page: Page, policy: ConsentCategories): Promise<void> =>
-  page.evaluate(wish => new Promise<void>((resolve, reject) => {
-    const { consentPolicyManager: manager } = window as unknown as PageWindow
-    manager!.setConsentPolicy({ essential: true, functional: true, ...wish }, () => resolve(), reject)
-  }), policy)
+  page.evaluate(
+    wish =>
+      new Promise<void>((resolve, reject) => {
+        const { consentPolicyManager: manager } = window as unknown as PageWindow
+        manager!.setConsentPolicy({ essential: true, functional: true, ...wish }, () => resolve(), reject)
+      }),
+    policy,
+  )
 /** The services that were loaded or called between the last two choices. */
 const heardBefore = (): string[] => {
   const all = host.received(/consent-policies|\/analytics\//).map(({ path }) => path)
@@ -25,7 +29,7 @@ const heardBefore = (): string[] => {
   return all.slice((choices.at(-2) ?? -1) + 1, choices.at(-1))
 }
 
-test('services follow the visitor\'s choice, and the choice that he makes later', async () => {
+test("services follow the visitor's choice, and the choice that he makes later", async () => {
   const page = await openPage()
   const refused = encodeURIComponent('{"func":1,"anl":0,"adv":0,"dt3":0,"ess":1}')
   await page.context().addCookies([{ name: 'consent-policy', value: refused, url: host.address }])
@@ -45,7 +49,12 @@ test('services follow the visitor\'s choice, and the choice that he makes later'
   expect(heardBefore()).toEqual([])
 
   await choose(page, { analytics: true, advertising: true })
-  await expect.poll(() => told('facebookPixel')).toEqual([['init', '100000000000001'], ['track', 'PageView']])
+  await expect
+    .poll(() => told('facebookPixel'))
+    .toEqual([
+      ['init', '100000000000001'],
+      ['track', 'PageView'],
+    ])
   await expect.poll(() => told('googleRemarketing')).toHaveLength(1)
   // An installed application counts visits by a picture.
   await expect
@@ -84,7 +93,10 @@ test('nobody from outside comes near a page whose address opens an account', asy
     .poll(() => told('googleAnalytics').at(-1), { timeout: 30_000 })
     .toEqual(['send', 'pageview', { page: '/pots' }])
   expect(told('yandexMetrika')).toEqual([['hit', 10_000_001, '/pots']])
-  const all = host.received('/analytics/').map(({ address, body }) => address + body).join()
+  const all = host
+    .received('/analytics/')
+    .map(({ address, body }) => address + body)
+    .join()
   expect(all).not.toContain('secret')
 }, 120_000)
 
@@ -94,11 +106,17 @@ test('scripts that components and site code ask for come once, and all who wait 
   await page.goto(`${host.address}/?lang=fr`)
   await page.waitForFunction('window.APP_LOADED')
   const ask = (name: string): Promise<{ fromCache: boolean }> =>
-    page.evaluate(script => new Promise(resolve => {
-      const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, ...given: unknown[]): void } }
-      feskInstance.$call('loadScript', script, resolve)
-      for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
-    }), name)
+    page.evaluate(
+      script =>
+        new Promise(resolve => {
+          const { feskInstance } = window as unknown as {
+            feskInstance: { $call(name: string, ...given: unknown[]): void }
+          }
+          feskInstance.$call('loadScript', script, resolve)
+          for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
+        }),
+      name,
+    )
   expect([await ask('FACEBOOK'), await ask('FACEBOOK')]).toEqual([{ fromCache: false }, { fromCache: true }])
   await expect
     .poll(() =>

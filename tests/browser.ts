@@ -28,7 +28,10 @@ afterEach(async () => {
 export const safari = (device: string): string =>
   `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
 export const phone: BrowserContextOptions = {
-  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
+  viewport: { width: 390, height: 800 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
   userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148`,
 }
 
@@ -55,9 +58,12 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
 export async function swipe(page: Page, y: number, ...places: number[]): Promise<void> {
   const devtools = await page.context().newCDPSession(page)
   const start = Date.now() / 1000
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number, x?: number) => devtools.send(
-    'Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y }], timestamp: start + at * 0.02 },
-  )
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number, x?: number) =>
+    devtools.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: x === undefined ? [] : [{ x, y }],
+      timestamp: start + at * 0.02,
+    })
   for (const [at, x] of places.entries()) await touch(at ? 'touchMove' : 'touchStart', at, x)
   await touch('touchEnd', places.length)
   await devtools.detach()

@@ -27,11 +27,17 @@ const address = 'https://www.bakery.example/'
 const listeners = Object.entries(kinds).filter(([, channel]) => channel !== 'events')
 const picture = (): number => heard.add('applicationPixels').size
 const page = Object.assign(new EventTarget(), reportingWindow(address, { push: picture }), {
-  navigator: { sendBeacon }, errorServiceAddress: 'https://key@errors.example/1',
+  navigator: { sendBeacon },
+  errorServiceAddress: 'https://key@errors.example/1',
   consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) },
-  googleRemarketing: '1', google_trackConversion: hear('googleRemarketing'), requirejs: hear('sessionRecording'),
-  lumbraAnalyticsChannels: [...listeners, ['mine', 'otherServices'] as const].map(([name, channel]) =>
-    ({ name, report: hear(channel), events: { PageView: () => [[]] } })),
+  googleRemarketing: '1',
+  google_trackConversion: hear('googleRemarketing'),
+  requirejs: hear('sessionRecording'),
+  lumbraAnalyticsChannels: [...listeners, ['mine', 'otherServices'] as const].map(([name, channel]) => ({
+    name,
+    report: hear(channel),
+    events: { PageView: () => [[]] },
+  })),
 })
 Object.assign(page.rendererModel, { pageList: { pages: [] }, clientSpecMap: {}, urlFormatModel: { format: 'slash' } })
 startSession(page)

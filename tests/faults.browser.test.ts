@@ -10,35 +10,67 @@ import type { Kind, SentSite } from './faults.testPage'
 /** The things without which the page, or a part of it, can't be shown. */
 const needed: Record<Kind, string[]> = {
   records: [
-    'record rendererModel', 'rendererModel pageList', 'home document_data', 'masterPage document_data',
+    'record rendererModel',
+    'rendererModel pageList',
+    'home document_data',
+    'masterPage document_data',
     'children of home',
-    'children of masterPage', 'SITE_HEADER', 'children of SITE_HEADER', 'SITE_FOOTER', 'children of SITE_FOOTER',
+    'children of masterPage',
+    'SITE_HEADER',
+    'children of SITE_HEADER',
+    'SITE_FOOTER',
+    'children of SITE_FOOTER',
   ],
   values: [
     // The steps of the host to the first page …
-    'loadPackages', 'requestPages', 'createFeskInstance', 'addPages', 'giveClasses', 'tell', 'done',
+    'loadPackages',
+    'requestPages',
+    'createFeskInstance',
+    'addPages',
+    'giveClasses',
+    'tell',
+    'done',
     // … their conditions …
-    '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length',
+    '$(createInstanceConditions)',
+    'viewerCode: Boolean',
+    'feskInstance: Boolean',
+    '$(doneConditions)).length',
     '() => true',
     // … and the documents and code that they need.
-    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'pageFilesOf(', 'if ($(isFromEditor)) return { pageId',
+    '$(packages, VIEWER)',
+    '$(rendererModel).pageList”',
+    'pageFilesOf(',
+    'if ($(isFromEditor)) return { pageId',
     'info?.pageId ??',
-    '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ',
+    '!isErrorPage(id)',
+    '$(pageDocuments, "masterPage")',
+    'isErrorPage(id) ? ',
     '$(masterPageDocument) && $(documents, id)',
-    'page = $(flatPages, id)', '$(loadedPageRecords, "masterPage")',
-    'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
+    'page = $(flatPages, id)',
+    '$(loadedPageRecords, "masterPage")',
+    'root("FESK_SITE"',
+    'filter((id) => id !== "masterPage")',
+    '$(otherPages)',
     // The current page.
-    '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId',
+    '$(navigationInfos).primaryPage',
+    '$(navigationInfos)?.primaryPage',
+    '$(primaryPage)?.pageId',
     '"masterPage", $(primaryPageId)',
     // The data with which components are drawn.
-    'drawnWith(id, node, $)', 'keysByName(type.propTypes)', 'forcedIdsByType, type',
+    'drawnWith(id, node, $)',
+    'keysByName(type.propTypes)',
+    'forcedIdsByType, type',
   ],
   features: [],
 }
 
 /** The outside services are left out, because each broken page would report to them. */
 const outsideServices = [
-  'errorServiceAddress', 'googleAnalytics', 'googleTagManager', 'googleRemarketing', 'facebookRemarketing',
+  'errorServiceAddress',
+  'googleAnalytics',
+  'googleTagManager',
+  'googleRemarketing',
+  'facebookRemarketing',
   'yandexMetrika',
 ] as const
 
@@ -49,7 +81,8 @@ const site = (): SentSite => {
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
     outsideServices,
   )
-  for (const application of Object.values(records.rendererModel.clientSpecMap)) delete (application as { pixelUrl?: string }).pixelUrl
+  for (const application of Object.values(records.rendererModel.clientSpecMap))
+    delete (application as { pixelUrl?: string }).pixelUrl
   // The anchors menu is left out: it measures pictures, which aren't served here.
   const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
   const quiet = { ...home!, structure: { ...home!.structure, components } }
@@ -59,8 +92,14 @@ const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.t
 
 /** The number says how many browser pages share the work. */
 test.each<[Kind, number]>([
-  ['records', 2], ['values', 2], ['features', 1],
-])('header, page and footer stand without any one of the %s', async (kind, pages) => {
-  const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
-  expect((await Promise.all(shares)).flat()).toEqual([])
-}, 300_000)
+  ['records', 2],
+  ['values', 2],
+  ['features', 1],
+])(
+  'header, page and footer stand without any one of the %s',
+  async (kind, pages) => {
+    const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
+    expect((await Promise.all(shares)).flat()).toEqual([])
+  },
+  300_000,
+)

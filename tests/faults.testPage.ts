@@ -113,13 +113,14 @@ async function visit(site: SentSite, fault?: Fault, limit = LAST_TIME_LIMIT): Pr
 /** Faults for every record, list, item and component that the server sent. */
 function brokenRecords({ records, documents }: SentSite): Fault[] {
   const found: Fault[] = []
-  const add = (path: readonly string[], name: string): void => void found.push({
-    name,
-    breakSent(sent) {
-      const holder = path.slice(0, -1).reduce((at: any, step) => at[step], sent)
-      holder[path.at(-1)!] = null
-    },
-  })
+  const add = (path: readonly string[], name: string): void =>
+    void found.push({
+      name,
+      breakSent(sent) {
+        const holder = path.slice(0, -1).reduce((at: any, step) => at[step], sent)
+        holder[path.at(-1)!] = null
+      },
+    })
   const addFields = (path: readonly string[], name: string, fields: object | undefined): void => {
     for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`)
   }

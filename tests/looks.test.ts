@@ -10,10 +10,12 @@ import { otherSkins } from '../src/skins/others'
 const parts = ['core.components.MenuButton', 'LinkBarItem', 'VerticalAnchorsMenuItem', 'SiteBackground']
 
 test('a component whose look nobody knows has the plain one of its family', async () => {
-  const late = await Promise.all(Object.values(features as Features).map(async feature => {
-    const part = (await feature.late?.()) as { components?: readonly ComponentRegistration[] } | undefined
-    return part?.components ?? []
-  }))
+  const late = await Promise.all(
+    Object.values(features as Features).map(async feature => {
+      const part = (await feature.late?.()) as { components?: readonly ComponentRegistration[] } | undefined
+      return part?.components ?? []
+    }),
+  )
   const wrong = [...everydayComponents, ...late.flat()].flatMap(({ type, definition, skins }) => {
     const { prototype } = componentClass(definition as ComponentDefinition)
     const name = prototype.getDefaultSkinName?.()

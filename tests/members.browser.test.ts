@@ -51,7 +51,7 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
   expect(await page.evaluate(() => JSON.stringify(history.state) + location.href)).not.toContain('celadon')
 })
 
-test('a members\' page opens after the log-in, greets, and closes with the log-out', async () => {
+test("a members' page opens after the log-in, greets, and closes with the log-out", async () => {
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()

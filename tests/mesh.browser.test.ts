@@ -20,7 +20,8 @@ function richSite() {
   change(home!.structure, 'home-14', { rotationInDegrees: -10 })
   for (const list of [masterPage!.structure.children, masterPage!.structure.mobileComponents]) {
     const copy = (id: string, layout: ComponentLayout) => ({
-      ...list!.flatMap(childrenOf).find(({ id }) => id === 'masterPage-3')!, id,
+      ...list!.flatMap(childrenOf).find(({ id }) => id === 'masterPage-3')!,
+      id,
       layout: { width: 150, height: 42, ...layout },
     })
     const pinned = { x: 0, y: 0, fixedPosition: true }
@@ -44,17 +45,21 @@ async function visit(address: string, options: object) {
     const { APP_LOADED, feskInstance } = window as any
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
   })
-  const places = (): Promise<Record<string, number[]>> => page.evaluate(() => Object.fromEntries(
-    Object.keys((window as any).feskInstance.structure).flatMap(id => {
-      const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
-      return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
-    }),
-  ))
+  const places = (): Promise<Record<string, number[]>> =>
+    page.evaluate(() =>
+      Object.fromEntries(
+        Object.keys((window as any).feskInstance.structure).flatMap(id => {
+          const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
+          return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
+        }),
+      ),
+    )
   return { page, places }
 }
 
 test.each([
-  ['drawn by the server', '', {}], ['drawn by the browser', '&clientSideRender=true', {}],
+  ['drawn by the server', '', {}],
+  ['drawn by the browser', '&clientSideRender=true', {}],
   ['on a phone', '&clientSideRender=true', phone],
 ])('a grid puts everything where anchors do: %s', async (_, query, options) => {
   const [anchors, mesh] = await Promise.all(

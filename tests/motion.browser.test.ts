@@ -36,15 +36,20 @@ test('cards come in when the visitor gets there, once', async () => {
 
 test('what stands in the window comes in as well, on the next page too, but not when somebody shows it', async () => {
   const enters = (id: string, x = 20, name = 'FadeIn'): Part => ({
-    ...text(`<p>${id}</p>`, [x, 40, 300, 40]), id, entrance: { name, duration: 100 },
+    ...text(`<p>${id}</p>`, [x, 40, 300, 40]),
+    id,
+    entrance: { name, duration: 100 },
   })
-  const own = await startHost({ site: {
-    ...siteOf([]), pages: {
-      masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-      home: pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')]),
-      pots: pageOf(pots, [enters('second')]),
+  const own = await startHost({
+    site: {
+      ...siteOf([]),
+      pages: {
+        masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+        home: pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')]),
+        pots: pageOf(pots, [enters('second')]),
+      },
     },
-  } })
+  })
   const page = await openPage()
   await page.goto(own.address)
   const isComingIn = `id => document.getElementById(id)?.getAnimations().some(
@@ -85,13 +90,19 @@ test('a part that site code fades out, hides and shows is visible again', async 
   const page = await openPage()
   await page.goto(own.address)
   await page.waitForFunction('window.APP_LOADED')
-  await page.evaluate(() => feskInstance.registerBehaviorToExecute('fade', {
-    type: 'animation', name: 'FadeOut', targetId: 'part', params: { duration: 0.1, clear: false },
-  }))
-  const look = () => page.evaluate(() => {
-    const { opacity, visibility } = getComputedStyle(document.getElementById('part')!)
-    return `${opacity} ${visibility}`
-  })
+  await page.evaluate(() =>
+    feskInstance.registerBehaviorToExecute('fade', {
+      type: 'animation',
+      name: 'FadeOut',
+      targetId: 'part',
+      params: { duration: 0.1, clear: false },
+    }),
+  )
+  const look = () =>
+    page.evaluate(() => {
+      const { opacity, visibility } = getComputedStyle(document.getElementById('part')!)
+      return `${opacity} ${visibility}`
+    })
   await expect.poll(look).toBe('0 hidden')
   for (const isHidden of [true, false]) {
     await page.evaluate(look => feskInstance.pushRuntimeEvent('component_properties', 'part', look), { isHidden })
@@ -137,10 +148,11 @@ test('a box shows something else under the pointer, and for the keyboard', async
   await box.hover()
   await expect.poll(() => box.innerText()).toMatch(/^They stand along the garden wall/)
   // Its picture comes nearer, and takes its time.
-  const scale = () => page.evaluate(() => {
-    const picture = document.getElementById('crackedbackdropmedia')!
-    return new DOMMatrix(getComputedStyle(picture).transform).a
-  })
+  const scale = () =>
+    page.evaluate(() => {
+      const picture = document.getElementById('crackedbackdropmedia')!
+      return new DOMMatrix(getComputedStyle(picture).transform).a
+    })
   await expect.poll(scale).toBeCloseTo(1.08)
   await page.mouse.move(0, 0)
   await expect.poll(() => box.innerText()).toBe('What becomes of those that crack?')
@@ -171,8 +183,10 @@ test('a background moves slower than its strip while the visitor scrolls, and st
     await expect.poll(seen).toEqual({ top: strip / 5, height: 800, strip, stripHeight: 440 })
   }
   await page.emulateMedia({ media: 'print' })
-  await expect.poll(async () => {
-    const { top, strip, height, stripHeight } = await seen()
-    return [top - strip, height - stripHeight]
-  }).toEqual([0, 0])
+  await expect
+    .poll(async () => {
+      const { top, strip, height, stripHeight } = await seen()
+      return [top - strip, height - stripHeight]
+    })
+    .toEqual([0, 0])
 })

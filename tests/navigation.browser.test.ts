@@ -28,9 +28,11 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await expect.poll(() => page.evaluate('[...fading]')).toEqual(['the page', 'its background'])
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
-  expect([
-    await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title(),
-  ]).toEqual([1, 0, 'Workshop | Salvenna Pottery'])
+  expect([await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title()]).toEqual([
+    1,
+    0,
+    'Workshop | Salvenna Pottery',
+  ])
   expect(await page.locator('#SITE_BACKGROUND > [inert]').count()).toBe(0)
 
   for (const name of ['Pots', 'Home', 'Workshop']) await page.getByRole('link', { name, exact: true }).first().click()
@@ -94,10 +96,13 @@ test.each([
   // Now only the second page's file is there.
   await page.reload()
   await page.waitForFunction('window.APP_LOADED')
-  const state = () => page.evaluate(() => [
-    location.pathname, [...document.querySelectorAll('#SITE_PAGES > div')].find(({ clientHeight }) => clientHeight)?.id,
-    history.length, document.querySelectorAll('[role=alert]').length,
-  ])
+  const state = () =>
+    page.evaluate(() => [
+      location.pathname,
+      [...document.querySelectorAll('#SITE_PAGES > div')].find(({ clientHeight }) => clientHeight)?.id,
+      history.length,
+      document.querySelectorAll('[role=alert]').length,
+    ])
   const length = await page.evaluate(() => history.length)
   const failed = [isNew ? '/workshop' : '/pots', shownId, length, 1]
   host.fail(/site-assets|storage|page-service/)
@@ -178,10 +183,12 @@ test('the site speaks the language that its visitor chooses, on every page, unti
 test('who comes by the address of a popup finds it above the home page', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
-  const shown = () => page.evaluate(() => [
-    location.pathname, document.getElementById('home') !== null,
-    document.querySelector('#ask :is(h1, h2)')?.textContent,
-  ])
+  const shown = () =>
+    page.evaluate(() => [
+      location.pathname,
+      document.getElementById('home') !== null,
+      document.querySelector('#ask :is(h1, h2)')?.textContent,
+    ])
   await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
   await page.getByText('Close', { exact: true }).click()
   await expect.poll(shown).toEqual(['/', true, undefined])

@@ -22,9 +22,14 @@ test('a visit is a line in time, and no report tells the secrets of its address'
   await expect.poll(() => reports().some(({ query }) => query['et'] === '103')).toBe(true)
   await page.goto(`${host.address}/reports`)
   const expected = [
-    'Init (1)', 'main-r executed (4)', 'visible (2)', 'interactive (3)', 'page interactive (33)',
+    'Init (1)',
+    'main-r executed (4)',
+    'visible (2)',
+    'interactive (3)',
+    'page interactive (33)',
     'page navigation start (101)',
-    'page navigation complete (103)', 'page left',
+    'page navigation complete (103)',
+    'page left',
   ]
   const titles = async () =>
     (await page.locator('.entry b').allTextContents()).filter(title => expected.includes(title))

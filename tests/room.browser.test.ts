@@ -30,7 +30,9 @@ function siteWithShortPage() {
 let hosts: Record<'example' | 'fixed' | 'short', Host>
 beforeAll(async () => {
   const [example, fixed, short] = await Promise.all([
-    startHost(), startHost({ site: siteWithFixedFrame() }), startHost({ site: siteWithShortPage() }),
+    startHost(),
+    startHost({ site: siteWithFixedFrame() }),
+    startHost({ site: siteWithShortPage() }),
   ])
   hosts = { example, fixed, short }
 })
@@ -38,7 +40,10 @@ afterAll(() => Promise.all(Object.values(hosts).map(host => host.close())))
 
 const desktop = { viewport: { width: 1440, height: 900 } }
 const phone = {
-  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
+  viewport: { width: 390, height: 800 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
   userAgent:
     'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X)' +
     ' AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Mobile/15E148 Safari/604.1',
@@ -69,8 +74,9 @@ const placesOn = (page: Page): Promise<Record<string, Place>> =>
     const frame = document.getElementById('masterPage')!
     const { top: start } = frame.getBoundingClientRect()
     const staysInWindow = (element: Element): boolean =>
-      element !== frame && frame.contains(element)
-      && (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement!))
+      element !== frame &&
+      frame.contains(element) &&
+      (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement!))
     const places = Object.values((window as unknown as Viewer).feskInstance.structure).flatMap(({ id, parent }) => {
       const element = document.getElementById(id)
       const box = element?.getBoundingClientRect()
@@ -88,8 +94,11 @@ const isOver = (a: Place, b: Place): boolean =>
 function faults(before: Record<string, Place>, after: Record<string, Place>): string[] {
   const ids = Object.keys(after).filter(id => before[id])
   const overlaps = ids.flatMap((id, index) =>
-    ids.slice(index + 1).filter(other => isOver(after[id]!, after[other]!) && !isOver(before[id]!, before[other]!))
-      .map(other => `${id} covers ${other}`))
+    ids
+      .slice(index + 1)
+      .filter(other => isOver(after[id]!, after[other]!) && !isOver(before[id]!, before[other]!))
+      .map(other => `${id} covers ${other}`),
+  )
   const outside = (places: Record<string, Place>, id: string): boolean => {
     const parent = places[places[id]!.parent]
     return Boolean(parent && places[id]!.bottom > parent.bottom + 1)
@@ -101,53 +110,78 @@ const isInFrame = ({ SITE_FOOTER: footer, SITE_PAGES: pages, masterPage: frame }
   footer!.top === pages!.bottom && frame!.bottom === footer!.bottom
 
 type Change = (page: Page, isUndone: boolean) => Promise<unknown>
-const text = (id: string): Change => (page, isUndone) =>
-  page.evaluate(({ id, isUndone }) => {
-    const { feskInstance, kept = {} } = window as unknown as Viewer & { kept?: Record<string, string> }
-    const before = (kept[id] ??= feskInstance.$model.data.document_data![id]!['text'] as string)
-    Object.assign(window, { kept })
-    const longer = before.replace(/<\/(?:span|p|h\d)>/, ` ${'and more '.repeat(150)}$&`)
-    feskInstance.updateDataItemField(id, 'text', isUndone ? before : longer)
-  }, { id: `${id}-data`, isUndone })
-const collapse = (id: string): Change => (page, isUndone) =>
-  page.evaluate(({ id, isUndone }) => {
-    const { feskInstance } = window as unknown as Viewer
-    feskInstance.pushRuntimeEvent('component_properties', id, { isCollapsed: !isUndone })
-  }, { id, isUndone })
+const text =
+  (id: string): Change =>
+  (page, isUndone) =>
+    page.evaluate(
+      ({ id, isUndone }) => {
+        const { feskInstance, kept = {} } = window as unknown as Viewer & { kept?: Record<string, string> }
+        const before = (kept[id] ??= feskInstance.$model.data.document_data![id]!['text'] as string)
+        Object.assign(window, { kept })
+        const longer = before.replace(/<\/(?:span|p|h\d)>/, ` ${'and more '.repeat(150)}$&`)
+        feskInstance.updateDataItemField(id, 'text', isUndone ? before : longer)
+      },
+      { id: `${id}-data`, isUndone },
+    )
+const collapse =
+  (id: string): Change =>
+  (page, isUndone) =>
+    page.evaluate(
+      ({ id, isUndone }) => {
+        const { feskInstance } = window as unknown as Viewer
+        feskInstance.pushRuntimeEvent('component_properties', id, { isCollapsed: !isUndone })
+      },
+      { id, isUndone },
+    )
 /** Changes the text size, for which browsers send no event. */
-const largerText: Change = (page, isUndone) => page.evaluate(isUndone => {
-  document.getElementById('larger')?.remove()
-  const rules = '.text > * { zoom: 1.5 } body > div { font-size: 24px !important }'
-  if (!isUndone) document.head.insertAdjacentHTML('beforeend', `<style id="larger">${rules}</style>`)
-}, isUndone)
-const underPopup = (change: Change): Change => async (page, isUndone) => {
-  if (!isUndone) await page.getByText('See the next evenings').click()
-  await page.waitForSelector('#evenings')
-  await change(page, isUndone)
-}
+const largerText: Change = (page, isUndone) =>
+  page.evaluate(isUndone => {
+    document.getElementById('larger')?.remove()
+    const rules = '.text > * { zoom: 1.5 } body > div { font-size: 24px !important }'
+    if (!isUndone) document.head.insertAdjacentHTML('beforeend', `<style id="larger">${rules}</style>`)
+  }, isUndone)
+const underPopup =
+  (change: Change): Change =>
+  async (page, isUndone) => {
+    if (!isUndone) await page.getByText('See the next evenings').click()
+    await page.waitForSelector('#evenings')
+    await change(page, isUndone)
+  }
 
-describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
+describe.each([
+  ['desktop', desktop],
+  ['phone', phone],
+])('%s', (_, device) => {
   test.each<[claim: string, path: string, change: Change, moved: Record<string, 'up' | 'down'>]>([
     ['a longer text', '/', text('home-11'), { 'home-12': 'down', 'home-16': 'down', SITE_FOOTER: 'down' }],
     ['a longer text in a card', '/', text('home-22'), { 'home-36': 'down', SITE_FOOTER: 'down' }],
     ['a longer text in the footer', '/', text('masterPage-4'), {}],
     ['a part that collapses', '/', collapse('home-10'), { 'home-11': 'up', 'home-12': 'up' }],
     ['a larger text size', '/workshop', largerText, { SITE_FOOTER: 'down' }],
-    ['a longer text under a popup', '/workshop', underPopup(text('workshop-4')),
-      { 'workshop-6': 'down', SITE_FOOTER: 'down' }],
+    [
+      'a longer text under a popup',
+      '/workshop',
+      underPopup(text('workshop-4')),
+      { 'workshop-6': 'down', SITE_FOOTER: 'down' },
+    ],
   ])('%s moves what stands below, and all returns', async (_claim, path, change, moved) => {
     const page = await visit(path, device)
     const before = await placesOn(page)
     expect(isInFrame(before)).toBe(true)
 
     await change(page, false)
-    await expect.poll(async () => {
-      const after = await placesOn(page)
-      return {
-        faults: faults(before, after), isInFrame: isInFrame(after),
-        moved: Object.fromEntries(Object.keys(moved).map(id => [id, after[id]!.top > before[id]!.top ? 'down' : 'up'])),
-      }
-    }).toEqual({ faults: [], isInFrame: true, moved })
+    await expect
+      .poll(async () => {
+        const after = await placesOn(page)
+        return {
+          faults: faults(before, after),
+          isInFrame: isInFrame(after),
+          moved: Object.fromEntries(
+            Object.keys(moved).map(id => [id, after[id]!.top > before[id]!.top ? 'down' : 'up']),
+          ),
+        }
+      })
+      .toEqual({ faults: [], isInFrame: true, moved })
 
     await change(page, true)
     await expect.poll(() => placesOn(page)).toMatchObject(before)
@@ -212,10 +246,17 @@ test('frames start when the page has been laid out, those out of sight when the 
     const { feskInstance } = window as unknown as Viewer
     const frame = (title: string, top: number, address = '/page-service/page/home') =>
       `<iframe title="${title}" data-src="${address}" style="position:absolute;top:${top}px;width:90px;height:90px"></iframe>`
-    document.getElementById('SITE_CONTAINER')!.insertAdjacentHTML('beforeend', [
-      frame('near', 100), frame('far', 2900), frame('Our cookies', 2900),
-      frame('bad', 100, 'javascript:parent.wasRun=1'),
-    ].join(''))
+    document
+      .getElementById('SITE_CONTAINER')!
+      .insertAdjacentHTML(
+        'beforeend',
+        [
+          frame('near', 100),
+          frame('far', 2900),
+          frame('Our cookies', 2900),
+          frame('bad', 100, 'javascript:parent.wasRun=1'),
+        ].join(''),
+      )
     feskInstance.setFontLoaded(true)
   })
   await expect.poll(started).toEqual([true, false, true, false])
@@ -225,17 +266,21 @@ test('frames start when the page has been laid out, those out of sight when the 
 
 test('a page that holds the site in a frame hears how high it is', async () => {
   const page = await openPage()
-  const heights = await page.evaluate(address => new Promise(done => {
-    addEventListener('message', ({ data }) => data?.siteHeight && done(data))
-    document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
-  }), `${hosts.short.address}/pots`)
+  const heights = await page.evaluate(
+    address =>
+      new Promise(done => {
+        addEventListener('message', ({ data }) => data?.siteHeight && done(data))
+        document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
+      }),
+    `${hosts.short.address}/pots`,
+  )
   expect(heights).toEqual({ siteHeight: 722 })
 })
 
 test('a box with an edge of its own keeps its designed height, and the edge when it grows', async () => {
-  const site = siteOf([container('linenBox', [0, 20, 400, 120], undefined, [
-    textPart(words('bodyM', 'Inside'), [20, 20, 360, 60]),
-  ])])
+  const site = siteOf([
+    container('linenBox', [0, 20, 400, 120], undefined, [textPart(words('bodyM', 'Inside'), [20, 20, 360, 60])]),
+  ])
   const [ribbon] = site.pages['home']!.structure.components!
   Object.assign(ribbon!, { id: 'ribbon', skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin', styleId: '' })
   const host = await startHost({ site })
@@ -255,16 +300,19 @@ test('a box with an edge of its own keeps its designed height, and the edge when
 
 test('a run that finds all as it was writes nothing', async () => {
   const page = await visit('/')
-  const writtenInOneRun = () => page.evaluate(async () => {
-    const { feskInstance } = window as unknown as Viewer
-    const runs = () => feskInstance.$model.LayoutAspect.layoutCounter
-    const [before, written] = [runs(), [] as string[]]
-    new MutationObserver(records => written.push(...records.map(({ target }) => (target as Element).id)))
-      .observe(document.body, { subtree: true, attributeFilter: ['style'] })
-    feskInstance.setFontLoaded(true)
-    while (runs() === before) await new Promise(done => setTimeout(done))
-    return written
-  })
+  const writtenInOneRun = () =>
+    page.evaluate(async () => {
+      const { feskInstance } = window as unknown as Viewer
+      const runs = () => feskInstance.$model.LayoutAspect.layoutCounter
+      const [before, written] = [runs(), [] as string[]]
+      new MutationObserver(records => written.push(...records.map(({ target }) => (target as Element).id))).observe(
+        document.body,
+        { subtree: true, attributeFilter: ['style'] },
+      )
+      feskInstance.setFontLoaded(true)
+      while (runs() === before) await new Promise(done => setTimeout(done))
+      return written
+    })
   // The menu and the pictures change their elements a little later.
   await expect.poll(writtenInOneRun).toEqual([])
 })

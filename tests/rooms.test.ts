@@ -6,8 +6,16 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
 
 const rooms = [
-  ['helpers'], ['model-runtime'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'], ['components'],
-  ['host-model', 'view-model'], ['features'], ['outside', 'fesk-main'],
+  ['helpers'],
+  ['model-runtime'],
+  ['componentsCore'],
+  ['skins'],
+  ['layout'],
+  ['fesk-custom-elements'],
+  ['components'],
+  ['host-model', 'view-model'],
+  ['features'],
+  ['outside', 'fesk-main'],
 ]
 /** `page` imports nothing, and only its types are imported. `site-widget` is a program of its own. */
 const closed = ['page', 'site-widget']
@@ -36,9 +44,9 @@ test('rooms import from those above them', () => {
   const wrong = [...imports].flatMap(([file, targets]) =>
     targets
       .filter(
-        target => roomOf(target) !== roomOf(file) && (
-          closed.includes(roomOf(file)) || closed.includes(roomOf(target)) || rank(target) > rank(file)
-        ),
+        target =>
+          roomOf(target) !== roomOf(file) &&
+          (closed.includes(roomOf(file)) || closed.includes(roomOf(target)) || rank(target) > rank(file)),
       )
       .map(target => `${short(file)} imports ${short(target)}`),
   )
@@ -63,8 +71,10 @@ test('a feature knows another only by its index', () => {
     targets
       .filter(
         target =>
-          featureOf(file) && featureOf(target) && featureOf(target) !== featureOf(file)
-          && !/^features.[^\\/]+.index\.ts$/.test(short(target)),
+          featureOf(file) &&
+          featureOf(target) &&
+          featureOf(target) !== featureOf(file) &&
+          !/^features.[^\\/]+.index\.ts$/.test(short(target)),
       )
       .map(target => `${short(file)} imports ${short(target)}`),
   )

@@ -34,7 +34,8 @@ const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ\w{8}|20\D{0,3}7946|7946\D{0,3}001
 const rows = Object.entries(senders).flatMap(([file, { default: send, isForAddresses }]) =>
   Object.entries({ ...addresses, ...(!isForAddresses && texts) }).map(
     ([name, text]) => [/([^/]+)\.ts/.exec(file)![1], name, send, text] as const,
-  ))
+  ),
+)
 
 test.each(rows)('%s: %s', async (_, __, send, text) => {
   const sent = await send(text)

@@ -22,7 +22,13 @@ async function visit(path: string, options: BrowserContextOptions = {}) {
 }
 
 test.each([
-  ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone],
+  ['/', {}],
+  ['/pots', {}],
+  ['/workshop', {}],
+  ['/glazes', {}],
+  ['/', phone],
+  ['/pots', phone],
+  ['/workshop', phone],
   ['/glazes', phone],
 ])('%s stands, with the pictures near the window and no others (%#)', async (path, options) => {
   const { page, pictures } = await visit(path, options)
@@ -75,7 +81,8 @@ test('the list of what has no room opens by key again', async () => {
 })
 
 test.each([
-  ['tablet', tablet], ['laptop', laptop],
+  ['tablet', tablet],
+  ['laptop', laptop],
 ])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
   const { page } = await visit('/', device)
   await page.tap('text=Pots')
@@ -169,7 +176,8 @@ test('a click beside the links and then a key draw no ring around the whole page
   await page.keyboard.press('ArrowDown')
   expect(
     await page.evaluate(() => [
-      document.activeElement!.localName, getComputedStyle(document.activeElement!).outlineStyle,
+      document.activeElement!.localName,
+      getComputedStyle(document.activeElement!).outlineStyle,
     ]),
   ).toEqual(['main', 'none'])
 })
@@ -252,19 +260,25 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   const { page } = await visit('/')
   const read = () =>
     page.evaluate(() => {
-      const all = (selector: string) => [...document.head.querySelectorAll(selector)].map(
-        tag => tag.getAttribute('content') ?? tag.getAttribute('href') ?? tag.textContent,
-      )
+      const all = (selector: string) =>
+        [...document.head.querySelectorAll(selector)].map(
+          tag => tag.getAttribute('content') ?? tag.getAttribute('href') ?? tag.textContent,
+        )
       const facts = all('script[type="application/ld+json"]').map(text => JSON.parse(text!)['@type'])
       return {
-        title: document.title, description: all('[name=description]'), canonical: all('[rel=canonical]'),
-        shared: all('[property="og:title"]'), facts,
+        title: document.title,
+        description: all('[name=description]'),
+        canonical: all('[rel=canonical]'),
+        shared: all('[property="og:title"]'),
+        facts,
       }
     })
   const home = {
     title: 'Salvenna Pottery: stoneware from the hill above the bay',
     description: ['Stoneware for every day, made on the hill above the bay.'],
-    canonical: [`${host.address}/`], shared: ['Salvenna Pottery: stoneware from the hill above the bay'], facts: [],
+    canonical: [`${host.address}/`],
+    shared: ['Salvenna Pottery: stoneware from the hill above the bay'],
+    facts: [],
   }
   expect(await read()).toEqual(home)
   const titled = (start: string) => page.waitForFunction(start => document.title.startsWith(start), start)
@@ -273,7 +287,9 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   expect(await read()).toEqual({
     title: 'Workshop | Salvenna Pottery',
     description: ['From the clay pit to the kiln in five weeks, and evenings at the wheel.'],
-    canonical: [`${host.address}/workshop`], shared: ['Workshop | Salvenna Pottery'], facts: ['Course'],
+    canonical: [`${host.address}/workshop`],
+    shared: ['Workshop | Salvenna Pottery'],
+    facts: ['Course'],
   })
   await page.goBack()
   await titled('Salvenna')

@@ -57,10 +57,12 @@ const scripts: Readonly<Record<OutsideScript, string>> = {
 
 /** The addresses of the stand-ins, for the page's records. Some have several files. */
 export const scriptPlaces = (origin: string): Record<string, string> =>
-  Object.fromEntries(Object.keys(scripts).map(name => {
-    const file = /(?:Sdk|Api)$/.test(name) ? '' : '/script.js'
-    return [name, `${origin}/analytics/${name}${file}`]
-  }))
+  Object.fromEntries(
+    Object.keys(scripts).map(name => {
+      const file = /(?:Sdk|Api)$/.test(name) ? '' : '/script.js'
+      return [name, `${origin}/analytics/${name}${file}`]
+    }),
+  )
 
 export function serviceScript(_: Question, name: string): Answer {
   if (!Object.hasOwn(scripts, name)) throw new Refusal(404, `There is no service ${name}.`)

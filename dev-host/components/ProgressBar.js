@@ -7,8 +7,11 @@ define(['react', 'dorvo-components'], ({ createElement }, { dorvoTypesDefinition
     const values = { 'aria-valuenow': value, 'aria-valuemin': 0, 'aria-valuemax': maxValue }
     const bar = { role: 'progressbar', 'aria-label': compData?.label, ...values }
     const track = { ...style, overflow: 'hidden', borderRadius: 4, background: 'rgba(0, 0, 0, 0.1)' }
-    return createElement('div', { id, style: track, ...bar },
-      createElement('div', { style: { width: `${share}%`, height: '100%', background: '#A9532F' } }))
+    return createElement(
+      'div',
+      { id, style: track, ...bar },
+      createElement('div', { style: { width: `${share}%`, height: '100%', background: '#A9532F' } }),
+    )
   }
   Object.assign(ProgressBar, { displayName: 'ProgressBar', propTypes: { id, style, compProp, compData } })
   const forms = { component: ProgressBar, dorvoComponent: ProgressBar }

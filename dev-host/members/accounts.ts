@@ -47,9 +47,10 @@ export type Members = ReturnType<typeof createMembers>
 
 /** Without a file, accounts are forgotten when the host closes. */
 export function createMembers(file?: string, sendMail: (mail: Mail) => void = () => {}) {
-  const accounts: Account[] = file && existsSync(file)
-    ? JSON.parse(readFileSync(file, 'utf8'))
-    : [newAccount(tryOut.email, tryOut.password, 'Ana')]
+  const accounts: Account[] =
+    file && existsSync(file)
+      ? JSON.parse(readFileSync(file, 'utf8'))
+      : [newAccount(tryOut.email, tryOut.password, 'Ana')]
   const save = (): void => {
     if (!file) return
     mkdirSync(dirname(file), { recursive: true })
@@ -88,7 +89,8 @@ export function createMembers(file?: string, sendMail: (mail: Mail) => void = ()
       save()
     },
 
-    give, read,
+    give,
+    read,
     end: (token: string | undefined): boolean => token !== undefined && tokens.delete(token),
     sendMail,
 

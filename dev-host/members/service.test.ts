@@ -12,10 +12,13 @@ const post = (path: string, body: Record<string, string>, headers: Record<string
 const service = async (path: string, body: Record<string, string>) =>
   (await post(`/_api/quv-sm-webapp/${path}`, body)).json()
 const openPage = async (password: string) =>
-  (await fetch(`${host.address}/_api/protected-pages`, {
-    method: 'POST', headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ pageId: 'recipes', password }),
-  })).json()
+  (
+    await fetch(`${host.address}/_api/protected-pages`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ pageId: 'recipes', password }),
+    })
+  ).json()
 
 test('nothing of a guarded page is in the browser before its password', async () => {
   const page = await (await fetch(`${host.address}/recipes`)).text()

@@ -10,9 +10,16 @@ const HOUR = 3_600_000
 const COOKIE = 'smSession'
 /** Error codes. The viewer has texts for them. */
 const codes = {
-  exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988,
+  exists: 19995,
+  wrongLogin: 19976,
+  expired: 19972,
+  unknown: 19999,
+  wrongPassword: 17005,
+  open: 17003,
+  invalid: 19988,
   noSession: 19984,
-  locked: 429, applied: 19958,
+  locked: 429,
+  applied: 19958,
 }
 
 const failure = (errorCode: number): Answer => json({ errorCode })
@@ -23,7 +30,9 @@ export const memberOf = (question: Question): Account | undefined =>
   question.members.read('session', cookieOf(question))
 
 const shown = ({ salt, hash, ...account }: Account) => ({
-  ...account, loginEmail: account.email, owner: false,
+  ...account,
+  loginEmail: account.email,
+  owner: false,
   attributes: { nickname: account.name, name: account.name, imageUrl: '' },
 })
 
@@ -69,24 +78,30 @@ const admitted = ({ members }: Question, account: Account) => {
 }
 
 const operations: [path: RegExp, answer: (question: Question, fields: Fields, rest: string) => Answer][] = [
-  [/^member\/login$/, (question, { email = '', password = '' }) => {
-    const { members } = question
-    if (members.isLocked(email)) return failure(codes.locked)
-    const account = members.find(email)
-    const isRight = account !== undefined && members.hasPassword(account, password)
-    members.guessed(email, isRight)
-    if (!isRight) return failure(codes.wrongLogin)
-    return account.status === 'APPLICANT' ? failure(codes.applied) : json({ payload: admitted(question, account) })
-  }],
-  [/^member\/(register|apply)$/, (question, { email = '', password = '' }, path) => {
-    const { members } = question
-    if (!/^\S+@\S+$/.test(email) || password.length < 4) return failure(codes.invalid)
-    if (members.find(email)) return failure(codes.exists)
-    // For tests: addresses that begin with "verify" must be confirmed first.
-    const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
-    const account = members.add(email, password, email.split('@')[0]!, state)
-    return json({ payload: admitted(question, account) })
-  }],
+  [
+    /^member\/login$/,
+    (question, { email = '', password = '' }) => {
+      const { members } = question
+      if (members.isLocked(email)) return failure(codes.locked)
+      const account = members.find(email)
+      const isRight = account !== undefined && members.hasPassword(account, password)
+      members.guessed(email, isRight)
+      if (!isRight) return failure(codes.wrongLogin)
+      return account.status === 'APPLICANT' ? failure(codes.applied) : json({ payload: admitted(question, account) })
+    },
+  ],
+  [
+    /^member\/(register|apply)$/,
+    (question, { email = '', password = '' }, path) => {
+      const { members } = question
+      if (!/^\S+@\S+$/.test(email) || password.length < 4) return failure(codes.invalid)
+      if (members.find(email)) return failure(codes.exists)
+      // For tests: addresses that begin with "verify" must be confirmed first.
+      const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
+      const account = members.add(email, password, email.split('@')[0]!, state)
+      return json({ payload: admitted(question, account) })
+    },
+  ],
   [/^social\/login\/(\w+)$/, (question, _, provider) => socialWindow(question, provider)],
   [
     /^social\/token\/handle$/,
@@ -128,26 +143,35 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     },
   ],
   [/^tokens\/email\/resend\//, () => json({})],
-  [/^member\/sendForgotPasswordMail$/, ({ members, origin }, { email = '', returnUrl = '', lang = 'en' }) => {
-    const account = members.find(email)
-    if (!account) return failure(codes.unknown)
-    if (!returnUrl.startsWith(`${origin}/`)) return failure(codes.invalid)
-    const forgotPasswordToken = members.give('password', account, HOUR)
-    const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken, forgotPasswordLang: lang })
-    members.sendMail({ to: account.email, subject: 'Choose a new password', link })
-    return json({})
-  }],
-  [/^member\/changePasswordWithMailToken$/, ({ members }, { forgotPasswordToken, newPassword = '' }) => {
-    const account = members.read('password', forgotPasswordToken)
-    if (!account) return failure(codes.expired)
-    if (newPassword.length < 4) return failure(codes.invalid)
-    members.setPassword(account, newPassword)
-    return json({})
-  }],
-  [/^member\/([^/]+)$/, (question, _, id) => {
-    const account = memberOf(question)
-    return account && account.id === decoded(id) ? json({ payload: shown(account) }) : failure(codes.noSession)
-  }],
+  [
+    /^member\/sendForgotPasswordMail$/,
+    ({ members, origin }, { email = '', returnUrl = '', lang = 'en' }) => {
+      const account = members.find(email)
+      if (!account) return failure(codes.unknown)
+      if (!returnUrl.startsWith(`${origin}/`)) return failure(codes.invalid)
+      const forgotPasswordToken = members.give('password', account, HOUR)
+      const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken, forgotPasswordLang: lang })
+      members.sendMail({ to: account.email, subject: 'Choose a new password', link })
+      return json({})
+    },
+  ],
+  [
+    /^member\/changePasswordWithMailToken$/,
+    ({ members }, { forgotPasswordToken, newPassword = '' }) => {
+      const account = members.read('password', forgotPasswordToken)
+      if (!account) return failure(codes.expired)
+      if (newPassword.length < 4) return failure(codes.invalid)
+      members.setPassword(account, newPassword)
+      return json({})
+    },
+  ],
+  [
+    /^member\/([^/]+)$/,
+    (question, _, id) => {
+      const account = memberOf(question)
+      return account && account.id === decoded(id) ? json({ payload: shown(account) }) : failure(codes.noSession)
+    },
+  ],
 ]
 
 export function answerMembers(question: Question, path: string): Answer {
@@ -180,4 +204,3 @@ export function openPage(question: Question): Answer {
   if (guard.password !== password) return failure(codes.wrongPassword)
   return json({ payload: { urls: [`${origin}/storage/sites/${documentFile(pageId, site)}.z?v=3`] } })
 }
-

@@ -28,12 +28,14 @@ interface FieldsProps {
   params: Params
   onChange(params: Params): void
 }
-export const Fields = ({ schema, params, onChange }: FieldsProps): VNode => h(
-  'fieldset', {},
-  Object.entries(schema).map(([key, rule]) => {
-    const input = measured.has(key)
-      ? undefined
-      : control(rule, params[key], value => onChange({ ...params, [key]: value }))
-    return input && h('label', { key }, key, input)
-  }),
-)
+export const Fields = ({ schema, params, onChange }: FieldsProps): VNode =>
+  h(
+    'fieldset',
+    {},
+    Object.entries(schema).map(([key, rule]) => {
+      const input = measured.has(key)
+        ? undefined
+        : control(rule, params[key], value => onChange({ ...params, [key]: value }))
+      return input && h('label', { key }, key, input)
+    }),
+  )

@@ -25,8 +25,13 @@ const box = (name: string): VNode => h('span', { class: 'box' }, name)
 const first = (_: string, stage: HTMLElement): HTMLElement => stage.firstElementChild as HTMLElement
 
 const ends: Record<string, Params> = {
-  BaseFade: { opacity: 0.3 }, BasePosition: { x: 60 }, BaseScale: { scale: 1.3 }, BaseRotate: { rotation: 90 },
-  BaseRotate3D: { rotationY: 60 }, BaseSkew: { skewX: 20 }, BaseDimensions: { width: 180 },
+  BaseFade: { opacity: 0.3 },
+  BasePosition: { x: 60 },
+  BaseScale: { scale: 1.3 },
+  BaseRotate: { rotation: 90 },
+  BaseRotate3D: { rotationY: 60 },
+  BaseSkew: { skewX: 20 },
+  BaseDimensions: { width: 180 },
   TimelineAnimation: { x: 40, opacity: 0.5 },
 }
 function former(mover: HTMLElement): Params {
@@ -34,9 +39,9 @@ function former(mover: HTMLElement): Params {
   return { left: left - 60, top: top + 20, width: width * 0.6, height: height * 0.6, rotation: 0 }
 }
 const component: Scene = {
-  content: box, mover: first,
-  given: (name, mover) =>
-    name.startsWith('Modes') ? { from: former(mover) } : name in ends ? { to: ends[name] } : {},
+  content: box,
+  mover: first,
+  given: (name, mover) => (name.startsWith('Modes') ? { from: former(mover) } : name in ends ? { to: ends[name] } : {}),
 }
 const header: Scene = { content: name => h('span', { class: 'box header' }, name), mover: first }
 /** A picture behind a component. The animation runs as if the component scrolled through the window. */
@@ -54,7 +59,9 @@ function Card({ name, schema = {}, scene }: { name: string; schema: Schema | und
   const running = useRef<Timeline>(undefined)
   const { duration, delay, params: preset } = completed({ name })
   const [params, setParams] = useState<Params>(() => ({
-    ...withDefaults(schema, preset), duration: duration || 1, delay,
+    ...withDefaults(schema, preset),
+    duration: duration || 1,
+    delay,
     ...(name in speeds && { speedFactor: speeds[name] }),
   }))
   const play = (): void => {
@@ -64,7 +71,9 @@ function Card({ name, schema = {}, scene }: { name: string; schema: Schema | und
     running.current = animator.animate([mover], { name, duration, delay, params: own }, shortRest)
   }
   return h(
-    'article', { id: name }, h('button', { ref: stage, class: 'stage', onClick: play }, scene.content(name)),
+    'article',
+    { id: name },
+    h('button', { ref: stage, class: 'stage', onClick: play }, scene.content(name)),
     h(Fields, { schema, params, onChange: setParams }),
   )
 }
@@ -84,8 +93,12 @@ function Change({ name }: { name: string }): VNode {
     running.current = animator.transition([before!], [after!], { name, duration, delay, params: own }, shortRest)
   }
   return h(
-    'article', { id: name }, h(
-      'button', { ref: stage, class: 'stage pages', onClick: play }, h('span', { class: 'page' }, name),
+    'article',
+    { id: name },
+    h(
+      'button',
+      { ref: stage, class: 'stage pages', onClick: play },
+      h('span', { class: 'page' }, name),
       h('span', { class: 'page next' }, 'next'),
     ),
     h(Fields, { schema, params, onChange: setParams }),
@@ -99,20 +112,38 @@ const sections: [title: string, scene: Scene, has: (name: string, groups: readon
   ['Headers', header, name => name.startsWith('Header')],
   ['Plain steps', component, () => true],
 ]
-const all = Object.entries(definitionsFor(isMobile)).map(([name, { properties: { groups = [], schema } }]) => ({
-  name, schema, section: sections.find(([, , has]) => has(name, groups))!,
-}))
+const all = Object.entries(definitionsFor(isMobile)).map(
+  ([
+    name,
+    {
+      properties: { groups = [], schema },
+    },
+  ]) => ({ name, schema, section: sections.find(([, , has]) => has(name, groups))! }),
+)
 const link = h('a', { href: isMobile ? '/motion' : '/motion?phones' }, isMobile ? 'As on desktops' : 'As on phones')
 render(
   h(
-    'main', {}, h('style', {}, styles), h('h1', {}, 'Motion'), h('p', {}, 'A click plays it. ', link),
-    sections.map(section => h(
-      'section', {}, h('h2', {}, section[0]),
-      all.filter(card => card.section === section).map(({ name, schema }) => h(
-        Card, { name, schema, scene: section[1] },
-      )),
-    )),
-    h('section', {}, h('h2', {}, 'From page to page'), Object.keys(transitions).map(name => h(Change, { name }))),
+    'main',
+    {},
+    h('style', {}, styles),
+    h('h1', {}, 'Motion'),
+    h('p', {}, 'A click plays it. ', link),
+    sections.map(section =>
+      h(
+        'section',
+        {},
+        h('h2', {}, section[0]),
+        all
+          .filter(card => card.section === section)
+          .map(({ name, schema }) => h(Card, { name, schema, scene: section[1] })),
+      ),
+    ),
+    h(
+      'section',
+      {},
+      h('h2', {}, 'From page to page'),
+      Object.keys(transitions).map(name => h(Change, { name })),
+    ),
   ),
   document.getElementById('SITE_CONTAINER')!,
 )

@@ -18,7 +18,8 @@ export function videoFacts({ origin }: Question, id: string): Answer {
 /** The hosting service's picture in the place of those that nobody has. */
 export const noPicture = (): Answer => ({
   type: 'image/svg+xml',
-  body: '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9"><path fill="#d8d2c8" d="M0 0h16v9H0z"/>' +
+  body:
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9"><path fill="#d8d2c8" d="M0 0h16v9H0z"/>' +
     '<path fill="none" stroke="#8d8577" stroke-width=".3" ' +
     'd="M6.5 3.2h3v2.6h-3zM9.5 4.2l1.4-.7v2l-1.4-.7M5.6 6.6l5-4.2"/></svg>',
   isLasting: true,

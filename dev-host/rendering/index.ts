@@ -81,9 +81,7 @@ let count = 0
 function rendererOf({ folder }: Code): Worker {
   if (renderer?.folder === folder) return renderer.worker
   void renderer?.worker.terminate()
-  const worker = new Worker(workerFile, {
-    workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href },
-  })
+  const worker = new Worker(workerFile, { workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href } })
   worker.unref()
   renderer = { folder, worker }
   return worker

@@ -37,15 +37,32 @@ function openWindow({ address, userAgent, records }, report) {
   // With this interface, the viewer doesn't add elements to notice when fonts have loaded.
   document.fonts = { addEventListener: nothing }
   const own = {
-    document, location, fetch, URL, URLSearchParams, setTimeout, clearTimeout, queueMicrotask, performance,
+    document,
+    location,
+    fetch,
+    URL,
+    URLSearchParams,
+    setTimeout,
+    clearTimeout,
+    queueMicrotask,
+    performance,
     navigator: { userAgent, language: records.rendererModel.languageCode, languages: [] },
     history: { state: null, pushState: nothing, replaceState: nothing },
     screen: { width: 1280, height: 800, availWidth: 1280, availHeight: 800 },
-    innerWidth: 1280, innerHeight: 800, scrollY: 0, scrollX: 0, devicePixelRatio: 1,
+    innerWidth: 1280,
+    innerHeight: 800,
+    scrollY: 0,
+    scrollX: 0,
+    devicePixelRatio: 1,
     matchMedia: () => ({ matches: false, addEventListener: nothing, removeEventListener: nothing }),
-    addEventListener: nothing, removeEventListener: nothing, scrollTo: nothing,
-    requestAnimationFrame: nothing, cancelAnimationFrame: nothing,
-    ResizeObserver: observer, MutationObserver: observer, IntersectionObserver: observer,
+    addEventListener: nothing,
+    removeEventListener: nothing,
+    scrollTo: nothing,
+    requestAnimationFrame: nothing,
+    cancelAnimationFrame: nothing,
+    ResizeObserver: observer,
+    MutationObserver: observer,
+    IntersectionObserver: observer,
     NodeFilter: { SHOW_ELEMENT: 1, SHOW_TEXT: 4, SHOW_COMMENT: 128 },
     // The viewer's reports are passed to the host.
     postMessage: report,
@@ -62,10 +79,10 @@ function openWindow({ address, userAgent, records }, report) {
   own.parent = own.top = own.self = own.window = own
   for (const [name, value] of Object.entries(own)) {
     if (
-      name in globalThis && [
-        'fetch', 'URL', 'URLSearchParams', 'setTimeout', 'clearTimeout', 'queueMicrotask', 'performance',
-      ].includes(name)
-    ) continue
+      name in globalThis &&
+      ['fetch', 'URL', 'URLSearchParams', 'setTimeout', 'clearTimeout', 'queueMicrotask', 'performance'].includes(name)
+    )
+      continue
     Object.defineProperty(globalThis, name, { value, configurable: true, writable: true })
   }
   return own

@@ -33,9 +33,13 @@ const titles: Record<string, string> = {
 
 /** Titles of operations. Their numbers depend on the kind of application. */
 const operationTitles: Record<OperationKind, string> = {
-  appLoadStart: 'application starts', appLoadFinish: 'application stands', loadPhaseStart: 'phase starts:',
+  appLoadStart: 'application starts',
+  appLoadFinish: 'application stands',
+  loadPhaseStart: 'phase starts:',
   loadPhaseFinish: 'phase ends:',
-  interactionStart: 'interaction starts:', interactionEnd: 'interaction ends:', error: 'interaction takes too long:',
+  interactionStart: 'interaction starts:',
+  interactionEnd: 'interaction ends:',
+  error: 'interaction takes too long:',
   resource: 'requests of the page',
 }
 for (const family of Object.values(presetsTypes).map(presetLoader)) {

@@ -13,7 +13,10 @@ function Reports(): VNode {
   const [visits, setVisits] = useState<Visit[]>()
   const [hidden, setHidden] = useState<string[]>([])
   useEffect(() => {
-    const ask = () => fetch('/reports.json').then(answer => answer.json()).then(setVisits, () => {})
+    const ask = () =>
+      fetch('/reports.json')
+        .then(answer => answer.json())
+        .then(setVisits, () => {})
     const timer = setInterval(() => document.hidden || ask(), PAUSE)
     void ask()
     return () => clearInterval(timer)
@@ -24,7 +27,8 @@ function Reports(): VNode {
   const toggle = (channel: string): void =>
     setHidden(hidden.includes(channel) ? hidden.filter(name => name !== channel) : [...hidden, channel])
   return h(
-    'div', {},
+    'div',
+    {},
     h('p', {}, visits.length ? 'The newest visit first. Each line opens.' : 'Nobody has visited the site yet.'),
     h(
       'div',
@@ -77,7 +81,8 @@ function Line({ entry, start, style }: { entry: ShownEntry & { news: string }; s
   const { title, time, fields, news } = entry
   const pairs = Object.entries(fields)
   return h(
-    'details', { class: 'entry', style },
+    'details',
+    { class: 'entry', style },
     h('summary', {}, h('time', {}, `${((time - start) / 1000).toFixed(2)} s`), h('b', {}, title), h('span', {}, news)),
     h(
       'table',

@@ -25,7 +25,9 @@ test('each report stands in its visit, when it happened', () => {
       JSON.stringify({ dt: 90, e: [{ dt: 10, f: { src: 1, evid: 2, session: 'ann' } }], g: {} }),
     ),
     asked(4990, '/bi/x', { src: '72', evid: '23', appName: 'fesk-viewer_ssr' }),
-    beat(5000, 'bob', 'other', '1'), asked(6000, '/bi/x', { src: '1', evid: '3' }), asked(6001, '/bi/x', {}, 'no JSON'),
+    beat(5000, 'bob', 'other', '1'),
+    asked(6000, '/bi/x', { src: '1', evid: '3' }),
+    asked(6001, '/bi/x', {}, 'no JSON'),
   ])
   expect(visits.map(({ id, entries }) => [id, ...entries.map(({ title, time }) => `${title} ${time}`)])).toEqual([
     ['bob', 'on the server: application stands 4990', 'other (1) 5000', 'event 3 of 1 6000', 'unreadable 6001'],

@@ -82,9 +82,19 @@ export function page({ id, height, mobileHeight, isPopup }: PageInfo, parts: Par
 }
 
 const mapNames = [
-  'behaviors_data', 'connections_data', 'document_data', 'design_data', 'mobile_hints', 'component_properties',
+  'behaviors_data',
+  'connections_data',
+  'document_data',
+  'design_data',
+  'mobile_hints',
+  'component_properties',
   'theme_data',
-  'anchors_data', 'layout_data', 'variants_data', 'transitions_data', 'transformations_data', 'breakpoints_data',
+  'anchors_data',
+  'layout_data',
+  'variants_data',
+  'transitions_data',
+  'transformations_data',
+  'breakpoints_data',
 ]
 
 /** Collects the data of a page's components. */
@@ -166,5 +176,11 @@ export const lookOf = (style: StyleId) => ({
 })
 
 export const layoutOf = ([x, y, width, height]: Box) => ({
-  x, y, width, height, scale: 1, rotationInDegrees: 0, fixedPosition: false,
+  x,
+  y,
+  width,
+  height,
+  scale: 1,
+  rotationInDegrees: 0,
+  fixedPosition: false,
 })

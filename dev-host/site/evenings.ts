@@ -32,12 +32,16 @@ const row = ([day, what, free]: (typeof dates)[number], index: number): Part[] =
 }
 
 export const eveningsPage = page(evenings, [
-  popupBox([860, 480], [280, 568], [
-    { ...photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 0, 336, 480]), style: 'photo' },
-    text(words('headingS', 'EIGHT WHEELS, ONE TEACHER', { color: 'clay' }), [376, 46, 320, 22], [24, 28, 232, 22]),
-    text(words('headingXL', 'The next evenings'), [376, 74, 444, 56], [24, 54, 232, 44]),
-    ...dates.flatMap(row),
-    button('Ask for a place', pageLink('ask'), [376, 392, 170, 48], [24, 456, 232, 48]),
-    closeButton('Close', [752, 20, 88, 40], [24, 512, 232, 40]),
-  ]),
+  popupBox(
+    [860, 480],
+    [280, 568],
+    [
+      { ...photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 0, 336, 480]), style: 'photo' },
+      text(words('headingS', 'EIGHT WHEELS, ONE TEACHER', { color: 'clay' }), [376, 46, 320, 22], [24, 28, 232, 22]),
+      text(words('headingXL', 'The next evenings'), [376, 74, 444, 56], [24, 54, 232, 44]),
+      ...dates.flatMap(row),
+      button('Ask for a place', pageLink('ask'), [376, 392, 170, 48], [24, 456, 232, 48]),
+      closeButton('Close', [752, 20, 88, 40], [24, 512, 232, 40]),
+    ],
+  ),
 ])

@@ -44,14 +44,22 @@ export const exampleSite = (): Site => ({
   folder,
   records: {
     // Its owner has connected all services that can be connected.
-    googleAnalytics: 'UA-10000001-1', googleTagManager: 'GTM-EXAMPLE', googleRemarketing: '1000000001',
-    facebookRemarketing: '100000000000001', yandexMetrika: '10000001',
+    googleAnalytics: 'UA-10000001-1',
+    googleTagManager: 'GTM-EXAMPLE',
+    googleRemarketing: '1000000001',
+    facebookRemarketing: '100000000000001',
+    yandexMetrika: '10000001',
     publicModel: {
       // A search engine reads this tag to verify the site's owner.
-      htmlEmbeds: [{
-        id: 'ownership', position: 'head', embedType: 'verificationCode', loadOnce: true,
-        content: { html: '<meta name="site-ownership" content="salvenna-7d1f">' },
-      }],
+      htmlEmbeds: [
+        {
+          id: 'ownership',
+          position: 'head',
+          embedType: 'verificationCode',
+          loadOnce: true,
+          content: { html: '<meta name="site-ownership" content="salvenna-7d1f">' },
+        },
+      ],
     },
     rendererModel: {
       sitePropertiesInfo: {

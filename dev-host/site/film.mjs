@@ -11,8 +11,14 @@ const movement = readFileSync(join(import.meta.dirname, 'scenes', 'kiln.film.gls
 const common = { scene: sceneNamed('kiln'), movement, seconds: 6, rate: 24 }
 const films = {
   fire: {
-    name: 'kiln', width: 1200, height: 800, passes: 16,
-    sizes: [{ width: 720, height: 480, bitrate: 260_000 }, { width: 1200, height: 800, bitrate: 600_000 }],
+    name: 'kiln',
+    width: 1200,
+    height: 800,
+    passes: 16,
+    sizes: [
+      { width: 720, height: 480, bitrate: 260_000 },
+      { width: 1200, height: 800, bitrate: 600_000 },
+    ],
   },
   sparks: { name: 'sparks', width: 360, height: 240, sizes: [{ width: 360, height: 480, bitrate: 160_000 }] },
 }
@@ -22,7 +28,8 @@ for (const wanted of process.argv.slice(2)) {
   const { name, ...film } = films[wanted]
   const page = await openStudioPage()
   const reels = await page.evaluate(
-    ([wanted, film]) => (wanted === 'fire' ? filmFire(film) : filmSparks(film)), [wanted, { ...common, ...film }],
+    ([wanted, film]) => (wanted === 'fire' ? filmFire(film) : filmSparks(film)),
+    [wanted, { ...common, ...film }],
   )
   await page.context().browser().close()
   reels.forEach((frames, index) => {

@@ -91,7 +91,10 @@ export const filmsPage = page(films, [
     ],
   ),
   {
-    id: 'film-framed', style: 'frameVideo', box: [0, 1920, 640, 427], mobile: [20, 2150, 280, 187],
+    id: 'film-framed',
+    style: 'frameVideo',
+    box: [0, 1920, 640, 427],
+    mobile: [20, 2150, 280, 187],
     data: moving(background('ink', 'kiln.jpg'), 'kiln', 6)['mediaRef'] as Item,
     properties: { type: 'MediaPlayerProperties', autoplay: false, loop: false, mute: true },
   },

@@ -35,29 +35,48 @@ interface Story {
 }
 const story = (info: ExamplePage, { over, title, lead, uri, listTitle, list, last }: Story, more: Part[] = []) =>
   page(info, [
-    strip('paperStrip', [0, 660], [0, 740], [
-      text(words('headingS', over, { color: 'clay' }), [0, 130, 400, 22], [20, 76, 280, 22]),
-      text(words('page', title), [0, 162, 440, 130], [20, 106, 280, 82]),
-      text(words('bodyL', lead), [0, 312, 400, 130], [20, 208, 280, 190]),
-      photo(uri, title, [500, 116, 480, 440], [20, 420, 280, 260]),
-      ...more,
-    ]),
-    strip('linenStrip', [660, 760], [740, 1060], [
-      text(words('headingXL', listTitle), [0, 90, 800, 56], [20, 56, 280, 80]),
-      ...list.flatMap(([name, about], row): Part[] => [
-        line([0, 190 + row * 84, 980, 5], [20, 160 + row * 140, 280, 5]),
-        text(words('headingM', name), [0, 214 + row * 84, 400, 34], [20, 176 + row * 140, 280, 32]),
-        text(words('bodyM', about, { color: 'stone' }), [440, 218 + row * 84, 540, 54], [20, 212 + row * 140, 280, 80]),
-      ]),
-    ]),
+    strip(
+      'paperStrip',
+      [0, 660],
+      [0, 740],
+      [
+        text(words('headingS', over, { color: 'clay' }), [0, 130, 400, 22], [20, 76, 280, 22]),
+        text(words('page', title), [0, 162, 440, 130], [20, 106, 280, 82]),
+        text(words('bodyL', lead), [0, 312, 400, 130], [20, 208, 280, 190]),
+        photo(uri, title, [500, 116, 480, 440], [20, 420, 280, 260]),
+        ...more,
+      ],
+    ),
+    strip(
+      'linenStrip',
+      [660, 760],
+      [740, 1060],
+      [
+        text(words('headingXL', listTitle), [0, 90, 800, 56], [20, 56, 280, 80]),
+        ...list.flatMap(([name, about], row): Part[] => [
+          line([0, 190 + row * 84, 980, 5], [20, 160 + row * 140, 280, 5]),
+          text(words('headingM', name), [0, 214 + row * 84, 400, 34], [20, 176 + row * 140, 280, 32]),
+          text(
+            words('bodyM', about, { color: 'stone' }),
+            [440, 218 + row * 84, 540, 54],
+            [20, 212 + row * 140, 280, 80],
+          ),
+        ]),
+      ],
+    ),
     pictureStrip('kiln.jpg', 'The kiln, still warm', [1420, 800], [1800, 900]),
-    strip('paperStrip', [2220, 780], [2700, 880], [
-      text(words('headingXL', last, { align: 'center' }), [140, 300, 700, 120], [20, 300, 280, 160]),
-    ]),
+    strip(
+      'paperStrip',
+      [2220, 780],
+      [2700, 880],
+      [text(words('headingXL', last, { align: 'center' }), [140, 300, 700, 120], [20, 300, 280, 160])],
+    ),
   ])
 
 export const recipesPage = story(recipes, {
-  over: 'FOR THOSE WHO CAME TO THE COURSE', title: 'What is in the buckets', uri: 'bowls.jpg',
+  over: 'FOR THOSE WHO CAME TO THE COURSE',
+  title: 'What is in the buckets',
+  uri: 'bowls.jpg',
   lead: 'Weigh everything twice. Sieve it twice, too. Then let it stand for a night before the first pot goes in.',
   listTitle: 'Six glazes for 1,260 degrees',
   list: [
@@ -71,31 +90,55 @@ export const recipesPage = story(recipes, {
   last: 'Write down what you did. You will not remember.',
 })
 
-export const secondsPage = story(seconds, {
-  over: 'FOR MEMBERS', title: 'Good pots with a small flaw', uri: 'cups.jpg',
-  lead: 'A drip of glaze, a foot that leans. They hold soup as well as the others, and cost half.',
-  listTitle: 'On the shelf this week',
-  list: [
-    ['Eleven cups', 'Slate. The handles are a little proud of themselves. € 11 each.'],
-    ['Two salad bowls', 'Dry grass, with a thumb print that stayed. € 32 each.'],
-    ['Jug', 'Milk. It pours to the left. € 24.'],
-    ['Nine plates', 'Harbour. No two are round in the same way. € 14 each.'],
-    ['Tall vase', 'Toast. It stands best against a wall. € 38.'],
-    ['Salt dish', 'Celadon. Nobody has found the flaw yet. € 6.'],
-  ],
-  last: 'They wait for you until Sunday.',
-}, [{
-  style: 'loginBar', id: 'login-bar', box: [580, 40, 400, 40], mobile: [20, 20, 280, 40],
-  data: {
-    type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello', loggedInMember: 'picture',
-    menuItemsRef: {
-      type: 'CustomMenuDataRef',
-      menuRef: {
-        type: 'CustomMenu', name: 'My pages',
-        items: [['Seconds', 'seconds'], ['Glaze recipes', 'recipes']].map(([label, pageId]) => (
-          { type: 'BasicMenuItem', label, isVisible: true, isVisibleMobile: true, link: pageLink(pageId!), items: [] }
-        )),
+export const secondsPage = story(
+  seconds,
+  {
+    over: 'FOR MEMBERS',
+    title: 'Good pots with a small flaw',
+    uri: 'cups.jpg',
+    lead: 'A drip of glaze, a foot that leans. They hold soup as well as the others, and cost half.',
+    listTitle: 'On the shelf this week',
+    list: [
+      ['Eleven cups', 'Slate. The handles are a little proud of themselves. € 11 each.'],
+      ['Two salad bowls', 'Dry grass, with a thumb print that stayed. € 32 each.'],
+      ['Jug', 'Milk. It pours to the left. € 24.'],
+      ['Nine plates', 'Harbour. No two are round in the same way. € 14 each.'],
+      ['Tall vase', 'Toast. It stands best against a wall. € 38.'],
+      ['Salt dish', 'Celadon. Nobody has found the flaw yet. € 6.'],
+    ],
+    last: 'They wait for you until Sunday.',
+  },
+  [
+    {
+      style: 'loginBar',
+      id: 'login-bar',
+      box: [580, 40, 400, 40],
+      mobile: [20, 20, 280, 40],
+      data: {
+        type: 'LoginSocialBar',
+        language: 'en',
+        showLoggedInText: true,
+        loggedInText: 'Hello',
+        loggedInMember: 'picture',
+        menuItemsRef: {
+          type: 'CustomMenuDataRef',
+          menuRef: {
+            type: 'CustomMenu',
+            name: 'My pages',
+            items: [
+              ['Seconds', 'seconds'],
+              ['Glaze recipes', 'recipes'],
+            ].map(([label, pageId]) => ({
+              type: 'BasicMenuItem',
+              label,
+              isVisible: true,
+              isVisibleMobile: true,
+              link: pageLink(pageId!),
+              items: [],
+            })),
+          },
+        },
       },
     },
-  },
-}])
+  ],
+)

@@ -15,8 +15,22 @@ export const glazes: ExamplePage = {
 
 const TILES = 250
 const glazeColors: Color[] = [
-  'sea', 'haze', 'deep', 'mist', 'moss', 'sage', 'fern', 'straw', 'honey', 'amber', 'clay', 'peach', 'rust', 'linen',
-  'sand', 'stone',
+  'sea',
+  'haze',
+  'deep',
+  'mist',
+  'moss',
+  'sage',
+  'fern',
+  'straw',
+  'honey',
+  'amber',
+  'clay',
+  'peach',
+  'rust',
+  'linen',
+  'sand',
+  'stone',
 ]
 const first = ['Slate', 'Reed', 'Salt', 'Ash', 'Moss', 'Rust', 'Fog']
 const second = ['one', 'milk', 'deep', 'dry', 'rain', 'bark']
@@ -53,10 +67,13 @@ export const glazesPage = page(glazes, [
   text(words('page', 'The glaze wall'), [4, 96, 600, 66], [20, 48, 280, 42]),
   text(
     words('bodyL', 'One tile for each recipe. Take the number with you when you order.'),
-    [4, 176, 760, 32], [20, 104, 280, 94],
+    [4, 176, 760, 32],
+    [20, 104, 280, 94],
   ),
   text(
-    words('bodyM', `Go to tile &nbsp;${stepLinks}`, { color: 'clay' }), [4, 244, 760, 27], [20, 208, 280, 27],
+    words('bodyM', `Go to tile &nbsp;${stepLinks}`, { color: 'clay' }),
+    [4, 244, 760, 27],
+    [20, 208, 280, 27],
     steps.map(number => ({ id: `to-tile-${number}`, ...anchorLink('glazes', `tile-${number}`) })),
   ),
   ...Array.from({ length: TILES }, (_, number) => tile(number)),
@@ -64,7 +81,8 @@ export const glazesPage = page(glazes, [
     anchor(`tile-${number}`, `Tile ${number}`, 304 + ((number - 1) / 10) * 104, 248 + ((number - 1) / 5) * 65),
   ),
   text(
-    words('bodyM', '<a dataquery="#glazes-top">Back to the top</a>', { color: 'clay' }), [4, 2936, 400, 27],
+    words('bodyM', '<a dataquery="#glazes-top">Back to the top</a>', { color: 'clay' }),
+    [4, 2936, 400, 27],
     [20, 3522, 280, 27],
     [{ id: 'glazes-top', ...topLink('glazes') }],
   ),

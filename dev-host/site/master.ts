@@ -73,7 +73,9 @@ export function masterPage(
     [{ ...group, properties: { type: 'PageGroupProperties', transition: 'crossfade' } }],
   )
   const footer = frame(
-    'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height],
+    'SITE_FOOTER',
+    'footer',
+    [0, HEADER.height + height, 980, FOOTER.height],
     [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
     parts.footer,
   )
@@ -133,7 +135,17 @@ const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[])
 })
 
 const pageItem = ({
-  id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false, isForMembers,
+  id,
+  title,
+  address,
+  description,
+  tabTitle = '',
+  facts,
+  color,
+  picture,
+  opacity,
+  isPopup = false,
+  isForMembers,
 }: ExamplePage): Item => ({
   id,
   type: 'Page',
@@ -165,7 +177,12 @@ const factsTag = (facts: object) => ({
 })
 
 const entry = (label: string, link: Item, items: Item[] = []): Item => ({
-  type: 'BasicMenuItem', label, isVisible: true, isVisibleMobile: true, link, items,
+  type: 'BasicMenuItem',
+  label,
+  isVisible: true,
+  isVisibleMobile: true,
+  link,
+  items,
 })
 const menuItems = [
   entry('Home', pageLink('home')),
@@ -185,7 +202,9 @@ const menuItems = [
 
 const headerParts = (): Part[] => [
   text(
-    words('headingL', '<a dataquery="#wordmark">Salvenna</a>'), [0, 24, 180, 42], [20, 16, 130, 36],
+    words('headingL', '<a dataquery="#wordmark">Salvenna</a>'),
+    [0, 24, 180, 42],
+    [20, 16, 130, 36],
     [{ id: 'wordmark', ...pageLink('home') }],
   ),
   {
@@ -208,17 +227,19 @@ const headerParts = (): Part[] => [
   languageMenu('languages', { box: [880, 4, 100, 24], mobile: undefined }),
 ]
 const languageMenu = (id: 'languages' | 'phoneLanguages', place: Pick<Part, 'box' | 'mobile'>): Part => ({
-  style: id, id, ...place, data: { type: 'LanguageSelector', label: 'Language' },
+  style: id,
+  id,
+  ...place,
+  data: { type: 'LanguageSelector', label: 'Language' },
 })
 
 const OFFER = 'offer'
 /** An offer that is only shown on the pages with pots. */
 const offerParts = (): Part[] => [
   {
-    ...container(
-      'linenBox', [200, 30, 250, 34], undefined,
-      [text(words('bodyS', 'Buy five, the sixth is a gift', { align: 'center' }), [0, 5, 250, 24])],
-    ),
+    ...container('linenBox', [200, 30, 250, 34], undefined, [
+      text(words('bodyS', 'Buy five, the sixth is a gift', { align: 'center' }), [0, 5, 250, 24]),
+    ]),
     id: 'SOSP_CONTAINER_CUSTOM_ID',
     modes: { isHiddenByModes: true, overrides: [{ modeIds: [OFFER], isHiddenByModes: false }] },
   },
@@ -229,12 +250,14 @@ const footerParts = (): Part[] => [
   text(words('headingL', 'Salvenna', { color: 'paper' }), [0, 64, 220, 42], [20, 32, 280, 36]),
   text(
     words('bodyS', 'Stoneware for every day, thrown, glazed and fired on the hill above the bay.', light),
-    [0, 114, 260, 70], [20, 74, 280, 74],
+    [0, 114, 260, 70],
+    [20, 74, 280, 74],
   ),
   text(words('headingS', 'WORKSHOP', { color: 'peach' }), [380, 70, 220, 22], [20, 168, 280, 22]),
   text(
     words('bodyS', '4 Kiln Lane<br>Velhamar<br>Wednesday to Sunday, 10 to 18', light),
-    [380, 100, 240, 70], [20, 196, 280, 74],
+    [380, 100, 240, 70],
+    [20, 196, 280, 74],
   ),
   text(words('headingS', 'WRITE OR CALL', { color: 'peach' }), [700, 70, 280, 22], [20, 296, 280, 22]),
   text(
@@ -253,7 +276,8 @@ const footerParts = (): Part[] => [
   line([0, 236, 980, 5], [20, 398, 280, 5], 'darkLine'),
   text(
     words('bodyXS', 'Salvenna Pottery. Every piece is one of a kind, and none is perfect.', light),
-    [0, 262, 520, 20], [20, 418, 280, 40],
+    [0, 262, 520, 20],
+    [20, 418, 280, 40],
   ),
   text(
     words(
@@ -268,16 +292,26 @@ const footerParts = (): Part[] => [
       { id: 'footer-seconds', ...pageLink('seconds') },
     ],
   ),
-  linkBar(32, 12, [
-    ['bowls.jpg', 'All bowls', anchorLink('pots', 'bowls')],
-    ['cups.jpg', 'All cups', anchorLink('pots', 'cups')],
-    ['vases.jpg', 'All vases', anchorLink('pots', 'vases')],
-  ], [860, 256, 120, 32], [180, 34, 120, 32]),
+  linkBar(
+    32,
+    12,
+    [
+      ['bowls.jpg', 'All bowls', anchorLink('pots', 'bowls')],
+      ['cups.jpg', 'All cups', anchorLink('pots', 'cups')],
+      ['vases.jpg', 'All vases', anchorLink('pots', 'vases')],
+    ],
+    [860, 256, 120, 32],
+    [180, 34, 120, 32],
+  ),
 ]
 
 /** The bar with quick actions at the lower edge of phones. */
 const quickActions = (): Part => ({
-  style: 'quickActions', id: 'QUICK_ACTION_BAR', box: undefined, mobile: [252, 0, 52, 52], isFixed: true,
+  style: 'quickActions',
+  id: 'QUICK_ACTION_BAR',
+  box: undefined,
+  mobile: [252, 0, 52, 52],
+  isFixed: true,
   parts: [
     quickAction('Call us', 'phone', phoneLink('+351 555 0142')),
     quickAction('Write to us', 'email', mailLink('hello@salvenna.example')),
@@ -285,20 +319,28 @@ const quickActions = (): Part => ({
   ],
 })
 const quickAction = (text: string, icon: string, link: Item): Part => ({
-  style: 'quickAction', box: undefined, mobile: [0, 0, 52, 52],
+  style: 'quickAction',
+  box: undefined,
+  mobile: [0, 0, 52, 52],
   data: { type: 'QuickActionBarItem', text, icon, itemType: icon, link },
 })
 
 const edge = { px: 0 }
 /** The phone's menu, which slides in from the right. */
 const drawer = (): Part => ({
-  style: 'drawer', id: 'menu', box: undefined, mobile: [40, 0, 280, 570], isFixed: true,
+  style: 'drawer',
+  id: 'menu',
+  box: undefined,
+  mobile: [40, 0, 280, 570],
+  isFixed: true,
   docked: { top: edge, right: edge, bottom: edge },
   parts: [
     { style: 'menuButton', box: undefined, mobile: [228, 16, 40, 40], toggles: 'menu' },
     languageMenu('phoneLanguages', { box: undefined, mobile: [17, 16, 140, 40] }),
     {
-      style: 'pageList', box: undefined, mobile: [12, 76, 256, 176],
+      style: 'pageList',
+      box: undefined,
+      mobile: [12, 76, 256, 176],
       data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
     },
   ],

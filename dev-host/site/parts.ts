@@ -28,7 +28,9 @@ export const words = (
  * A text. Links in the markup refer to `links`: `<a dataquery="#visit">` needs `{ id: 'visit', ...pageLink('visit') }`.
  */
 export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = []): Part => ({
-  style: 'text', box, mobile,
+  style: 'text',
+  box,
+  mobile,
   data: { type: 'StyledText', text: markup, stylesMapId: 'CK_EDITOR_PARAGRAPH_STYLES', linkList: links },
   properties: { type: 'WRichTextProperties', packed: false, brightness: 1 },
 })
@@ -40,7 +42,9 @@ export const image = (uri: string, alt: string): Item => {
 }
 
 export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: Item): Part => ({
-  style: 'roundPhoto', box, mobile,
+  style: 'roundPhoto',
+  box,
+  mobile,
   data: { ...image(uri, alt), ...(link && { link }) },
   properties: { type: 'WPhotoProperties', displayMode: 'fill', onClickBehavior: 'goToLink' },
 })
@@ -87,7 +91,9 @@ const labelled = {
 
 /** A text field with its label. `more` sets its rules, for example the allowed length. */
 export const field = (label: string, placeholder: string, box: Box, mobile: Box, more: Partial<Item> = {}): Part => ({
-  style: 'field', box, mobile,
+  style: 'field',
+  box,
+  mobile,
   data: { type: 'TextInput', textType: 'text', label, placeholder, value: '', ...more },
   properties: { type: 'TextInputProperties', ...labelled },
 })
@@ -102,7 +108,10 @@ export const choice = (
   box,
   mobile,
   data: {
-    type: 'SelectableList', label, value: '', placeholder: { text: placeholder, value: '' },
+    type: 'SelectableList',
+    label,
+    value: '',
+    placeholder: { text: placeholder, value: '' },
     options: options.map(text => ({ type: 'SelectOption', text, value: text })),
   },
   properties: { type: 'ComboBoxInputProperties', ...labelled },
@@ -110,27 +119,39 @@ export const choice = (
 
 /** A vector drawing from "media/shapes". Its numbered colours are replaced by colours of the theme. */
 export const drawing = (svgId: string, alt: string, colorNames: Color[], box: Box, mobile: Box): Part => ({
-  style: 'drawing', box, mobile,
+  style: 'drawing',
+  box,
+  mobile,
   data: { type: 'VectorImage', svgId, alt },
   properties: { type: 'VectorImageProperties', displayMode: 'fit', preserveViewBox: false },
   design: {
-    type: 'VectorImageDesignData', shapeStyle: { opacity: 1 },
+    type: 'VectorImageDesignData',
+    shapeStyle: { opacity: 1 },
     overrideColors: Object.fromEntries(colorNames.map((name, at) => [`color${at + 1}`, `color_${colors[name]}`])),
   },
 })
 
 /** A row of small pictures with links. */
 export const linkBar = (
-  iconSize: number, spacing: number, icons: [uri: string, title: string, link: Item][], box: Box, mobile: Box,
+  iconSize: number,
+  spacing: number,
+  icons: [uri: string, title: string, link: Item][],
+  box: Box,
+  mobile: Box,
 ): Part => ({
-  style: 'linkBar', box, mobile,
+  style: 'linkBar',
+  box,
+  mobile,
   data: { type: 'ImageList', items: icons.map(([uri, title, link]) => ({ ...image(uri, title), title, link })) },
   properties: { type: 'LinkBarProperties', iconSize, spacing, orientation: 'HORIZ' },
 })
 
 /** The box of a popup, centered in the window. */
 export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
-  style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],
+  style: 'popup',
+  parts,
+  box: [0, 0, ...size],
+  mobile: [0, 0, ...mobileSize],
   properties: {
     type: 'PopupContainerProperties',
     alignmentType: 'nineGrid',
@@ -143,13 +164,18 @@ export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => (
 type Size = readonly [width: number, height: number]
 
 export const closeButton = (label: string, box: Box, mobile: Box): Part => ({
-  style: 'closeButton', box, mobile,
+  style: 'closeButton',
+  box,
+  mobile,
   data: { type: 'LinkableButton', label },
   properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
 })
 
 export const line = (box: Box, mobile?: Box, style: StyleId = 'line'): Part => ({
-  style, box, mobile, properties: { type: 'FiveGridLineProperties', fullScreenModeOn: false },
+  style,
+  box,
+  mobile,
+  properties: { type: 'FiveGridLineProperties', fullScreenModeOn: false },
 })
 
 export const container = (style: StyleId, box: Box, mobile: Box | undefined, parts: Part[]): Part => ({
@@ -161,7 +187,10 @@ export const container = (style: StyleId, box: Box, mobile: Box | undefined, par
 
 /** A strip. It is as wide as the window, while its content keeps the site's width. */
 export const strip = (style: StyleId, [y, height]: Span, [mobileY, mobileHeight]: Span, parts: Part[]): Part => ({
-  style, parts, box: [0, y, 980, height], mobile: [0, mobileY, 320, mobileHeight],
+  style,
+  parts,
+  box: [0, y, 980, height],
+  mobile: [0, mobileY, 320, mobileHeight],
 })
 export type Span = readonly [y: number, height: number]
 
@@ -183,20 +212,28 @@ export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part
 /** A box that shows other parts while the pointer is over it, and its picture from nearer. Phones always do. */
 export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: Part[], hovered: Part[]): Part => {
   const modeIds = [`${id}-hover`]
-  const definitions = [{ modeId: `${id}-usual`, type: 'DEFAULT' }, { modeId: modeIds[0], type: 'HOVER' }]
+  const definitions = [
+    { modeId: `${id}-usual`, type: 'DEFAULT' },
+    { modeId: modeIds[0], type: 'HOVER' },
+  ]
   const design = {
-    ...mediaBox(back, box, mobile, []).design!, dataChangeBehaviors: [{ name: 'Scale', params: { duration: 1.2 } }],
+    ...mediaBox(back, box, mobile, []).design!,
+    dataChangeBehaviors: [{ name: 'Scale', params: { duration: 1.2 } }],
   }
   const otherDesign = { ...design, id: `${id}-near`, background: { ...back, media: { scale: 1.08 } } }
   return {
     ...mediaBox(back, box, mobile, [
       ...usual.map(part => ({ ...part, modes: { overrides: [{ modeIds, isHiddenByModes: true }] } })),
       ...hovered.map(part => ({
-        ...part, modes: { isHiddenByModes: true, overrides: [{ modeIds, isHiddenByModes: false }] },
+        ...part,
+        modes: { isHiddenByModes: true, overrides: [{ modeIds, isHiddenByModes: false }] },
         entrance: { action: 'modeIn' as const, name: 'FadeIn', duration: 0.4 },
       })),
     ]),
-    id, style: 'hoverBox', design, otherDesign,
+    id,
+    style: 'hoverBox',
+    design,
+    otherDesign,
     modes: { definitions, overrides: [{ modeIds, designQuery: `#${otherDesign.id}` }] },
   }
 }
@@ -216,7 +253,9 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
     columns.slice(0, index).reduce((sum, column) => sum + sizeOf(column) + space, space)
   const mobileHeight = before(columns.length, column => column.mobileHeight)
   return {
-    style: 'columnsStrip', box: [0, y, 980, height], mobile: [0, mobileY, 320, mobileHeight],
+    style: 'columnsStrip',
+    box: [0, y, 980, height],
+    mobile: [0, mobileY, 320, mobileHeight],
     design: { type: 'MediaContainerDesignData', background: back },
     properties: {
       type: 'StripColumnsContainerProperties',
@@ -228,7 +267,8 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
       enableBackgroundVideo: true,
     },
     parts: columns.map(({ width, parts, ...column }, index) => ({
-      style: 'column', parts,
+      style: 'column',
+      parts,
       box: [before(index, ({ width }) => width) - space, space, width, height - 2 * space],
       mobile: [0, before(index, ({ mobileHeight }) => mobileHeight), 320, column.mobileHeight],
       design: { type: 'MediaContainerDesignData', background: column.back ?? { type: 'BackgroundMedia' } },
@@ -239,8 +279,11 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
 
 /** A background: a picture with a colour over it. */
 export const shaded = (uri: string, color: Color, opacity: number): Item => ({
-  ...background(color, uri), scrollType: 'scroll', showOverlayForMediaType: 'all',
-  colorOverlay: `{color_${colors[color]}}`, colorOverlayOpacity: opacity,
+  ...background(color, uri),
+  scrollType: 'scroll',
+  showOverlayForMediaType: 'all',
+  colorOverlay: `{color_${colors[color]}}`,
+  colorOverlayOpacity: opacity,
 })
 
 /** A background with a film. Its picture is shown until the film plays. */
@@ -289,15 +332,23 @@ export const player = (
   const properties = { type: 'MediaControlsProperties', playerId: id }
   const control = (style: StyleId, box: Box, mobile: Box): Part => ({ style, box, mobile, properties })
   return {
-    id, style: 'player', box: [x, y, width, height], mobile: [mobileX, mobileY, mobileWidth, mobileHeight],
+    id,
+    style: 'player',
+    box: [x, y, width, height],
+    mobile: [mobileX, mobileY, mobileWidth, mobileHeight],
     design: { type: 'MediaPlayerDesignData', background: back },
     properties: {
-      type: 'MediaPlayerProperties', autoplay: false, loop: false, mute: false,
+      type: 'MediaPlayerProperties',
+      autoplay: false,
+      loop: false,
+      mute: false,
       playerInteraction: { click: 'toggle', rollIn: 'none', allowReplay: true },
     },
     parts: [
       control(
-        'playButton', [width / 2 - 36, height / 2 - 36, 72, 72], [mobileWidth / 2 - 28, mobileHeight / 2 - 28, 56, 56],
+        'playButton',
+        [width / 2 - 36, height / 2 - 36, 72, 72],
+        [mobileWidth / 2 - 28, mobileHeight / 2 - 28, 56, 56],
       ),
       control('playerControls', [0, height - 48, width, 48], [0, mobileHeight - 48, mobileWidth, 48]),
     ],
@@ -306,14 +357,21 @@ export const player = (
 
 /** An anchor, to which links can lead. */
 export const anchor = (id: string, name: string, y: number, mobileY: number): Part => ({
-  style: 'anchor', id, box: [0, y, 980, 21], mobile: [0, mobileY, 320, 21],
+  style: 'anchor',
+  id,
+  box: [0, y, 980, 21],
+  mobile: [0, mobileY, 320, 21],
   data: { type: 'Anchor', id: `${id}-data`, name, compId: id },
 })
 
 /** A menu of the page's anchors, at the right edge of the window. Phones don't show it. */
 export const anchorsMenu = (id: string, pageTopLabel: string, height: number): Part => ({
-  style: 'anchorsMenu', id, box: [932, 300, 24, height], mobile: undefined,
-  isFixed: true, docked: { right: { px: 20 }, vCenter: { px: 0 } },
+  style: 'anchorsMenu',
+  id,
+  box: [932, 300, 24, height],
+  mobile: undefined,
+  isFixed: true,
+  docked: { right: { px: 20 }, vCenter: { px: 0 } },
   data: { type: 'VerticalAnchorsMenu', pageTopLabel, hiddenAnchorIds: {} },
 })
 
@@ -332,7 +390,10 @@ export const background = (color: Color, uri?: string, colorOpacity = 1): Item =
 
 export const pageLink = (pageId: string): Item => ({ type: 'PageLink', pageId: `#${pageId}`, target: '_self' })
 export const anchorLink = (pageId: string, anchorId: string): Item => ({
-  type: 'AnchorLink', pageId: `#${pageId}`, anchorDataId: `#${anchorId}-data`, anchorName: anchorId,
+  type: 'AnchorLink',
+  pageId: `#${pageId}`,
+  anchorDataId: `#${anchorId}-data`,
+  anchorName: anchorId,
 })
 export const topLink = (pageId: string): Item => ({
   type: 'AnchorLink',

@@ -4,9 +4,23 @@ import { phrases } from './phrases'
 
 /** The fields of data items that a visitor, a screen reader or a search engine reads. */
 const fields = new Set([
-  'text', 'label', 'title', 'name', 'alt', 'description', 'pageTitleSEO', 'descriptionSEO', 'moreButtonLabel',
-  'pageTopLabel', 'placeholder', 'displayLabel', 'submitButtonLabel', 'successMessage', 'errorMessage',
-  'validationErrorMessage', 'loggedInText',
+  'text',
+  'label',
+  'title',
+  'name',
+  'alt',
+  'description',
+  'pageTitleSEO',
+  'descriptionSEO',
+  'moreButtonLabel',
+  'pageTopLabel',
+  'placeholder',
+  'displayLabel',
+  'submitButtonLabel',
+  'successMessage',
+  'errorMessage',
+  'validationErrorMessage',
+  'loggedInText',
 ])
 /** Tiles have a number or a name of two words. */
 const byWord = (text: string): string => {
@@ -35,10 +49,12 @@ function translated<T>(record: T, field = ''): T {
 }
 
 export const inPortuguese = (pages: Record<string, PageDocument>): Record<string, PageDocument> =>
-  Object.fromEntries(Object.entries(pages).map(([id, page]) => {
-    const items = Object.entries(page.data['document_data'] ?? {}).flatMap(([itemId, item]): [string, DataItem][] => {
-      const other = translated(item)
-      return other === item ? [] : [[itemId, other]]
-    })
-    return [id, { ...page, translations: { pt: { data: { document_data: Object.fromEntries(items) } } } }]
-  }))
+  Object.fromEntries(
+    Object.entries(pages).map(([id, page]) => {
+      const items = Object.entries(page.data['document_data'] ?? {}).flatMap(([itemId, item]): [string, DataItem][] => {
+        const other = translated(item)
+        return other === item ? [] : [[itemId, other]]
+      })
+      return [id, { ...page, translations: { pt: { data: { document_data: Object.fromEntries(items) } } } }]
+    }),
+  )

@@ -35,7 +35,8 @@ const group = ({ title, about, uri, alt, prices }: Group, isLeft: boolean): Part
       text(words('bodyM', name), [column, 301 + row * ROW, 280, 27], [20, 489 + row * ROW, 200, 27]),
       text(
         words('bodyM', price, { align: 'right' }),
-        [column + 280, 301 + row * ROW, 100, 27], [220, 489 + row * ROW, 80, 27],
+        [column + 280, 301 + row * ROW, 100, 27],
+        [220, 489 + row * ROW, 80, 27],
       ),
     ]),
   ]
@@ -45,23 +46,41 @@ const groups: Group[] = [
   {
     title: 'Bowls and plates',
     about: 'Wide enough for soup and bread at once. The glaze takes the oven, the freezer and the dishwasher.',
-    uri: 'plates.jpg', alt: 'A table laid with plates and a blue bowl',
-    prices: [['Salt dish', '€ 9'], ['Breakfast bowl', '€ 26'], ['Dinner plate', '€ 32'], ['Salad bowl', '€ 68'],
-      ['Set for two', '€ 140']],
+    uri: 'plates.jpg',
+    alt: 'A table laid with plates and a blue bowl',
+    prices: [
+      ['Salt dish', '€ 9'],
+      ['Breakfast bowl', '€ 26'],
+      ['Dinner plate', '€ 32'],
+      ['Salad bowl', '€ 68'],
+      ['Set for two', '€ 140'],
+    ],
   },
   {
     title: 'Cups and jugs',
     about: 'Thin at the lip, heavy at the foot. The handle is pulled, not pressed, and bends a little with every pot.',
-    uri: 'cups.jpg', alt: 'Cups in a row on a shelf',
-    prices: [['Espresso cup', '€ 16'], ['Cup with handle', '€ 24'], ['Beaker', '€ 18'], ['Water jug', '€ 74'],
-      ['Milk jug', '€ 38']],
+    uri: 'cups.jpg',
+    alt: 'Cups in a row on a shelf',
+    prices: [
+      ['Espresso cup', '€ 16'],
+      ['Cup with handle', '€ 24'],
+      ['Beaker', '€ 18'],
+      ['Water jug', '€ 74'],
+      ['Milk jug', '€ 38'],
+    ],
   },
   {
     title: 'Vases',
     about: 'Narrow necks that hold one branch upright, and round ones that let tulips fall as they like.',
-    uri: 'vases.jpg', alt: 'Three vases in the morning sun',
-    prices: [['Bud vase', '€ 28'], ['Round vase', '€ 58'], ['Bottle vase', '€ 72'], ['Floor vase', '€ 190'],
-      ['To your drawing', 'ask us']],
+    uri: 'vases.jpg',
+    alt: 'Three vases in the morning sun',
+    prices: [
+      ['Bud vase', '€ 28'],
+      ['Round vase', '€ 58'],
+      ['Bottle vase', '€ 72'],
+      ['Floor vase', '€ 190'],
+      ['To your drawing', 'ask us'],
+    ],
   },
 ]
 
@@ -73,14 +92,16 @@ const care: Part[] = [
       'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.',
       { color: 'mist' },
     ),
-    [0, 212, 400, 84], [20, 156, 280, 110],
+    [0, 212, 400, 84],
+    [20, 156, 280, 110],
   ),
 ]
 const orders: Part[] = [
   text(words('headingS', 'ORDERS', { color: 'peach' }), [80, 100, 380, 22], [20, 64, 280, 22]),
   text(
     words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }),
-    [80, 128, 380, 42], [20, 92, 280, 36],
+    [80, 128, 380, 42],
+    [20, 92, 280, 36],
     [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
   ),
   text(
@@ -117,8 +138,11 @@ export const potsPage = page(pots, [
   hoverBox(
     'cracked',
     {
-      ...background('ink', 'vases.jpg'), scrollType: 'none', showOverlayForMediaType: 'all',
-      colorOverlay: `{color_${colors.ink}}`, colorOverlayOpacity: 0.72,
+      ...background('ink', 'vases.jpg'),
+      scrollType: 'none',
+      showOverlayForMediaType: 'all',
+      colorOverlay: `{color_${colors.ink}}`,
+      colorOverlayOpacity: 0.72,
     },
     [0, 2220, 340, 240],
     [20, 2600, 280, 240],

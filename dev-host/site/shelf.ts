@@ -33,7 +33,12 @@ const pictures = (from = 0): Item[] =>
   }))
 
 const gallery = (id: string, style: StyleId, box: Box, mobile: Box, properties: Item, items = pictures()): Part => ({
-  id, style, box, mobile, properties, data: { type: 'ImageList', items },
+  id,
+  style,
+  box,
+  mobile,
+  properties,
+  data: { type: 'ImageList', items },
 })
 const heading = (title: string, about: string, y: number, mobileY: number): Part[] => [
   text(words('headingL', title, { tag: 'h2' }), [0, y, 460, 42], [20, mobileY, 280, 36]),
@@ -42,11 +47,20 @@ const heading = (title: string, about: string, y: number, mobileY: number): Part
 
 /** A slide of a slide show, or a state of a box. It is as large as its container. */
 const leaf = (
-  id: string, style: StyleId, color: Color, [width, height]: Span, [mobileWidth, mobileHeight]: Span, title: string,
+  id: string,
+  style: StyleId,
+  color: Color,
+  [width, height]: Span,
+  [mobileWidth, mobileHeight]: Span,
+  title: string,
   about: string,
-  left = 40, parts: Part[] = [],
+  left = 40,
+  parts: Part[] = [],
 ): Part => ({
-  id, style, box: [0, 0, width, height], mobile: [0, 0, mobileWidth, mobileHeight],
+  id,
+  style,
+  box: [0, 0, width, height],
+  mobile: [0, 0, mobileWidth, mobileHeight],
   design: { type: 'MediaContainerDesignData', background: background(color) },
   parts: [
     text(words('headingL', title, { color: 'white', tag: 'h3' }), [left, 50, 230, 42], [60, 36, mobileWidth - 120, 36]),
@@ -63,7 +77,8 @@ const answers: [name: string, question: string, answer: string][] = [
   ['oven', 'May it go into the oven?', 'Yes, and into the freezer. Just not from one into the other.'],
   ['order', 'Can I order twenty of the same?', 'Twenty alike, yes. The same, no: each one is thrown by hand.'],
   [
-    'crack', 'The glaze has fine cracks. Is it broken?',
+    'crack',
+    'The glaze has fine cracks. Is it broken?',
     'No. It cools faster than the clay under it, and sings while it does. Tea will draw the lines.',
   ],
   ['post', 'How do you send them?', 'In straw, on Tuesdays.'],
@@ -71,39 +86,58 @@ const answers: [name: string, question: string, answer: string][] = [
 ]
 /** A part of a repeater's card. The copies have their own texts. */
 const copied = (part: Part, wordsOf: (answer: (typeof answers)[number]) => string): Part => ({
-  ...part, copies: Object.fromEntries(answers.map(answer => [answer[0], { ...part.data!, text: wordsOf(answer) }])),
+  ...part,
+  copies: Object.fromEntries(answers.map(answer => [answer[0], { ...part.data!, text: wordsOf(answer) }])),
 })
 const question = words('headingM', 'What people ask', { tag: 'h3' })
 const questions: Part = {
-  id: 'shelf-questions', style: 'repeater', box: [0, 2906, 980, 389], mobile: [20, 2400, 280, 1060],
+  id: 'shelf-questions',
+  style: 'repeater',
+  box: [0, 2906, 980, 389],
+  mobile: [20, 2400, 280, 1060],
   data: { type: 'Repeater', items: answers.map(([name]) => name) },
   properties: {
-    type: 'CardsLayoutProperties', alignment: 'left', direction: 'ltr', gap: { horizontal: 25, vertical: 25 },
+    type: 'CardsLayoutProperties',
+    alignment: 'left',
+    direction: 'ltr',
+    gap: { horizontal: 25, vertical: 25 },
   },
-  parts: [{
-    id: 'shelf-question', style: 'repeaterCard', box: [0, 0, 310, 182], mobile: [0, 0, 280, 192],
-    design: { type: 'MediaContainerDesignData', background: background('linen') },
-    parts: [
-      copied(text(question, [24, 20, 262, 32], [20, 18, 240, 32]), ([, asked]) => words('headingM', asked)),
-      copied(
-        text(words('bodyS', ''), [24, 66, 262, 66], [20, 62, 240, 72]),
-        ([, , answer]) => words('bodyS', answer, { color: 'stone' }),
-      ),
-    ],
-  }],
+  parts: [
+    {
+      id: 'shelf-question',
+      style: 'repeaterCard',
+      box: [0, 0, 310, 182],
+      mobile: [0, 0, 280, 192],
+      design: { type: 'MediaContainerDesignData', background: background('linen') },
+      parts: [
+        copied(text(question, [24, 20, 262, 32], [20, 18, 240, 32]), ([, asked]) => words('headingM', asked)),
+        copied(text(words('bodyS', ''), [24, 66, 262, 66], [20, 62, 240, 72]), ([, , answer]) =>
+          words('bodyS', answer, { color: 'stone' }),
+        ),
+      ],
+    },
+  ],
 }
 
 export const shelfPage = page(shelf, [
   text(words('page', 'From the shelf'), [0, 80, 700, 70], [20, 40, 280, 50]),
   text(words('bodyS', 'In the kiln now: day two of three', { color: 'stone' }), [700, 96, 280, 23], undefined),
   {
-    id: 'shelf-kiln', style: 'progress', box: [700, 126, 280, 8], mobile: undefined,
+    id: 'shelf-kiln',
+    style: 'progress',
+    box: [700, 126, 280, 8],
+    mobile: undefined,
     data: { type: 'ProgressBar', label: 'In the kiln now' },
     properties: { type: 'ProgressBarProperties', value: 2, maxValue: 3 },
   },
   ...heading('This week’s firing', 'Rest at either end, and the row glides on.', 190, 120),
   gallery('shelf-row', 'sliderGallery', [0, 256, 980, 240], [20, 220, 280, 150], {
-    type: 'SliderGalleryProperties', margin: 16, loop: true, maxSpeed: 4, imageMode: 'clipImage', aspectRatio: 1.3,
+    type: 'SliderGalleryProperties',
+    margin: 16,
+    loop: true,
+    maxSpeed: 4,
+    imageMode: 'clipImage',
+    aspectRatio: 1.3,
     galleryImageOnClickAction: 'zoomMode',
   }),
   ...heading('The whole year', 'Six at a time. They turn by themselves until you look closer.', 580, 430),
@@ -160,7 +194,10 @@ export const shelfPage = page(shelf, [
   ),
   ...heading('How it comes to be', 'Three steps, and three states of a pot.', 2350, 1570),
   {
-    id: 'shelf-slides', style: 'slides', box: [0, 2416, 640, 300], mobile: [20, 1670, 280, 260],
+    id: 'shelf-slides',
+    style: 'slides',
+    box: [0, 2416, 640, 300],
+    mobile: [20, 1670, 280, 260],
     properties: {
       type: 'BoxSlideShowProperties',
       autoPlay: true,
@@ -172,7 +209,9 @@ export const shelfPage = page(shelf, [
     parts: [
       slide('slide-clay', 'deep', 'First the clay', 'It rests for a month.', 'wheel.jpg'),
       slide(
-        'slide-work', 'rust', 'Then the work',
+        'slide-work',
+        'rust',
+        'Then the work',
         'It is cut from the block, beaten flat, rolled up and beaten again, until no air is left in it. Then it is thrown, dried, ' +
           'turned, dried again, and glazed with the ash of the last fire. Whatever breaks on the way goes back into the water.',
         'bowls.jpg',
@@ -180,12 +219,18 @@ export const shelfPage = page(shelf, [
       slide('slide-fire', 'umber', 'And the fire', 'Fourteen hours, and two days of waiting.', 'kiln.jpg'),
     ],
   },
-  ...['Wet', 'Dry', 'Fired'].map((name, at): Part => ({
-    ...button(name, undefined, [670 + at * 105, 2416, 100, 44], [20 + at * 95, 1960, 90, 44]),
-    id: `show-${name}`, steers: { targetId: 'shelf-states', name: 'moveToSlide', params: { slide: `state-${name}` } },
-  })),
+  ...['Wet', 'Dry', 'Fired'].map(
+    (name, at): Part => ({
+      ...button(name, undefined, [670 + at * 105, 2416, 100, 44], [20 + at * 95, 1960, 90, 44]),
+      id: `show-${name}`,
+      steers: { targetId: 'shelf-states', name: 'moveToSlide', params: { slide: `state-${name}` } },
+    }),
+  ),
   {
-    id: 'shelf-states', style: 'stateBox', box: [670, 2476, 310, 240], mobile: [20, 2020, 280, 220],
+    id: 'shelf-states',
+    style: 'stateBox',
+    box: [670, 2476, 310, 240],
+    mobile: [20, 2020, 280, 220],
     properties: { type: 'StateBoxProperties', currentSlide: 'state-Dry', transition: 'CrossFade', transDuration: 0.3 },
     parts: [
       state('Wet', 'night', 'Dark and heavy.'),

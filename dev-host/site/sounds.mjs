@@ -14,7 +14,12 @@ const noise = () => ((seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647) *
 const ring = (at, pitch, force) => second => {
   const since = second - at
   if (since < 0) return 0
-  const tones = [[1, 1, 1.1], [2.71, 0.5, 2.2], [5.15, 0.28, 4], [8.43, 0.16, 7]]
+  const tones = [
+    [1, 1, 1.1],
+    [2.71, 0.5, 2.2],
+    [5.15, 0.28, 4],
+    [8.43, 0.16, 7],
+  ]
   const tone = ([step, part, decay]) => part * Math.exp(-decay * since) * Math.sin(2 * Math.PI * pitch * step * since)
   return force * tones.reduce((sum, each) => sum + tone(each), 0)
 }
@@ -35,10 +40,12 @@ const sounds = { bowls: [7, second => strikes.reduce((sum, strike) => sum + stri
 
 mkdirSync(folder, { recursive: true })
 for (const [name, [seconds, wave]] of Object.entries(sounds)) {
-  const samples = Buffer.from(Array.from({ length: seconds * RATE }, (_, at) => {
-    const edge = Math.min(1, at / 800, (seconds * RATE - at) / 4000)
-    return packed(wave(at / RATE) * edge)
-  }))
+  const samples = Buffer.from(
+    Array.from({ length: seconds * RATE }, (_, at) => {
+      const edge = Math.min(1, at / 800, (seconds * RATE - at) / 4000)
+      return packed(wave(at / RATE) * edge)
+    }),
+  )
   writeFileSync(join(folder, `${name}.wav`), Buffer.concat([header(samples.length), samples]))
 }
 

@@ -15,7 +15,10 @@ function openStudio(scene, width, height) {
     const program = gl.createProgram()
     const everywhere = 'in vec2 at; void main() { gl_Position = vec4(at, 0, 1); }'
     const head = '#version 300 es\nprecision highp float;\nuniform vec2 size; uniform int pass, part; out vec4 color;\n'
-    for (const [type, code] of [[gl.VERTEX_SHADER, `#version 300 es\n${everywhere}`], [gl.FRAGMENT_SHADER, head + text]]) {
+    for (const [type, code] of [
+      [gl.VERTEX_SHADER, `#version 300 es\n${everywhere}`],
+      [gl.FRAGMENT_SHADER, head + text],
+    ]) {
       const shader = gl.createShader(type)
       gl.shaderSource(shader, code)
       gl.compileShader(shader)
@@ -30,7 +33,8 @@ function openStudio(scene, width, height) {
     gl.bindTexture(gl.TEXTURE_2D, texture)
     gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA32F, width, height)
     // These exact textures can't be interpolated: the result would be black.
-    for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER]) gl.texParameteri(gl.TEXTURE_2D, filter, gl.NEAREST)
+    for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER])
+      gl.texParameteri(gl.TEXTURE_2D, filter, gl.NEAREST)
     const frame = gl.createFramebuffer()
     gl.bindFramebuffer(gl.FRAMEBUFFER, frame)
     gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, texture, 0)
@@ -73,7 +77,9 @@ function openStudio(scene, width, height) {
     }`)
 
   return {
-    canvas, compile, run,
+    canvas,
+    compile,
+    run,
     /** Adds up the light of one part of the scene, or of all parts (-1). */
     async expose(passes, part = -1) {
       const films = [createFilm(), createFilm()]
@@ -110,13 +116,19 @@ async function drawPicture({ scene, width, height, passes }) {
  * The strength of each part of the light at a time between 0 and 1. At both ends all parts are at full strength, so the
  * film can repeat.
  */
-const flicker = (time, parts) => Array.from({ length: parts }, (_, part) => {
-  const waves = [[2, 0.2], [5, 0.17], [9, 0.13], [16, 0.07]]
-  return waves.reduce((sum, [rounds, strength], index) => {
-    const start = part * 2.4 + index * 1.7
-    return sum + strength * (Math.sin(2 * Math.PI * rounds * time + start) - Math.sin(start))
-  }, 1)
-})
+const flicker = (time, parts) =>
+  Array.from({ length: parts }, (_, part) => {
+    const waves = [
+      [2, 0.2],
+      [5, 0.17],
+      [9, 0.13],
+      [16, 0.07],
+    ]
+    return waves.reduce((sum, [rounds, strength], index) => {
+      const start = part * 2.4 + index * 1.7
+      return sum + strength * (Math.sin(2 * Math.PI * rounds * time + start) - Math.sin(start))
+    }, 1)
+  })
 
 /** Records a film in several sizes. The result has the encoded frames of each size, as { time, isKey, data }. */
 async function record(canvas, { seconds, rate, sizes }, draw) {
@@ -157,7 +169,8 @@ async function filmFire({ scene, movement, width, height, passes, ...reel }) {
   const parts = [0, 1, 2, 3, 4]
   const films = []
   for (const part of parts) films.push(await expose(passes, part))
-  const print = compile(`${parts.map(part => `uniform sampler2D film${part};`).join('')} uniform float time, shares[5];${DEVELOPED}
+  const print =
+    compile(`${parts.map(part => `uniform sampler2D film${part};`).join('')} uniform float time, shares[5];${DEVELOPED}
     vec3 lightAt(vec2 at) {
       ivec2 place = clamp(ivec2(at * size), ivec2(0), ivec2(size) - 1);
       return ${parts.map(part => `shares[${part}] * texelFetch(film${part}, place, 0).rgb`).join(' + ')};

@@ -23,7 +23,12 @@ export function webm({ width, height, duration }, frames) {
     return element('a3', [head, data])
   })
   const head = element('1a45dfa3', [
-    number('4286', 1), number('42f7', 1), number('42f2', 4), number('42f3', 8), text('4282', 'webm'), number('4287', 4),
+    number('4286', 1),
+    number('42f7', 1),
+    number('42f2', 4),
+    number('42f3', 8),
+    text('4282', 'webm'),
+    number('4287', 4),
     number('4285', 2),
   ])
   const info = element('1549a966', [
@@ -33,7 +38,10 @@ export function webm({ width, height, duration }, frames) {
     text('5741', 'film'),
   ])
   const track = element('ae', [
-    number('d7', 1), number('73c5', 1), number('83', 1), text('86', 'V_VP9'),
+    number('d7', 1),
+    number('73c5', 1),
+    number('83', 1),
+    text('86', 'V_VP9'),
     element('e0', [number('b0', width), number('ba', height)]),
   ])
   const tracks = element('1654ae6b', track)

@@ -3,7 +3,20 @@ import { page, type Part } from './document'
 import { firingWidget } from './firing'
 import type { ExamplePage } from './master'
 import {
-  background, button, choice, columnsStrip, drawing, field, line, moving, pageLink, photo, shaded, strip, text, words,
+  background,
+  button,
+  choice,
+  columnsStrip,
+  drawing,
+  field,
+  line,
+  moving,
+  pageLink,
+  photo,
+  shaded,
+  strip,
+  text,
+  words,
 } from './parts'
 import { pageSize } from './theme'
 
@@ -33,7 +46,8 @@ const intro: Part[] = [
       'Clay that dries too fast cracks, and glaze that cools too fast turns grey. ' +
         'So we have learned to wait, and to make the next pot meanwhile.',
     ),
-    [0, 292, 400, 126], [20, 176, 280, 186],
+    [0, 292, 400, 126],
+    [20, 176, 280, 186],
   ),
   photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 440], [20, 384, 280, 176]),
   firingWidget([0, 444, 400, 92], [20, 580, 280, 84]),
@@ -75,7 +89,9 @@ const figures: [figure: string, about: string][] = [
 ]
 /** A translucent column with a number and its text. */
 const figure = ([value, about]: (typeof figures)[number]) => ({
-  width: 316, mobileHeight: 120, back: background('ink', undefined, 0.6),
+  width: 316,
+  mobileHeight: 120,
+  back: background('ink', undefined, 0.6),
   parts: [
     text(words('headingXL', value, { color: 'cream', align: 'center' }), [20, 150, 276, 56], [20, 20, 280, 40]),
     text(words('bodyM', about, { color: 'paper', align: 'center' }), [20, 214, 276, 58], [20, 68, 280, 27]),

@@ -34,28 +34,36 @@ export const photo: Draw = (props, box) =>
   })
 
 const pots = ['jug', 'bowls', 'cups', 'plates', 'vases', 'kiln', 'wheel', 'bay'].map(id => ({
-  id, uri: `${id}.jpg`, width: 1500, height: 1000, title: `The ${id}`, description: 'Stoneware',
+  id,
+  uri: `${id}.jpg`,
+  width: 1500,
+  height: 1000,
+  title: `The ${id}`,
+  description: 'Stoneware',
 }))
 const widthOf = (id: string): number | undefined => document.getElementById(id)?.offsetWidth
 /** A working gallery. */
-export const gallery = (type: string, compProp: object = {}): Draw => (props, box) =>
-  make(`wysiwyg.viewer.components.${type}`, box, {
-    ...props,
-    compProp: { margin: 10, numCols: 3, alignText: 'left', ...compProp },
-    compData: { id: 'pots', items: pots },
-    renderType: 'fesk',
-    cssFiltersSupported: true,
-    devicePixelRatio: 1,
-    isPlayingAllowed: true,
-    getSliderGalleryMeasures: (id: string) => ({
-      imagesWidth: widthOf(`${id}images`), itemsContainerWidth: widthOf(`${id}itemsContainer`),
-    }),
-    setCompState: () => {},
-    removeCompState: () => {},
-    now: () => performance.now(),
-    handleAction: () => {},
-    sendAction: () => {},
-  })
+export const gallery =
+  (type: string, compProp: object = {}): Draw =>
+  (props, box) =>
+    make(`wysiwyg.viewer.components.${type}`, box, {
+      ...props,
+      compProp: { margin: 10, numCols: 3, alignText: 'left', ...compProp },
+      compData: { id: 'pots', items: pots },
+      renderType: 'fesk',
+      cssFiltersSupported: true,
+      devicePixelRatio: 1,
+      isPlayingAllowed: true,
+      getSliderGalleryMeasures: (id: string) => ({
+        imagesWidth: widthOf(`${id}images`),
+        itemsContainerWidth: widthOf(`${id}itemsContainer`),
+      }),
+      setCompState: () => {},
+      removeCompState: () => {},
+      now: () => performance.now(),
+      handleAction: () => {},
+      sendAction: () => {},
+    })
 
 const page = (id: string, items?: object[]) => ({ id, label: id, items, link: { type: 'PageLink', pageId: { id } } })
 const menuItems = [page('Home'), page('Pots', [page('Jugs'), page('Bowls'), page('Cups')]), page('Studio')]
@@ -98,7 +106,10 @@ export const textInput: Draw = (props, box, state) =>
   })
 
 const actions = ['phone', 'email', 'address', 'social', 'page', 'page'].map(itemType => ({
-  text: upperFirst(itemType), itemType, link: { href: '#' }, svgString: contactIcons[itemType]!,
+  text: upperFirst(itemType),
+  itemType,
+  link: { href: '#' },
+  svgString: contactIcons[itemType]!,
 }))
 const translate = (_: string, __: string, text: string): string => text
 /** A frame in place of the window, for components that keep to the window's edges. */
@@ -109,7 +120,9 @@ export const quickActionBar: Draw = (props, box, state) =>
   inWindow(
     box,
     make('wysiwyg.viewer.components.QuickActionBar', box, {
-      ...props, added: actions, translate,
+      ...props,
+      added: actions,
+      translate,
       ref: (component: any) => state && component?.setState({ isOpen: true }),
     }),
   )
@@ -126,7 +139,11 @@ export const listMenu: Draw = (props, box, state) => {
     style: { ...button, ...placed, left: box.width - button.width },
   }
   const menu = make(type, isTiny ? button : box, {
-    ...props, ...atRight, menuItems: items, translate, structure: { layout: box },
+    ...props,
+    ...atRight,
+    menuItems: items,
+    translate,
+    structure: { layout: box },
     window: new Proxy({}, { get: () => () => {} }),
     ref: (component: any) => state && component?.setState({ isOpen: true }),
   })
@@ -137,8 +154,13 @@ const places = ['Welcome', 'Our clay', 'Visit'].map(name => ({ type: 'AnchorLink
 const noAction = () => {}
 export const anchorsMenu: Draw = (props, box) =>
   make(MENU, box, {
-    ...props, translate, activeAnchor: { activeAnchorComp: { id: 'Our clay' } }, getAnchorLinkItems: () => places,
-    getBrightness: () => null, registerToMeanColor: noAction, unregisterToMeanColor: noAction,
+    ...props,
+    translate,
+    activeAnchor: { activeAnchorComp: { id: 'Our clay' } },
+    getAnchorLinkItems: () => places,
+    getBrightness: () => null,
+    registerToMeanColor: noAction,
+    unregisterToMeanColor: noAction,
   })
 
 export const openBox: Draw = (props, box, state) => {
@@ -147,9 +169,17 @@ export const openBox: Draw = (props, box, state) => {
     ? ['MenuToggle', { width: 48, height: 48 }]
     : ['MenuContainer', { width: 200, height: 240 }]
   const isOpen = Boolean(state)
-  return inWindow(box, make(`wysiwyg.viewer.components.${type}`, size, {
-    ...props, translate, isOpen, isTargetOpen: isOpen, colorsMap: [], children: isButton ? null : [story],
-  }))
+  return inWindow(
+    box,
+    make(`wysiwyg.viewer.components.${type}`, size, {
+      ...props,
+      translate,
+      isOpen,
+      isTargetOpen: isOpen,
+      colorsMap: [],
+      children: isButton ? null : [story],
+    }),
+  )
 }
 
 const Leaf = ({ id }: { id?: string }): VNode => createElement('div', { id } as object, story)
@@ -157,19 +187,41 @@ const Leaf = ({ id }: { id?: string }): VNode => createElement('div', { id } as 
 export const slideBox: Draw = (props, box) => {
   const { skin } = props
   const isSlide = skin.includes('Slide.')
-  const name = isSlide ? 'BoxSlideShowSlide' : skin.includes('stripSlideShow') ? 'StripContainerSlideShow'
-    : skin.includes('boxSlideShow') ? 'BoxSlideShow' : skin.includes('Strip') ? 'StateStrip' : 'StateBox'
+  const name = isSlide
+    ? 'BoxSlideShowSlide'
+    : skin.includes('stripSlideShow')
+      ? 'StripContainerSlideShow'
+      : skin.includes('boxSlideShow')
+        ? 'BoxSlideShow'
+        : skin.includes('Strip')
+          ? 'StateStrip'
+          : 'StateBox'
   const components = [1, 2].map(at => `${props.id}leaf${at}`)
   const nothing = (): void => {}
-  return inWindow(box, make(`wysiwyg.viewer.components.${name}`, box, {
-    ...props, translate, colorsMap: [], siteWidth: box.width, compProp: {}, structure: { components },
-    slidesIndexes: [0, 1],
-    setCompState: nothing, removeCompState: nothing, handleAction: nothing, stopAutoPlay: nothing,
-    children: isSlide ? [story] : components.map(id => createElement(Leaf, { id, key: id })),
-  }))
+  return inWindow(
+    box,
+    make(`wysiwyg.viewer.components.${name}`, box, {
+      ...props,
+      translate,
+      colorsMap: [],
+      siteWidth: box.width,
+      compProp: {},
+      structure: { components },
+      slidesIndexes: [0, 1],
+      setCompState: nothing,
+      removeCompState: nothing,
+      handleAction: nothing,
+      stopAutoPlay: nothing,
+      children: isSlide ? [story] : components.map(id => createElement(Leaf, { id, key: id })),
+    }),
+  )
 }
 
-const asked = [['name', 'Your name'], ['email', 'Your address'], ['message', 'Your message']] as const
+const asked = [
+  ['name', 'Your name'],
+  ['email', 'Your address'],
+  ['message', 'Your message'],
+] as const
 export const contactForm: Draw = (props, box, state) =>
   make('wysiwyg.viewer.components.ContactForm', box, {
     ...props,
@@ -182,10 +234,7 @@ export const contactForm: Draw = (props, box, state) =>
     })),
     ref: (component: any) =>
       state &&
-      component?.setState({
-        stage: 'incomplete',
-        faults: { [`${props.id}field0`]: 'Please write your name.' },
-      }),
+      component?.setState({ stage: 'incomplete', faults: { [`${props.id}field0`]: 'Please write your name.' } }),
   })
 export const videoControls: Draw = (props, box) => {
   const isOverlay = props.skin.includes('Overlay')

@@ -50,8 +50,19 @@ import { videoSkins } from '../../src/skins/videos/others'
 import { soundSkins } from '../../src/skins/videos/sounds'
 import { blog } from './blog'
 import {
-  anchorsMenu, comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, slideBox, textInput,
-  videoControls, type Draw,
+  anchorsMenu,
+  comboBox,
+  contactForm,
+  gallery,
+  listMenu,
+  menu,
+  openBox,
+  photo,
+  quickActionBar,
+  slideBox,
+  textInput,
+  videoControls,
+  type Draw,
 } from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
@@ -95,8 +106,11 @@ const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
 /** Some skins only show a picture, and have no box. */
 const pictured = ({ css }: SkinDefinition): SkinProperties => ('%bg' in css ? {} : { '': { children: picture() } })
 const sounding = () => ({
-  title: { children: 'A bowl' }, artist: { children: 'Salvenna' }, time: { children: '0:02 / 0:06' },
-  progress: { value: 2, max: 6, style: { '--heard': '33%' } }, message: { children: '' },
+  title: { children: 'A bowl' },
+  artist: { children: 'Salvenna' },
+  time: { children: '0:02 / 0:06' },
+  progress: { value: 2, max: 6, style: { '--heard': '33%' } },
+  message: { children: '' },
 })
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
@@ -128,7 +142,12 @@ const plainMenus = only({ ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }, 
 const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
 
 export const families: Record<string, Family> = {
-  areas: family(only({ ...areaSkins, ...otherAreaSkins }, name => !(name in inlinePopupSkins)), 260, 160, placed),
+  areas: family(
+    only({ ...areaSkins, ...otherAreaSkins }, name => !(name in inlinePopupSkins)),
+    260,
+    160,
+    placed,
+  ),
   bands: family({ ...stripSkins, ...otherStripSkins }, 500, 120, placed),
   pages: family({ ...pageSkins, ...named(otherPageSkins, 'Page') }, 400, 200),
   backgrounds: family({ ...backgroundSkins, ...notNamed(otherPageSkins, 'Page') }, 260, 120, { parts: pictured }),
@@ -165,7 +184,9 @@ export const families: Record<string, Family> = {
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420, { parts: centredDialog }),
   'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {
-    draw: gallery('MatrixGallery', { maxRows: 1 }), states: [], room: 200,
+    draw: gallery('MatrixGallery', { maxRows: 1 }),
+    states: [],
+    room: 200,
   }),
   'slide-shows': family(named(matrixGallerySkins, 'SlideShow'), 520, 300, {
     draw: gallery('SlideShowGallery'),
@@ -173,14 +194,20 @@ export const families: Record<string, Family> = {
   }),
   // Arrows and dots are white by default, so they need a colour here.
   'slide-boxes': family(slideBoxSkins, 400, 220, {
-    draw: slideBox, states: [], chosen: { arrowColor: 'color_18', dotsColor: 'color_18' },
+    draw: slideBox,
+    states: [],
+    chosen: { arrowColor: 'color_18', dotsColor: 'color_18' },
   }),
   'grid-galleries': family(photoGrids, 520, 300, { draw: gallery('PaginatedGridGallery', { maxRows: 2 }), states: [] }),
-  'application-grids': family(only(gridGallerySkins, name => !(name in photoGrids)), 520, 300, {
-    root: { 'data-state': 'notMobile autoplayOff' }, parts: rollover,
-  }),
+  'application-grids': family(
+    only(gridGallerySkins, name => !(name in photoGrids)),
+    520,
+    300,
+    { root: { 'data-state': 'notMobile autoplayOff' }, parts: rollover },
+  ),
   'slider-galleries': family(sliderGallerySkins, 520, 180, {
-    draw: gallery('SliderGallery', { aspectRatio: 1.3, maxSpeed: 4, loop: true }), states: [],
+    draw: gallery('SliderGallery', { aspectRatio: 1.3, maxSpeed: 4, loop: true }),
+    states: [],
   }),
   displayers: family(generalItems, 220, 200, item),
   'matrix-displayers': family(matrixItems, 220, 200, item),
@@ -190,6 +217,10 @@ export const families: Record<string, Family> = {
   'phone-galleries': family(phoneGallerySkins, 300, 240),
   'application-parts': family(named(applicationSkins, 'AppPartSkin'), 560, 190, { draw: blog, states: [] }),
   applications: family(notNamed(applicationSkins, 'AppPartSkin'), 300, 200),
-  'phone-sites': family(only(phoneSiteSkins, name => !(name in actionBars)), 300, 60),
+  'phone-sites': family(
+    only(phoneSiteSkins, name => !(name in actionBars)),
+    300,
+    60,
+  ),
   'quick-actions': family(actionBars, 320, 280, { draw: quickActionBar, states: ['open'] }),
 }

@@ -116,9 +116,16 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 
 async function start(): Promise<void> {
   const rows = [
-    ...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups,
+    ...everydayComponents,
+    ...contactForms,
+    ...galleries,
+    ...fields,
+    ...lists,
+    ...quickActions,
+    ...inlinePopups,
     ...listMenus,
-    ...anchorsMenus, ...players,
+    ...anchorsMenus,
+    ...players,
   ]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })

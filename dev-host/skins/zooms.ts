@@ -20,7 +20,13 @@ const items = ['jug', 'bowls', 'cups'].map(name => ({
 const nothing = (): void => {}
 const windowOperations = new Proxy({}, { get: () => nothing })
 const zoomIn = (screen: Box) => ({
-  items, screen, isCalm: true, window: windowOperations, showItem: nothing, closeZoom: nothing, linkOf: () => null,
+  items,
+  screen,
+  isCalm: true,
+  window: windowOperations,
+  showItem: nothing,
+  closeZoom: nothing,
+  linkOf: () => null,
   report: nothing,
 })
 
@@ -82,13 +88,33 @@ const zoomOf: Draw = (props, box): VNode => {
   const [item] = items
   const isTouchDevice = /NonOptimized|Mobile/.test(props.skin)
   const shown = createElement(component, {
-    ...props, structure: {}, compProp: {}, compData: item, item, zoom: zoomIn(box), isCurrent: true, showInfo: true,
-    itemLeft: -20, sizes: zoomSizes(item!, box, { width: 0, height: 0 }, 100), onTextHeight: nothing,
-    isTouchDevice, isMobileDevice: isTouchDevice, isTabletDevice: () => false, screenSize: box, siteWidth: box.width,
-    windowKeyboardEvent: windowOperations, windowTouchEvents: windowOperations, siteScrollingBlocker: windowOperations,
-    enterFullScreenMode: nothing, exitFullScreenMode: nothing, forceBackground: nothing, closeFunction: nothing,
+    ...props,
+    structure: {},
+    compProp: {},
+    compData: item,
+    item,
+    zoom: zoomIn(box),
+    isCurrent: true,
+    showInfo: true,
+    itemLeft: -20,
+    sizes: zoomSizes(item!, box, { width: 0, height: 0 }, 100),
+    onTextHeight: nothing,
+    isTouchDevice,
+    isMobileDevice: isTouchDevice,
+    isTabletDevice: () => false,
+    screenSize: box,
+    siteWidth: box.width,
+    windowKeyboardEvent: windowOperations,
+    windowTouchEvents: windowOperations,
+    siteScrollingBlocker: windowOperations,
+    enterFullScreenMode: nothing,
+    exitFullScreenMode: nothing,
+    forceBackground: nothing,
+    closeFunction: nothing,
     disableForcedBackground: nothing,
-    getMediaFullStaticUrl: (path: string) => `/media/${path}`, devicePixelRatio: 1, cssFiltersSupported: true,
+    getMediaFullStaticUrl: (path: string) => `/media/${path}`,
+    devicePixelRatio: 1,
+    cssFiltersSupported: true,
   })
   const style = { ...box, position: 'relative', contain: 'strict', background: '#222' }
   return createElement('div', { style }, shown) as VNode

@@ -15,51 +15,82 @@ const hostile = '</span><img src onerror=alert(1)>'
 
 const looks: [claim: string, type: string, props: object, selector: string, expected: object][] = [
   [
-    'a button with a link is a single link', button, { link: shop, compData: { label: 'Buy' } }, '#clink',
+    'a button with a link is a single link',
+    button,
+    { link: shop, compData: { label: 'Buy' } },
+    '#clink',
     { tag: 'a', href: '/shop', text: 'Buy' },
   ],
   [
-    'a button without a link has the role "button"', button, { compData: { label: hostile } }, '#c',
+    'a button without a link has the role "button"',
+    button,
+    { compData: { label: hostile } },
+    '#c',
     { role: 'button', tabindex: '0', text: hostile },
   ],
   [
-    'a button that shows a phone number can be used to call it', button, { impliedLink: { href: 'tel:1' } }, '#clink',
+    'a button that shows a phone number can be used to call it',
+    button,
+    { impliedLink: { href: 'tel:1' } },
+    '#clink',
     { tag: 'a', href: 'tel:1' },
   ],
   ['a disabled button is not a link', button, { link: shop, compProp: { isDisabled: true } }, '#clink', { tag: 'div' }],
   [
-    'a button that sends a form is a button element', button, { link: { parentConstType: 'button' } }, '#clink',
+    'a button that sends a form is a button element',
+    button,
+    { link: { parentConstType: 'button' } },
+    '#clink',
     { tag: 'button' },
   ],
   [
-    'a button with an action by site code is a button element', button, { link: shop, compActions: { click: {} } },
-    '#clink', { tag: 'button' },
+    'a button with an action by site code is a button element',
+    button,
+    { link: shop, compActions: { click: {} } },
+    '#clink',
+    { tag: 'button' },
   ],
   [
-    'a container has the accessibility attributes that its owner has set', 'mobile.core.components.Container',
-    { isListItem: true, compData: { a11y: { role: 'region', live: 'polite' } } }, '#c',
+    'a container has the accessibility attributes that its owner has set',
+    'mobile.core.components.Container',
+    { isListItem: true, compData: { a11y: { role: 'region', live: 'polite' } } },
+    '#c',
     { role: 'region', 'aria-live': 'polite', 'data-is-absolute-layout': 'true' },
   ],
   [
-    'a footer section is a footer element', 'responsive.components.FooterSection', { isResponsive: true }, '#c',
+    'a footer section is a footer element',
+    'responsive.components.FooterSection',
+    { isResponsive: true },
+    '#c',
     { tag: 'footer' },
   ],
   [
-    'a footer section inside a reference is a plain element', 'responsive.components.FooterSection',
-    { isParentRefComponent: true }, '#c', { tag: 'div' },
+    'a footer section inside a reference is a plain element',
+    'responsive.components.FooterSection',
+    { isParentRefComponent: true },
+    '#c',
+    { tag: 'div' },
   ],
   [
-    'the reference to a footer section is the footer element instead', part('RefComponent'),
-    { refCompChildType: 'responsive.components.FooterSection' }, '#c', { tag: 'footer' },
+    'the reference to a footer section is the footer element instead',
+    part('RefComponent'),
+    { refCompChildType: 'responsive.components.FooterSection' },
+    '#c',
+    { tag: 'footer' },
   ],
   [
-    'an anchor is a region that scripts can focus', 'wysiwyg.common.components.anchor.viewer.Anchor',
-    { compData: { name: hostile } }, '#c', { role: 'region', tabindex: '-1', 'aria-label': hostile },
+    'an anchor is a region that scripts can focus',
+    'wysiwyg.common.components.anchor.viewer.Anchor',
+    { compData: { name: hostile } },
+    '#c',
+    { role: 'region', tabindex: '-1', 'aria-label': hostile },
   ],
   [
-    'a page is at least as high as designed', 'mobile.core.components.Page',
+    'a page is at least as high as designed',
+    'mobile.core.components.Page',
     { structure: { layout: { height: 800 } }, pageMinHeightDefault: 500 },
-    '#c[style*="min-height: 500px"][style*="height: 800px"]', {},
+    '#c[style*="min-height: 500px"][style*="height: 800px"]',
+    {},
   ],
   [
     'a scrolling background uses the same picture on high and low pages',
@@ -88,9 +119,10 @@ test.each(looks.map((row, at) => [row[0], row[4], at] as const))('%s', async (_,
 })
 
 test('a menu button always has the look of its current item', async () => {
-  expect(
-    await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }]),
-  ).toEqual(['menu  idle link notMobile', 'menu  idle header notMobile'])
+  expect(await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }])).toEqual([
+    'menu  idle link notMobile',
+    'menu  idle header notMobile',
+  ])
 })
 
 test('the right page opens when two pages in a drop-down have the same name', async () => {
@@ -131,10 +163,15 @@ test("a protected page hides the site, and its id can't run scripts", async () =
 
 test('docked components are placed at the edges of the window, below the banner', async () => {
   const docked = {
-    corner: { right: { px: 20 }, bottom: { px: 10 } }, middle: { hCenter: { px: -30 }, vCenter: {} },
+    corner: { right: { px: 20 }, bottom: { px: 10 } },
+    middle: { hCenter: { px: -30 }, vCenter: {} },
     top: { left: {}, top: { px: 5 } },
   }
-  expect(await page.layerPlaces(docked)).toEqual([['corner', 880, 490], ['middle', 420, 275], ['top', 0, 55]])
+  expect(await page.layerPlaces(docked)).toEqual([
+    ['corner', 880, 490],
+    ['middle', 420, 275],
+    ['top', 0, 55],
+  ])
 })
 
 const mediaRef = { type: 'Image', uri: 'bay.jpg', width: 2000, height: 1250 }
@@ -143,19 +180,22 @@ test.each([
   ['its colour', { color: '#00ff00', colorOpacity: 0 }, ['transparent']],
   ['its picture, without an overlay that is only for videos', overlay, ['picture']],
   [
-    'its picture with an overlay for all media', { ...overlay, showOverlayForMediaType: 'all' },
+    'its picture with an overlay for all media',
+    { ...overlay, showOverlayForMediaType: 'all' },
     ['picture', 'rgba(255, 0, 0, 0.5)'],
   ],
   [
     'the poster of its video, without a colour',
-    { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } }, ['picture'],
+    { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } },
+    ['picture'],
   ],
 ])('the background of a popup shows %s', async (_, background, layers) => {
   expect(await page.popupLayers(background)).toEqual(layers)
 })
 
 test.each([
-  [true, ['visited', 'inside', 'close']], [false, ['visited', 'inside']],
+  [true, ['visited', 'inside', 'close']],
+  [false, ['visited', 'inside']],
 ])('a click beside a popup closes it: %s', async (closes, calls) => {
   expect(await page.popup(closes)).toEqual(calls)
 })

@@ -20,7 +20,10 @@ for (const { type, definition, skins } of [...everydayComponents, ...list]) {
 }
 
 const calls: unknown[] = []
-const note = (name: string) => (...args: unknown[]) => void calls.push([name, ...args])
+const note =
+  (name: string) =>
+  (...args: unknown[]) =>
+    void calls.push([name, ...args])
 
 function show(type: string, props: object = {}, children: VNode<any>[] = []): void {
   const component = compRegistrar.getCompReactClass(type) as any
@@ -50,7 +53,10 @@ export function chooseEntry(options: object[], at: number): unknown {
   let chosen: unknown
   const onSelectionChange = ({ payload }: { payload: unknown }) => void (chosen = payload)
   show('wysiwyg.viewer.components.inputs.ComboBoxInput', {
-    skin: 'MembersComboBoxInputSkin', compData: { options }, onSelectionChange, setCompState() {},
+    skin: 'MembersComboBoxInputSkin',
+    compData: { options },
+    onSelectionChange,
+    setCompState() {},
     setRuntimeCompData() {},
   })
   const select = document.querySelector('select')!
@@ -81,7 +87,9 @@ export function buttonAround(labels: string[]): number[] {
   document.body.style.whiteSpace = 'nowrap'
   return labels.map(label => {
     show('wysiwyg.viewer.components.SiteButton', {
-      skin: 'wysiwyg.viewer.skins.button.BasicButton', compProp: look, compData: { label },
+      skin: 'wysiwyg.viewer.skins.button.BasicButton',
+      compProp: look,
+      compData: { label },
       structure: { layout: { width: 60, height: 40 } },
     })
     const [node, labelPart] = [document.getElementById('c')!, document.getElementById('clabel')!]
@@ -117,12 +125,17 @@ export function fixedHeader(height: number) {
 /** The calls that a click on a link causes, and whether the browser follows the link. */
 export function clickLink(link: string, event: MouseEventInit = {}, isHandled = false) {
   const content = createElement('p', { dangerouslySetInnerHTML: { __html: `${link}<b>inside</b></a>` } })
-  show('FESK_SITE', {
-    navigateTo: ({ href }: { href: string }) => calls.push(href),
-    parseNavInfo: (address: string) => (address === '/shop' ? { pageId: 'shop' } : undefined),
-    getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId: 'home' } }), getCustomClickOccurred: () => isHandled,
-    resetCustomClickOccurred: () => calls.push('reset'),
-  }, [content])
+  show(
+    'FESK_SITE',
+    {
+      navigateTo: ({ href }: { href: string }) => calls.push(href),
+      parseNavInfo: (address: string) => (address === '/shop' ? { pageId: 'shop' } : undefined),
+      getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId: 'home' } }),
+      getCustomClickOccurred: () => isHandled,
+      resetCustomClickOccurred: () => calls.push('reset'),
+    },
+    [content],
+  )
   let isLeft = false
   const stay = (click: Event) => {
     isLeft = !click.defaultPrevented
@@ -176,11 +189,19 @@ export function popup(closeOnOverlayClick: boolean) {
     onClick: note('inside'),
   })
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
-  show('mobile.core.components.Page', {
-    isPopupPage: true, popupLook, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'),
-    siteWidth: 980,
-    pageMinHeightDefault: 500,
-  }, [box])
+  show(
+    'mobile.core.components.Page',
+    {
+      isPopupPage: true,
+      popupLook,
+      compProp,
+      closePopupPage: note('close'),
+      markVisitedPage: note('visited'),
+      siteWidth: 980,
+      pageMinHeightDefault: 500,
+    },
+    [box],
+  )
   for (const place of [20, 200]) (document.elementFromPoint(place, place) as HTMLElement).click()
   return calls.map(call => (call as unknown[])[0])
 }
@@ -188,7 +209,8 @@ export function popup(closeOnOverlayClick: boolean) {
 /** The background layers of an open popup, from the bottom up. */
 export function popupLayers(background: object) {
   show('mobile.core.components.Page', {
-    isPopupPage: true, popupLook,
+    isPopupPage: true,
+    popupLook,
     siteWidth: 980,
     pageMinHeightDefault: 500,
     compData: { background },

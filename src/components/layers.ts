@@ -23,21 +23,34 @@ interface Layer {
 }
 
 export function createLayer({
-  id, children, childrenMeshParams = [], quvTopAdsHeight: top = 0, zIndex, isFixedLayer = true,
+  id,
+  children,
+  childrenMeshParams = [],
+  quvTopAdsHeight: top = 0,
+  zIndex,
+  isFixedLayer = true,
 }: Layer): VNode | null {
   if (!children.length) return null
   const docked = new Map(childrenMeshParams.map(child => [child.id, child.docked]))
   const rules = children.map(({ props }) => `#${CSS.escape(props.id)} {${placeOf(docked.get(props.id), isFixedLayer)}}`)
   const below = `calc(100% - ${top}px)`
   const style = {
-    top: 0, left: 0, width: '100%', marginTop: top, zIndex: zIndex || 50, display: 'grid', gridTemplateColumns: '1fr',
+    top: 0,
+    left: 0,
+    width: '100%',
+    marginTop: top,
+    zIndex: zIndex || 50,
+    display: 'grid',
+    gridTemplateColumns: '1fr',
     pointerEvents: 'none',
     ...(isFixedLayer
       ? { position: 'fixed', height: below, gridTemplateRows: '1fr' }
       : { position: 'relative', height: 'auto', gridTemplateRows: `minmax(calc(100vh - ${top}px), 1fr)` }),
   }
   return createElement(
-    'div', { id, key: id, style } as object, styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }),
+    'div',
+    { id, key: id, style } as object,
+    styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }),
     children,
   )
 }
@@ -63,6 +76,11 @@ function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): stri
   return `${places.join('')}position:${position};grid-area:1 / 1 / 2 / 2;pointer-events:auto;`
 }
 
-const units = [['px', 'px'], ['vw', 'vw'], ['vh', 'vh'], ['pct', '%']] as const
+const units = [
+  ['px', 'px'],
+  ['vw', 'vw'],
+  ['vh', 'vh'],
+  ['pct', '%'],
+] as const
 const length = (side: DockingValue): string =>
   units.flatMap(([key, unit]) => (side[key] ? `${cssNumber(side[key])}${unit}` : [])).join(' + ') || '0px'

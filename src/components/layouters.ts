@@ -51,7 +51,14 @@ const referenceLayout: Layouter = {
 }
 
 export const everydayLayouters: readonly Layouter[] = [
-  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, referenceLayout,
-  ...drawnSizes, ...boxLayouts,
+  ...frameLayouts,
+  richTextLayout,
+  siteButtonLayout,
+  lineLayout,
+  stripLayout,
+  columnLayout,
+  referenceLayout,
+  ...drawnSizes,
+  ...boxLayouts,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

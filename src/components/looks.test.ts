@@ -8,8 +8,8 @@ test('the default skins of the first components and their parts load with them',
     ({ definition }) => (definition as { getDefaultSkinName?(): string }).getDefaultSkinName?.() ?? [],
   )
   expect(own.length).toBeGreaterThan(10)
-  const parts = Object.values(everydaySkins).flatMap(({ exports }) => Object.values(exports).flatMap(
-    part => (typeof part === 'object' && !part.onPhones ? part.skin : []),
-  ))
+  const parts = Object.values(everydaySkins).flatMap(({ exports }) =>
+    Object.values(exports).flatMap(part => (typeof part === 'object' && !part.onPhones ? part.skin : [])),
+  )
   expect([...own, ...parts].filter(name => !(name in everydaySkins))).toEqual([])
 })

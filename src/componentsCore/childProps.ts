@@ -10,7 +10,12 @@ export const getDorvoTypesFromPropTypes = (propTypes: PropTypes = {}): PropTypes
 
 /** The prop keys of a definition and its mixins. Its own win, then those of the earlier mixin. */
 export function getDorvoTypesByDefinition<D>(definition: Defined<D>): KeysOf<D> {
-  const all: PropTypes = Object.assign({}, ...layersOf(definition).reverse().map(layer => layer.propTypes))
+  const all: PropTypes = Object.assign(
+    {},
+    ...layersOf(definition)
+      .reverse()
+      .map(layer => layer.propTypes),
+  )
   return getDorvoTypesFromPropTypes(all) as KeysOf<D>
 }
 

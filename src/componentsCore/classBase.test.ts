@@ -9,12 +9,14 @@ test.each<[string, object, object | undefined]>([
   ['without properties gets no place', {}, undefined],
   ['gets no place on a responsive site', { compProp: { isHidden: true }, isResponsive: true }, undefined],
   [
-    'takes no space while it is collapsed', { compProp: { isCollapsed: true }, isMeshLayoutMechanism: true },
+    'takes no space while it is collapsed',
+    { compProp: { isCollapsed: true }, isMeshLayoutMechanism: true },
     { ...style, ...noRoom, marginBottom: 0 },
   ],
   [
     'stays visible in the editor while it is collapsed',
-    { compProp: { isCollapsed: true }, componentViewMode: 'editor' }, { top: 0, left: 0, position: 'absolute' },
+    { compProp: { isCollapsed: true }, componentViewMode: 'editor' },
+    { top: 0, left: 0, position: 'absolute' },
   ],
 ])('a component from a class %s', (_, props, expected) =>
   expect(getRequiredProps({ props: { id: 'a', style, ...props } })['style']).toEqual(expected),
@@ -24,7 +26,9 @@ test("the owner's action runs before the component's own handler, and neither ru
   const ran: unknown[] = []
   const click = (compProp: object) => {
     const props = {
-      id: 'a', compProp, compActions: { click: { name: 'click' } },
+      id: 'a',
+      compProp,
+      compActions: { click: { name: 'click' } },
       handleAction: (action: { name: string }, event: { id: string }) => ran.push([action.name, event.id]),
     }
     const root = getRequiredProps({ props }, { onClick: () => ran.push('own') })

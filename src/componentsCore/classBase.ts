@@ -12,7 +12,13 @@ import { runTimeCompData } from './mixins/siteCode'
 import { skinBasedComp } from './mixins/skinBasedComp'
 import { keys } from './keys'
 import {
-  actionEvent, BASE_COMP_ACTIONS, collapsedPlace, collapsedStyle, reportsClicks, screenWidthStyle, type Props,
+  actionEvent,
+  BASE_COMP_ACTIONS,
+  collapsedPlace,
+  collapsedStyle,
+  reportsClicks,
+  screenWidthStyle,
+  type Props,
 } from './rootProps'
 
 type Handlers = Readonly<Partial<Record<string, (event: unknown) => void>>>

@@ -28,9 +28,12 @@ export const getCompCss: CompCss = Object.assign(
   },
   {
     cssTypes: {
-      getStyleData: keys.Component.getStyleData, themeData: keys.Theme.THEME_DATA,
-      siteZoomRatio: keys.Mobile.siteZoomRatio, invertedZoomRatio: keys.Mobile.invertedZoomRatio,
-      isMobileView: keys.isMobileView, orientationZoomFix: keys.Mobile.orientationZoomFix,
+      getStyleData: keys.Component.getStyleData,
+      themeData: keys.Theme.THEME_DATA,
+      siteZoomRatio: keys.Mobile.siteZoomRatio,
+      invertedZoomRatio: keys.Mobile.invertedZoomRatio,
+      isMobileView: keys.isMobileView,
+      orientationZoomFix: keys.Mobile.orientationZoomFix,
       mobileZoom: keys.Mobile.mobileZoom,
       scriptsLocationMap: keys.ServiceTopology.scriptsLocationMap,
     },
@@ -38,9 +41,7 @@ export const getCompCss: CompCss = Object.assign(
 )
 
 const valuesOf = ({ style, values = [] }: Style): StyleParams[] =>
-  style?.properties
-    ? [style.properties]
-    : values.map(value => (value.ref ?? value.to ?? value).style?.properties ?? {})
+  style?.properties ? [style.properties] : values.map(value => (value.ref ?? value.to ?? value).style?.properties ?? {})
 
 function fontsOfSkin(skin: SkinDefinition, style: Style, theme: ThemeData): string[] {
   const names = Object.keys(skin.params).filter(name => skin.params[name]!.type === 'FONT')

@@ -24,18 +24,25 @@ test('a component inside another has its own id, style and skin', async () => {
 
 test.each([
   ['a skin without parts is only an element around the content', { skin: 'bare' }, '<i></i></section>'],
-  ['a hidden component keeps its place', { compProp: { isHidden: true } },
-    'style="top: 5px; width: 10px; visibility: hidden;"'],
+  [
+    'a hidden component keeps its place',
+    { compProp: { isHidden: true } },
+    'style="top: 5px; width: 10px; visibility: hidden;"',
+  ],
   [
     'a docked strip is as wide as the window without its margins',
     {
-      isHorizontallyDocked: true, siteWidth: 980,
+      isHorizontallyDocked: true,
+      siteWidth: 980,
       structure: { layout: { docked: { left: { px: 20 }, right: { px: 30 } } } },
     },
     'width: calc(100% - 50px); left: 0px; min-width: initial; margin-left: 20px',
   ],
-  ['a fixed component is above the page',
-    { renderFixedPosition: true, structure: { layout: { fixedPosition: true } } }, 'z-index: 50'],
+  [
+    'a fixed component is above the page',
+    { renderFixedPosition: true, structure: { layout: { fixedPosition: true } } },
+    'z-index: 50',
+  ],
 ])('%s', async (_, props, markup) => expect(await page.markup(props)).toContain(markup))
 
 test.each([
@@ -56,9 +63,23 @@ test('a component that fails is replaced by an empty element', async () => {
 })
 
 test.each<[string, [number, number][], string[]]>([
-  ['a swipe still works if the component renders meanwhile', [[200, 50], [80, 60]], ['left']],
+  [
+    'a swipe still works if the component renders meanwhile',
+    [
+      [200, 50],
+      [80, 60],
+    ],
+    ['left'],
+  ],
   ['a touch without a move is a tap', [[200, 50]], ['tap']],
-  ['a touch with a short move is neither a tap nor a swipe', [[200, 50], [150, 60]], []],
+  [
+    'a touch with a short move is neither a tap nor a swipe',
+    [
+      [200, 50],
+      [150, 60],
+    ],
+    [],
+  ],
 ])('%s', async (_, path, calls) => expect(await page.touches(...path)).toEqual(calls))
 
 test('components render only after a running animation', async () => {

@@ -2,8 +2,14 @@
 import { createElement, render } from 'preact'
 import { completeAllElements } from '../model-runtime/elements'
 import {
-  compRegistrar, createChildComponentMixin, cyclicTabbingMixin, defineComponent, getTabbaleElements, inlineContentMixin,
-  skinBasedComp, skinsMap,
+  compRegistrar,
+  createChildComponentMixin,
+  cyclicTabbingMixin,
+  defineComponent,
+  getTabbaleElements,
+  inlineContentMixin,
+  skinBasedComp,
+  skinsMap,
 } from '.'
 import { el, skin } from './skin-utils/format'
 
@@ -30,7 +36,9 @@ const Box = defineComponent({
     return {
       '': { tagName: 'section', className: 'own', onClick: () => calls.push('own') },
       link: {
-        href: '#there', onSwipeLeft: () => calls.push('left'), onTap: () => calls.push('tap'),
+        href: '#there',
+        onSwipeLeft: () => calls.push('left'),
+        onTap: () => calls.push('tap'),
         addChildren: items.map(id => this.createChildComponent({ id }, 'Line', 'item')),
       },
       label: { children: label, className: 'given' },

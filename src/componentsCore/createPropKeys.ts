@@ -40,4 +40,6 @@ export type ValuesById<Tree, Prefix extends string = ''> = {
   [N in keyof Tree & string]: (
     found: Tree[N] extends PropKey<infer V> ? { [Id in `${Prefix}${N}`]: V } : ValuesById<Tree[N], `${Prefix}${N}.`>,
   ) => void
-}[keyof Tree & string] extends (found: infer All) => void ? All : never
+}[keyof Tree & string] extends (found: infer All) => void
+  ? All
+  : never

@@ -14,7 +14,10 @@ test('the hooks of all mixins run once, in order, while other members can be rep
   })
   const first = defineMixin({ mixins: [inner], componentDidMount: () => void ran.push('first'), name: () => 'first' })
   const second = defineMixin({
-    mixins: [inner], componentDidMount: () => void ran.push('second'), name: () => 'second', depth: () => 'second',
+    mixins: [inner],
+    componentDidMount: () => void ran.push('second'),
+    name: () => 'second',
+    depth: () => 'second',
   })
   const definition = defineComponent({
     displayName: 'Box',
@@ -35,7 +38,9 @@ test('the hooks of all mixins run once, in order, while other members can be rep
   expect(ran).toEqual(['inner', 'first', 'second', 'own'])
   expect([box.name(), box.depth(), box.state]).toEqual(['first', 'second', { inner: 1, own: 'first' }])
   expect([Box.displayName, Box.compType, Box.propTypes]).toEqual([
-    'Box', 'test.Box', { id: keys.Component.rootId, skin: keys.Component.skin },
+    'Box',
+    'test.Box',
+    { id: keys.Component.rootId, skin: keys.Component.skin },
   ])
   const { who } = box
   expect([who() === box, box.who === who, componentClass(definition) === Box]).toEqual([true, true, true])
@@ -50,19 +55,39 @@ test('the types of a component include the props, state and methods of its mixin
       return `${this.props.label}, ${name}`
     },
   })
-  const Greeting = componentClass(defineComponent({
-    mixins: [greeter],
-    text() {
-      return this.greet(this.state.isOpen ? 'open' : this.props.width.toFixed())
-    },
-  }))
+  const Greeting = componentClass(
+    defineComponent({
+      mixins: [greeter],
+      text() {
+        return this.greet(this.state.isOpen ? 'open' : this.props.width.toFixed())
+      },
+    }),
+  )
   expect((new Greeting({ label: 'Hello', width: 980 }) as any).text()).toBe('Hello, 980')
   void [
-    // @ts-expect-error
-    () => defineComponent({ mixins: [greeter], text() { return this.props.lable } }),
-    // @ts-expect-error
-    () => defineComponent({ mixins: [greeter], text() { return this.state.isOpened } }),
-    // @ts-expect-error
-    () => defineComponent({ mixins: [greeter], text() { return this.greets('you') } }),
+    () =>
+      defineComponent({
+        mixins: [greeter],
+        text() {
+          // @ts-expect-error
+          return this.props.lable
+        },
+      }),
+    () =>
+      defineComponent({
+        mixins: [greeter],
+        text() {
+          // @ts-expect-error
+          return this.state.isOpened
+        },
+      }),
+    () =>
+      defineComponent({
+        mixins: [greeter],
+        text() {
+          // @ts-expect-error
+          return this.greets('you')
+        },
+      }),
   ]
 })

@@ -21,8 +21,13 @@ import type { ComponentDefinition, Defined, Definition, Hooks, PropTypes, Static
 export type { CompCss, CompFonts, ComponentDefinition, Defined, PropTypes, Statics, ValuesOf } from './definition'
 
 const hookNames = [
-  'componentWillMount', 'componentDidMount', 'componentWillReceiveProps', 'componentWillUpdate', 'componentDidUpdate',
-  'componentWillUnmount', 'componentDidLayout',
+  'componentWillMount',
+  'componentDidMount',
+  'componentWillReceiveProps',
+  'componentWillUpdate',
+  'componentDidUpdate',
+  'componentWillUnmount',
+  'componentDidLayout',
 ] as const satisfies readonly (keyof Hooks)[]
 
 /** Defines a component. This only gives the record its types, because the class is built when it is first needed. */
@@ -52,13 +57,14 @@ function runOrder(definition: ComponentDefinition, done = new Set<ComponentDefin
   return [...done.add(definition)]
 }
 
-export type BuiltClass = ComponentClass<any, any> & Statics & {
-  propTypes: PropTypes
-  displayName: string
-  /** If this class wraps another one, the name of that one. */
-  baseDisplayName?: string
-  componentOverride?: boolean
-}
+export type BuiltClass = ComponentClass<any, any> &
+  Statics & {
+    propTypes: PropTypes
+    displayName: string
+    /** If this class wraps another one, the name of that one. */
+    baseDisplayName?: string
+    componentOverride?: boolean
+  }
 
 const classes = new WeakMap<ComponentDefinition, BuiltClass>()
 
@@ -129,7 +135,13 @@ function bindOnFirstUse(prototype: object, name: string, method: Function): void
 }
 
 const specials = new Set<string>([
-  'displayName', 'mixins', 'propTypes', 'statics', 'getDefaultProps', 'getInitialState', 'componentOverride',
+  'displayName',
+  'mixins',
+  'propTypes',
+  'statics',
+  'getDefaultProps',
+  'getInitialState',
+  'componentOverride',
   ...hookNames,
 ])
 const withoutSpecials = (layer: ComponentDefinition): object =>
@@ -140,8 +152,15 @@ const withoutSpecials = (layer: ComponentDefinition): object =>
  * every render.
  */
 const calledOnly = new Set([
-  'render', 'shouldComponentUpdate', 'componentDidCatch', 'renderHelper', 'findSkin', 'getSkinProperties',
-  'updateRootRefDataStyles', 'getComponentPreviewState', 'shouldComponentUpdateAnimatable',
+  'render',
+  'shouldComponentUpdate',
+  'componentDidCatch',
+  'renderHelper',
+  'findSkin',
+  'getSkinProperties',
+  'updateRootRefDataStyles',
+  'getComponentPreviewState',
+  'shouldComponentUpdateAnimatable',
 ])
 
 const joined = (hooks: Function[]) =>

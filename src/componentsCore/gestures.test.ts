@@ -3,11 +3,34 @@ import { SwipeTapDetector } from './gestures'
 
 type Seen = [kind: 'Start' | 'Move' | 'End', x: number, timeStamp: number, fingers?: number]
 test.each<[string, Seen[], string[]]>([
-  ['slow, by when the finger moved and not by when the page heard of it',
-    [['Start', 300, 0], ['Move', 100, 600], ['End', 0, 610]], []],
-  ['seen only from its middle, since the part was not live before',
-    [['Move', 300, 90], ['Move', 100, 140], ['End', 0, 150]], ['left']],
-  ['left over from a pinch', [['Start', 300, 0, 2], ['End', 0, 90, 1], ['Move', 100, 140], ['End', 0, 150]], []],
+  [
+    'slow, by when the finger moved and not by when the page heard of it',
+    [
+      ['Start', 300, 0],
+      ['Move', 100, 600],
+      ['End', 0, 610],
+    ],
+    [],
+  ],
+  [
+    'seen only from its middle, since the part was not live before',
+    [
+      ['Move', 300, 90],
+      ['Move', 100, 140],
+      ['End', 0, 150],
+    ],
+    ['left'],
+  ],
+  [
+    'left over from a pinch',
+    [
+      ['Start', 300, 0, 2],
+      ['End', 0, 90, 1],
+      ['Move', 100, 140],
+      ['End', 0, 150],
+    ],
+    [],
+  ],
 ])('a swipe %s', (_, seen, expected) => {
   const calls: string[] = []
   const gestures = { onSwipeLeft: () => calls.push('left'), onTap: () => calls.push('tap') }

@@ -1,11 +1,19 @@
 // Everything that components are made with: definitions, mixins, prop keys and skins.
 export {
-  defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition,
+  defineComponent,
+  defineMixin,
+  componentClass,
+  type BuiltClass,
+  type ComponentDefinition,
 } from './defineComponent'
 export { createPropKeys, required } from './createPropKeys'
 export { idOf, keys } from './keys'
 export {
-  compRegistrar, createCompRegistrar, rowsOf, type ComponentExtension, type ComponentRegistration,
+  compRegistrar,
+  createCompRegistrar,
+  rowsOf,
+  type ComponentExtension,
+  type ComponentRegistration,
 } from './registrar'
 export { skinsMap } from './skinsMap'
 export { skinBasedComp, registerRenderPlugin } from './mixins/skinBasedComp'
@@ -18,7 +26,11 @@ export type { ContentArea, InlineContent, MeshRenderer } from './inlineContent'
 export { createChildComponentMixin } from './mixins/createChildComponent'
 export { mobileDropDownMenuMixin, type ComboBoxItem, type MenuItem } from './mixins/menuItems'
 export {
-  compStateMixin, inputFocusMixin, validatableMixin, validatableWithSyncMixin, INPUT_FOCUS_BEHAVIORS,
+  compStateMixin,
+  inputFocusMixin,
+  validatableMixin,
+  validatableWithSyncMixin,
+  INPUT_FOCUS_BEHAVIORS,
 } from './mixins/fieldState'
 export { runTimeCompData, scrollMixin } from './mixins/siteCode'
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
@@ -26,7 +38,10 @@ export { intervalsMixin, timeoutsMixin } from './mixins/timers'
 export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'
 export { modalLayerMixin } from './modalLayer'
 export {
-  getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes,
+  getChildDorvoTypes,
+  getChildStyleDataFromSkinPart,
+  getDorvoTypesByDefinition,
+  getDorvoTypesFromPropTypes,
 } from './childProps'
 export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
 export * from './slideShow'

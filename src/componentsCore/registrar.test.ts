@@ -33,7 +33,10 @@ test('extensions for one type run before those for all types, and only in their 
   registrar.getCompClass('Box', false, registrar.generateRuntimeState())
   expect(log).toEqual([])
   registrar.getCompClass('Box')
-  expect(log).toEqual([['box', 'Box'], ['all', undefined]])
+  expect(log).toEqual([
+    ['box', 'Box'],
+    ['all', undefined],
+  ])
 })
 
 test('an unknown type is reported and renders nothing', () => {

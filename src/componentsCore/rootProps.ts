@@ -48,7 +48,11 @@ export function actionHandlers(
   return handlers
 }
 
-const units = [['px', 'px'], ['vw', 'vw'], ['pct', '%']] as const
+const units = [
+  ['px', 'px'],
+  ['vw', 'vw'],
+  ['pct', '%'],
+] as const
 /** The style for a component as wide as the window, without the margins of its docked sides. */
 export function screenWidthStyle(isMobileView: boolean | undefined, siteWidth: number, docked?: Props): Style {
   if (isMobileView) return { left: '0', marginLeft: '0', width: `${siteWidth}px` }

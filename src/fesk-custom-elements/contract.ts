@@ -76,15 +76,8 @@ export interface ElementAttributes {
     /** CSS declarations for the element itself, separated by ";". */
     'data-style'?: string
   }
-  'quv-bg-image': {
-    'data-tiled-image-info': Json<TiledImageInfo>
-    'data-has-bg-scroll-effect'?: Presence
-  }
-  'quv-bg-media': {
-    'data-container-id': string
-    'data-page-id': string
-    'data-use-css-vars'?: Presence
-  }
+  'quv-bg-image': { 'data-tiled-image-info': Json<TiledImageInfo>; 'data-has-bg-scroll-effect'?: Presence }
+  'quv-bg-media': { 'data-container-id': string; 'data-page-id': string; 'data-use-css-vars'?: Presence }
   'quv-dropdown-menu': {
     /** The ids of the menu's parts begin with this id. */
     id: string

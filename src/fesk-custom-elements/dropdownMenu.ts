@@ -98,8 +98,13 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       const box = { left: button.offsetLeft, width: button.offsetWidth }
       const listWidth = Math.ceil(Math.max(box.width, ...labels))
       const place = placeList({
-        align: this.dataset['dropalign'], position: this.dataset['drophposition'], button: box, listWidth,
-        menu: { left: menu.left, width: this.offsetWidth }, bodyWidth: document.body.clientWidth, extra: edges(row),
+        align: this.dataset['dropalign'],
+        position: this.dataset['drophposition'],
+        button: box,
+        listWidth,
+        menu: { left: menu.left, width: this.offsetWidth },
+        bodyWidth: document.body.clientWidth,
+        extra: edges(row),
       })
       const height = `${this.offsetHeight}px`
 

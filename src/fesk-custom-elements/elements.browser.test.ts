@@ -33,9 +33,9 @@ async function settled(page: Page, asked: readonly string[] = [], count = 0): Pr
 
 test('visible pictures load once, at their size on the screen; others load when they come near', async () => {
   const { page, asked, run } = await openElements({ deviceScaleFactor: 2 })
-  await run(({ show, photo }) => show(
-    photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px'),
-  ))
+  await run(({ show, photo }) =>
+    show(photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px')),
+  )
   await expect.poll(() => asked.length).toBe(1)
   await settled(page)
   expect(asked).toEqual([expect.stringMatching(/^a\.jpg\/v1\/fill\/w_600,h_400,al_c,/)])
@@ -71,10 +71,12 @@ test('zooming in loads a sharper picture, and zooming out loads nothing', async 
   const session = await page.context().newCDPSession(page)
   for (const deviceScaleFactor of [2, 1]) {
     await settled(page)
-    await session.send(
-      'Emulation.setDeviceMetricsOverride',
-      { width: 1280 / deviceScaleFactor, height: 800, deviceScaleFactor, mobile: false },
-    )
+    await session.send('Emulation.setDeviceMetricsOverride', {
+      width: 1280 / deviceScaleFactor,
+      height: 800,
+      deviceScaleFactor,
+      mobile: false,
+    })
   }
   await settled(page, asked, 2)
   expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_600'])
@@ -85,9 +87,9 @@ test("the server's picture stays if its address is right", async () => {
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
   await settled(page, asked, 1)
   const address = await page.evaluate(`document.title = document.querySelector('img').getAttribute('src')`)
-  await run(({ show, photo }) => show(
-    photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"'),
-  ))
+  await run(({ show, photo }) =>
+    show(photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"')),
+  )
   await page.evaluate(
     `new MutationObserver(() => document.title = 'changed')
       .observe(document.querySelector('img'), { attributeFilter: ['src'] })`,
@@ -163,7 +165,9 @@ test('a background drops pictures that arrive too late, and loads only one pictu
   })
   await page.waitForTimeout(600)
   expect(asked.map(path => /^\w+|w_\d+/g[Symbol.match](path)!.join(' '))).toEqual([
-    'slow w_1280', 'quick w_1280', 'quick w_900',
+    'slow w_1280',
+    'quick w_1280',
+    'quick w_900',
   ])
 })
 

@@ -63,8 +63,13 @@ const IMAGE_UPSCALING: ReportDefinition = {
   eventId: 348,
   adapter: 'ugc-viewer',
   params: {
-    ow: 'originalWidth', oh: 'originalHeight', tw: 'targetWidth', th: 'targetHeight', dpr: 'devicePixelRatio',
-    um: 'upscaleMethod', url: 'url',
+    ow: 'originalWidth',
+    oh: 'originalHeight',
+    tw: 'targetWidth',
+    th: 'targetHeight',
+    dpr: 'devicePixelRatio',
+    um: 'upscaleMethod',
+    url: 'url',
   },
 }
 

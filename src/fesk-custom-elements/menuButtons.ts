@@ -31,14 +31,17 @@ export function fitButtons(
   const last = buttons.at(-1)
   const margins = last ? getComputedStyle(last) : undefined
   const extra = edges(row)
-  const { widths } = fitRow(measured.map(({ natural }) => natural), {
-    menuWidth: menu.offsetWidth,
-    sameWidth: isTrue(menu.dataset['sameWidthButtons']),
-    stretch,
-    margin: Math.trunc(number(margins?.marginLeft)) + Math.trunc(number(margins?.marginRight)),
-    marginForAll: !(stretch && row.dataset['marginallchildren'] === 'false'),
-    extra: extra.left + extra.right,
-  })
+  const { widths } = fitRow(
+    measured.map(({ natural }) => natural),
+    {
+      menuWidth: menu.offsetWidth,
+      sameWidth: isTrue(menu.dataset['sameWidthButtons']),
+      stretch,
+      margin: Math.trunc(number(margins?.marginLeft)) + Math.trunc(number(margins?.marginRight)),
+      marginForAll: !(stretch && row.dataset['marginallchildren'] === 'false'),
+      extra: extra.left + extra.right,
+    },
+  )
   const height = menu.offsetHeight - extra.top - extra.bottom
   const skinHeight = heightOf(menu, 'menuborderY', 'labelPad', 'ribbonEls', 'menubtnBorder', 'ribbonExtra')
   const lineHeight = `${menu.offsetHeight - skinHeight}px`

@@ -2,12 +2,18 @@
 export { analytics as AnalyticsAspect } from '../features/analytics'
 export { animations as AnimationAspect, timelines as TimelineAspect } from '../features/animations'
 export {
-  anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect,
+  anchors as AnchorAspect,
+  anchorsMenu as VerticalAnchorsMenuAspect,
+  compScrolling as CompScrollHandlerAspect,
 } from '../features/anchors'
 export {
-  applications as QuvappsCoreAspect, appParts as AppPartAspect, appWindows as tpaPostMessageAspect,
+  applications as QuvappsCoreAspect,
+  appParts as AppPartAspect,
+  appWindows as tpaPostMessageAspect,
   blockPages as PagesRequestsAspect,
-  instances as ClientSpecMapAspect, lists as ListBuilderAspect, nativeWidgets as TPAWidgetNativeAspect,
+  instances as ClientSpecMapAspect,
+  lists as ListBuilderAspect,
+  nativeWidgets as TPAWidgetNativeAspect,
   remoteWidgets as RemoteRefsCompsAspect,
 } from '../features/applications'
 export { banner as QuvAdsAspect } from '../features/banner'
@@ -30,7 +36,9 @@ export { media as MediaAspect } from '../features/media'
 export { members as SiteMembersAspect, pageAccess as SiteMembersBaseAspect } from '../features/members'
 export { meshLayout as MeshLayoutAspect } from '../features/meshLayout'
 export {
-  navigation as NavigationAspect, navigationProcess as NavigationBaseAspect, pages as PageAspect,
+  navigation as NavigationAspect,
+  navigationProcess as NavigationBaseAspect,
+  pages as PageAspect,
   renderedLinks as NavigateToRenderedLinkAspect,
 } from '../features/navigation'
 export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
@@ -57,9 +65,13 @@ export {
   searchTags as SeoAspect,
 } from '../features/searchTags'
 export {
-  clickAnswers as FeskSiteAspect, keptComponents as StubAspect, logger as LoggerAspect,
+  clickAnswers as FeskSiteAspect,
+  keptComponents as StubAspect,
+  logger as LoggerAspect,
   mountedComponents as ComponentsRenderAspect,
-  renderFlags as RenderFlags, renderFlagsOverrides as renderFlagsOverridesAspect, site as SiteAspect,
+  renderFlags as RenderFlags,
+  renderFlagsOverrides as renderFlagsOverridesAspect,
+  site as SiteAspect,
   siteRoot as SiteRootAspect,
 } from '../features/site'
 export { behaviors as BehaviorsAspect, siteCode as RuntimeAspect } from '../features/siteCode'

@@ -7,13 +7,17 @@ import { record, value } from './kernel'
 import { callback, effect, input, publicModel, rendererModel } from './state'
 
 const all: Record<ConsentCategory, boolean> = {
-  essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true,
+  essential: true,
+  functional: true,
+  analytics: true,
+  advertising: true,
+  dataToThirdParty: true,
 }
 
 const isOwnSite = value($ => $(rendererModel).siteInfo.documentType === 'VidEziz')
 const sitePolicy = value($ => $(rendererModel).consentPolicy)
-const defaultPolicy = value(($): ConsentCategories =>
-  $(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all),
+const defaultPolicy = value(
+  ($): ConsentCategories => ($(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all)),
 )
 
 /** The consent as site code sees it: the visitor's choice, or the site's own policy until there is one. */
@@ -37,7 +41,9 @@ export const followConsent = effect('initConsent', $ => [
   isExperimentOpen($, 'bv_consentPolicy'),
   $(publicModel)?.externalBaseUrl ?? '',
   $(sitePolicy),
-  $(ready), $(setDetails), $(setHeader),
+  $(ready),
+  $(setDetails),
+  $(setHeader),
 ])
 
 const getCommonConfig = callback(host => host.$read(commonConfig) as CommonConfig)

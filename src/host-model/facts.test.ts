@@ -31,7 +31,8 @@ function ask<T>(
       premiumFeatures: [],
       metaSiteId: 'm',
       pageList: {
-        mainPageId: 'home', masterPageJsonFileName: 'master.json',
+        mainPageId: 'home',
+        masterPageJsonFileName: 'master.json',
         pages: [{ pageId: 'home', pageJsonFileName: 'home.json' }],
         topology: [{ baseUrl: 'https://stored/', parts: '{filename}?v=3' }],
       },
@@ -56,7 +57,8 @@ test.each<[string, Facts, [boolean, string, string]]>([
   ['a phone gets the mobile layout', { siteMetaData: adaptive, device: 'Smartphone' }, [true, 'mobile', 'mobile']],
   [
     'a site without a mobile layout has only one layout',
-    { siteMetaData: adaptive, device: 'Smartphone', more: { pageRawContent: {} } }, [false, 'mobile', 'mobile'],
+    { siteMetaData: adaptive, device: 'Smartphone', more: { pageRawContent: {} } },
+    [false, 'mobile', 'mobile'],
   ],
   ['the address can turn on the mobile layout', { more: { forceMobileView: true } }, [true, 'mobile', 'mobile']],
   [
@@ -77,7 +79,9 @@ test.each<[string, Facts, boolean, boolean]>([
   ["the hosting service's own site has no advertising", { documentType: 'VidEziz' }, true, true],
   [
     "the visitor's choice replaces the policy",
-    { more: { nativeConsentPolicyDetails: { defaultPolicy: false, policy: {} } } }, false, false,
+    { more: { nativeConsentPolicyDetails: { defaultPolicy: false, policy: {} } } },
+    false,
+    false,
   ],
 ])('consent: %s', (_, facts, analytics, hasHeader) => {
   const { consentPolicy, consentPolicyHeader } = ask(commonConfig, facts) as {

@@ -8,5 +8,11 @@ export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
 export type { LoadedPage } from './pageRecord'
 export {
-  GRIDS, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, VIEWER, type GridSite, type ViewerPackage,
+  GRIDS,
+  OTHER_PROPS,
+  OTHER_SKINS,
+  PHONE_PAGES,
+  VIEWER,
+  type GridSite,
+  type ViewerPackage,
 } from './viewerPackage'

@@ -10,7 +10,13 @@ import { errorPages } from '../helpers/settings'
 import { masterPageDataItems, masterPageDocument, siteItem } from './documents'
 import { record, value } from './kernel'
 import {
-  effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology,
+  effect,
+  type HostNavigationInfo,
+  type HostNavigationInfos,
+  input,
+  publicModel,
+  rendererModel,
+  serviceTopology,
 } from './state'
 import { viewerPackage } from './viewerPackage'
 
@@ -21,12 +27,15 @@ const lastUrl = input('navigationModel/prevParsedUrl')
 const errorPageIds: readonly (string | undefined)[] = Object.values(errorPages)
 
 /** In preview the site's base is the part of the address that names the editor, the site and its revision. */
-export const externalBaseUrl = value($ => {
-  const published = $(publicModel)
-  if (published) return published.externalBaseUrl
-  const address = parseUrl($(rawUrl))
-  return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
-}, $ => toUrl($(rawUrl))?.origin ?? '')
+export const externalBaseUrl = value(
+  $ => {
+    const published = $(publicModel)
+    if (published) return published.externalBaseUrl
+    const address = parseUrl($(rawUrl))
+    return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
+  },
+  $ => toUrl($(rawUrl))?.origin ?? '',
+)
 
 export const mainPageId = value(
   $ => mainPageIdOf($(siteItem), $(rendererModel).pageList),
@@ -39,20 +48,22 @@ const pageFacts = record($ => getMapFromPageUriSeoToPageId($(rendererModel)))
 const allPageIds = value($ => $(rendererModel).pageList.pages.map(page => page.pageId))
 
 /** The facts about the site that the address parser reads. */
-export const resolvedSiteData = value(($): ResolvedSiteData => ({
-  ...siteFactsOf({
-    rendererModel: $(rendererModel),
-    serviceTopology: $(serviceTopology),
-    externalBaseUrl: $(externalBaseUrl),
-    unicodeExternalBaseUrl: $(publicModel)?.unicodeExternalBaseUrl ?? $(externalBaseUrl),
+export const resolvedSiteData = value(
+  ($): ResolvedSiteData => ({
+    ...siteFactsOf({
+      rendererModel: $(rendererModel),
+      serviceTopology: $(serviceTopology),
+      externalBaseUrl: $(externalBaseUrl),
+      unicodeExternalBaseUrl: $(publicModel)?.unicodeExternalBaseUrl ?? $(externalBaseUrl),
+    }),
+    mainPageId: $(mainPageId),
+    currentUrl: $(lastUrl) ?? parseUrl($(rawUrl)),
+    allPageIds: $(allPageIds),
+    cookie: $(input('requestModel/cookie')),
+    pagesDataItemsMap: $(masterPageDataItems) as Record<string, PageItem>,
+    mapFromPageUriSeoToPageId: $(pageFacts),
   }),
-  mainPageId: $(mainPageId),
-  currentUrl: $(lastUrl) ?? parseUrl($(rawUrl)),
-  allPageIds: $(allPageIds),
-  cookie: $(input('requestModel/cookie')),
-  pagesDataItemsMap: $(masterPageDataItems) as Record<string, PageItem>,
-  mapFromPageUriSeoToPageId: $(pageFacts),
-}))
+)
 
 /** The page behind an address, or null when the address belongs to no page of the site. */
 export function resolveNavigationInfo(site: ResolvedSiteData, address: string): HostNavigationInfo | null {
@@ -76,24 +87,33 @@ export function infosOfAddress(
   }
 }
 
-const firstNavigationInfos = value($ => {
-  const site = $(resolvedSiteData)
-  return infosOfAddress(site, resolveNavigationInfo(site, $(rawUrl)) ?? { pageId: $(mainPageId) })
-}, $ => ({ primaryPage: { pageId: $(mainPageId) } }))
-export const navigationInfos = value($ => {
-  const given = $(givenInfos)
-  return isFilled(given) ? given : $(firstNavigationInfos)
-}, $ => $(firstNavigationInfos))
+const firstNavigationInfos = value(
+  $ => {
+    const site = $(resolvedSiteData)
+    return infosOfAddress(site, resolveNavigationInfo(site, $(rawUrl)) ?? { pageId: $(mainPageId) })
+  },
+  $ => ({ primaryPage: { pageId: $(mainPageId) } }),
+)
+export const navigationInfos = value(
+  $ => {
+    const given = $(givenInfos)
+    return isFilled(given) ? given : $(firstNavigationInfos)
+  },
+  $ => $(firstNavigationInfos),
+)
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
 /** The address that the browser's history gets for the current page. */
-export const navigationUrl = value($ => {
-  const page = $(primaryPage)
-  if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
-  if (page.address) return page.address
-  return getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
-}, $ => $(rawUrl))
+export const navigationUrl = value(
+  $ => {
+    const page = $(primaryPage)
+    if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
+    if (page.address) return page.address
+    return getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
+  },
+  $ => $(rawUrl),
+)
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 
 const pending = input('navigationModel/pendingDynamicPageInfo')

@@ -29,13 +29,18 @@ const laterPackages = value(
 )
 
 /** Tools that change component classes, and so must be there before the first component is created. */
-const tools = value($ => [
-  ...($(rendererModel).previewMode ? ['componentsPreviewExtensions'] : []),
-  ...($(input('isQA')) ? ['qaAutomation'] : []),
-], [])
+const tools = value(
+  $ => [
+    ...($(rendererModel).previewMode ? ['componentsPreviewExtensions'] : []),
+    ...($(input('isQA')) ? ['qaAutomation'] : []),
+  ],
+  [],
+)
 /** The viewer brings what it does so itself, and the props. Before it is there nobody could provide them. */
-const extensions = value($ =>
-  ($(viewerPackage) ? withProps([...$(tools), ...($(rendererModel).seo ? ['plainForms'] : [])]) : $(tools)), [])
+const extensions = value(
+  $ => ($(viewerPackage) ? withProps([...$(tools), ...($(rendererModel).seo ? ['plainForms'] : [])]) : $(tools)),
+  [],
+)
 
 const missingPackages = value(
   $ => {

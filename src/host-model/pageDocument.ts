@@ -49,7 +49,8 @@ const pageGroup = {
   skin: 'wysiwyg.viewer.skins.PageGroupSkin',
 }
 const pagesContainer = {
-  id: 'PAGES_CONTAINER', componentType: 'wysiwyg.viewer.components.PagesContainer',
+  id: 'PAGES_CONTAINER',
+  componentType: 'wysiwyg.viewer.components.PagesContainer',
   skin: 'wysiwyg.viewer.skins.screenwidthcontainer.TransparentScreen',
 }
 

@@ -11,7 +11,14 @@ import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
 import {
-  GRIDS, OTHER_SKINS, packages, PHONE_PAGES, viewerPackage, type GridPackage, type GridSite, type PhonePagesPackage,
+  GRIDS,
+  OTHER_SKINS,
+  packages,
+  PHONE_PAGES,
+  viewerPackage,
+  type GridPackage,
+  type GridSite,
+  type PhonePagesPackage,
 } from './viewerPackage'
 
 /** Pages that the viewer wants to load before the visitor goes there. */
@@ -44,8 +51,13 @@ const documents = lookUp(pageIdsToLoad, (id, $) =>
 )
 /** Whether nobody designed the page for phones, though the site's frame is. Its components reach beyond the screen. */
 const isForDesktops = (id: string, { structure }: PageDocument): boolean =>
-  id !== 'masterPage' && !structure.mobileComponents && Boolean(structure.components?.some(({ layout = {} }) =>
-    !layout.fixedPosition && (layout.x ?? 0) + (layout.width ?? 0) > MOBILE_WIDTH))
+  id !== 'masterPage' &&
+  !structure.mobileComponents &&
+  Boolean(
+    structure.components?.some(
+      ({ layout = {} }) => !layout.fixedPosition && (layout.x ?? 0) + (layout.width ?? 0) > MOBILE_WIDTH,
+    ),
+  )
 const desktopPages = value($ => {
   if (!$(isMobileView) || $(isFromEditor)) return []
   return $(pageIdsToLoad).filter(id => $(documents, id) && isForDesktops(id, $(documents, id)!))
@@ -70,13 +82,19 @@ const flatPages = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
 
 /** Whether the grids of some page must be computed here. The server may have done it, and the editor has its own. */
 export const needsGrids = value(
-  $ => !$(isFromEditor) && isExperimentOpen($, 'bv_meshDataServer')
-    && $(pageIdsToLoad).some(id => $(flatPages, id) && !$(flatPages, id)!.meshResults),
+  $ =>
+    !$(isFromEditor) &&
+    isExperimentOpen($, 'bv_meshDataServer') &&
+    $(pageIdsToLoad).some(id => $(flatPages, id) && !$(flatPages, id)!.meshResults),
 )
-const gridSite = value(($): GridSite => ({
-  siteWidth: $(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(siteItem)),
-  isMobileView: $(isMobileView), isMobileDevice: $(isMobileDevice), data: $(masterPageDocument)?.data ?? {},
-}))
+const gridSite = value(
+  ($): GridSite => ({
+    siteWidth: $(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(siteItem)),
+    isMobileView: $(isMobileView),
+    isMobileDevice: $(isMobileDevice),
+    data: $(masterPageDocument)?.data ?? {},
+  }),
+)
 /** The grids of each page. If computing them fails or its code is missing, the viewer makes them while it draws. */
 const grids = lookUp(pageIdsToLoad, (id, $) =>
   ($(packages, GRIDS) as GridPackage | undefined)?.pageMeshResults?.($(flatPages, id)!, $(gridSite)),
@@ -88,8 +106,13 @@ const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined 
 })
 
 const afterAds = [
-  'SITE_BACKGROUND', 'PINNED_ROOT_BEFORE_HEADER', 'PINNED_ROOT_BEFORE_PAGES_CONTAINER', 'PINNED_ROOT_MAIN',
-  'SITE_ROOT', 'PINNED_ROOT_BEFORE_FOOTER', 'PINNED_ROOT_AFTER',
+  'SITE_BACKGROUND',
+  'PINNED_ROOT_BEFORE_HEADER',
+  'PINNED_ROOT_BEFORE_PAGES_CONTAINER',
+  'PINNED_ROOT_MAIN',
+  'SITE_ROOT',
+  'PINNED_ROOT_BEFORE_FOOTER',
+  'PINNED_ROOT_AFTER',
 ]
 const atEnd = ['POPUPS_ROOT', 'aspectCompsContainer', 'SYSTEM_ANCHOR_BOTTOM', 'EXTRA_SITE_HEIGHT']
 const rootIds = {

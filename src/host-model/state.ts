@@ -2,8 +2,16 @@
 import type { DeviceKind } from '../helpers/visitor/deviceKind'
 import type { ConsentDetails, ConsentHeader, QuvBiSession } from '../page/globals'
 import type {
-  CommonConfig, NavigationInfo, NavigationInfos, PageDocument, ParsedUrl, PublicModel, RendererModel,
-  ServiceTopology, StructureNode, WarmupData,
+  CommonConfig,
+  NavigationInfo,
+  NavigationInfos,
+  PageDocument,
+  ParsedUrl,
+  PublicModel,
+  RendererModel,
+  ServiceTopology,
+  StructureNode,
+  WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
 import { modelParts, set, value, type ModelBase, type SettersOf } from './kernel'

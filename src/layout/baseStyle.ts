@@ -12,7 +12,12 @@ export type LayoutMechanism = 'mesh' | 'anchors'
 export type Style = Record<string, string | number>
 
 type Side = DockingValue | undefined
-const units = [['pct', '%'], ['px', 'px'], ['vw', 'vw'], ['vh', 'vh']] as const
+const units = [
+  ['pct', '%'],
+  ['px', 'px'],
+  ['vw', 'vw'],
+  ['vh', 'vh'],
+] as const
 
 /** The sum of a docking value, some pixels and a base length, as short CSS. If it is only pixels, it stays a number. */
 function length(side: Side, pixels = 0, base = ''): string | number {
@@ -84,7 +89,8 @@ export function getStyle(
     const { width, height, docked, fixedPosition } = layout
     return {
       ...(width !== undefined && !(docked?.left && docked.right) && { width }),
-      ...(height !== undefined && !(fixedPosition && docked?.top && docked.bottom) && { height }), ...turned,
+      ...(height !== undefined && !(fixedPosition && docked?.top && docked.bottom) && { height }),
+      ...turned,
     }
   }
   return {

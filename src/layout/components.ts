@@ -46,7 +46,13 @@ export function componentsOf(
     const node = elementOf(structure.id)
     if (!node) return undefined
     return {
-      id: structure.id, node, type: typeOf(structure), structure, measures, site, layout: reasonable(structure.layout),
+      id: structure.id,
+      node,
+      type: typeOf(structure),
+      structure,
+      measures,
+      site,
+      layout: reasonable(structure.layout),
       part: name => elementOf(structure.id + name) ?? undefined,
     }
   }

@@ -4,8 +4,23 @@ import { mergeRecords } from '../model-runtime/dictionary'
 import type { Anchor } from './anchors/anchor'
 
 const byId = [
-  'height', 'width', 'top', 'left', 'offsetLeft', 'zIndex', 'minHeight', 'minWidth', 'containerHeightMargin', 'fixed',
-  'shownInFixed', 'isDeadComp', 'collapsed', 'isHidden', 'shrinkableContainer', 'injectedAnchors', 'custom',
+  'height',
+  'width',
+  'top',
+  'left',
+  'offsetLeft',
+  'zIndex',
+  'minHeight',
+  'minWidth',
+  'containerHeightMargin',
+  'fixed',
+  'shownInFixed',
+  'isDeadComp',
+  'collapsed',
+  'isHidden',
+  'shrinkableContainer',
+  'injectedAnchors',
+  'custom',
   'relativeToScreenOverrides',
 ] as const
 
@@ -58,8 +73,15 @@ export interface MeasureMap {
 }
 
 const noScreen = {
-  innerHeight: { screen: 0 }, innerWidth: { screen: 0 }, availHeight: { device: 0 }, availWidth: { device: 0 },
-  clientWidth: 0, clientHeight: 0, devicePixelRatio: 1, siteOffsetTop: 0, siteMarginBottom: 0,
+  innerHeight: { screen: 0 },
+  innerWidth: { screen: 0 },
+  availHeight: { device: 0 },
+  availWidth: { device: 0 },
+  clientWidth: 0,
+  clientHeight: 0,
+  devicePixelRatio: 1,
+  siteOffsetTop: 0,
+  siteMarginBottom: 0,
 }
 /** A new map with the values of the last one. The last one isn't changed, since others may still read it. */
 export const startMeasures = (known?: MeasureMap): MeasureMap => {

@@ -54,7 +54,12 @@ export function layOut(request: LayoutRequest): LayoutResult {
 
   const all = { site, components, measures, isOnServer, textHeight, isWanted: (id: string) => !only || only.has(id) }
   const roomOf = (rootId: string): Room => ({
-    measures, site, rootId, only, locked: request.locked, isMasterPageOnly: request.isMasterPageOnly ?? false,
+    measures,
+    site,
+    rootId,
+    only,
+    locked: request.locked,
+    isMasterPageOnly: request.isMasterPageOnly ?? false,
   })
   const hasAnchors = site.mechanism === 'anchors'
   if (hasAnchors) {

@@ -69,8 +69,10 @@ export function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }:
   const sizes: Pick<MeasureMap, 'clientWidth' | 'clientHeight'> = { clientWidth, clientHeight }
   Object.assign(measures, sizes, {
     devicePixelRatio,
-    innerHeight: { screen: innerHeight }, innerWidth: { screen: innerWidth },
-    availHeight: { device: screen.availHeight }, availWidth: { device: screen.availWidth },
+    innerHeight: { screen: innerHeight },
+    innerWidth: { screen: innerWidth },
+    availHeight: { device: screen.availHeight },
+    availWidth: { device: screen.availWidth },
     siteOffsetTop: root?.offsetTop ?? 0,
     siteMarginBottom: root ? Number.parseInt(getComputedStyle(root).paddingBottom, 10) || 0 : 0,
   })

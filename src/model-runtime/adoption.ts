@@ -12,8 +12,17 @@ import { canWait, Waiting } from './waiting'
 
 /** Events that need an adopted component. We listen in the capture phase, and so before the component does. */
 const touches = [
-  'pointerover', 'pointerdown', 'mousedown', 'touchstart', 'focusin', 'keydown', 'beforeinput', 'input', 'change',
-  'click', 'submit',
+  'pointerover',
+  'pointerdown',
+  'mousedown',
+  'touchstart',
+  'focusin',
+  'keydown',
+  'beforeinput',
+  'input',
+  'change',
+  'click',
+  'submit',
 ]
 
 /** How long one task may take, in milliseconds. Between tasks, the browser can react to the visitor. */
@@ -175,11 +184,12 @@ export class Adoption {
 }
 
 /** A message starts the next task, because browsers hold back timers and idle callbacks in hidden tabs. */
-const nextTask = (): Promise<void> => new Promise(resolve => {
-  const { port1, port2 } = new MessageChannel()
-  port1.onmessage = () => {
-    port1.close()
-    resolve()
-  }
-  port2.postMessage(null)
-})
+const nextTask = (): Promise<void> =>
+  new Promise(resolve => {
+    const { port1, port2 } = new MessageChannel()
+    port1.onmessage = () => {
+      port1.close()
+      resolve()
+    }
+    port2.postMessage(null)
+  })

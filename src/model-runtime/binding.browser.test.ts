@@ -30,7 +30,9 @@ test('components with the same id change together, but not those of a second sit
     `<p id="root">root<p id="c0">${first}</p><p id="c1">${second}</p></p>`
   const [both, last, twin] = ['both', 'last', 'twin'].map(text => `<p id="c2">${text}</p>`)
   expect(await page.showTwice()).toEqual([
-    markup(`text 0${both}`, `text 1${both}`), markup('left', `text 1${last}`), true,
+    markup(`text 0${both}`, `text 1${both}`),
+    markup('left', `text 1${last}`),
+    true,
     markup(`text 0${twin}`, `text 1${twin}`),
   ])
 })
@@ -38,12 +40,19 @@ test('components with the same id change together, but not those of a second sit
 test('a component that fails in any hook is replaced, and tried again on the next visit', async () => {
   const first = ['constructor', 'componentWillMount', 'render', 'inside', 'componentDidMount']
   const later = [
-    'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'render', 'inside',
-    'getSnapshotBeforeUpdate', 'componentDidUpdate',
+    'componentWillReceiveProps',
+    'shouldComponentUpdate',
+    'componentWillUpdate',
+    'render',
+    'inside',
+    'getSnapshotBeforeUpdate',
+    'componentDidUpdate',
   ]
   expect(await page.breakInHooks(first, later)).toEqual(
     [...first, ...later].map(hook => [
-      hook, '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>', 'is known',
+      hook,
+      '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>',
+      'is known',
       '<p id="root">new root<div id="c0" data-dead-comp="true"></div><p id="c1">new</p></p>',
       '<p id="root">root<b>whole</b><p id="c1">new</p></p>',
     ]),
@@ -80,7 +89,9 @@ test('when a component changes the model while it renders, all affected componen
 
 test('props from the model and from parents replace default props', async () => {
   const [titled, plain, added] = [
-    '<b title="default">new</b>', '<i title="default">new</i>', '<b title="added">new</b>',
+    '<b title="default">new</b>',
+    '<i title="default">new</i>',
+    '<b title="added">new</b>',
   ]
   expect(await page.useDefaults()).toBe(`<p id="root">root${titled}${plain}${added}</p>`)
 })
@@ -92,6 +103,12 @@ test('external widgets can have state, and can load parts of their code later', 
 
 test('components below the window start with the first click on them, or all at once after a change', async () => {
   expect(await page.touchWhatWaits()).toEqual([
-    ['c0', 'c2'], ['c2'], false, ['c1', 'c3', 'c3'], true, 'text 0text 1text 2new', true,
+    ['c0', 'c2'],
+    ['c2'],
+    false,
+    ['c1', 'c3', 'c3'],
+    true,
+    'text 0text 1text 2new',
+    true,
   ])
 })

@@ -48,10 +48,12 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId
     keyList(places),
     (id, $) => {
       const node = $(places, id)
-      return node && {
-        type: node.type ?? Text,
-        props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) },
-      }
+      return (
+        node && {
+          type: node.type ?? Text,
+          props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) },
+        }
+      )
     },
     3,
   )
@@ -60,7 +62,9 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId
     setters,
     published: {},
     library: {
-      updateCompRefs(this: { setRefs(refs: object): void }, refs: object) { this.setRefs(refs) },
+      updateCompRefs(this: { setRefs(refs: object): void }, refs: object) {
+        this.setRefs(refs)
+      },
       handleComponentsRender() {},
       captureError: (error: Error) => console.error(error),
       tellVisitor: (place: Element) => place.append('sorry'),
@@ -153,14 +157,31 @@ class Fragile extends Component<{ id: string; text: string }> {
   failIn(hook: string, { text } = this.props): void {
     if (text === hook) throw new Error(hook)
   }
-  override componentWillMount() { this.failIn('componentWillMount') }
-  override componentDidMount() { this.failIn('componentDidMount') }
-  override componentWillReceiveProps(next: any) { this.failIn('componentWillReceiveProps', next) }
-  override shouldComponentUpdate(next: any) { this.failIn('shouldComponentUpdate', next); return true }
-  override componentWillUpdate(next: any) { this.failIn('componentWillUpdate', next) }
-  override getSnapshotBeforeUpdate() { this.failIn('getSnapshotBeforeUpdate') }
-  override componentDidUpdate() { this.failIn('componentDidUpdate') }
-  override componentWillUnmount() { this.failIn('componentWillUnmount') }
+  override componentWillMount() {
+    this.failIn('componentWillMount')
+  }
+  override componentDidMount() {
+    this.failIn('componentDidMount')
+  }
+  override componentWillReceiveProps(next: any) {
+    this.failIn('componentWillReceiveProps', next)
+  }
+  override shouldComponentUpdate(next: any) {
+    this.failIn('shouldComponentUpdate', next)
+    return true
+  }
+  override componentWillUpdate(next: any) {
+    this.failIn('componentWillUpdate', next)
+  }
+  override getSnapshotBeforeUpdate() {
+    this.failIn('getSnapshotBeforeUpdate')
+  }
+  override componentDidUpdate() {
+    this.failIn('componentDidUpdate')
+  }
+  override componentWillUnmount() {
+    this.failIn('componentWillUnmount')
+  }
   render() {
     this.failIn('render')
     return createElement('b', null, createElement(Inner, this.props))
@@ -234,16 +255,24 @@ export async function breakWhileLeaving() {
 
 export function breakInsideWidgets() {
   class Catching extends Component<{ text: string }, { hasFailed?: boolean }> {
-    override componentDidCatch() { this.setState({ hasFailed: true }) }
-    render() { return this.state.hasFailed ? 'sorry' : createElement(Inner, this.props) }
+    override componentDidCatch() {
+      this.setState({ hasFailed: true })
+    }
+    render() {
+      return this.state.hasFailed ? 'sorry' : createElement(Inner, this.props)
+    }
   }
   class Deriving extends Component<{ text: string }, { hasFailed?: boolean }> {
     static override getDerivedStateFromError = () => ({ hasFailed: true })
-    render() { return this.state.hasFailed ? 'sorry' : createElement(Inner, this.props) }
+    render() {
+      return this.state.hasFailed ? 'sorry' : createElement(Inner, this.props)
+    }
   }
   class Looking extends Component<{ text: string }> {
     override componentDidCatch() {}
-    render() { return createElement(Inner, this.props) }
+    render() {
+      return createElement(Inner, this.props)
+    }
   }
   const instance = mount(3, { c0: { type: Catching }, c1: { type: Deriving }, c2: { type: Looking } })
   for (const id of ['c0', 'c1', 'c2']) instance.setText(id, 'inside')
@@ -278,7 +307,9 @@ export async function useDefaults() {
   await import('preact/compat')
   class Titled extends Component<{ text: string; title: string }> {
     static defaultProps = { text: 'none', title: 'default' }
-    render() { return createElement('b', { title: this.props.title }, this.props.text) }
+    render() {
+      return createElement('b', { title: this.props.title }, this.props.text)
+    }
   }
   const Function = Object.assign(({ text, title }: any) => createElement('i', { title }, text), {
     defaultProps: Titled.defaultProps,
@@ -303,7 +334,8 @@ export async function breakThePage() {
   const seen: string[] = []
   const draw = async (id: string, markup: string, isHydrating: boolean) => {
     const instance = Object.assign(site(1, { [id]: { text: 'render', type: Fragile } }, 'c0'), {
-      setAfterFirstClientRender() {}, setIsFirstRenderAfterSSR() {},
+      setAfterFirstClientRender() {},
+      setIsFirstRenderAfterSSR() {},
     })
     const container = document.createElement('main')
     container.innerHTML = markup

@@ -49,7 +49,9 @@ export interface Site extends AnyModel {
 export const componentElement = boundCallback(
   instanceOf,
   (site, id: string, type: ComponentType<any>, key?: string): VNode<any> =>
-    bindingOf(site as unknown as Site).placeOf(id).elementFor(type, key || id),
+    bindingOf(site as unknown as Site)
+      .placeOf(id)
+      .elementFor(type, key || id),
 )
 
 /** The whole tree of one instance. */
@@ -92,9 +94,14 @@ export class Renderer extends Component<{ instance: Site }> {
 }
 
 /** A renderer with its own element, for pages that show several instances. */
-export function IsolatedRenderer(
-  { instance, ...props }: { instance: Site; id: string; [prop: string]: unknown },
-): VNode {
+export function IsolatedRenderer({
+  instance,
+  ...props
+}: {
+  instance: Site
+  id: string
+  [prop: string]: unknown
+}): VNode {
   return createElement('div', props as object, createElement(Renderer, { instance }))
 }
 

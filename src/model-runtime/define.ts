@@ -11,7 +11,14 @@
 import { mergeRecords } from './dictionary'
 import type { Cell } from './graph'
 import {
-  KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type MappedOptions, type Topic,
+  KeptTopic,
+  MappedTopic,
+  RecordTopic,
+  ValueTopic,
+  type Host,
+  type Items,
+  type MappedOptions,
+  type Topic,
 } from './topics'
 
 declare const held: unique symbol
@@ -148,11 +155,15 @@ export const keysWhere = <S>(
 ): Source<readonly string[]> =>
   define((scope, name) => {
     const { whole, keys } = scope.topic(source)
-    return new ValueTopic(scope, () => {
-      const known = scope.graph.read(keys) as readonly string[]
-      const items = scope.graph.untracked(() => scope.graph.read(whole)) as Record<string, S>
-      return known.filter(key => test(items[key]!, key))
-    }, name)
+    return new ValueTopic(
+      scope,
+      () => {
+        const known = scope.graph.read(keys) as readonly string[]
+        const items = scope.graph.untracked(() => scope.graph.read(whole)) as Record<string, S>
+        return known.filter(key => test(items[key]!, key))
+      },
+      name,
+    )
   }, textOf(test))
 
 /** The keys of a record in stable places: a new one takes the place of one that left. */
@@ -198,7 +209,12 @@ export const boundCallback = <A extends unknown[], R, M>(
 ): Source<(...args: A) => R> =>
   define(
     (scope, name) =>
-      new KeptTopic(() => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), ...args)), name),
+      new KeptTopic(
+        () =>
+          (...args: A) =>
+            scope.graph.untracked(() => act(instanceOf(scope), ...args)),
+        name,
+      ),
     textOf(act),
   )
 
@@ -210,7 +226,12 @@ export const boundCallbacks = <A extends unknown[], R, M>(
 ): Collection<(...args: A) => R> =>
   define(
     (scope, name) =>
-      new KeptTopic(key => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), key!, ...args)), name),
+      new KeptTopic(
+        key =>
+          (...args: A) =>
+            scope.graph.untracked(() => act(instanceOf(scope), key!, ...args)),
+        name,
+      ),
     textOf(act),
   )
 
@@ -222,18 +243,25 @@ type Arguments = readonly unknown[] | false | null | undefined
  */
 /* @__NO_SIDE_EFFECTS__ */
 export const effect = <R = unknown>(act: string | Action, args: ($: Read) => Arguments): Effect<R> => ({
-  ...define<R | undefined>((scope, text) => {
-    let before: readonly unknown[] | undefined
-    let result: unknown
-    const topic: ValueTopic = new ValueTopic(scope, () => {
-      const next = args(scope.read) || undefined
-      const isSame = next && before && scope.graph.keep(before, next, topic.whole.ranAt)
-      before = next
-      if (next && !isSame) result = scope.graph.untracked(() => scope.call(act, next))
-      return next && result
-    }, text)
-    return topic
-  }, () => (typeof act === 'string' ? act : act.name)),
+  ...define<R | undefined>(
+    (scope, text) => {
+      let before: readonly unknown[] | undefined
+      let result: unknown
+      const topic: ValueTopic = new ValueTopic(
+        scope,
+        () => {
+          const next = args(scope.read) || undefined
+          const isSame = next && before && scope.graph.keep(before, next, topic.whole.ranAt)
+          before = next
+          if (next && !isSame) result = scope.graph.untracked(() => scope.call(act, next))
+          return next && result
+        },
+        text,
+      )
+      return topic
+    },
+    () => (typeof act === 'string' ? act : act.name),
+  ),
   isEffect: true,
 })
 

@@ -52,11 +52,13 @@ export function withDefaults(props: Props, defaults: Props): Props {
 }
 
 /** Styles whose numbers have no unit. */
-const plainNumbers = new RegExp([
-  '^(?:-|flex|grid|opacity|order|orphans|scale|widows|zoom)',
-  '(?:Opacity|Count|Clamp|Ratio|[lL]imit|SizeAdjust|Weight|Index)$',
-  '^(?:lineHeight|tabSize)$',
-].join('|'))
+const plainNumbers = new RegExp(
+  [
+    '^(?:-|flex|grid|opacity|order|orphans|scale|widows|zoom)',
+    '(?:Opacity|Count|Clamp|Ratio|[lL]imit|SizeAdjust|Weight|Index)$',
+    '^(?:lineHeight|tabSize)$',
+  ].join('|'),
+)
 
 const isPlainNumber: Record<string, boolean> = {}
 

@@ -1,7 +1,5 @@
 // Derived lists and records that choose among the items of others, or put them under other keys.
-import {
-  map, mapValues, record, textOf, value, type Collection, type Read, type Source,
-} from './define'
+import { map, mapValues, record, textOf, value, type Collection, type Read, type Source } from './define'
 import { dictionary, pickItems } from './dictionary'
 
 /** The items of a list that pass, in their order. */
@@ -11,20 +9,30 @@ export function filter<S>(
   test: (item: S, index: number, $: Read) => unknown,
 ): Source<S[]> {
   const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
-  return named(test, value($ => $(source).filter((_, index) => $(passes)[index])))
+  return named(
+    test,
+    value($ => $(source).filter((_, index) => $(passes)[index])),
+  )
 }
 
 /** The items of a record that pass. */
 /* @__NO_SIDE_EFFECTS__ */
 export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Collection<S> {
   // A test that doesn't use `$` depends on the items alone, and needs no cell for each of them.
-  if (test.length < 3) return named(test, record($ => pickItems($(source), test as (item: S, key: string) => unknown)))
+  if (test.length < 3)
+    return named(
+      test,
+      record($ => pickItems($(source), test as (item: S, key: string) => unknown)),
+    )
   const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
   return named(
     test,
     record($ => {
       const [items, isKept] = [$(source), $(passes)]
-      return collect(Object.keys(items).filter(key => isKept[key]), key => [key, items[key]!])
+      return collect(
+        Object.keys(items).filter(key => isKept[key]),
+        key => [key, items[key]!],
+      )
     }),
   )
 }
@@ -36,14 +44,20 @@ export function keyBy<S>(
   step: (item: S, index: number, $: Read) => string,
 ): Collection<S> {
   const keys = map(source, step)
-  return named(step, record($ => collect($(source), (item, index) => [$(keys)[index]!, item])))
+  return named(
+    step,
+    record($ => collect($(source), (item, index) => [$(keys)[index]!, item])),
+  )
 }
 
 /** The items of a record under new keys. */
 /* @__NO_SIDE_EFFECTS__ */
 export function mapKeys<S>(source: Collection<S>, step: (item: S, key: string, $: Read) => string): Collection<S> {
   const keys = mapValues(source, step)
-  return named(step, record($ => collect(Object.entries($(source)), ([key, item]) => [$(keys)[key]!, item])))
+  return named(
+    step,
+    record($ => collect(Object.entries($(source)), ([key, item]) => [$(keys)[key]!, item])),
+  )
 }
 
 /** Records of items by the group that the step names. */
@@ -58,7 +72,7 @@ export function groupBy<S>(
     record($ => {
       if (Array.isArray($(source))) throw new Error('groupBy only works on objects')
       const result = dictionary<Record<string, S>>()
-      for (const [key, item] of Object.entries($(source))) ((result[$(groups)[key]!] ??= {})[key] = item)
+      for (const [key, item] of Object.entries($(source))) (result[$(groups)[key]!] ??= {})[key] = item
       return result
     }),
   )
@@ -71,7 +85,10 @@ export function any<S>(
   test: (item: S, index: number, $: Read) => unknown,
 ): Source<boolean> {
   const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
-  return named(test, value($ => $(source).some((_, index) => $(passes, index))))
+  return named(
+    test,
+    value($ => $(source).some((_, index) => $(passes, index))),
+  )
 }
 
 const named = <T>(step: Function, source: Source<T>): Source<T> => ({ ...source, name: textOf(step) })

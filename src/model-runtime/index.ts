@@ -11,7 +11,13 @@ export { Latecomer } from './latecomer'
 export type { RenderModel, RenderRecord, Site } from './binding'
 export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './features'
 export type {
-  ErrorContext, Feature, FeatureContext, FeatureFunctions, Features, SetterPaths, ViewerLogger,
+  ErrorContext,
+  Feature,
+  FeatureContext,
+  FeatureFunctions,
+  Features,
+  SetterPaths,
+  ViewerLogger,
 } from './features'
 export { createBaseLibrary } from './baseLibrary'
 export * from './runtimeIds'

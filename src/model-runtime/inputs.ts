@@ -1,6 +1,13 @@
 // Makes the typed `input`, `items`, `effect` and `callback` of one model. Each model calls `modelParts` once.
 import {
-  boundCallback, boundCallbacks, define, effect, type Collection, type Effect, type Read, type Source,
+  boundCallback,
+  boundCallbacks,
+  define,
+  effect,
+  type Collection,
+  type Effect,
+  type Read,
+  type Source,
 } from './define'
 import { inputsOf, instanceOf, type ArgumentsOf, type LibraryOf, type ResultOf } from './model'
 import type { ValueAt } from './setters'
@@ -15,7 +22,8 @@ type Falsy = false | null | undefined
 type Causes<A extends readonly unknown[]> = readonly [...{ [I in keyof A]: A[I] | null | undefined }, ...unknown[]]
 interface MakeEffect<Site> {
   <N extends keyof LibraryOf<Site> & string>(
-    name: N, args: ($: Read) => Causes<ArgumentsOf<LibraryOf<Site>[N]>> | Falsy,
+    name: N,
+    args: ($: Read) => Causes<ArgumentsOf<LibraryOf<Site>[N]>> | Falsy,
   ): Effect<ResultOf<LibraryOf<Site>[N]>>
   <A extends unknown[], R>(act: (this: Site, ...args: A) => R, args: ($: Read) => Causes<A> | Falsy): Effect<R>
 }
@@ -28,7 +36,10 @@ export function modelParts<M, Site>() {
   const at = (path: string, isCollection: boolean): Source<never> => {
     let place = places.get(path)
     if (!place) {
-      place = define((scope, name) => inputsOf(scope).topicAt(path.split('/'), isCollection, name), () => path)
+      place = define(
+        (scope, name) => inputsOf(scope).topicAt(path.split('/'), isCollection, name),
+        () => path,
+      )
       places.set(path, place)
     }
     return place

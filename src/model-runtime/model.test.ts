@@ -1,8 +1,23 @@
 // Checks the model: derived values, collections, setters, effects, callbacks and errors.
 import { expect, test, vi } from 'vitest'
 import {
-  createModel, effect, flatten, keysWhere, mapValues, modelParts, push, record, set, splice, value, values,
-  type Collection, type ModelBase, type Read, type SettersOf, type Source,
+  createModel,
+  effect,
+  flatten,
+  keysWhere,
+  mapValues,
+  modelParts,
+  push,
+  record,
+  set,
+  splice,
+  value,
+  values,
+  type Collection,
+  type ModelBase,
+  type Read,
+  type SettersOf,
+  type Source,
 } from '.'
 import { any, filter, groupBy, keyBy } from './groups'
 
@@ -143,7 +158,12 @@ test.each([
   const site = model({ read: read(chain) })
   const all = (): string => JSON.stringify(site.read)
   void site.read
-  for (const [id, next] of [['a', 'b'], ['b', 'c'], ['c', 'a']] as const) site.setItem(id, { text: id, next })
+  for (const [id, next] of [
+    ['a', 'b'],
+    ['b', 'c'],
+    ['c', 'a'],
+  ] as const)
+    site.setItem(id, { text: id, next })
   for (const text of ['X', 'Y', 'Z']) {
     for (const id of ['a', 'b', 'c']) {
       site.setText(id, text + id)
@@ -245,7 +265,10 @@ test('an effect runs when an argument has changed, or when its condition becomes
   site.setNumber(0, 9)
   site.setTitle('Quiet')
   site.setTitle('Home')
-  expect(calls).toEqual([['Home', 3], ['Home', 3]])
+  expect(calls).toEqual([
+    ['Home', 3],
+    ['Home', 3],
+  ])
 })
 
 test('an effect never gets old and new values together', () => {
@@ -258,7 +281,10 @@ test('an effect never gets old and new values together', () => {
     { effects: [effect('see', $ => [$(title), $(last)])], library: { see: (...args: unknown[]) => seen.push(args) } },
   )
   site.setTitle('Shop!')
-  expect(seen).toEqual([['Home', 8], ['Shop!', 10]])
+  expect(seen).toEqual([
+    ['Home', 8],
+    ['Shop!', 10],
+  ])
 })
 
 test('effects that trigger each other endlessly are stopped and reported by name', () => {
@@ -287,9 +313,12 @@ test('callbacks stay the same functions, and read the model when they are called
   const renameA = site.$read(rename, 'a')
   site.setTitle('Shop')
   renameA?.('new')
-  expect([
-    site.tell === first, first('!'), site.$read(rename, 'a') === renameA, site.texts['a'],
-  ]).toEqual([true, 'Shop!', true, { text: 'new' }])
+  expect([site.tell === first, first('!'), site.$read(rename, 'a') === renameA, site.texts['a']]).toEqual([
+    true,
+    'Shop!',
+    true,
+    { text: 'new' },
+  ])
 })
 
 test('watchers are told about changed items that were read before', () => {
@@ -336,18 +365,29 @@ test('a value that fails keeps its last result or gets a default, so that its re
   }
   const isBroken = ($: Read): boolean => $(title) === 'Broken'
   const facts = value($ => (isBroken($) ? fail($) : [$(title)]), [])
-  const step = value(($): object => (isBroken($) ? fail($) : { ...$(texts), more: { text: 'more' } }), $ => $(texts))
+  const step = value(
+    ($): object => (isBroken($) ? fail($) : { ...$(texts), more: { text: 'more' } }),
+    $ => $(texts),
+  )
   const loud = mapValues(texts, ({ text }, id, $) => (isBroken($) && id === 'a' ? fail($) : text.toUpperCase()))
   const sizes = record(($): Record<string, number> => (isBroken($) ? fail($) : { title: 1 }))
   const needy = value($ => $(value($ => fail($) as string[])).length)
   const site = model({ facts, step, loud, sizes, lengths: mapValues(loud, text => text.length), needy }, { onError })
   site.setTitle('Broken')
   expect([site.facts, Object.keys(site.step), { ...site.loud }, { ...site.lengths }, { ...site.sizes }]).toEqual([
-    [], ['a', 'b'], { b: 'B' }, { b: 1 }, {},
+    [],
+    ['a', 'b'],
+    { b: 'B' },
+    { b: 1 },
+    {},
   ])
   site.setTitle('Fine')
   expect([site.facts, Object.keys(site.step), { ...site.loud }, { ...site.lengths }, { ...site.sizes }]).toEqual([
-    ['Fine'], ['a', 'b', 'more'], { a: 'A', b: 'B' }, { a: 1, b: 1 }, { title: 1 },
+    ['Fine'],
+    ['a', 'b', 'more'],
+    { a: 'A', b: 'B' },
+    { a: 1, b: 1 },
+    { title: 1 },
   ])
   site.setTitle('Broken')
   const lastGood = [site.facts, Object.keys(site.step), site.loud['a'], site.sizes['title']]
@@ -384,8 +424,20 @@ test('the next change works after an error', () => {
   ])
   site.setTitle('Fine')
   expect(site.risky).toBe('Fine')
-  expect(() => createModel({
-    model: {}, setters: {}, published: {}, library: { end() { (this as any).$endBatch() } },
-    effects: [effect('end', () => [])], onError: e => { throw e },
-  })).toThrow('Can not end batch in the middle of a batch')
+  expect(() =>
+    createModel({
+      model: {},
+      setters: {},
+      published: {},
+      library: {
+        end() {
+          ;(this as any).$endBatch()
+        },
+      },
+      effects: [effect('end', () => [])],
+      onError: e => {
+        throw e
+      },
+    }),
+  ).toThrow('Can not end batch in the middle of a batch')
 })

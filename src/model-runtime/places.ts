@@ -112,7 +112,10 @@ export class Place {
    * page tries the component again.
    */
   breakDown(drawn: Drawn, error: unknown): void {
-    const { element, binding: { broken, site } } = this
+    const {
+      element,
+      binding: { broken, site },
+    } = this
     const failure = new Error(`The component ${this.id} could not be rendered.`, { cause: error })
     site.$call('captureError', failure, { tags: { compId: this.id } })
     if (!element || broken.has(element)) return

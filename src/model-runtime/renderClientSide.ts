@@ -38,10 +38,11 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   logger.appLoadingPhaseStart(flow)
   const isDrawnAlready = container.childElementCount > 0
   const before = isHydrating ? copiesOf(container) : [...container.childNodes]
-  const endFirstRender = (): void => instance.$runInBatch(() => {
-    instance.setIsFirstRenderAfterSSR(false)
-    instance.setAfterFirstClientRender(true)
-  })
+  const endFirstRender = (): void =>
+    instance.$runInBatch(() => {
+      instance.setIsFirstRenderAfterSSR(false)
+      instance.setAfterFirstClientRender(true)
+    })
   let adoption: Adoption | undefined
   try {
     if (isHydrating) adoption = adopt(instance, container, endFirstRender)
@@ -62,7 +63,8 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   if (adoption) await adoption.complete()
   else endFirstRender()
   // Browsers only translate a page once it is complete, so this code can load late.
-  void import('./translatedTexts').then(({ followTranslations }) => followTranslations(container))
+  void import('./translatedTexts')
+    .then(({ followTranslations }) => followTranslations(container))
     .catch(error => logger.captureError(error, { level: 'warning' }))
   if (isHydrating) adopted?.()
   logger.appLoadingPhaseFinish(flow)
@@ -70,8 +72,9 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
 }
 
 /** Copies of the server's markup, in a separate document. There they can't load pictures or run scripts. */
-const copiesOf = (container: Element): ChildNode[] =>
-  [...document.implementation.createHTMLDocument().importNode(container, true).childNodes]
+const copiesOf = (container: Element): ChildNode[] => [
+  ...document.implementation.createHTMLDocument().importNode(container, true).childNodes,
+]
 
 function emptied(container: Element): Element {
   container.replaceChildren()

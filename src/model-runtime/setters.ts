@@ -26,9 +26,8 @@ export const splice = <const P extends string>(path: P): Setter<'splice', P> => 
 export const push = <const P extends string>(path: P): Setter<'push', P> => setter('push', path)
 
 /** The type of the value at a path of the model, or `unknown` if the model's type doesn't say. */
-export type ValueAt<M, P extends string> = IsAny<M> extends true ? any : P extends `${infer Step}/${infer Rest}`
-  ? ValueAt<Below<M, Step>, Rest>
-  : Below<M, P>
+export type ValueAt<M, P extends string> =
+  IsAny<M> extends true ? any : P extends `${infer Step}/${infer Rest}` ? ValueAt<Below<M, Step>, Rest> : Below<M, P>
 type IsAny<T> = 0 extends 1 & T ? true : false
 type Below<M, Step extends string> = M extends readonly (infer I)[]
   ? I
@@ -51,11 +50,11 @@ export type SetterFunction<M, S extends Setter> =
     ? (...args: [...Stars<P>, value: ValueAt<M, P> | undefined]) => void
     : S extends Setter<'assign', infer P>
       ? (...args: [...Stars<P>, items: Partial<ValueAt<M, P>>]) => void
-    : S extends Setter<'push', infer P>
-      ? (...args: [...Stars<P>, item: Below<ValueAt<M, P>, '*'>]) => void
-      : S extends Setter<'splice', infer P>
-        ? (...args: [...Stars<P>, deleteCount: number, ...items: ValueAt<M, P>[]]) => void
-        : never
+      : S extends Setter<'push', infer P>
+        ? (...args: [...Stars<P>, item: Below<ValueAt<M, P>, '*'>]) => void
+        : S extends Setter<'splice', infer P>
+          ? (...args: [...Stars<P>, deleteCount: number, ...items: ValueAt<M, P>[]]) => void
+          : never
 
 export type SettersOf<M, T extends SetterTable> = { [N in keyof T]: SetterFunction<M, T[N]> }
 

@@ -178,7 +178,10 @@ export class RecordTopic implements Topic, Owner {
   }
 
   item(key: string): Cell {
-    const { whole, host: { graph } } = this
+    const {
+      whole,
+      host: { graph },
+    } = this
     if (whole.isRunning) graph.read(whole)
     if (whole.state !== State.Fresh) graph.peek(whole)
     const known = this.items.get(key)

@@ -8,7 +8,9 @@ test.each([false, true])(
   'on a page that the browser has translated, a changed label shows its new text (%s)',
   async inSteps => {
     expect(await page.changeLabels(inSteps)).toEqual([
-      '[Play][!] [Buy][!] [Close][!]', 'Pause[!] [Buy][!] [!]', 'Play[[!]] [Buy][!] Open[!]',
+      '[Play][!] [Buy][!] [Close][!]',
+      'Pause[!] [Buy][!] [!]',
+      'Play[[!]] [Buy][!] Open[!]',
     ])
   },
 )

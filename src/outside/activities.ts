@@ -2,7 +2,13 @@
 // application.
 import type { Query } from '../helpers/addresses/address'
 import {
-  activityAddress, activityParams, activityPayload, CONTACT_FORM, contactMessage, type ActivityInfo, type FilledField,
+  activityAddress,
+  activityParams,
+  activityPayload,
+  CONTACT_FORM,
+  contactMessage,
+  type ActivityInfo,
+  type FilledField,
 } from '../features/contactForms/activity'
 import { warmupUtils } from './warmupUtils'
 
@@ -24,12 +30,16 @@ function subscription(fields: Named): object {
   const name = { ...(first && { first }), ...(last && { last }) }
   return {
     activityInfo: {
-      fields: listOf(fields).map(({ name, value }) => ({ name, value })), email, ...((first || last) && { name }),
+      fields: listOf(fields).map(({ name, value }) => ({ name, value })),
+      email,
+      ...((first || last) && { name }),
       ...(phone && { phone }),
     },
     activityType: 'contact/subscription-form',
     contactUpdate: {
-      name: { first, last }, emails: [{ tag: 'main', email }], phones: phone ? [{ tag: 'main', phone }] : [],
+      name: { first, last },
+      emails: [{ tag: 'main', email }],
+      phones: phone ? [{ tag: 'main', phone }] : [],
       emailSubscriptionPolicy: 'RECURRING',
     },
   }
@@ -38,7 +48,10 @@ function subscription(fields: Named): object {
 /** Makes the class of one kind of activity. Each report of an activity is built anew. */
 const activity = <F>(paramsOf: (fields: F) => Query, detailsOf: (fields: F) => object) =>
   class VisitorActivity {
-    constructor(private readonly info: ActivityInfo, private readonly fields: F) {}
+    constructor(
+      private readonly info: ActivityInfo,
+      private readonly fields: F,
+    ) {}
     getParams(): Query {
       return activityParams(this.info, paramsOf(this.fields))
     }
@@ -50,11 +63,21 @@ const activity = <F>(paramsOf: (fields: F) => Query, detailsOf: (fields: F) => o
 export const activityTypes = {
   TPAActivity: activity<ApplicationReport>(
     ({ appDefinitionId, instance }) => ({ 'application-id': appDefinitionId, instance }),
-    ({ contactUpdate, info, type, details }) =>
-      ({ contactUpdate, activityInfo: info, activityType: type, activityDetails: details }),
+    ({ contactUpdate, info, type, details }) => ({
+      contactUpdate,
+      activityInfo: info,
+      activityType: type,
+      activityDetails: details,
+    }),
   ),
-  ContactFormActivity: activity<Named>(() => CONTACT_FORM, fields => contactMessage(listOf(fields), false)),
-  DynamicContactFormActivity: activity<readonly FilledField[]>(() => CONTACT_FORM, list => contactMessage(list, true)),
+  ContactFormActivity: activity<Named>(
+    () => CONTACT_FORM,
+    fields => contactMessage(listOf(fields), false),
+  ),
+  DynamicContactFormActivity: activity<readonly FilledField[]>(
+    () => CONTACT_FORM,
+    list => contactMessage(list, true),
+  ),
   SubscribeFormActivity: activity<Named>(() => ({ 'component-name': 'subscribeForm' }), subscription),
 }
 
@@ -70,7 +93,12 @@ export const activityService = {
     error?: (failure: unknown) => void,
   ): unknown =>
     warmupUtils.ajaxLibrary.ajax({
-      type: 'POST', url: activityAddress(baseUrl, reported.getParams()), data: reported.getPayload(), dataType: 'json',
-      contentType: 'application/json', ...(success && { success }), ...(error && { error }),
+      type: 'POST',
+      url: activityAddress(baseUrl, reported.getParams()),
+      data: reported.getPayload(),
+      dataType: 'json',
+      contentType: 'application/json',
+      ...(success && { success }),
+      ...(error && { error }),
     }),
 }

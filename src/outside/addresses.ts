@@ -6,7 +6,12 @@ import { siteExtension } from '../helpers/addresses/platformApps'
 import type { PageItem, ResolvedSiteData, UrlOptions } from '../helpers/addresses/site'
 import * as siteAddress from '../helpers/addresses/siteAddress'
 import type {
-  ClientSpecMap, NavigationInfo, PageList, ParsedUrl, RendererModel, ServiceTopology,
+  ClientSpecMap,
+  NavigationInfo,
+  PageList,
+  ParsedUrl,
+  RendererModel,
+  ServiceTopology,
 } from '../page/records'
 import { addSiteExtensionsApps, hasQuvCode } from './codeApps'
 import { ensureUrlFormatModel, getMasterPageURLs, getPageJsonFileNameFromUrl, getPageURLs } from './pageFiles'
@@ -21,11 +26,22 @@ export const quvUrlParser = {
   parseUrl: (site: AnySite, address: string | ParsedUrl) =>
     siteAddress.parseSiteUrl(getResolvedSiteData(site), address),
   getUrl: (
-    site: AnySite, page: NavigationInfo, forceAddPageInfo = false, cleanQuery = false, baseUrl?: string,
-    urlMapping?: UrlOptions['urlMapping'], excludedQueryKeys: readonly string[] = [], ignorePageUriSeo = false,
+    site: AnySite,
+    page: NavigationInfo,
+    forceAddPageInfo = false,
+    cleanQuery = false,
+    baseUrl?: string,
+    urlMapping?: UrlOptions['urlMapping'],
+    excludedQueryKeys: readonly string[] = [],
+    ignorePageUriSeo = false,
   ): string =>
     siteAddress.getSiteUrl(getResolvedSiteData(site), page, {
-      forceAddPageInfo, cleanQuery, urlMapping, excludedQueryKeys, ignorePageUriSeo, ...(baseUrl && { baseUrl }),
+      forceAddPageInfo,
+      cleanQuery,
+      urlMapping,
+      excludedQueryKeys,
+      ignorePageUriSeo,
+      ...(baseUrl && { baseUrl }),
     }),
   normalizeProtocolForSameSite: (site: AnySite, address: string): string =>
     siteAddress.normalizeProtocolForSameSite(getResolvedSiteData(site), address),
@@ -74,14 +90,19 @@ export const siteStructureUtils = {
 }
 
 export const platformAppsUtils = {
-  joinURL, hasQuvCode,
+  joinURL,
+  hasQuvCode,
   widgetTypes: { POPUP: 'Popup', PAGE: 'Page', MASTER_PAGE: 'masterPage', APPLICATION: 'Application' },
   getSiteExtensionAppDataIfExist: (applications: ClientSpecMap) => siteExtension(applications) ?? null,
   addSiteExtensionsApps: (
-    applications: ClientSpecMap, serviceTopology: ServiceTopology, versions: { dataBinding?: string } | undefined,
+    applications: ClientSpecMap,
+    serviceTopology: ServiceTopology,
+    versions: { dataBinding?: string } | undefined,
     rendererModel: RendererModel,
   ) =>
     addSiteExtensionsApps(applications, {
-      serviceTopology, rendererModel, ...(versions?.dataBinding && { dataBindingVersion: versions.dataBinding }),
+      serviceTopology,
+      rendererModel,
+      ...(versions?.dataBinding && { dataBindingVersion: versions.dataBinding }),
     }),
 }

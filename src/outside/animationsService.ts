@@ -1,8 +1,10 @@
 // The module with which external packages play animations on the running site.
 import type { Behavior, SiteApi } from './behaviorServices'
 
-const onAspect = (name: string) => (siteAPI: SiteApi, ...args: unknown[]): unknown =>
-  siteAPI.getSiteAspect('animationsAspect')?.[name]?.(...args)
+const onAspect =
+  (name: string) =>
+  (siteAPI: SiteApi, ...args: unknown[]): unknown =>
+    siteAPI.getSiteAspect('animationsAspect')?.[name]?.(...args)
 
 /** Without animations, nothing is hidden, and callbacks for the end of an animation are called at once. */
 export const animationsService = {

@@ -44,12 +44,17 @@ export const animationHandler = {
   handle(behaviors, siteAPI, { callback = () => {}, group, action, clear = true }: Options) {
     const properties = siteAPI.getRuntimeDal()
     const defaults: readonly Behavior[] = siteAPI.getSiteData().animations.viewerDefaults
-    const playable = behaviors.filter(behavior =>
-      !properties.getCompProps(behavior.targetId)?.isCollapsed &&
-      animationHandler.isEnabled(behavior, siteAPI) && animationsService.isAnimationPlayable(siteAPI, behavior))
+    const playable = behaviors.filter(
+      behavior =>
+        !properties.getCompProps(behavior.targetId)?.isCollapsed &&
+        animationHandler.isEnabled(behavior, siteAPI) &&
+        animationsService.isAnimationPlayable(siteAPI, behavior),
+    )
     if (!playable.length) return void setTimeout(callback)
-    const complete = playable.map(({ action: _, ...behavior }) =>
-      mergeDeep(defaults.find(({ name }) => name === behavior['name']) ?? {}, behavior) as Behavior)
+    const complete = playable.map(
+      ({ action: _, ...behavior }) =>
+        mergeDeep(defaults.find(({ name }) => name === behavior['name']) ?? {}, behavior) as Behavior,
+    )
     animationsService.playAnimations(siteAPI, group ?? action, complete, clear, callback)
   },
   /** Hides the component until its entrance plays. */

@@ -24,7 +24,8 @@ test('a type without a handler does nothing, and its behaviors are told apart by
   behaviorsService.handleBehaviors(siteAPI, [], {}, 'constructor')
   const behavior = { type: 'animation', targetId: 'comp1', name: 'FadeIn' }
   expect([behavior, { ...behavior, part: { a: 'x', b: 'y' } }].map(behaviorsService.behaviorUniqueIdentifier)).toEqual([
-    'comp1,animation,FadeIn,,', 'comp1,animation,FadeIn,x,y,',
+    'comp1,animation,FadeIn,,',
+    'comp1,animation,FadeIn,x,y,',
   ])
   expect(warn.mock.calls[0]).toEqual(['there is no behavior handler for type constructor'])
   warn.mockRestore()
@@ -37,9 +38,15 @@ test('without animations the caller goes on at once', () => {
 /** A running site as external packages see it: one page with one sequence. `done` lists what happened. */
 function site({ isMobileView = false, animationsEnabled = true } = {}) {
   const done: unknown[] = []
-  const note = (name: string) => (...given: unknown[]) => void done.push([name, ...given])
+  const note =
+    (name: string) =>
+    (...given: unknown[]) =>
+      void done.push([name, ...given])
   const timeline = {
-    progress: 0, play: note('play'), reverse: note('reverse'), seek: (to: number) => void (timeline.progress = to),
+    progress: 0,
+    play: note('play'),
+    reverse: note('reverse'),
+    seek: (to: number) => void (timeline.progress = to),
   }
   let sequence: object | undefined
   const aspects: Record<string, object> = {
@@ -47,15 +54,19 @@ function site({ isMobileView = false, animationsEnabled = true } = {}) {
     animationsAspect: { isAnimationPlayable: () => true, playAnimations: note('animations') },
   }
   const api = {
-    getSiteAspect: (name: string) => aspects[name], forceUpdate: note('render'),
+    getSiteAspect: (name: string) => aspects[name],
+    forceUpdate: note('render'),
     getSiteData: () => ({
-      getViewMode: () => (isMobileView ? 'MOBILE' : 'DESKTOP'), isMobileView: () => isMobileView,
-      getDataByQuery: () => ({ mobileSettings: { animationsEnabled } }), measureMap: { height: { header: 300 } },
+      getViewMode: () => (isMobileView ? 'MOBILE' : 'DESKTOP'),
+      isMobileView: () => isMobileView,
+      getDataByQuery: () => ({ mobileSettings: { animationsEnabled } }),
+      measureMap: { height: { header: 300 } },
       animations: { viewerDefaults: [{ name: 'FadeIn', duration: 1, params: { ease: 'none', from: 0 } }] },
     }),
     getRuntimeDal: () => ({ getCompProps: (id: string) => ({ isCollapsed: id === 'closed' }) }),
     getComponentById: () => ({
-      getSequence: () => sequence, stopSequence: () => void (sequence = undefined),
+      getSequence: () => sequence,
+      stopSequence: () => void (sequence = undefined),
       sequence: () => ({ add: note('add'), execute: () => (sequence = timeline) && 'sequence-1' }),
     }),
   }
@@ -70,7 +81,12 @@ function site({ isMobileView = false, animationsEnabled = true } = {}) {
 
 test('actions of components are registered, and the site renders again unless nothing visible changes', () => {
   const { run } = site()
-  expect(run([{ type: 'comp', name: 'hide' }, { type: 'comp', name: 'mute' }])).toEqual(['hide', 'mute', ['render']])
+  expect(
+    run([
+      { type: 'comp', name: 'hide' },
+      { type: 'comp', name: 'mute' },
+    ]),
+  ).toEqual(['hide', 'mute', ['render']])
   expect(run([{ type: 'comp', name: 'mute' }])).toEqual(['mute'])
 })
 
@@ -87,12 +103,16 @@ test('animations play with the defaults of their name, but not on phones that ha
 
 test('headers follow the scroll', () => {
   const { run, timeline } = site()
-  const scroll = (from: number, to: number, accumulatedScroll = Math.abs(to - from)) => ({ scroll: {
-    current: { direction: to > from ? 'DOWN' : 'UP', position: { y: to } }, previous: { position: { y: from } },
-    accumulatedScroll,
-  } })
-  const behavior = (name: string, targetId = 'header') =>
-    [{ type: 'scrub', name, targetId, pageId: 'home', params: { animations: [{ name: 'HeaderFadeOut' }] } }]
+  const scroll = (from: number, to: number, accumulatedScroll = Math.abs(to - from)) => ({
+    scroll: {
+      current: { direction: to > from ? 'DOWN' : 'UP', position: { y: to } },
+      previous: { position: { y: from } },
+      accumulatedScroll,
+    },
+  })
+  const behavior = (name: string, targetId = 'header') => [
+    { type: 'scrub', name, targetId, pageId: 'home', params: { animations: [{ name: 'HeaderFadeOut' }] } },
+  ]
   const [first] = run(behavior('AnimateAfterScroll'), scroll(0, 500)) as unknown[][]
   expect(first!.slice(0, 5)).toEqual(['add', 'header', 'HeaderFadeOut', 0.5, 0])
   expect(run(behavior('AnimateAfterScroll'), scroll(0, 200))).toEqual([])

@@ -28,7 +28,9 @@ const noHandler: Handler = { handle() {} }
 export function createBehaviorServices(freeze: (table: object) => void) {
   // The types come from the site's data, and may be names like "constructor".
   const handlers: Record<string, Handler> = Object.assign(Object.create(null), {
-    comp: componentHandler, animation: animationHandler, scrub: createScrollHandler(behaviorUniqueIdentifier),
+    comp: componentHandler,
+    animation: animationHandler,
+    scrub: createScrollHandler(behaviorUniqueIdentifier),
   })
   const preprocessors: Record<string, Preprocessor> = Object.create(null)
   freeze(handlers)
@@ -73,9 +75,16 @@ export function createBehaviorServices(freeze: (table: object) => void) {
 
 /** The names of the moments at which behaviors start. */
 export const triggerTypesConsts = {
-  DID_LAYOUT: 'didLayout', SCROLL: 'scroll', RESIZE: 'resize', PAGE_CHANGED: 'pageChanged',
+  DID_LAYOUT: 'didLayout',
+  SCROLL: 'scroll',
+  RESIZE: 'resize',
+  PAGE_CHANGED: 'pageChanged',
   PAGE_RELOADED: 'pageReloaded',
-  SITE_READY: 'siteReady', TRANSITION_ENDED: 'transitionEnded', TRANSITION_STARTED: 'transitionStarted',
-  MODE_CHANGED_INIT: 'modeChangedInit', MODE_CHANGED_EXECUTE: 'modeChangedExecute',
-  ACTIONS_ADDED_LAYOUTED: 'actionsAddedLayouted', ACTIONS_REMOVED: 'actionsRemoved',
+  SITE_READY: 'siteReady',
+  TRANSITION_ENDED: 'transitionEnded',
+  TRANSITION_STARTED: 'transitionStarted',
+  MODE_CHANGED_INIT: 'modeChangedInit',
+  MODE_CHANGED_EXECUTE: 'modeChangedExecute',
+  ACTIONS_ADDED_LAYOUTED: 'actionsAddedLayouted',
+  ACTIONS_REMOVED: 'actionsRemoved',
 } as const

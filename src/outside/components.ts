@@ -1,11 +1,20 @@
 // What external packages need to define components: the keys of the values that the view model computes, the registrar
 // for component types, and mixins.
 import {
-  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin,
+  addFocusRingClass,
+  compRegistrar,
+  createChildComponentMixin,
+  customSkinBasedComp,
+  cyclicTabbingMixin,
   getChildDorvoTypes,
-  getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes, getTabbaleElements,
+  getChildStyleDataFromSkinPart,
+  getDorvoTypesByDefinition,
+  getDorvoTypesFromPropTypes,
+  getTabbaleElements,
   keyboardInteractions,
-  mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
+  mobileDropDownMenuMixin,
+  skinBasedComp,
+  skinInfoMixin,
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { everydayKeys } from '../componentsCore/propKeys'
@@ -47,7 +56,8 @@ function createDorvoTypesDefinitions(tree: Validators, prefix = ''): Validators 
 const validatorsOf = (tree: object): Validators =>
   Object.fromEntries(
     Object.entries(tree).map(([name, key]: [string, object]) => [
-      name, typeof (key as { id?: unknown }).id === 'string' ? accepts : validatorsOf(key),
+      name,
+      typeof (key as { id?: unknown }).id === 'string' ? accepts : validatorsOf(key),
     ]),
   )
 const everyKey = [everydayKeys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
@@ -62,13 +72,23 @@ export const componentLibrary = {
 }
 
 export const componentsCore = {
-  compRegistrar, activityTypes, activityService, quvTransitionGroup, ...createRegistries(),
+  compRegistrar,
+  activityTypes,
+  activityService,
+  quvTransitionGroup,
+  ...createRegistries(),
   mixins: {
-    skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
-    skinInfo: skinInfoMixin, ...mixinsForOutside,
+    skinBasedComp,
+    customSkinBasedComp,
+    cyclicTabbingMixin,
+    mobileDropDownMenuMixin,
+    createChildComponentMixin,
+    skinInfo: skinInfoMixin,
+    ...mixinsForOutside,
   },
   utils: {
     accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin },
-    fullScreenOverlay, ...galleryUtils,
+    fullScreenOverlay,
+    ...galleryUtils,
   },
 }

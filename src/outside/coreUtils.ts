@@ -1,7 +1,11 @@
 // The module "coreUtils" for external packages. It offers our functions under the names and with the arguments that
 // these packages expect.
 import {
-  getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink,
+  getDocumentLink,
+  getEmailLink,
+  getLoginLink,
+  getPhoneLink,
+  getWhatsAppLink,
 } from '../helpers/addresses/linkAddresses'
 import * as navigation from './linkNavigation'
 import { renderImageZoomLink, renderLink, renderPageLink, SAME_PAGE_SCROLL_ANCHORS } from '../helpers/addresses/links'
@@ -17,7 +21,10 @@ import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import { animationsService } from './animationsService'
 import { createBehaviorServices, triggerTypesConsts } from './behaviorServices'
 import {
-  createFullToDisplayedJson, createJsonUpdaterRegistrar, structureDimensions, stubPageUtil,
+  createFullToDisplayedJson,
+  createJsonUpdaterRegistrar,
+  structureDimensions,
+  stubPageUtil,
 } from './displayedStructure'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
 import { modesUtils } from './modes'
@@ -44,7 +51,10 @@ const linkTypes = {
 
 type Id = string | null
 const linkRenderer = {
-  ...renderedLinks, SAME_PAGE_SCROLL_ANCHORS, renderLink, renderPageLink,
+  ...renderedLinks,
+  SAME_PAGE_SCROLL_ANCHORS,
+  renderLink,
+  renderPageLink,
   renderImageZoomLink: (
     site: ResolvedSiteData,
     info: NavigationInfo,
@@ -58,7 +68,11 @@ const linkRenderer = {
 
 type OnError = (failure: { error: { message: string } }) => void
 const linkUtils = {
-  getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink,
+  getDocumentLink,
+  getEmailLink,
+  getLoginLink,
+  getPhoneLink,
+  getWhatsAppLink,
   getRelevantLinkDataFromMenuItem: navigation.getRelevantLinkDataFromMenuItem,
   navigateToLink: (site: navigation.SiteNavigation, link: DataItem | undefined, onError?: OnError) =>
     navigation.navigateToLink(site, link, { window, onError }),
@@ -152,14 +166,25 @@ const scriptsOverridesService = {
 const jsonUpdaterRegistrar = createJsonUpdaterRegistrar(utilities.sessionFreezer.freeze)
 
 export const warmupUtils = { ...utilities, warmupMenuUtils: menuUtils }
-export const coreUtils = createCoreUtils(
-  warmupUtils,
-  {
-    linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
-    mediaZoomCalculations,
-    ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService, scrollAnchors,
-    jsonUpdaterRegistrar, fullToDisplayedJson: createFullToDisplayedJson(jsonUpdaterRegistrar), structureDimensions,
-    stubPageUtil, modesUtils, translationsLoader: createTranslationsLoader(utilities.ajaxLibrary.ajax),
-    quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
-  },
-)
+export const coreUtils = createCoreUtils(warmupUtils, {
+  linkTypes,
+  linkRenderer,
+  linkUtils,
+  menuUtils,
+  quvUserApi,
+  browserUtils,
+  scriptsOverridesService,
+  mediaZoomCalculations,
+  ...createBehaviorServices(utilities.sessionFreezer.freeze),
+  triggerTypesConsts,
+  animationsService,
+  scrollAnchors,
+  jsonUpdaterRegistrar,
+  fullToDisplayedJson: createFullToDisplayedJson(jsonUpdaterRegistrar),
+  structureDimensions,
+  stubPageUtil,
+  modesUtils,
+  translationsLoader: createTranslationsLoader(utilities.ajaxLibrary.ajax),
+  quvappsClassicsLogger,
+  integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
+})

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import {
-  createFullToDisplayedJson, createJsonUpdaterRegistrar, structureDimensions, stubPageUtil,
+  createFullToDisplayedJson,
+  createJsonUpdaterRegistrar,
+  structureDimensions,
+  stubPageUtil,
 } from './displayedStructure'
 import { modesUtils } from './modes'
 
@@ -22,11 +25,14 @@ test.each([
 })
 
 test('a mode that comes sends others of its kind away, and one that goes leaves its place to the first', () => {
-  const change = (active: string[], on?: string, off?: string, definitions = [...looks, ...places]) => Object.keys(
-    modesUtils.getActiveModesForActivationChange(definitions, Object.fromEntries(active.map(id => [id, 1])), on, off),
-  )
+  const change = (active: string[], on?: string, off?: string, definitions = [...looks, ...places]) =>
+    Object.keys(
+      modesUtils.getActiveModesForActivationChange(definitions, Object.fromEntries(active.map(id => [id, 1])), on, off),
+    )
   expect([
-    change(['plain', 'near'], 'far'), change(['near'], undefined, 'near'), change(['plain'], 'over', 'plain'),
+    change(['plain', 'near'], 'far'),
+    change(['near'], undefined, 'near'),
+    change(['plain'], 'over', 'plain'),
     change(['plain'], undefined, 'plain', [looks[0]!]),
   ]).toEqual([['plain', 'far'], ['far'], ['over'], []])
   expect(modesUtils.getModeChanges({ a: true, c: 1 }, { b: true, c: true })).toEqual({ a: false, b: true })
@@ -41,7 +47,11 @@ test.each([
   const componentStructure = { getModes: () => 'modes', getModesDefinitions: () => 'definitions' }
   const dal = { get: (name: unknown) => (name === 'modes' ? { overrides, isHiddenByModes } : looks) } as never
   const isSeen = modesUtils.isCompVisibleAfterRemovalFromMode(
-    { componentStructure } as never, dal, {} as never, {} as never, 'over',
+    { componentStructure } as never,
+    dal,
+    {} as never,
+    {} as never,
+    'over',
   )
   expect(isSeen).toBe(expected)
 })
@@ -50,15 +60,24 @@ const registrar = createJsonUpdaterRegistrar(() => {})
 const { getDisplayedJson } = createFullToDisplayedJson(registrar)
 
 test('a page is displayed without what its modes hide, and with what they change', () => {
-  const hint = { id: 'hint', componentType: 'Text', modes: {
-    isHiddenByModes: true, overrides: [{ modeIds: ['over'], isHiddenByModes: false }],
-  } }
+  const hint = {
+    id: 'hint',
+    componentType: 'Text',
+    modes: { isHiddenByModes: true, overrides: [{ modeIds: ['over'], isHiddenByModes: false }] },
+  }
   const box = {
-    id: 'box', componentType: 'Box', layout: { x: 1 }, components: [hint],
-    modes: { definitions: looks, overrides: [
-      { modeIds: ['over'], layout: { x: 2 } }, { modeIds: ['over'], layout: { x: 3 } },
-      { modeIds: ['over', 'plain'], layout: { x: 4 } },
-    ] },
+    id: 'box',
+    componentType: 'Box',
+    layout: { x: 1 },
+    components: [hint],
+    modes: {
+      definitions: looks,
+      overrides: [
+        { modeIds: ['over'], layout: { x: 2 } },
+        { modeIds: ['over'], layout: { x: 3 } },
+        { modeIds: ['over', 'plain'], layout: { x: 4 } },
+      ],
+    },
   }
   const page = { structure: { id: 'home', componentType: 'Page', components: [box] }, data: { a: 1 } } as never
   const shown = (active: object, ...given: unknown[]) =>
@@ -74,11 +93,13 @@ test('a page is displayed without what its modes hide, and with what they change
 test('places follow the parent, and what holds an application is marked', () => {
   const docked = { left: { px: 10 }, right: { px: 10 } }
   const root = {
-    id: 'page', layout: { width: 500, height: 9, scale: 1 },
+    id: 'page',
+    layout: { width: 500, height: 9, scale: 1 },
     components: [{ id: 'strip', layout: { docked, y: 5, height: 4 } }],
   } as never
   expect(structureDimensions.createDimensionsMap(root, { width: 900, height: 600 }, 500)).toEqual({
-    page: { x: 0, y: 0, width: 500, height: 9 }, strip: { x: 10, y: 5, width: 480, height: 4 },
+    page: { x: 0, y: 0, width: 500, height: 9 },
+    strip: { x: 10, y: 5, width: 480, height: 4 },
   })
 
   const below: Record<string, string[]> = { page: ['strip', 'text'], strip: ['app'] }
@@ -94,5 +115,8 @@ test('places follow the parent, and what holds an application is marked', () => 
   stubPageUtil.stubifyPage(runner, dal as never, { components } as never, 'DESKTOP', 'page')
   stubPageUtil.clearStubifyPageData(runner, dal as never, 'page')
   const path = ['pageStubComponents', 'page']
-  expect(seen).toEqual([[path, { app: true, strip: true, text: false, page: true }], [path, {}]])
+  expect(seen).toEqual([
+    [path, { app: true, strip: true, text: false, page: true }],
+    [path, {}],
+  ])
 })

@@ -10,8 +10,9 @@ import type { Pointer } from './dataAccess/pointer'
 import { modesOf, type ActiveModes } from './modes'
 
 /** A node in which the children stand themselves, not their ids. */
-type Node = Omit<StructureNode, 'components' | 'children' | 'mobileComponents'> &
-  { [list in 'components' | 'children' | 'mobileComponents']?: readonly Node[] }
+type Node = Omit<StructureNode, 'components' | 'children' | 'mobileComponents'> & {
+  [list in 'components' | 'children' | 'mobileComponents']?: readonly Node[]
+}
 type PlugIn = (node: Node, ...given: unknown[]) => Node
 
 /** Packages may write the nodes of their components anew. `freeze` gets both tables. */
@@ -26,8 +27,10 @@ export function createJsonUpdaterRegistrar(freeze: (table: object) => void) {
   }
   const [plugIns, layouters] = [tableOf<PlugIn>(), tableOf<unknown>()]
   return {
-    registerPlugin: plugIns.register, getCompPlugin: plugIns.read,
-    registerLayouterComp: layouters.register, getCompLayouter: layouters.read,
+    registerPlugin: plugIns.register,
+    getCompPlugin: plugIns.read,
+    registerLayouterComp: layouters.register,
+    getCompLayouter: layouters.read,
   }
 }
 
@@ -58,10 +61,12 @@ function displayed(node: Node, look: Look): Node {
   return {
     ...copyDeep({ ...fields, ...rewritten, ...changes }),
     ...(modes?.definitions && { modes: { definitions: copyDeep(modes.definitions) } }),
-    ...Object.fromEntries(lists.flatMap(list => {
-      const shown = source[list]?.filter(child => isShown(child, look.active)).map(child => displayed(child, look))
-      return shown ? [[list, shown]] : []
-    })),
+    ...Object.fromEntries(
+      lists.flatMap(list => {
+        const shown = source[list]?.filter(child => isShown(child, look.active)).map(child => displayed(child, look))
+        return shown ? [[list, shown]] : []
+      }),
+    ),
   } as Node
 }
 
@@ -74,7 +79,9 @@ type Json = Node | PageData | Readonly<Record<string, PageData>>
 export const createFullToDisplayedJson = (registrar: ReturnType<typeof createJsonUpdaterRegistrar>) => {
   /** What is given after the root goes to the packages that write nodes anew. */
   function getDisplayedJson(
-    json: Json | null | undefined, activeModes: Readonly<Record<string, ActiveModes>> = {}, rootId = '',
+    json: Json | null | undefined,
+    activeModes: Readonly<Record<string, ActiveModes>> = {},
+    rootId = '',
     ...given: unknown[]
   ): object {
     const look = (root: string): Look => ({
@@ -82,7 +89,8 @@ export const createFullToDisplayedJson = (registrar: ReturnType<typeof createJso
       rewrite: node => (given[0] ? registrar.getCompPlugin(node.componentType)?.(node, ...given) : undefined),
     })
     const page = ({ structure, ...others }: PageData): PageData => ({
-      ...copyDeep(others), structure: displayed(structure, look(structure.id)),
+      ...copyDeep(others),
+      structure: displayed(structure, look(structure.id)),
     })
     if (!json) return {}
     if ('componentType' in json || (json as { type?: unknown }).type === 'Document')
@@ -100,7 +108,10 @@ export const createFullToDisplayedJson = (registrar: ReturnType<typeof createJso
 export const structureDimensions = {
   /** The places of all components, each in its parent. */
   createDimensionsMap(
-    root: Node, screen: { width: number; height: number }, siteWidth: number, isMobile = false,
+    root: Node,
+    screen: { width: number; height: number },
+    siteWidth: number,
+    isMobile = false,
   ): Record<string, Box> {
     const { x = 0, y = 0, width = 0, height = 0 } = root.layout ?? {}
     const places: Record<string, Box> = { [root.id]: { x, y, width, height } }
@@ -133,7 +144,10 @@ const MARKS = 'pageStubComponents'
 /** Marks what is an application or holds one, so that a page can be shown with only those parts. */
 export const stubPageUtil = {
   stubifyPage(
-    runner: Runner, dal: Pick<JsonDal, 'get' | 'setByPath'>, { components }: Components, viewMode: string,
+    runner: Runner,
+    dal: Pick<JsonDal, 'get' | 'setByPath'>,
+    { components }: Components,
+    viewMode: string,
     pageId: string,
   ): void {
     runner.runImmediately(() => {

@@ -4,8 +4,10 @@ import * as paging from '../features/galleries/galleryPaging'
 import { getSortedArrayAndStagger } from '../features/galleries/matrixTransitions'
 
 type Paged<R> = (first: number, columns: number, maxRows: number, itemCount: number) => R
-const paged = <R>(of: (first: number, grid: { columns: number; maxRows: number }, itemCount: number) => R): Paged<R> =>
-  (first, columns, maxRows, itemCount) => of(first, { columns, maxRows }, itemCount)
+const paged =
+  <R>(of: (first: number, grid: { columns: number; maxRows: number }, itemCount: number) => R): Paged<R> =>
+  (first, columns, maxRows, itemCount) =>
+    of(first, { columns, maxRows }, itemCount)
 
 export const galleryUtils = {
   boxSlideShowCommon: { ...slideShow },

@@ -1,7 +1,12 @@
 // Functions about layout records and a few small helpers, under the names that external packages use.
 import { copyIdOf, itemIdOf, templateIdOf } from '../helpers/copyIds'
 import {
-  boundsOf, isDockedToScreen, isDockedVertically, isStretchedHorizontally, isStretchedToScreen, isStretchedVertically,
+  boundsOf,
+  isDockedToScreen,
+  isDockedVertically,
+  isStretchedHorizontally,
+  isStretchedToScreen,
+  isStretchedVertically,
   type Box,
 } from '../layout/place'
 import type { ComponentLayout } from '../page/records'
@@ -9,10 +14,12 @@ import { getComponentPath } from './dataAccess'
 import { valueAt } from './dataAccess/paths'
 import { mechanismOfSite } from './layout/layoutApi'
 
-const boundingOf = (side: keyof Box) => (layout: ComponentLayout): number => {
-  const { x = 0, y = 0, width = 0, height = 0, rotationInDegrees } = layout
-  return boundsOf({ x, y, width, height }, rotationInDegrees)[side]
-}
+const boundingOf =
+  (side: keyof Box) =>
+  (layout: ComponentLayout): number => {
+    const { x = 0, y = 0, width = 0, height = 0, rotationInDegrees } = layout
+    return boundsOf({ x, y, width, height }, rotationInDegrees)[side]
+  }
 
 export const layoutHelpers = {
   layoutUtils: {
@@ -25,12 +32,16 @@ export const layoutHelpers = {
   },
   dockUtils: { isHorizontalDockToScreen: isDockedToScreen, isVerticallyDockToScreen: isStretchedToScreen },
   boundingLayout: {
-    getBoundingX: boundingOf('x'), getBoundingY: boundingOf('y'),
-    getBoundingWidth: boundingOf('width'), getBoundingHeight: boundingOf('height'),
+    getBoundingX: boundingOf('x'),
+    getBoundingY: boundingOf('y'),
+    getBoundingWidth: boundingOf('width'),
+    getBoundingHeight: boundingOf('height'),
   },
   displayedOnlyStructureUtil: {
     isDisplayedOnlyComponent: (id: string): boolean => templateIdOf(id) !== id,
-    getRepeaterItemId: itemIdOf, getRepeaterTemplateId: templateIdOf, getUniqueDisplayedId: copyIdOf,
+    getRepeaterItemId: itemIdOf,
+    getRepeaterTemplateId: templateIdOf,
+    getUniqueDisplayedId: copyIdOf,
   },
   arrayUtils: { toTrueObj: (list: readonly string[]) => Object.fromEntries(list.map(name => [name, true])) },
   style: { unitize: (value: number | string): string => (typeof value === 'number' ? `${value}px` : value) },

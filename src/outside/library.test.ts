@@ -4,7 +4,9 @@ import { createModel, shareFunctions } from '../model-runtime'
 import { outsideLibrary } from './library'
 
 const { partial, resolve, parseJSON, getSortedValues, objectDiff, getComponentFontsData, getStyleData } = outsideLibrary
-const fail = () => { throw new Error('broken') }
+const fail = () => {
+  throw new Error('broken')
+}
 
 test.each<[claim: string, result: unknown, expected: unknown]>([
   ['an argument that is bound as null is filled in by the call', partial((...all) => all, null, 2)(1, 3), [1, 2, 3]],
@@ -32,6 +34,8 @@ test('models that already exist get the functions too, but keep their own', () =
   expect(site.$offers('toLowerCase')).toBe(false)
   shareFunctions(outsideLibrary)
   expect([site.$call('toLowerCase', 'Pots'), site.$call('trim', ' '), site.$offers('constructor')]).toEqual([
-    'pots', 'own', false,
+    'pots',
+    'own',
+    false,
   ])
 })

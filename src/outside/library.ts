@@ -57,7 +57,10 @@ const values = {
   parseFloat: Number.parseFloat,
   cloneDeep: copyDeep,
   sort: (list: unknown[]) => [...list].sort(),
-  getSortedValues: (object: AnyRecord) => Object.keys(object).sort().map(key => object[key]),
+  getSortedValues: (object: AnyRecord) =>
+    Object.keys(object)
+      .sort()
+      .map(key => object[key]),
   groupByCompId: (list: { compId: Text }[]) => groupBy(list, item => item.compId),
 }
 

@@ -32,7 +32,11 @@ function follow(link: Record<string, unknown>): unknown[] {
     scrollToAnchor: (id: string) => void done.push(`scroll to ${id}`),
     registerNavigationComplete: () => {},
   }
-  const location = { set href(address: string) { done.push(address) } }
+  const location = {
+    set href(address: string) {
+      done.push(address)
+    },
+  }
   const open = (address?: string | URL, name?: string) => (done.push(address, name), null)
   navigateToLink(running, link, { window: { location, open }, onError: ({ error }) => done.push(error.message) })
   return done
@@ -43,11 +47,17 @@ test.each<[string, Record<string, unknown>, unknown[]]>([
   ['an unknown page', { type: 'PageLink', pageId: '#gone' }, ['Page id "gone" was not found.']],
   ['a page link without its page', { type: 'PageLink' }, ['missing pageId property for PageLink']],
   ['an anchor here', { type: 'AnchorLink', pageId: '#masterPage', anchorDataId: 'a1' }, ['scroll to a1']],
-  ['an anchor elsewhere', { type: 'AnchorLink', pageId: 'home', anchorDataId: '#a1' },
-    [{ pageId: 'home', anchorData: '#a1' }]],
+  [
+    'an anchor elsewhere',
+    { type: 'AnchorLink', pageId: 'home', anchorDataId: '#a1' },
+    [{ pageId: 'home', anchorData: '#a1' }],
+  ],
   ['a phone', { type: 'PhoneLink', phoneNumber: '123' }, ['tel:123']],
-  ['a file opens in this window', { type: 'DocumentLink', docId: 'a.pdf' },
-    ['https://meta.files.example/documents/a.pdf', '_self']],
+  [
+    'a file opens in this window',
+    { type: 'DocumentLink', docId: 'a.pdf' },
+    ['https://meta.files.example/documents/a.pdf', '_self'],
+  ],
   ['a link to another site', { type: 'ExternalLink', url: 'https://a.example' }, []],
   ['a link whose type is the name of a built-in property', { type: 'constructor' }, []],
 ])('following %s', (_, link, expected) => expect(follow(link)).toEqual(expected))

@@ -29,9 +29,11 @@ export function navigateToLink(site: SiteNavigation, link: StoredLink | undefine
 }
 
 type Follow = (site: SiteNavigation, link: StoredLink, surroundings: Surroundings) => void
-const leaveFor = (addressOf: (link: StoredLink) => string): Follow => (_, link, { window }) => {
-  window.location.href = addressOf(link)
-}
+const leaveFor =
+  (addressOf: (link: StoredLink) => string): Follow =>
+  (_, link, { window }) => {
+    window.location.href = addressOf(link)
+  }
 
 const followers: Record<string, Follow> = {
   PageLink(site, { pageId }, { onError }) {

@@ -23,14 +23,25 @@ test.each([
   ['MediaZoom', ['row: itemClicked', 'row: imageExpanded', 'row: imageChanged']],
   ['MobileMediaZoom', []],
 ])('an application opens its part in a %s', async (name, actions) => {
-  expect(await page.openPart(`wysiwyg.viewer.components.${name}`)).toEqual(
-    ['covered', true, 'a', 'b', 'a', 'closed', 'free', 'Open', ...actions],
-  )
+  expect(await page.openPart(`wysiwyg.viewer.components.${name}`)).toEqual([
+    'covered',
+    true,
+    'a',
+    'b',
+    'a',
+    'closed',
+    'free',
+    'Open',
+    ...actions,
+  ])
 })
 
 test('a child that is replaced stays until the transition is over', async () => {
   expect(await page.replace()).toEqual([
-    ['one', 'two'], ['one', 'two', 'three'], ['one', 'two leaves', 'three'], ['one', 'two leaves', 'three'],
+    ['one', 'two'],
+    ['one', 'two', 'three'],
+    ['one', 'two leaves', 'three'],
+    ['one', 'two leaves', 'three'],
     ['one', 'three'],
   ])
 })

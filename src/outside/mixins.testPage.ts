@@ -22,8 +22,12 @@ const Widget = defineComponent({
   },
   render() {
     const area = { style: { height: 100, overflow: 'auto' }, id: 'area', onWheel: this.blockOuterScroll }
-    return element('div', { ref: (root: unknown) => void (this.refs[''] = root) },
-      element('iframe', { id: 'own' }), element('div', area, element('div', { style: { height: 300 } })))
+    return element(
+      'div',
+      { ref: (root: unknown) => void (this.refs[''] = root) },
+      element('iframe', { id: 'own' }),
+      element('div', area, element('div', { style: { height: 300 } })),
+    )
   },
 })
 
@@ -61,10 +65,17 @@ export function cover(): unknown {
   document.body.innerHTML = '<div></div>'
   const told: unknown[] = []
   const siteScrollingBlocker = { setSiteScrollingBlocked: (_: object, isBlocked: boolean) => void told.push(isBlocked) }
-  const { wrap } = utils.fullScreenOverlay.createOverlay({ '': {} }, {
-    siteWidth: 320, siteScrollingBlocker, isMobileDevice: true, disableForcedBackground: noAction,
-    forceBackground: (color: string) => void told.push(color), overlayBackgroundOpacity: '0.5',
-  })['']!
+  const { wrap } = utils.fullScreenOverlay.createOverlay(
+    { '': {} },
+    {
+      siteWidth: 320,
+      siteScrollingBlocker,
+      isMobileDevice: true,
+      disableForcedBackground: noAction,
+      forceBackground: (color: string) => void told.push(color),
+      overlayBackgroundOpacity: '0.5',
+    },
+  )['']!
   const root = document.querySelector('div')!
   render(createElement(wrap[0], wrap[1], 'Menu'), root)
   told.push(document.querySelector('.fullScreenOverlayContent')?.textContent)
@@ -105,13 +116,24 @@ export async function openPart(dialog: string): Promise<unknown> {
   document.querySelector('button')!.focus()
   let opened: any
   const props = {
-    id: 'part', dialog, compData: { id: 'part' }, styleId: 's', windowKeyboardEvent: silent, windowTouchEvents: silent,
+    id: 'part',
+    dialog,
+    compData: { id: 'part' },
+    styleId: 's',
+    windowKeyboardEvent: silent,
+    windowTouchEvents: silent,
     skin: dialog.includes('Mobile') ? 'wysiwyg.skins.MobileAppPartZoomSkin' : 'wysiwyg.skins.AppPartZoomSkin',
-    siteScrollingBlocker: silent, enterFullScreenMode: call('covered'), exitFullScreenMode: call('free'),
-    forceBackground: noAction, disableForcedBackground: noAction, closeFunction: call('closed'), isCalm: true,
+    siteScrollingBlocker: silent,
+    enterFullScreenMode: call('covered'),
+    exitFullScreenMode: call('free'),
+    forceBackground: noAction,
+    disableForcedBackground: noAction,
+    closeFunction: call('closed'),
+    isCalm: true,
     performanceNow: () => 0,
     sendAction: ({ name, sourceId }: Record<string, string>) => void actions.add(`${sourceId}: ${name}`),
-    isTabletDevice: () => false, ref: (it: unknown) => void (opened = it),
+    isTabletDevice: () => false,
+    ref: (it: unknown) => void (opened = it),
   }
   // As an application does: the dialog's keys are its own, so that it can hand them down.
   const { mediaZoom, mobileMediaZoom } = packages.imageZoom

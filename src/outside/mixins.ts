@@ -8,8 +8,11 @@ import { mediaZoomWrapperMixin } from '../features/zoom/wrapper'
 /** Gives the address by which services for shares and comments tell pages apart. */
 export const uniquePageIdMixin = defineMixin({
   propTypes: {
-    rootId: keys.Component.rootId, externalBaseUrl: lateKeys.PublicModel.externalBaseUrl, pageUrl: lateKeys.pageUrl,
-    isSinglePostPage: lateKeys.isSinglePostPage, getUniquePageId: lateKeys.getUniquePageId,
+    rootId: keys.Component.rootId,
+    externalBaseUrl: lateKeys.PublicModel.externalBaseUrl,
+    pageUrl: lateKeys.pageUrl,
+    isSinglePostPage: lateKeys.isSinglePostPage,
+    getUniquePageId: lateKeys.getUniquePageId,
   },
   getUniquePageId(): string {
     const { rootId, externalBaseUrl, pageUrl, isSinglePostPage, getUniquePageId } = this.props
@@ -87,6 +90,9 @@ export const blockOuterScrollMixin = defineMixin({
 })
 
 export const mixinsForOutside = {
-  blockOuterScrollMixin, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
+  blockOuterScrollMixin,
+  galleryImageExpandedActionMixin,
+  mediaZoomWrapperMixin,
+  postMessageCompMixin,
   uniquePageIdMixin,
 }

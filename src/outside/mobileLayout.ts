@@ -26,7 +26,9 @@ function getComponentsOrder(node: Node): Record<string, string[]> {
 }
 
 export const mobileLayoutUtils = {
-  splitToFragments, sortSiblings, getComponentsOrder,
+  splitToFragments,
+  sortSiblings,
+  getComponentsOrder,
   getSnugLayout(nodes?: readonly Node[]) {
     const box = getSnugLayout(nodes)
     return box && { ...box, rotationInDegrees: 0 }

@@ -61,7 +61,10 @@ function activeModesOf(node: StructureNode, shown: Omit<Shown, 'mobileModeId'>, 
 }
 
 function resolveCompActiveModesRecursive(
-  node: StructureNode, active: ActiveModes, isMobile = false, properties: Properties = {},
+  node: StructureNode,
+  active: ActiveModes,
+  isMobile = false,
+  properties: Properties = {},
 ): ActiveModes {
   const children = sharedUtilities.dataUtils.getChildrenData(node as never) as StructureNode[]
   return Object.assign(
@@ -73,12 +76,18 @@ function resolveCompActiveModesRecursive(
 
 /** The modes that go when one of this type comes. */
 const rivals: Readonly<Record<string, string>> = {
-  [SCROLL]: SCROLL, [WIDTH]: WIDTH, [DEFAULT]: HOVER, [HOVER]: DEFAULT,
+  [SCROLL]: SCROLL,
+  [WIDTH]: WIDTH,
+  [DEFAULT]: HOVER,
+  [HOVER]: DEFAULT,
 }
 /** Callers have its definition, or only its id. */
 type Mode = ModeDefinition | string | null
 function getActiveModesForActivationChange(
-  definitions: readonly ModeDefinition[], active: ActiveModes, modeOn?: Mode, modeOff?: Mode,
+  definitions: readonly ModeDefinition[],
+  active: ActiveModes,
+  modeOn?: Mode,
+  modeOff?: Mode,
 ): ActiveModes {
   const modes: Record<string, unknown> = { ...active }
   const [on, off] = [modeOn, modeOff].map(mode =>
@@ -111,14 +120,17 @@ interface StructurePointers {
 }
 /** Whether a component is still seen in any mode of its container once it is hidden in this one. */
 function isCompVisibleAfterRemovalFromMode(
-  { componentStructure }: StructurePointers, dal: Pick<JsonDal, 'get'>, comp: Pointer, container: Pointer,
+  { componentStructure }: StructurePointers,
+  dal: Pick<JsonDal, 'get'>,
+  comp: Pointer,
+  container: Pointer,
   removedFrom: string,
 ): boolean {
   const modes: Modes | undefined = dal.get(componentStructure.getModes(comp))
   if (!modes) return true
   const isHiddenIn = (id: string): boolean | undefined =>
-    (id === removedFrom ||
-      modes.overrides?.find(({ modeIds }) => modeIds?.length === 1 && modeIds[0] === id)?.isHiddenByModes)
+    id === removedFrom ||
+    modes.overrides?.find(({ modeIds }) => modeIds?.length === 1 && modeIds[0] === id)?.isHiddenByModes
   const definitions: ModeDefinition[] = dal.get(componentStructure.getModesDefinitions(container)) ?? []
   const kindOf = (definition: ModeDefinition): string => (choices[groupOf(definition)] ? groupOf(definition) : '')
   return Object.values(groupBy(definitions, kindOf)).every(group =>
@@ -127,7 +139,10 @@ function isCompVisibleAfterRemovalFromMode(
 }
 
 export const modesUtils = {
-  getActiveModeData, getModeChanges, resolveCompActiveModesRecursive, getActiveModesForActivationChange,
+  getActiveModeData,
+  getModeChanges,
+  resolveCompActiveModesRecursive,
+  getActiveModesForActivationChange,
   isCompVisibleAfterRemovalFromMode,
   getActiveComponentModeIds: (active: ActiveModes, definitions: readonly ModeDefinition[]): Record<string, true> =>
     Object.fromEntries(

@@ -9,7 +9,8 @@ test('another language is stored, and its page is shown at its address', () => {
     pointers: { multilingual: { currentLanguageCode: () => 'code' } },
     siteDataAPI: {
       siteData: {
-        isInSSR: () => true, currentUrl: { full: 'https://a.example/shop?x=1&lang=en#b' },
+        isInSSR: () => true,
+        currentUrl: { full: 'https://a.example/shop?x=1&lang=en#b' },
         getRootNavigationInfo: () => ({ pageId: 'shop', queryParams: { lang: 'en' } }),
       } as never,
     },
@@ -19,7 +20,10 @@ test('another language is stored, and its page is shown at its address', () => {
   choose('pt')
   expect([current, seen.length]).toEqual(['pt', 1])
   expect(seen[0]).toMatchObject({
-    pageId: 'shop', isLanguageChange: true, full: 'https://a.example/shop?x=1&lang=pt#b', query: { x: '1', lang: 'pt' },
+    pageId: 'shop',
+    isLanguageChange: true,
+    full: 'https://a.example/shop?x=1&lang=pt#b',
+    query: { x: '1', lang: 'pt' },
   })
   expect(seen[0]).not.toHaveProperty('queryParams')
 })

@@ -17,26 +17,38 @@ interface Services extends Access {
 }
 const EMPTY_TRANSLATION_DATA = { data: { document_data: {} } }
 
-const read = (name: string) => ({ dal, pointers }: Access) => dal.get(pointers['multilingual'][name]())
+const read =
+  (name: string) =>
+  ({ dal, pointers }: Access) =>
+    dal.get(pointers['multilingual'][name]())
 const getTranslationLanguages = (access: Access): SiteLanguage[] => read('translationLanguages')(access) ?? []
 
 const getCurrentLanguageCode = (access: Access): string | null => read('currentLanguageCode')(access) ?? null
 
-const setCurrentLanguage = (services: Services) => (code: string): void => {
-  const { dal, pointers, siteDataAPI: { siteData }, siteAPI } = services
-  if (code === getCurrentLanguageCode(services)) return
-  dal.set(pointers['multilingual'].currentLanguageCode(), code)
-  const page = siteData['isInSSR']() || typeof window === 'undefined' ? undefined : window
-  if (page) page.document.documentElement.lang = code
-  const address = setUrlParams(siteData['currentUrl'].full, { lang: code })
-  page?.history.pushState(null, '', address)
-  const { queryParams, ...info } = siteData['getRootNavigationInfo']() ?? {}
-  siteAPI.updatePageNavInfo({ ...info, isLanguageChange: true, ...parseUrl(address) })
-}
+const setCurrentLanguage =
+  (services: Services) =>
+  (code: string): void => {
+    const {
+      dal,
+      pointers,
+      siteDataAPI: { siteData },
+      siteAPI,
+    } = services
+    if (code === getCurrentLanguageCode(services)) return
+    dal.set(pointers['multilingual'].currentLanguageCode(), code)
+    const page = siteData['isInSSR']() || typeof window === 'undefined' ? undefined : window
+    if (page) page.document.documentElement.lang = code
+    const address = setUrlParams(siteData['currentUrl'].full, { lang: code })
+    page?.history.pushState(null, '', address)
+    const { queryParams, ...info } = siteData['getRootNavigationInfo']() ?? {}
+    siteAPI.updatePageNavInfo({ ...info, isLanguageChange: true, ...parseUrl(address) })
+  }
 
 export const multilingual = {
-  setCurrentLanguage, getCurrentLanguageCode,
-  EMPTY_TRANSLATION_DATA, getTranslationLanguages,
+  setCurrentLanguage,
+  getCurrentLanguageCode,
+  EMPTY_TRANSLATION_DATA,
+  getTranslationLanguages,
   PointerOperation: { GET: 'get', SET: 'set' } as const,
   getOriginalLanguage: (access: Access): Partial<SiteLanguage> => read('originalLanguage')(access) ?? {},
   getTranslationPath: translationPath,

@@ -11,7 +11,10 @@ test('keys are validators with an id, also in a tree that a package defines', ()
   const { dorvoTypesDefinitions, utils } = library as any
   const { skin } = dorvoTypesDefinitions.Component
   expect([skin.id, skin.isRequired.id, skin(), dorvoTypesDefinitions.isMobileView.id]).toEqual([
-    'Component.skin', 'Component.skin', null, 'isMobileView',
+    'Component.skin',
+    'Component.skin',
+    null,
+    'isMobileView',
   ])
   const text = () => null
   expect(utils.createDorvoTypesDefinitions({ zoom: { level: text } }, 'Maps').zoom.level.id).toBe('Maps.zoom.level')
@@ -27,14 +30,18 @@ test('packages find what others registered, and no built-in names', () => {
   checkers.registerCheckerForCompType('Map', second)
   checkers.registerCheckerForAppDefId('shop', first)
   expect([checkers.getCheckerForCompType('Map'), checkers.getCheckerForCompType('constructor')]).toEqual([
-    second, undefined,
+    second,
+    undefined,
   ])
   expect(byApplication).toEqual({ shop: first })
 })
 
 test('a subscription names only what the visitor filled in, and each report is a new one', () => {
   const info = {
-    currentUrl: parseUrl('https://bakery.example/'), hubSecurityToken: 'NO_HS', metaSiteId: 'site', svSession: 'visit',
+    currentUrl: parseUrl('https://bakery.example/'),
+    hubSecurityToken: 'NO_HS',
+    metaSiteId: 'site',
+    svSession: 'visit',
     baseUrl: 'https://bakery.example',
   }
   const { SubscribeFormActivity } = packages.componentsCore.activityTypes
@@ -48,12 +55,18 @@ test('a subscription names only what the visitor filled in, and each report is a
 
 test('a page of a gallery has the numbers that packages ask for', () => {
   const { galleryPagingCalculations: paging } = packages.componentsCore.utils
-  expect([paging.getItemsPerPage(3, 2, 10), paging.getPrevPageItemIndex(0, 3, 2, 10), paging.getCounterText(6, 3, 2, 10)])
-    .toEqual([6, 6, '2/2'])
+  expect([
+    paging.getItemsPerPage(3, 2, 10),
+    paging.getPrevPageItemIndex(0, 3, 2, 10),
+    paging.getCounterText(6, 3, 2, 10),
+  ]).toEqual([6, 6, '2/2'])
 })
 
 test.each([
-  ['left', -110], ['center', 340], ['right', 790], ['elsewhere', undefined],
+  ['left', -110],
+  ['center', 340],
+  ['right', 790],
+  ['elsewhere', undefined],
 ])('a popup at the %s', (horizontalAlignment, left) => {
   expect(compAlignmentUtils.getLeft({ horizontalAlignment }, 300, 1200, 980)).toBe(left)
   expect(compAlignmentUtils.getTop({ verticalAlignment: 'bottom' }, 900, 800)).toBe(0)
@@ -104,7 +117,10 @@ test('all layout functions that are registered for a type become one layouter', 
   const found = added[0]!.measure!(component)
   expect([calls, component.measures]).toEqual([['own', 'a', 'b'], { height: { map: 40 }, width: { map: 7 } }])
   added[0]!.patch!(component, found)
-  expect(nodes.map.style.setProperty.mock.calls).toEqual([['height', '40px'], ['left', '']])
+  expect(nodes.map.style.setProperty.mock.calls).toEqual([
+    ['height', '40px'],
+    ['left', ''],
+  ])
 })
 
 test('siblings are sorted row by row, then column by column', () => {
@@ -135,13 +151,22 @@ test('siblings are sorted row by row, then column by column', () => {
 test('a site record can be created from the data of a rendered page', () => {
   const data = { document_data: { photo: { id: 'photo', type: 'Image' } } }
   const structure = { DESKTOP: { home: { id: 'home', components: [] } } }
-  const site = packages['layout-utils'].createSiteData({
-    rendererModel: { siteInfo: {} }, displayedPagesData: { home: { data, structure } }, isMobileView: true,
-    primaryPageNavigationInfo: { pageId: 'home' }, browserFlags: { ios: true },
-    pagesDataItemsMap: { far: { id: 'far' } },
-  }, undefined, true) as any
+  const site = packages['layout-utils'].createSiteData(
+    {
+      rendererModel: { siteInfo: {} },
+      displayedPagesData: { home: { data, structure } },
+      isMobileView: true,
+      primaryPageNavigationInfo: { pageId: 'home' },
+      browserFlags: { ios: true },
+      pagesDataItemsMap: { far: { id: 'far' } },
+    },
+    undefined,
+    true,
+  ) as any
   expect([site.getDataByQuery('#photo'), site.getDataByQuery('far'), site.getDataByQuery('constructor')]).toEqual([
-    data.document_data.photo, { id: 'far' }, null,
+    data.document_data.photo,
+    { id: 'far' },
+    null,
   ])
   const host = {
     getSiteData: () => site,

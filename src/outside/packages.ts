@@ -20,7 +20,10 @@ export const packages = {
   get imageZoom() {
     return registerZooms()
   },
-  coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
+  coreUtils,
+  warmupUtils,
+  componentsCore,
+  mobileLayoutUtils,
   'dorvo-components': { ...componentLibrary, mixins: libraryMixins },
   layout: layoutRegistrations,
   'layout-utils': { createSiteData, registerLayoutFunc },

@@ -16,7 +16,10 @@ interface Alignment {
  * Aligns a popup with the edges of the window. The result is relative to the left edge of the site's content column.
  */
 function getLeft(
-  { horizontalAlignment, horizontalOffset = 0 }: Alignment, width: number, screen: number, site: number,
+  { horizontalAlignment, horizontalOffset = 0 }: Alignment,
+  width: number,
+  screen: number,
+  site: number,
 ): number | undefined {
   const beside = Math.max(0, (screen - site) / 2)
   const visible = Math.min(site, screen)
@@ -56,9 +59,15 @@ export const touchMediaZoomUtils = {
     const slide = (index: number): number[] => [0, 1, 2].map(part => index * (1 + margin) + part * margin)
     const [left, center, right] = [slide(0), slide(1), slide(2)]
     return {
-      leftPart_leftMargin: left[0]!, leftPart_begin: left[1]!, leftPart_rightMargin: left[2]!,
-      centerPart_leftMargin: center[0]!, centerPart_begin: center[1]!, centerPart_rightMargin: center[2]!,
-      rightPart_leftMargin: right[0]!, rightPart_begin: right[1]!, rightPart_rightMargin: right[2]!,
+      leftPart_leftMargin: left[0]!,
+      leftPart_begin: left[1]!,
+      leftPart_rightMargin: left[2]!,
+      centerPart_leftMargin: center[0]!,
+      centerPart_begin: center[1]!,
+      centerPart_rightMargin: center[2]!,
+      rightPart_leftMargin: right[0]!,
+      rightPart_begin: right[1]!,
+      rightPart_rightMargin: right[2]!,
       fullWidth: 3 * (1 + margin) + margin,
     }
   },
@@ -69,8 +78,11 @@ export const touchMediaZoomUtils = {
     const factor = Math.min(screenSize.width / width, screenSize.height / height, 1)
     const shown = { width: Math.round(width * factor), height: Math.round(height * factor) }
     const target = {
-      width: Math.round(shown.width * scale), height: Math.round(shown.height * scale), alignment: 'center',
-      htmlTag: 'img', pixelAspectRatio,
+      width: Math.round(shown.width * scale),
+      height: Math.round(shown.height * scale),
+      alignment: 'center',
+      htmlTag: 'img',
+      pixelAspectRatio,
     } as Parameters<typeof getData>[2]
     const options = { quality: 85, ...quality }
     const { uri, css } = getData(fittingTypes.SCALE_TO_FIT, { id, width, height }, target, options)
@@ -84,7 +96,8 @@ const roundedUp = (layout: ComponentLayout): ComponentLayout => ({
   ...(layout.docked && {
     docked: Object.fromEntries(
       Object.entries(layout.docked).map(([side, value]) => [
-        side, Object.fromEntries(Object.entries(value ?? {}).map(([unit, length]) => [unit, Math.ceil(length)])),
+        side,
+        Object.fromEntries(Object.entries(value ?? {}).map(([unit, length]) => [unit, Math.ceil(length)])),
       ]),
     ),
   }),

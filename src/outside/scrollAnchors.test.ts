@@ -3,10 +3,15 @@ import { expect, test } from 'vitest'
 import { scrollAnchors, type AnchorSite } from './scrollAnchors'
 
 const {
-  getActiveAnchor, calcAnchorScrollToPosition, getAnchorsDataSortedByY, normalizeYOffset, getHighestAnchorByStructure,
+  getActiveAnchor,
+  calcAnchorScrollToPosition,
+  getAnchorsDataSortedByY,
+  normalizeYOffset,
+  getHighestAnchorByStructure,
 } = scrollAnchors
 const items = {
-  low: { id: 'low', type: 'Anchor', compId: 'b' }, high: { id: 'high', type: 'Anchor', compId: 'a' },
+  low: { id: 'low', type: 'Anchor', compId: 'b' },
+  high: { id: 'high', type: 'Anchor', compId: 'a' },
   text: { id: 'text', type: 'Text' },
 }
 const roles = { items: [{ role: 'prices' }] }
@@ -21,7 +26,7 @@ const site = {
     b: { layout: { y: 400 }, dataQuery: 'low', connectionQuery: 'roles' },
   }),
   getPageDataMap: () => items,
-  getDataByQuery: (id: string) => ({ ...items, roles } as Record<string, object>)[id],
+  getDataByQuery: (id: string) => (({ ...items, roles }) as Record<string, object>)[id],
 } as unknown as AnchorSite
 const activeAt = (y: number, excluded?: string[]) => getActiveAnchor(site, y, excluded)?.activeAnchorComp.id
 
@@ -44,7 +49,9 @@ test('a role leads to its anchor, and nobody scrolls beyond the end of the page'
 test('before the first layout nothing is known', () => {
   const unmeasured = { ...site, measureMap: null }
   const answers = [
-    getActiveAnchor(unmeasured, 0), getAnchorsDataSortedByY(unmeasured, 0), normalizeYOffset(5000, unmeasured),
+    getActiveAnchor(unmeasured, 0),
+    getAnchorsDataSortedByY(unmeasured, 0),
+    normalizeYOffset(5000, unmeasured),
   ]
   expect(answers).toEqual([null, [], 5000])
 })

@@ -53,7 +53,11 @@ function topOf(site: AnchorSite, anchorId: string): number {
 const positionOf = (site: AnchorSite, id: string) => ({ x: 0, y: topOf(site, id), anchorQuery: id })
 
 const getPageTopAnchor = (pageId: string, name = '') => ({
-  compId: TOP_ANCHOR_COMP_ID, id: TOP_ANCHOR_ID, name, type: 'Anchor', pageId,
+  compId: TOP_ANCHOR_COMP_ID,
+  id: TOP_ANCHOR_ID,
+  name,
+  type: 'Anchor',
+  pageId,
 })
 
 function getPageAnchors(site: AnchorSite, pageId: string, label?: string): Anchor[] {
@@ -73,7 +77,10 @@ function visibleAnchors(site: AnchorSite, excludedIds: readonly string[] = []): 
 }
 
 const getSortedAnchorsByY = (site: AnchorSite, anchors: readonly Anchor[]) =>
-  sortBy(anchors.map(({ id, compId }) => ({ ...positionOf(site, id), id, compId })), ['y'])
+  sortBy(
+    anchors.map(({ id, compId }) => ({ ...positionOf(site, id), id, compId })),
+    ['y'],
+  )
 
 function getActiveAnchor(site: AnchorSite, scrollY: number, excludedIds?: readonly string[]) {
   if (!site.measureMap) return null
@@ -89,14 +96,20 @@ function getActiveAnchor(site: AnchorSite, scrollY: number, excludedIds?: readon
 function getAnchorsDataSortedByY(site: AnchorSite, scrollY: number) {
   const anchors = site.measureMap ? getSortedAnchorsByY(site, visibleAnchors(site)) : []
   return anchors.map((activeAnchorComp, index) => ({
-    activeAnchorComp, index, total: anchors.length, isActive: activeAnchorComp.y <= Math.ceil(scrollY),
+    activeAnchorComp,
+    index,
+    total: anchors.length,
+    isActive: activeAnchorComp.y <= Math.ceil(scrollY),
   }))
 }
 
 function getHighestAnchorByStructure(site: AnchorSite, _: unknown, excludedIds?: readonly string[]) {
   const components = componentsOf(site, site.getPrimaryPageId())
   const anchors = visibleAnchors(site, excludedIds).map(({ id, compId }, index) => ({
-    x: 0, y: id === TOP_ANCHOR_ID ? 0 : (components[compId]?.layout?.y ?? Number.MAX_VALUE), id, compId,
+    x: 0,
+    y: id === TOP_ANCHOR_ID ? 0 : (components[compId]?.layout?.y ?? Number.MAX_VALUE),
+    id,
+    compId,
     isActive: index === 0,
   }))
   return { activeAnchorComp: anchors[0], index: 0, total: anchors.length }
@@ -119,7 +132,15 @@ function calcAnchorScrollToPosition(idOrRole: string, siteAPI: { getSiteData(): 
 }
 
 export const scrollAnchors = {
-  getPageTopAnchor, getPageAnchors, calcAnchorScrollToPosition, getActiveAnchor, getAnchorsDataSortedByY, getAnchor,
-  getHighestAnchorByStructure, normalizeYOffset, getSortedAnchorsByY, SCROLL_PAGE_TOP_Y_POS: -99999,
+  getPageTopAnchor,
+  getPageAnchors,
+  calcAnchorScrollToPosition,
+  getActiveAnchor,
+  getAnchorsDataSortedByY,
+  getAnchor,
+  getHighestAnchorByStructure,
+  normalizeYOffset,
+  getSortedAnchorsByY,
+  SCROLL_PAGE_TOP_Y_POS: -99999,
   isSpecialAnchor: (id: string): boolean => id === TOP_ANCHOR_ID || id === BOTTOM_ANCHOR_ID,
 }

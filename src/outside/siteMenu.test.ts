@@ -11,7 +11,8 @@ const data: Record<string, any> = {
       { label: 'Pots', isVisible: true, link: { type: 'ExternalLink', url: 'https://a.example' }, items: [] },
       { label: 'Old', isVisible: true, link: '#gone', items: [] },
       {
-        label: 'Phones', isVisibleMobile: true,
+        label: 'Phones',
+        isVisibleMobile: true,
         items: [{ label: 'Here', isVisibleMobile: true, link: { type: 'PageLink', pageId: page('home') } }],
       },
     ],
@@ -41,9 +42,7 @@ test('phones show other items, and an item is selected if one of its inner items
 
 test('without a menu by the owner, all pages are listed', () => {
   const pages = site({
-    getDataByQuery: query => (
-      query === 'CUSTOM_MAIN_MENU' ? undefined : data[query === 'MAIN_MENU' ? 'pages' : query]
-    ),
+    getDataByQuery: query => (query === 'CUSTOM_MAIN_MENU' ? undefined : data[query === 'MAIN_MENU' ? 'pages' : query]),
   })
   expect(getSiteMenu(pages)).toEqual([
     {

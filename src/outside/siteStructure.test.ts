@@ -11,8 +11,10 @@ const pageList = {
     { pageId: 'p1', title: '', pageUriSEO: 'old', pageJsonFileName: 'a$&.json' },
     { pageId: 'p2', title: '', pageUriSEO: '', pageJsonFileName: 'b.json' },
   ],
-  topology: [{ baseUrl: 'https://one.example', parts: '/pages/{filename}.z' },
-    { baseUrl: 'https://two.example/', parts: '{filename}' }],
+  topology: [
+    { baseUrl: 'https://one.example', parts: '/pages/{filename}.z' },
+    { baseUrl: 'https://two.example/', parts: '{filename}' },
+  ],
 } as PageList
 
 test('pages are found by their current address, and their documents on every server', () => {

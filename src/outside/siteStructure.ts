@@ -60,16 +60,18 @@ export function getPages(items: readonly PageItem[], options: PagesOptions): Pag
       if (tpaApplicationId && app && !hasMainSection(app) && !options.includeAppsHiddenPages) return []
       const router = byPage.get(id)
       const hasUrl = pageUriSEO && (options.includeBlankUrl || !pageUriSEO.startsWith('blank'))
-      return [{
-        name: title,
-        id,
-        type: appId || router ? ('template' as const) : ('static' as const),
-        ...(hasUrl && { url: `/${pageUriSEO}` }),
-        ...(app && { applicationId: app.appDefinitionId }),
-        ...(appId && tpaPageId && { tpaPageId }),
-        ...(router && { prefix: router.prefix }),
-        ...(id === options.mainPageId && { isMainPage: true as const }),
-      }]
+      return [
+        {
+          name: title,
+          id,
+          type: appId || router ? ('template' as const) : ('static' as const),
+          ...(hasUrl && { url: `/${pageUriSEO}` }),
+          ...(app && { applicationId: app.appDefinitionId }),
+          ...(appId && tpaPageId && { tpaPageId }),
+          ...(router && { prefix: router.prefix }),
+          ...(id === options.mainPageId && { isMainPage: true as const }),
+        },
+      ]
     })
 }
 

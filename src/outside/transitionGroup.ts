@@ -21,10 +21,12 @@ type Children = ReadonlyMap<string, Child>
 
 function childrenOf({ children }: { children?: unknown }): Children {
   const all = toChildArray(children as never).filter((child): child is Child => typeof child === 'object')
-  return new Map(all.map((child, at) => {
-    const { refInParent, id } = child.props
-    return [String(refInParent ?? id ?? child.key ?? at), child]
-  }))
+  return new Map(
+    all.map((child, at) => {
+      const { refInParent, id } = child.props
+      return [String(refInParent ?? id ?? child.key ?? at), child]
+    }),
+  )
 }
 
 const TransitionGroup = defineComponent({
@@ -73,10 +75,15 @@ const TransitionGroup = defineComponent({
     const keys = [...coming, ...going]
     if (!animations) return transitionCallback(() => this.finish(keys))
     const params = { reverse, ...getTransitionParams?.() }
-    animations.transition(source, destination, { name: transition, duration: transitionDuration, params }, {
-      // The end of the transition stays on the page until the old children are gone.
-      onComplete: timeline => transitionCallback(() => this.finish(keys, () => timeline.clear())),
-    })
+    animations.transition(
+      source,
+      destination,
+      { name: transition, duration: transitionDuration, params },
+      {
+        // The end of the transition stays on the page until the old children are gone.
+        onComplete: timeline => transitionCallback(() => this.finish(keys, () => timeline.clear())),
+      },
+    )
   },
   /** The children may have changed again during the transition. Those that are wanted now stay. */
   finish(keys: readonly string[], done?: () => void) {

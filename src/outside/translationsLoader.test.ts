@@ -12,7 +12,7 @@ test('texts are fetched once, from an older version where the newest fails; with
   const asked: string[] = []
   const loader = createTranslationsLoader(({ url, success, error }: RequestOptions) => {
     asked.push(url)
-    if (url.includes('_ja') || url.includes('1.3000.0/') && url.includes('_fr')) return error!({ name: 'AbortError' })
+    if (url.includes('_ja') || (url.includes('1.3000.0/') && url.includes('_fr'))) return error!({ name: 'AbortError' })
     success!({ form: url.includes('_en') ? { send: 'Send', back: 'Back' } : { send: 'Envoyer' } })
   })
   const request = loader.getRequest(site, ['fr', 'FR', '', 'jp', 'ar', 'en'])!
@@ -21,13 +21,17 @@ test('texts are fetched once, from an older version where the newest fails; with
     request.customDownload()
   })
   expect(asked.sort()).toEqual([
-    addressOf('1.2543.0', 'fr'), addressOf('1.2543.0', 'ja'),
+    addressOf('1.2543.0', 'fr'),
+    addressOf('1.2543.0', 'ja'),
     ...['en', 'fr', 'ja'].map(language => addressOf('1.3000.0', language)),
   ])
   expect(loader.getRequest(site, ['fr', 'jp', 'en'])).toBe(null)
   const say = (language: string, key: string) => loader.getTranslation('form', language, key, 'nothing')
-  expect([say('fr', 'send'), say('ja', 'send'), say('ar', 'back'), say('fr', 'constructor')]).toEqual(
-    ['Envoyer', 'Send', 'Back', 'nothing'],
-  )
+  expect([say('fr', 'send'), say('ja', 'send'), say('ar', 'back'), say('fr', 'constructor')]).toEqual([
+    'Envoyer',
+    'Send',
+    'Back',
+    'nothing',
+  ])
   expect(loader.getTranslationAllKeys('form', 'fr', 'older', { useOldTranslations: false })).toBe('older')
 })

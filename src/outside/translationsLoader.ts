@@ -30,10 +30,10 @@ function report(site: SiteData, language: string, url: string, context: Context,
   const { status, statusText: errorType = 'error', response, message: error } = failure
   const answer = String(response ?? '')
   logger.reportBI(site, coreErrors.FAILED_TO_FETCH_TRANSLATIONS, {
-    language, url, context: JSON.stringify(context),
-    response: JSON.stringify({
-      status, errorType, response: answer.slice(0, 128), responseSize: answer.length, error,
-    }),
+    language,
+    url,
+    context: JSON.stringify(context),
+    response: JSON.stringify({ status, errorType, response: answer.slice(0, 128), responseSize: answer.length, error }),
   })
 }
 
@@ -71,21 +71,24 @@ export function createTranslationsLoader(ajax: (options: RequestOptions) => unkn
       if (!this.filterRequiredLangs(languages).length) return null
       const request: DataRequest = {
         // The page must not wait for texts that never come.
-        customDownload: () => void this.load(site, languages, context).then(
-          () => request.done?.(),
-          () => request.done?.(),
-        ),
+        customDownload: () =>
+          void this.load(site, languages, context).then(
+            () => request.done?.(),
+            () => request.done?.(),
+          ),
       }
       return request
     }
     async load(site: SiteData, languages: readonly string[], context: Context = {}): Promise<void> {
       const base: string = site['serviceTopology']?.scriptsLocationMap?.['dorvo-langs'] ?? ''
       const older = base.replace(/[\d.]+(\/?)$/, `${FALLBACK_VERSION}$1`)
-      await Promise.all(this.filterRequiredLangs(languages).map(language =>
-        this.fetchOne(site, base, language, context).catch(() =>
-          this.fetchOne(site, older, language, { ...context, isFallback: true }),
+      await Promise.all(
+        this.filterRequiredLangs(languages).map(language =>
+          this.fetchOne(site, base, language, context).catch(() =>
+            this.fetchOne(site, older, language, { ...context, isFallback: true }),
+          ),
         ),
-      ))
+      )
     }
     private fetchOne(site: SiteData, base: string, language: string, context: Context): Promise<void> {
       const url = addressOf(base, language)
@@ -106,14 +109,21 @@ export function createTranslationsLoader(ajax: (options: RequestOptions) => unkn
 
     /** A language that isn't there speaks English. */
     getTranslationAllKeys<T>(
-      feature: string, language: string, fallback?: T, options?: Options,
+      feature: string,
+      language: string,
+      fallback?: T,
+      options?: Options,
     ): Texts | T | undefined {
       const isThere = viewerLanguages.includes(language) && this.isLoaded(language, options)
       const texts = own(this.resolveTranslations(options), isThere ? language : 'en')
       return (texts && own(texts, feature)) ?? fallback
     }
     getTranslation<T>(
-      feature: string, language: string, key: string, fallback?: T, options?: Options,
+      feature: string,
+      language: string,
+      key: string,
+      fallback?: T,
+      options?: Options,
     ): string | T | undefined {
       return own(this.getTranslationAllKeys<Texts>(feature, language, {}, options)!, key) ?? fallback
     }

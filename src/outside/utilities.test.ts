@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { createCoreUtils } from './utilities'
 
 const { propsSelectorsUtils, staticValue, fontUtils, ...rest } = createCoreUtils(
-  { svg: 'hidden', urlUtils: 'warm' }, { linkUtils: 'links' },
+  { svg: 'hidden', urlUtils: 'warm' },
+  { linkUtils: 'links' },
 )
 
 test('helpers defined here replace helpers of the same name', () => {

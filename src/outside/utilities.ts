@@ -2,8 +2,23 @@
 // code imports the helpers directly.
 import { cloneDeep } from 'es-toolkit'
 import {
-  address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL, parseUrl,
-  queryOf, setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
+  address,
+  decoded,
+  encoded,
+  encodedPath,
+  getBaseUrlWithPath,
+  isExternalUrl,
+  isSamePlace,
+  isValidUrl,
+  joinURL,
+  parseUrl,
+  queryOf,
+  setUrlParams,
+  toQueryString,
+  toUrl,
+  updateQueryStringParameter,
+  wellFormed,
+  withoutProtocol,
 } from '../helpers/addresses/address'
 import { getColor, getColorValue, getHexColor, isThemeColor, normalizeColorStr } from '../helpers/look/colors'
 import { fontsMetaData } from '../helpers/look/fontList'
@@ -17,7 +32,12 @@ import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgF
 import { getMask } from '../helpers/markup/svgMask'
 import { getShadow } from '../helpers/markup/svgShadow'
 import {
-  type FittingType, getContainerSize, getImageComputedProperties, type HtmlTag, imageClient, type ImageRequest,
+  type FittingType,
+  getContainerSize,
+  getImageComputedProperties,
+  type HtmlTag,
+  imageClient,
+  type ImageRequest,
   type Size,
 } from '../helpers/pictures'
 import { meetsVersion } from '../helpers/visitor/browser'
@@ -37,9 +57,23 @@ let inertDocument: Document | undefined
 /** The helpers that are part of both "coreUtils" and "warmupUtils". */
 export const sharedUtilities = {
   urlUtils: {
-    address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL,
-    parseUrl, queryOf,
-    setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
+    address,
+    decoded,
+    encoded,
+    encodedPath,
+    getBaseUrlWithPath,
+    isExternalUrl,
+    isSamePlace,
+    isValidUrl,
+    joinURL,
+    parseUrl,
+    queryOf,
+    setUrlParams,
+    toQueryString,
+    toUrl,
+    updateQueryStringParameter,
+    wellFormed,
+    withoutProtocol,
     isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
   validationUtils: { isValidUrl },
@@ -130,5 +164,9 @@ const own = {
 }
 
 /** Creates the module "coreUtils". If several records have the same key, the later one counts. */
-export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) =>
-  ({ ...sharedUtilities, ...warmupUtils, ...own, ...more })
+export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) => ({
+  ...sharedUtilities,
+  ...warmupUtils,
+  ...own,
+  ...more,
+})

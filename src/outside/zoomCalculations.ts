@@ -14,8 +14,14 @@ const nothing: Size = { width: 0, height: 0 }
 function dimensionsIn(screen: Size, picture: Partial<Size>, free: Size, panelHeight = 0) {
   const { picture: shown, box } = zoomSizes(picture, screen, free, panelHeight)
   return {
-    imageContainerWidth: shown.width, imageContainerHeight: shown.height, dialogBoxWidth: box.width,
-    dialogBoxHeight: box.height, marginTop: box.marginTop, marginLeft: box.marginLeft, padding: 0, paddingTop: 0,
+    imageContainerWidth: shown.width,
+    imageContainerHeight: shown.height,
+    dialogBoxWidth: box.width,
+    dialogBoxHeight: box.height,
+    marginTop: box.marginTop,
+    marginLeft: box.marginLeft,
+    padding: 0,
+    paddingTop: 0,
   }
 }
 const getDimensions = (

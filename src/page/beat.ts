@@ -14,45 +14,50 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
   const { siteRevision, siteCacheRevision } = session
   const given = mayAnalyse ? extra : ''
 
-  session.sendBeacon(`${window.serviceTopology.biServerUrl}bt?src=29${toQuery({
-    evid: 3,
-    v: window.feskVersion,
-    msid: rendererModel.metaSiteId,
-    isp: rendererModel.premiumFeatures.includes('HasDomain'),
-    st: ['No Site Type', 'VidEziz', 'UGC', 'Template'].indexOf(rendererModel.siteInfo.documentType),
-    dc: session.dc,
-    iss: Boolean(window.isStreaming),
-    et: beat,
-    event_name: eventName,
-    ts: beat === 1 ? 0 : Date.now() - session.initialTimestamp,
-    tts: Math.round(window.performance.now()),
-    _brandId: window.commonConfig?.brand,
-    vsi: session.viewerSessionId,
-    rid: session.requestId,
-    viewer_name: session.renderType,
-    is_rollout: session.is_rollout,
-    is_platform_loaded: session.is_platform_loaded,
-    sessionId: session.sessionId,
-    url: (mayAnalyse ? address : address.split('?')[0]!).replace(/^https?:\/\/(www\.)?/, ''),
-  })}${given}${toQuery({
-    pn: pageNumber,
-    // These values identify the visitor, so they need his consent.
-    ...(mayAnalyse && {
-      ref: reportable(window.document.referrer),
-      client_id: cookie(window, '_quvCIDX'),
-      vid: session.visitorId,
-      mid: session.siteMemberId,
-      sr: size(screen.width, screen.height),
-      sar: size(screen.availWidth, screen.availHeight),
-      wr: size(window.innerWidth, window.innerHeight),
-      wor: size(window.outerWidth, window.outerHeight),
-      ita: session.checkVisibility(),
-    }),
-    siterev: (siteRevision || siteCacheRevision) && `${siteRevision}-${siteCacheRevision}`,
-    ism: session.isUsingMesh,
-    caching: session.caching,
-    is_cached: session.isCached,
-  }, given)}`)
+  session.sendBeacon(
+    `${window.serviceTopology.biServerUrl}bt?src=29${toQuery({
+      evid: 3,
+      v: window.feskVersion,
+      msid: rendererModel.metaSiteId,
+      isp: rendererModel.premiumFeatures.includes('HasDomain'),
+      st: ['No Site Type', 'VidEziz', 'UGC', 'Template'].indexOf(rendererModel.siteInfo.documentType),
+      dc: session.dc,
+      iss: Boolean(window.isStreaming),
+      et: beat,
+      event_name: eventName,
+      ts: beat === 1 ? 0 : Date.now() - session.initialTimestamp,
+      tts: Math.round(window.performance.now()),
+      _brandId: window.commonConfig?.brand,
+      vsi: session.viewerSessionId,
+      rid: session.requestId,
+      viewer_name: session.renderType,
+      is_rollout: session.is_rollout,
+      is_platform_loaded: session.is_platform_loaded,
+      sessionId: session.sessionId,
+      url: (mayAnalyse ? address : address.split('?')[0]!).replace(/^https?:\/\/(www\.)?/, ''),
+    })}${given}${toQuery(
+      {
+        pn: pageNumber,
+        // These values identify the visitor, so they need his consent.
+        ...(mayAnalyse && {
+          ref: reportable(window.document.referrer),
+          client_id: cookie(window, '_quvCIDX'),
+          vid: session.visitorId,
+          mid: session.siteMemberId,
+          sr: size(screen.width, screen.height),
+          sar: size(screen.availWidth, screen.availHeight),
+          wr: size(window.innerWidth, window.innerHeight),
+          wor: size(window.outerWidth, window.outerHeight),
+          ita: session.checkVisibility(),
+        }),
+        siterev: (siteRevision || siteCacheRevision) && `${siteRevision}-${siteCacheRevision}`,
+        ism: session.isUsingMesh,
+        caching: session.caching,
+        is_cached: session.isCached,
+      },
+      given,
+    )}`,
+  )
 }
 
 /**

@@ -19,10 +19,12 @@ export function completeSession({ quvBiSession: session, bodyCacheable, dynamicM
   session.setCaching(Boolean(bodyCacheable))
 
   if (session.visitorId) return
-  dynamicModel?.then(model => {
-    const { visitorId } = model as { visitorId?: string }
-    if (visitorId) session.visitorId = visitorId
-  }).catch(() => {})
+  dynamicModel
+    ?.then(model => {
+      const { visitorId } = model as { visitorId?: string }
+      if (visitorId) session.visitorId = visitorId
+    })
+    .catch(() => {})
 }
 
 /** In browsers without paint times, takes the first frame after the body got a size. */

@@ -65,7 +65,8 @@ function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
 }
 
 function visitorsPart(
-  window: PageWindow, { config, getCurrentConsentPolicy, getValidPolicy }: ConsentPolicyManager,
+  window: PageWindow,
+  { config, getCurrentConsentPolicy, getValidPolicy }: ConsentPolicyManager,
 ): Pick<ConsentPolicyManager, 'setConsentPolicy' | 'resetPolicy'> {
   const { document } = window
   const isChosen = (): boolean => !getCurrentConsentPolicy().defaultPolicy
@@ -97,7 +98,9 @@ function visitorsPart(
 }
 
 async function send(
-  window: PageWindow, { baseUrl = '', isOwnHost }: ConsentPolicyManager['config'], policy: ConsentCategories,
+  window: PageWindow,
+  { baseUrl = '', isOwnHost }: ConsentPolicyManager['config'],
+  policy: ConsentCategories,
 ): Promise<ConsentDetails> {
   const token = isOwnHost ? undefined : metaSiteToken(window)
   const response = await window.fetch(endpoint(isOwnHost ? '' : baseUrl), {

@@ -20,7 +20,9 @@ function visit(cookies = '', { host = 'www.bakery.example', answer = Response.js
   }) as Document
   document.addEventListener('consentPolicyChanged', event => heard.push((event as CustomEvent<ConsentDetails>).detail))
   const window = Object.assign(new EventTarget(), {
-    document, fetch, setTimeout,
+    document,
+    fetch,
+    setTimeout,
     location: new URL(`https://${host}/shop/bread`),
     serviceTopology: { baseDomain: 'quv.example', ownDomains: ['quvsite.example'] },
     rendererModel: { clientSpecMap: { '-666': { type: 'metasite', appDefinitionId: 'meta' } } },
@@ -34,11 +36,19 @@ afterEach(() => vi.useRealTimers())
 
 test.each([
   ['everything is allowed before a choice', '', 'www.bakery.example', unasked(open)],
-  ['the service\'s own pages never advertise unasked', '', 'me.quvsite.example',
-    unasked({ ...open, advertising: false })],
+  [
+    "the service's own pages never advertise unasked",
+    '',
+    'me.quvsite.example',
+    unasked({ ...open, advertising: false }),
+  ],
   ['a host that only ends alike is no own page', '', 'notquv.example', unasked(open)],
-  ['what a choice leaves out is not granted', cookie({ anl: 0, ess: 1 }), 'a.example',
-    chosen({ analytics: false, essential: true })],
+  [
+    'what a choice leaves out is not granted',
+    cookie({ anl: 0, ess: 1 }),
+    'a.example',
+    chosen({ analytics: false, essential: true }),
+  ],
   ['another cookie with a longer name is no choice', `x-${refusal}`, 'a.example', unasked(open)],
   ['an unreadable cookie is no choice', 'consent-policy=%7Bess', 'a.example', unasked(open)],
 ])('%s', (_, cookies, host, expected) => {
@@ -69,7 +79,7 @@ test('the site may change what holds before a choice, and whoever hears of it fi
   expect(manager.getCurrentConsentPolicy()).toEqual(heard[0])
 })
 
-test('a visitor\'s choice is no site\'s to change', () => {
+test("a visitor's choice is no site's to change", () => {
   const { manager, heard } = visit(refusal)
   manager.init({})
   manager.init({ consentPolicy: open })
@@ -99,8 +109,11 @@ test('a choice is sent whole, with what is essential, and announced when the ser
 
 test.each([
   ['an error', new Response('', { status: 503 }), 'Failed setting policy. details: 503'],
-  ['an answer without a policy', Response.json({}),
-    expect.stringContaining('Failed setting policy. details: TypeError')],
+  [
+    'an answer without a policy',
+    Response.json({}),
+    expect.stringContaining('Failed setting policy. details: TypeError'),
+  ],
 ])('%s is told and changes nothing', async (_, answer, message) => {
   const { manager, heard } = visit('', { answer })
   expect(await new Promise(resolve => manager.setConsentPolicy({}, () => resolve('sent'), resolve))).toEqual(message)

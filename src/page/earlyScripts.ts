@@ -10,17 +10,19 @@ export function reportStart(window: PageWindow): void {
   const starts = (window.suvaro ??= {})
   starts.apps = { ...starts.apps, 'fesk-viewer': { startLoadTime: window.performance.now() } }
   starts.sessionId = attempt(() => window.localStorage.getItem('suvaro.logger.sessionId')) || session.viewerSessionId
-  session.sendBeacon(`${window.serviceTopology.biServerUrl}fesk-performance?appName=fesk-viewer${toQuery({
-    src: 72,
-    evid: 21,
-    dc: session.dc,
-    is_rollout: session.is_rollout,
-    is_cached: String(session.isCached),
-    session_id: starts.sessionId,
-    _: Math.random(),
-    is_sav_rollout: session.isSAVrollout,
-    is_dac_rollout: session.isDACrollout,
-  })}`)
+  session.sendBeacon(
+    `${window.serviceTopology.biServerUrl}fesk-performance?appName=fesk-viewer${toQuery({
+      src: 72,
+      evid: 21,
+      dc: session.dc,
+      is_rollout: session.is_rollout,
+      is_cached: String(session.isCached),
+      session_id: starts.sessionId,
+      _: Math.random(),
+      is_sav_rollout: session.isSAVrollout,
+      is_dac_rollout: session.isDACrollout,
+    })}`,
+  )
 }
 
 /** Collects messages, errors and history events until the viewer listens itself. */

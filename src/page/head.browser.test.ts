@@ -43,10 +43,12 @@ interface Visit {
   inHead?: string
 }
 
-async function visit({ cookies = {}, changes = {}, prepare = () => {}, inHead = '' }: Visit = {}): Promise<{
-  page: Page
-  reports: URL[]
-}> {
+async function visit({
+  cookies = {},
+  changes = {},
+  prepare = () => {},
+  inHead = '',
+}: Visit = {}): Promise<{ page: Page; reports: URL[] }> {
   const page = await openPage()
   const reports: URL[] = []
   const place = { domain: '.bakery.example', path: '/shop' }
@@ -76,9 +78,22 @@ test('the head keeps what must not be lost', async () => {
   const { page, reports } = await visit({ cookies: { 'ssr-caching': 'cache#desc=hit#varnish=miss#dc#desc=edge4' } })
   await expect.poll(() => reports.map(({ pathname }) => pathname)).toEqual(['/shop/bi/bt', '/shop/bi/fesk-performance'])
   expect(Object.fromEntries(reports[0]!.searchParams)).toMatchObject({
-    src: '29', evid: '3', msid: 'site', isp: '1', st: '2', iss: '1', et: '1', event_name: 'Init', ts: '0', rid: '17.1',
+    src: '29',
+    evid: '3',
+    msid: 'site',
+    isp: '1',
+    st: '2',
+    iss: '1',
+    et: '1',
+    event_name: 'Init',
+    ts: '0',
+    rid: '17.1',
     pn: '1',
-    url: 'bakery.example/shop/bread?coupon', wr: '1280x800', ita: '1', siterev: '7-8', caching: 'hit,miss',
+    url: 'bakery.example/shop/bread?coupon',
+    wr: '1280x800',
+    ita: '1',
+    siterev: '7-8',
+    caching: 'hit,miss',
     is_cached: '1',
   })
 
@@ -128,8 +143,9 @@ test('a browser that does not tell when it painted gets a signal', async () => {
 
 test('who chooses while the head is read is heard once the body is there', async () => {
   const { page } = await visit({ inHead: 'consentPolicyManager.setConsentPolicy({ analytics: false })' })
-  const sent = () => page.evaluate(
-    () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length,
-  )
+  const sent = () =>
+    page.evaluate(
+      () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length,
+    )
   await expect.poll(sent).toBe(1)
 })

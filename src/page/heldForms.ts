@@ -5,12 +5,16 @@
 export function holdForms(document: Document): () => void {
   let isLive = false
   let held: SubmitEvent | undefined
-  document.addEventListener('submit', event => {
-    // Forms with an `action` belong to the owner's own markup, and don't need the viewer.
-    if ((event.target as HTMLFormElement).hasAttribute('action')) return
-    event.preventDefault()
-    if (!isLive) held = event
-  }, true)
+  document.addEventListener(
+    'submit',
+    event => {
+      // Forms with an `action` belong to the owner's own markup, and don't need the viewer.
+      if ((event.target as HTMLFormElement).hasAttribute('action')) return
+      event.preventDefault()
+      if (!isLive) held = event
+    },
+    true,
+  )
   // If the visitor continues to write, the form isn't sent.
   document.addEventListener('input', () => (held = undefined), true)
   return () => {

@@ -55,9 +55,11 @@ const genGUID = (): string =>
  */
 function cachesOf(window: PageWindow): Pick<QuvBiSession, 'caching' | 'isCached' | 'microPop'> {
   const [page] = window.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  const [cache, varnish, microPop] = ['cache', 'varnish', 'dc'].map(name =>
-    page?.serverTiming?.find(timing => timing.name === name)?.description ||
-    RegExp(`${name}([,#]\\s*desc)?=(\\w+)`).exec(cookie(window, 'ssr-caching')!)?.[2])
+  const [cache, varnish, microPop] = ['cache', 'varnish', 'dc'].map(
+    name =>
+      page?.serverTiming?.find(timing => timing.name === name)?.description ||
+      RegExp(`${name}([,#]\\s*desc)?=(\\w+)`).exec(cookie(window, 'ssr-caching')!)?.[2],
+  )
   const caching = cache ? `${cache},${varnish || 'none'}` : 'none'
   return { caching, isCached: /(^|,)hit/.test(caching), microPop }
 }

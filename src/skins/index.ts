@@ -10,6 +10,15 @@ import { stripSkins } from './strips/everyday'
 import { anchorSkins, richTextSkins } from './texts/everyday'
 
 export const everydaySkins: SkinTable = {
-  ...areaSkins, ...stripSkins, ...pageSkins, ...backgroundSkins, ...anchorSkins, ...richTextSkins, ...imageSkins,
-  ...photoSkins, ...buttonSkins, ...lineSkins, ...menuSkins,
+  ...areaSkins,
+  ...stripSkins,
+  ...pageSkins,
+  ...backgroundSkins,
+  ...anchorSkins,
+  ...richTextSkins,
+  ...imageSkins,
+  ...photoSkins,
+  ...buttonSkins,
+  ...lineSkins,
+  ...menuSkins,
 }

@@ -17,7 +17,19 @@ import { videoSkins } from './videos/others'
 import { soundSkins } from './videos/sounds'
 
 export const otherSkins: SkinTable = {
-  ...otherAreaSkins, ...otherStripSkins, ...otherPageSkins, ...otherPhotoSkins, ...otherButtonSkins, ...otherLineSkins,
-  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...soundSkins, ...controlSkins,
-  ...dialogSkins, ...applicationSkins, ...phoneSiteSkins,
+  ...otherAreaSkins,
+  ...otherStripSkins,
+  ...otherPageSkins,
+  ...otherPhotoSkins,
+  ...otherButtonSkins,
+  ...otherLineSkins,
+  ...otherMenuSkins,
+  ...otherFieldSkins,
+  ...gallerySkins,
+  ...videoSkins,
+  ...soundSkins,
+  ...controlSkins,
+  ...dialogSkins,
+  ...applicationSkins,
+  ...phoneSiteSkins,
 }

@@ -40,48 +40,60 @@ test('what frames take from a gallery is known by its name alone', () => {
 
 // The expected texts are exactly what the server writes.
 test.each([
-  ['wysiwyg.viewer.skins.area.DefaultAreaSkin', [
+  [
+    'wysiwyg.viewer.skins.area.DefaultAreaSkin',
+    [
       '.sbg {border:1px solid rgba(51, 102, 153, 1);background-color:rgba(51, 102, 153, 1);border-radius:5px;' +
-      '  box-shadow:0 1px 4px rgba(0, 0, 0, 0.6);position:absolute;top:0;right:0;bottom:0;left:0;}',
-    '.s[data-is-absolute-layout="true"] > .sinlineContent {position:absolute;top:0;right:0;bottom:0;left:0;}',
-  ]],
-  ['wysiwyg.viewer.skins.photo.RoundPhoto', [
+        '  box-shadow:0 1px 4px rgba(0, 0, 0, 0.6);position:absolute;top:0;right:0;bottom:0;left:0;}',
+      '.s[data-is-absolute-layout="true"] > .sinlineContent {position:absolute;top:0;right:0;bottom:0;left:0;}',
+    ],
+  ],
+  [
+    'wysiwyg.viewer.skins.photo.RoundPhoto',
+    [
       '.slink {display:block;border-radius:5px;  box-shadow:0 1px 3px rgba(0, 0, 0, 0.5);' +
-      '  background-color:rgba(51, 102, 153, 1);border:2px solid rgba(51, 102, 153, 1);overflow:hidden;height:100%;' +
-      '}',
-    '.simg {overflow:hidden;border-radius:calc(5px - 2px);}',
-    '.simgimage {position:static;box-shadow:#000 0 0 0;user-select:none;}',
-  ]],
-  ['wysiwyg.viewer.skins.button.BasicButton', [
+        '  background-color:rgba(51, 102, 153, 1);border:2px solid rgba(51, 102, 153, 1);overflow:hidden;height:100%;' +
+        '}',
+      '.simg {overflow:hidden;border-radius:calc(5px - 2px);}',
+      '.simgimage {position:static;box-shadow:#000 0 0 0;user-select:none;}',
+    ],
+  ],
+  [
+    'wysiwyg.viewer.skins.button.BasicButton',
+    [
       '.s[data-disabled="false"]:active[data-state~="mobile"] .slabel,' +
-      '.s[data-disabled="false"]:hover[data-state~="desktop"] .slabel,' +
-      '.s[data-disabled="false"][data-preview~="hover"] .slabel {color:#336699;}',
+        '.s[data-disabled="false"]:hover[data-state~="desktop"] .slabel,' +
+        '.s[data-disabled="false"][data-preview~="hover"] .slabel {color:#336699;}',
       '.s[data-disabled="true"] .slink,.s[data-preview~="disabled"] .slink {background-color:rgba(204, 204, 204, 1);' +
-      'border:solid rgba(51, 102, 153, 1) 0px;}',
-    '.s[data-disabled="true"] .slabel,.s[data-preview~="disabled"] .slabel {color:#FFFFFF;}',
-  ]],
+        'border:solid rgba(51, 102, 153, 1) 0px;}',
+      '.s[data-disabled="true"] .slabel,.s[data-preview~="disabled"] .slabel {color:#FFFFFF;}',
+    ],
+  ],
 ])('%s ends with these rules', (name, rules) => {
   expect(compile(name).split('\n').slice(-rules.length)).toEqual(rules)
 })
 
 test('a look that follows another colour takes its opacity too', () => {
-  expect(
-    compile('wysiwyg.viewer.skins.button.RibbonButton', { bg: '#ff0000', 'alpha-bg': 0.5 }),
-  ).toContain('border-left-color:rgba(255, 0, 0, 0.5)')
+  expect(compile('wysiwyg.viewer.skins.button.RibbonButton', { bg: '#ff0000', 'alpha-bg': 0.5 })).toContain(
+    'border-left-color:rgba(255, 0, 0, 0.5)',
+  )
 })
 
 const menuButton = (name: string) => compile(`wysiwyg.viewer.skins.dropmenubutton.${name}`)
 test.each([
   [
-    'the picture that shows a pressed button fades in', 'IndentedMenuButtonNSkin',
+    'the picture that shows a pressed button fades in',
+    'IndentedMenuButtonNSkin',
     '.s_extra,.s_wrapper {transition:background-image 0.4s ease 0s;}',
   ],
   [
-    'from right to left, the last row of a list keeps the line above it', 'TextSeparatorsMenuButtonNSkin',
+    'from right to left, the last row of a list keeps the line above it',
+    'TextSeparatorsMenuButtonNSkin',
     '.s[data-listposition="lonely"] {border-left:0;}',
   ],
   [
-    'the editor sees a list row as the pointer would light it', 'SolidColorMenuButtonNSkin',
+    'the editor sees a list row as the pointer would light it',
+    'SolidColorMenuButtonNSkin',
     ',.s[data-state~="drop"][data-preview~="hover"] {background-color',
   ],
 ])('menu buttons: %s', (_, name, rule) => {

@@ -32,9 +32,5 @@ export const feature = <
 >(
   record: Given<S, T, F, P>,
 ) =>
-  record as Rest & Pick<Feature, 'init'> & {
-    readonly state: S
-    readonly setters: T
-    readonly functions: F
-    readonly props?: P
-  }
+  record as Rest &
+    Pick<Feature, 'init'> & { readonly state: S; readonly setters: T; readonly functions: F; readonly props?: P }

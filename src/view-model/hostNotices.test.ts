@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { testSite } from './testSite'
 
-test("the host is told about new page files, and about changes of its own records", () => {
+test('the host is told about new page files, and about changes of its own records', () => {
   const [hostApi_setPageJsonFileName, hostApi_setClientSpecMap] = [vi.fn(), vi.fn()]
   const site = testSite({
     rendererModel: { siteInfo: {}, runningExperiments: {}, clientSpecMap: {} },
@@ -21,7 +21,8 @@ test.each([
   [
     'the editor, where site code can start again',
     {
-      isDS: true, RenderFlags: { componentViewMode: 'editor' },
+      isDS: true,
+      RenderFlags: { componentViewMode: 'editor' },
       platformDSCommunicationAspect: { platformContextCounter: 4 },
     },
     5,

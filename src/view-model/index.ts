@@ -7,8 +7,15 @@
 // parts: see
 // `joints.ts`.
 import {
-  createModel, effectsOf, settersOf, value, type BatchingStrategy, type Features, type FunctionLibrary,
-  type RenderModel, type Source,
+  createModel,
+  effectsOf,
+  settersOf,
+  value,
+  type BatchingStrategy,
+  type Features,
+  type FunctionLibrary,
+  type RenderModel,
+  type Source,
 } from '../model-runtime'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
 import { notices } from './hostNotices'
@@ -19,17 +26,29 @@ import { compProps } from './props'
 import * as requirements from './requirements'
 import { primaryPageId } from './site/site'
 import {
-  actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime,
-  combinedActionBehaviorsForComponent, combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
+  actionBehaviorsAllEvents,
+  actionBehaviorsForComponent,
+  actionsForComponentWithRuntime,
+  combinedActionBehaviorsForComponent,
+  combinedBehaviorsForComponentAction,
+  runtimeActionBehaviorsForComponent,
 } from './structure/behaviors'
 import { compClasses } from './structure/classes'
 import { activeModes } from './structure/modes'
 import {
-  compsToExcludeFromRMI, structureWithoutRefs, structureWithRefs, templateChildrenToInflatedRefIds,
+  compsToExcludeFromRMI,
+  structureWithoutRefs,
+  structureWithRefs,
+  templateChildrenToInflatedRefIds,
 } from './structure/pageStructure'
 import { repeatersData } from './structure/repeaters'
 import {
-  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds,
+  aspectsStructures,
+  displayedStructureWithOverrides,
+  originalStructure,
+  renderedStructure,
+  rootCompIds,
+  rootStyleIds,
   structure,
 } from './structure/structure'
 import * as translations from './structure/translations'
@@ -65,7 +84,9 @@ export const published = {
   displayedStructureWithOverrides,
   fontRulersContainer: fonts.fontRulersContainer,
   full: value($ => ({
-    nonTranslatedData: $(untranslated!), data: $(translated!), structureWithoutRefs: $(structureWithoutRefs),
+    nonTranslatedData: $(untranslated!),
+    data: $(translated!),
+    structureWithoutRefs: $(structureWithoutRefs),
     structure: $(structureWithRefs),
   })),
   fullWithReffered: value($ => ({ data: $(unresolved!) })),

@@ -8,8 +8,17 @@ import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
-  effectsOf, mapValues, mergeRecords, record, value, type Collection, type Effect, type Feature, type Features,
-  type Read, type Source,
+  effectsOf,
+  mapValues,
+  mergeRecords,
+  record,
+  value,
+  type Collection,
+  type Effect,
+  type Feature,
+  type Features,
+  type Read,
+  type Source,
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
@@ -84,7 +93,9 @@ export const joined = <N extends RecordJoint>(name: N): Collection<ItemOf<Joints
 
 export const fromPart = <T>(pick: (part: Part) => Source<T> | undefined): Source<T | undefined> =>
   value($ => {
-    const source = Object.values($(parts)).map(part => part && pick(part)).find(Boolean)
+    const source = Object.values($(parts))
+      .map(part => part && pick(part))
+      .find(Boolean)
     return source ? $(source) : undefined
   })
 

@@ -5,7 +5,8 @@ import type { ViewerSite } from './input/inputModel'
  * `const lately = latelyFrom(() => import('./late'))`, then `open: lately((late, site, id: string) => late.open(site,
  * id))`.
  */
-export const latelyFrom = <P>(load: () => Promise<P>) =>
+export const latelyFrom =
+  <P>(load: () => Promise<P>) =>
   <A extends unknown[]>(act: (late: P, site: ViewerSite, ...args: A) => unknown) =>
     async function (this: ViewerSite, ...args: A): Promise<any> {
       return act(await load(), this, ...args)
@@ -28,14 +29,18 @@ export function answersFrom<P extends object>(load: () => Promise<P>, instead: F
   let answers: P | undefined
   const loaded = async (): Promise<P> => (answers ??= await load().catch(load))
   answerLoads.push(loaded)
-  const answer = (name: string) => function (this: ViewerSite, ...args: unknown[]): unknown {
-    const act = (all: object): unknown => (all as Functions)[name]!.apply(this, args)
-    if (answers) return act(answers)
-    loaded().then(act, error => {
-      this.$call('captureError', new Error('The code that answers the visitor could not be loaded.', { cause: error }))
-      instead[name]?.apply(this, args)
-    })
-  }
+  const answer = (name: string) =>
+    function (this: ViewerSite, ...args: unknown[]): unknown {
+      const act = (all: object): unknown => (all as Functions)[name]!.apply(this, args)
+      if (answers) return act(answers)
+      loaded().then(act, error => {
+        this.$call(
+          'captureError',
+          new Error('The code that answers the visitor could not be loaded.', { cause: error }),
+        )
+        instead[name]?.apply(this, args)
+      })
+    }
   return <N extends keyof P & string>(...names: N[]): Pick<P, N> =>
     Object.fromEntries(names.map(name => [name, answer(name)])) as unknown as Pick<P, N>
 }

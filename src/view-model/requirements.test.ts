@@ -11,7 +11,8 @@ const LoginButton = { login: { type: 'LoginButton', language: 'JP' } }
 
 const Button = componentClass(defineComponent({ propTypes: { title: { id: 'LoginButton.actionTitle' } } }))
 const withButton = {
-  nodes: { login: { componentType: 'Button' } }, compClasses: { Box: Button, Button },
+  nodes: { login: { componentType: 'Button' } },
+  compClasses: { Box: Button, Button },
   data: { document_data: LoginButton },
 }
 
@@ -22,7 +23,9 @@ test('a missing translation is requested once, and pages that need it wait for i
   site.updateDataItem('document_data', 'other', { id: 'other', type: 'LoginButton', language: 'ja' })
   const [[address, , type, arrived]] = fetch.mock.calls as [any[]]
   expect([fetch.mock.calls.length, type, address]).toEqual([
-    1, 'json', expect.stringMatching(/^https:\/\/static\.example\/fesk\/.*_ja\.json$/),
+    1,
+    'json',
+    expect.stringMatching(/^https:\/\/static\.example\/fesk\/.*_ja\.json$/),
   ])
   expect(site.dataRequirementsState).toBe(false)
   arrived({ SM: {} })

@@ -3,7 +3,12 @@ import { componentClass, defineComponent } from '../componentsCore/defineCompone
 import * as features from '../fesk-main/features'
 import { operations } from '../host-model/state'
 import {
-  buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeDeep, type FunctionLibrary,
+  buildDefaultModel,
+  buildFuncLib,
+  createBaseLibrary,
+  createEventsManager,
+  mergeDeep,
+  type FunctionLibrary,
 } from '../model-runtime'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'

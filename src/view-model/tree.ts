@@ -38,14 +38,18 @@ function elementOf(id: string, $: Read): VNode[] {
 }
 
 /** The elements at the top of the page, in their order: fonts, the theme, style roots, style sheets, and the site. */
-export const content = value($ => [
-  $(uploadedFontsStyleNode),
-  ...elementOf('theme_renderer', $),
-  ...$(rootStyleIds).flatMap(id => elementOf(id, $)),
-  $(stylesContainerElement),
-  ...$(rootCompIds).flatMap(id => elementOf(id, $)),
-  $(fontRulersContainer),
-].filter(element => element !== undefined), $ => $(rootCompIds).flatMap(id => elementOf(id, $)))
+export const content = value(
+  $ =>
+    [
+      $(uploadedFontsStyleNode),
+      ...elementOf('theme_renderer', $),
+      ...$(rootStyleIds).flatMap(id => elementOf(id, $)),
+      $(stylesContainerElement),
+      ...$(rootCompIds).flatMap(id => elementOf(id, $)),
+      $(fontRulersContainer),
+    ].filter(element => element !== undefined),
+  $ => $(rootCompIds).flatMap(id => elementOf(id, $)),
+)
 
 const layoutCounter = input('LayoutAspect/layoutCounter')
 /** After each layout run components are told, so that they can react to their new size. */

@@ -9,7 +9,9 @@ const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id,
 const Text = componentClass(
   defineComponent({
     propTypes: {
-      data: keys.Component.compData, skin: keys.Component.skin, isMobileView: keys.isMobileView,
+      data: keys.Component.compData,
+      skin: keys.Component.skin,
+      isMobileView: keys.isMobileView,
       unknown: { id: 'No.key' },
     },
   }),

@@ -11,14 +11,23 @@ const sent: string[] = []
 const hear = (...call: unknown[]): void => void sent.push(JSON.stringify(call))
 const address = 'https://www.bakery.example/'
 const window = Object.assign(reportingWindow(address, sent), {
-  dispatchEvent() {}, addEventListener() {}, removeEventListener() {},
-  ga: hear, fbq: hear, dataLayer: { push: hear }, googleAnalytics: 'UA-1', googleTagManager: 'GTM-1',
+  dispatchEvent() {},
+  addEventListener() {},
+  removeEventListener() {},
+  ga: hear,
+  fbq: hear,
+  dataLayer: { push: hear },
+  googleAnalytics: 'UA-1',
+  googleTagManager: 'GTM-1',
   facebookRemarketing: '1',
   lumbraAnalyticsChannels: [{ name: 'mine', report: hear, events: { CustomEvent: (fields: object) => [[fields]] } }],
 })
 const site = testSite({
-  getWindowObject: () => window, currentUrl: parseUrl(address), viewerModel: { externalBaseUrl: address },
-  rendererModel: { siteInfo: {}, urlFormatModel: { format: 'slash' } }, library: { reportBI() {} },
+  getWindowObject: () => window,
+  currentUrl: parseUrl(address),
+  viewerModel: { externalBaseUrl: address },
+  rendererModel: { siteInfo: {}, urlFormatModel: { format: 'slash' } },
+  library: { reportBI() {} },
 })
 
 export default (text: string): string[] => {

@@ -7,7 +7,9 @@ export function reportingWindow(address: string, sent: { push(report: string): n
   const location = new URL(address)
   const createElement = () => Object.defineProperty({}, 'src', { set: (source: string) => void sent.push(source) })
   return {
-    location, performance, screen: {},
+    location,
+    performance,
+    screen: {},
     document: { cookie: '', referrer: location.href, addEventListener() {}, createElement },
     navigator: { sendBeacon },
     serviceTopology: { biServerUrl: 'https://bi.example/' },

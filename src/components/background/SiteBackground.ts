@@ -17,9 +17,13 @@ export const SiteBackground = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.SiteBackground' },
   mixins: [skinBasedComp],
   propTypes: {
-    compData: keys.Media.SiteBackground.data, isMobileView: keys.isMobileView, colorsMap: keys.Theme.colorsMap,
-    staticMediaUrl: keys.ServiceTopology.staticMediaUrl, hideSiteBackground: keys.RenderFlags.hideSiteBackground,
-    fixedSiteBackground: keys.BrowserFlags.fixedSiteBackground, style: keys.Component.style,
+    compData: keys.Media.SiteBackground.data,
+    isMobileView: keys.isMobileView,
+    colorsMap: keys.Theme.colorsMap,
+    staticMediaUrl: keys.ServiceTopology.staticMediaUrl,
+    hideSiteBackground: keys.RenderFlags.hideSiteBackground,
+    fixedSiteBackground: keys.BrowserFlags.fixedSiteBackground,
+    style: keys.Component.style,
     video: keys.Media.backgroundVideo,
   },
   getInitialState: () => ({ isAriaHidden: false }),
@@ -105,7 +109,9 @@ export const BgImageStrip = defineComponent({
     const { alignType, fittingType } = compProp ?? {}
     return {
       bg: {
-        'data-align-type': alignType, 'data-fitting-type': fittingType, 'data-type': 'bgimage',
+        'data-align-type': alignType,
+        'data-fitting-type': fittingType,
+        'data-type': 'bgimage',
         ...pictureProps(compData, { alignType, fittingType }),
       },
     }

@@ -43,14 +43,17 @@ export function createBackdrop(backdrop: Backdrop): VNode {
 }
 
 const paddedProps = (id: string, { top = 0, bottom = 0 }: NonNullable<Backdrop['padding']>): object => ({
-  id: `${id}mediaPadding`, key: 'padding',
+  id: `${id}mediaPadding`,
+  key: 'padding',
   style: { ...covers, top, bottom, height: `calc(100% - ${top + bottom}px)`, overflow: 'hidden' },
 })
 
 /** The style for the opacity and the transform functions of a layer. */
 function transformed(layer: LayerTransform | null | undefined): object {
   const { opacity, ...functions } = layer ?? {}
-  const transform = Object.entries(functions).map(([name, amount]) => `${name}(${amount})`).join(' ')
+  const transform = Object.entries(functions)
+    .map(([name, amount]) => `${name}(${amount})`)
+    .join(' ')
   return { ...(typeof opacity === 'number' && { opacity }), ...(transform && { transform }) }
 }
 
@@ -92,9 +95,9 @@ const layerOf = (
 function filterIn(id: string, { filterEffect }: Background, colors: readonly string[]) {
   const { name, params } = filterOf(filterEffect)
   if (!isFilterExists(name)) return undefined
-  const resolved = mapValues(params, amount => (
-    typeof amount === 'string' && isThemeColor(amount) ? getHexColor(colors, amount) : amount
-  )) as typeof params
+  const resolved = mapValues(params, amount =>
+    typeof amount === 'string' && isThemeColor(amount) ? getHexColor(colors, amount) : amount,
+  ) as typeof params
   const filterId = reference(`${id}_${name}`)
   return { definition: getFilterComponent(filterId, name, resolved), style: getCssStyleForFilterUse(filterId) }
 }
@@ -116,15 +119,20 @@ function overlayLayer(id: string, background: Background, colors: readonly strin
   const { parentConst = '', style, ...props } = pattern ?? {}
   return div(
     {
-      id: `${id}overlay`, key: 'overlay',
+      id: `${id}overlay`,
+      key: 'overlay',
       style: {
-        ...covers, ...(colorOverlay && { backgroundColor: getColor(colors, colorOverlay, colorOverlayOpacity) }),
-        ...(mixBlendMode && { mixBlendMode }), ...transformed(overlay),
+        ...covers,
+        ...(colorOverlay && { backgroundColor: getColor(colors, colorOverlay, colorOverlayOpacity) }),
+        ...(mixBlendMode && { mixBlendMode }),
+        ...transformed(overlay),
       },
     },
-    pattern && createElement(
-      parentConst,
-      { ...props, id: `${id}overlayoverlay`, style: { ...style, ...(mixBlendMode && { opacity }) } } as object,
-    ) as VNode,
+    pattern &&
+      (createElement(parentConst, {
+        ...props,
+        id: `${id}overlayoverlay`,
+        style: { ...style, ...(mixBlendMode && { opacity }) },
+      } as object) as VNode),
   )
 }

@@ -52,7 +52,9 @@ export function pictureProps(media: Media | null | undefined, { fittingType, ali
   const quality = { ...picture.quality, quality: 85 }
   const info: TiledImageInfo = { imageData, alignType, fittingType, quality, size }
   return {
-    parentConst: 'quv-bg-image', 'data-tiled-image-info': JSON.stringify(info), 'data-type': 'bgimage',
+    parentConst: 'quv-bg-image',
+    'data-tiled-image-info': JSON.stringify(info),
+    'data-type': 'bgimage',
     style: { ...covers, display: 'block', opacity },
   }
 }

@@ -1,6 +1,11 @@
 // The button: a label in a frame. It can be a link or start an action of site code.
 import {
-  defineComponent, defineMixin, keyboardInteractions, keys, skinBasedComp, textScaleMixin,
+  defineComponent,
+  defineMixin,
+  keyboardInteractions,
+  keys,
+  skinBasedComp,
+  textScaleMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 
@@ -9,7 +14,9 @@ export const buttonMixin = defineMixin({
   mixins: [textScaleMixin],
   members: {} as { shouldResetHeights?: boolean },
   propTypes: {
-    compData: keys.Component.compData, scale: keys.Component.scale, compProp: keys.Component.compProp,
+    compData: keys.Component.compData,
+    scale: keys.Component.scale,
+    compProp: keys.Component.compProp,
     compTheme: keys.Component.theme,
   },
 
@@ -47,7 +54,9 @@ export const SiteButton = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.SiteButton' },
   mixins: [skinBasedComp, buttonMixin],
   propTypes: {
-    structure: keys.Component.structure, isMobileDevice: keys.Device.isMobileDevice, link: keys.SiteButton.link,
+    structure: keys.Component.structure,
+    isMobileDevice: keys.Device.isMobileDevice,
+    link: keys.SiteButton.link,
     impliedLink: keys.SiteButton.impliedLink,
   },
   given: {} as { shouldUseFlex?: boolean; onClick?(event: MouseEvent): void },
@@ -56,7 +65,8 @@ export const SiteButton = defineComponent({
   getInitialState() {
     const { isMobileDevice, shouldUseFlex, compProp } = this.props
     return {
-      $mobile: isMobileDevice ? 'mobile' : 'desktop', $shouldUseFlex: shouldUseFlex ? 'shouldUseFlex' : '',
+      $mobile: isMobileDevice ? 'mobile' : 'desktop',
+      $shouldUseFlex: shouldUseFlex ? 'shouldUseFlex' : '',
       $align: compProp?.align,
     }
   },
@@ -70,9 +80,12 @@ export const SiteButton = defineComponent({
     const isButton = !compActions?.click && (link ? leadsToPopup(compData) : !impliedLink)
     const parts = {
       '': {
-        'data-align': align, 'data-disabled': Boolean(isDisabled), 'data-margin': margin,
+        'data-align': align,
+        'data-disabled': Boolean(isDisabled),
+        'data-margin': margin,
         'data-should-use-flex': shouldUseFlex,
-        'data-width': structure?.layout?.width ?? 0, 'data-height': structure?.layout?.height ?? 0,
+        'data-width': structure?.layout?.width ?? 0,
+        'data-height': structure?.layout?.height ?? 0,
         ...(isDisabled
           ? { 'aria-disabled': true, tabIndex: -1, role: 'button' }
           : {
@@ -101,8 +114,11 @@ export const SiteButton = defineComponent({
     if (!link) return impliedLink ? { ...impliedLink, ...align } : { parentConst: 'div', ...align }
     const { parentConstType, ...attributes } = link
     return {
-      ...attributes, ...(parentConstType && { parentConst: parentConstType }),
-      onKeyDown: activateBySpaceButton, ...(leadsToPopup(compData) && { tabIndex: -1 }), ...align,
+      ...attributes,
+      ...(parentConstType && { parentConst: parentConstType }),
+      onKeyDown: activateBySpaceButton,
+      ...(leadsToPopup(compData) && { tabIndex: -1 }),
+      ...align,
     }
   },
 })

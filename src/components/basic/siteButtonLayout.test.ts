@@ -20,7 +20,9 @@ const grown = { text: 'Buy this now', need: 150, width: 150 }
 
 test.each<[string, ReturnType<typeof layout>, object, object]>([
   [
-    'a label with enough room keeps its margin', layout({}), { width: 200, height: 40, minHeight: 20 },
+    'a label with enough room keeps its margin',
+    layout({}),
+    { width: 200, height: 40, minHeight: 20 },
     { marginLeft: 20 },
   ],
   ['a label with little room gets a smaller margin', layout({ width: 190 }), { width: 200 }, { marginLeft: 10 }],
@@ -28,15 +30,20 @@ test.each<[string, ReturnType<typeof layout>, object, object]>([
   ['a high label makes the button higher', layout({ height: 60 }), { height: 60, minHeight: 60 }, { marginLeft: 20 }],
   [
     'the button shrinks again for a shorter text',
-    layout({ width: 100 }, { designed: { width: 80, height: 40 }, last: grown }), { width: 100 }, {},
+    layout({ width: 100 }, { designed: { width: 80, height: 40 }, last: grown }),
+    { width: 100 },
+    {},
   ],
   [
-    'the button never shrinks below its designed width', layout({}, { last: { ...grown, width: 200 } }), { width: 200 },
+    'the button never shrinks below its designed width',
+    layout({}, { last: { ...grown, width: 200 } }),
+    { width: 200 },
     { marginLeft: 20 },
   ],
   [
     'older buttons centre the label by its line height',
-    layout({}, { isFlex: false, align: 'right', margin: 10, designed: { width: 100, height: 40 } }), { width: 130 },
+    layout({}, { isFlex: false, align: 'right', margin: 10, designed: { width: 100, height: 40 } }),
+    { width: 130 },
     { lineHeight: 34, marginRight: 10 },
   ],
 ])('%s', (_, { root, label }, ofRoot, ofLabel) => {

@@ -64,7 +64,9 @@ function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
     align,
     margin: pixels(margin),
     label: {
-      text: label.innerHTML, width: label.offsetWidth, height: label.offsetHeight,
+      text: label.innerHTML,
+      width: label.offsetWidth,
+      height: label.offsetHeight,
       sideMargins: pixels(marginLeft) + pixels(marginRight),
       verticalPadding: pixels(paddingTop) + pixels(paddingBottom),
     },

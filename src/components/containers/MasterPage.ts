@@ -8,10 +8,15 @@ export const MasterPage = defineComponent({
   statics: { compType: 'mobile.core.components.MasterPage' },
   mixins: [inlineContentMixin],
   propTypes: {
-    style: keys.Component.style, defaultContentArea: keys.Container.defaultContentArea,
-    compData: keys.Component.compData, siteWidth: keys.siteWidth, childrenLayout: keys.Component.childrenLayout,
-    isCurrentPageLandingPage: keys.isCurrentPageLandingPage, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
-    isExperimentOpen: keys.isExperimentOpen, layers: keys.Layout.layers,
+    style: keys.Component.style,
+    defaultContentArea: keys.Container.defaultContentArea,
+    compData: keys.Component.compData,
+    siteWidth: keys.siteWidth,
+    childrenLayout: keys.Component.childrenLayout,
+    isCurrentPageLandingPage: keys.isCurrentPageLandingPage,
+    quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
+    isExperimentOpen: keys.isExperimentOpen,
+    layers: keys.Layout.layers,
   },
 
   render(): VNode<any> {

@@ -1,6 +1,11 @@
 // The component for a page of the site or a popup.
 import {
-  createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
+  createChildComponentMixin,
+  defineComponent,
+  inlineContentMixin,
+  keys,
+  scrollMixin,
+  skinBasedComp,
 } from '../../componentsCore'
 import { fillLayersMixin } from '../background/fillLayers'
 
@@ -16,15 +21,23 @@ export const QuvPage = defineComponent({
   displayName: 'QuvPage',
   mixins: [fillLayersMixin, skinBasedComp, scrollMixin, createChildComponentMixin, inlineContentMixin],
   propTypes: {
-    compDesign: keys.Media.Popup.data, defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,
-    defaultContentArea: keys.Container.defaultContentArea, isMobileDevice: keys.Device.isMobileDevice,
-    layoutContainerClassName: keys.Layout.layoutContainerClassName, closePopupPage: keys.popupPage.close,
+    compDesign: keys.Media.Popup.data,
+    defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,
+    defaultContentArea: keys.Container.defaultContentArea,
+    isMobileDevice: keys.Device.isMobileDevice,
+    layoutContainerClassName: keys.Layout.layoutContainerClassName,
+    closePopupPage: keys.popupPage.close,
     siteWidth: keys.siteWidth,
-    markVisitedPage: keys.Page.markVisitedPage, pageMinHeightDefault: keys.pageMinHeightDefault,
-    pinnedChildrenIDs: keys.Component.pinnedChildrenIDs, isPopupPage: keys.Page.isPopupPage,
-    popupAlignment: keys.Page.popupAlignment, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
-    componentViewMode: keys.RenderFlags.componentViewMode, pageComponentTypes: keys.Page.pageComponentTypes,
-    layers: keys.Layout.layers, popupLook: keys.Page.popupLook,
+    markVisitedPage: keys.Page.markVisitedPage,
+    pageMinHeightDefault: keys.pageMinHeightDefault,
+    pinnedChildrenIDs: keys.Component.pinnedChildrenIDs,
+    isPopupPage: keys.Page.isPopupPage,
+    popupAlignment: keys.Page.popupAlignment,
+    quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
+    componentViewMode: keys.RenderFlags.componentViewMode,
+    pageComponentTypes: keys.Page.pageComponentTypes,
+    layers: keys.Layout.layers,
+    popupLook: keys.Page.popupLook,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.page.TransparentPageSkin',
 
@@ -56,14 +69,22 @@ export const QuvPage = defineComponent({
 
   getPageSkinProperties() {
     const {
-      isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName,
+      isMeshLayoutMechanism,
+      isResponsive,
+      structure,
+      siteWidth,
+      defaultBackgroundStyle,
+      layoutContainerClassName,
       style,
     } = this.props
     // While a page is being left, its style has `position: absolute`, so that the next page can lie over it.
     const inMesh = { height: '100%', left: 0, position: style?.position ?? 'relative' }
     // A page is as wide as the window, for its strips. Other components are placed in the site's column.
     const placed = {
-      height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth,
+      height: structure?.layout?.height,
+      left: 0,
+      width: '100%',
+      minWidth: siteWidth,
       minHeight: this.getPageMinHeight(),
     }
     return {

@@ -9,13 +9,14 @@ type Placing = Partial<Record<'root' | 'background' | 'inlineContent', object>>
 
 export const StripColumnsContainer = defineComponent({
   displayName: 'StripColumnsContainer',
-  statics: {
-    compType: 'wysiwyg.viewer.components.StripColumnsContainer', compSpecificIsDomOnlyOverride: () => false,
-  },
+  statics: { compType: 'wysiwyg.viewer.components.StripColumnsContainer', compSpecificIsDomOnlyOverride: () => false },
   mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin],
   propTypes: {
-    siteWidth: keys.siteWidth, isMobileView: keys.isMobileView, childrenData: keys.ColumnsContainer.childrenData,
-    compProp: keys.Component.compProp, style: keys.Component.style,
+    siteWidth: keys.siteWidth,
+    isMobileView: keys.isMobileView,
+    childrenData: keys.ColumnsContainer.childrenData,
+    compProp: keys.Component.compProp,
+    style: keys.Component.style,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer',
   isScreenWidth(): boolean {
@@ -47,8 +48,9 @@ export const StripColumnsContainer = defineComponent({
   onDesktops(): Placing {
     const { compProp, siteWidth, isMeshLayoutMechanism: isMesh } = this.props
     const { fullWidth, siteMargin = 0, frameMargin = 0 } = compProp ?? {}
-    const within = (margin: number, minWidth: number) =>
-      ({ style: { position: 'relative', width: `calc(100% - ${2 * margin}px)`, minWidth } })
+    const within = (margin: number, minWidth: number) => ({
+      style: { position: 'relative', width: `calc(100% - ${2 * margin}px)`, minWidth },
+    })
     return {
       root: {
         'data-responsive': 'true',

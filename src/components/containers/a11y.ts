@@ -15,8 +15,14 @@ export interface A11y {
 export function a11yProps(a11y: A11y = {}): Record<string, unknown> {
   const { label, live, atomic, current, hidden, level, role, tabindex } = a11y
   const all = {
-    'aria-label': label, 'aria-live': live, 'aria-atomic': atomic, 'aria-current': current, 'aria-hidden': hidden,
-    'aria-level': level, role, tabIndex: tabindex,
+    'aria-label': label,
+    'aria-live': live,
+    'aria-atomic': atomic,
+    'aria-current': current,
+    'aria-hidden': hidden,
+    'aria-level': level,
+    role,
+    tabIndex: tabindex,
   }
   return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))
 }

@@ -38,7 +38,10 @@ const byId = (columns: readonly ColumnData[], placeOf: (column: ColumnData, inde
 export function sideBySide({ columns, spaces, siteWidth, isMesh }: Strip): Places {
   const { frameMargin = 0, columnsMargin = 0, rowMargin = 0 } = spaces
   const room = siteWidth - 2 * frameMargin - columnsMargin * (columns.length - 1)
-  const widths = columnWidths(columns.map(({ width }) => width), room)
+  const widths = columnWidths(
+    columns.map(({ width }) => width),
+    room,
+  )
   return byId(columns, ({ height, alignment }, index) => {
     const width = widths[index]!
     const vertical = isMesh
@@ -47,8 +50,13 @@ export function sideBySide({ columns, spaces, siteWidth, isMesh }: Strip): Place
     return {
       contentArea: { width, alignment: alignment / 100 },
       rootStyle: {
-        position: 'relative', width: '100%', left: 0, flex: width, marginLeft: index ? columnsMargin : 0,
-        minWidth: width, ...vertical,
+        position: 'relative',
+        width: '100%',
+        left: 0,
+        flex: width,
+        marginLeft: index ? columnsMargin : 0,
+        minWidth: width,
+        ...vertical,
       },
     }
   })

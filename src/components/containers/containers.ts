@@ -1,14 +1,22 @@
 // Boxes, groups and sections. They are all made by the function `container`, with one entry for each type.
 import {
-  defineComponent, inlineContentMixin, keys, overflowWrapperMixin, scrollMixin, skinBasedComp, type ComponentDefinition,
+  defineComponent,
+  inlineContentMixin,
+  keys,
+  overflowWrapperMixin,
+  scrollMixin,
+  skinBasedComp,
+  type ComponentDefinition,
 } from '../../componentsCore'
 import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { a11yProps } from './a11y'
 
 /** Additional props for sections. */
 const sectionKeys = {
-  isParentRefComponent: keys.Component.isParentRefComponent, refCompChildType: keys.RefComponent.refCompChildType,
-  isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll,
+  isParentRefComponent: keys.Component.isParentRefComponent,
+  refCompChildType: keys.RefComponent.refCompChildType,
+  isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+  isAfterScroll: keys.HeaderContainer.isAfterScroll,
 }
 type SectionKeys = Partial<typeof sectionKeys>
 type SectionProps = ValuesOf<SectionKeys>
@@ -30,16 +38,30 @@ interface Kind {
 }
 
 const container = ({
-  type, name = 'QuvContainer', skin, scrolls, letsPointerThrough, isLegacy, grid = {}, propTypes = {}, rootProps,
+  type,
+  name = 'QuvContainer',
+  skin,
+  scrolls,
+  letsPointerThrough,
+  isLegacy,
+  grid = {},
+  propTypes = {},
+  rootProps,
 }: Kind): ComponentDefinition =>
   defineComponent({
     displayName: name,
     statics: { compType: type },
-    mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin,
-      ...(isLegacy ? [] : [inlineContentMixin])],
+    mixins: [
+      ...(scrolls ? [scrollMixin] : []),
+      skinBasedComp,
+      overflowWrapperMixin,
+      ...(isLegacy ? [] : [inlineContentMixin]),
+    ],
     propTypes: {
-      ...propTypes, isResponsive: keys.RendererModel.isResponsive,
-      isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, compData: keys.Component.compData,
+      ...propTypes,
+      isResponsive: keys.RendererModel.isResponsive,
+      isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+      compData: keys.Component.compData,
     },
     given: {} as { isListItem?: boolean; zIndex?: number },
     getDefaultSkinName: () => skin,
@@ -57,7 +79,8 @@ const container = ({
         },
         loader: { style: passive },
         inlineContent: this.getInlineContent({
-          style: passive, children: isLegacy ? this.props.children : this.getChildrenRenderer({ overrides: grid }),
+          style: passive,
+          children: isLegacy ? this.props.children : this.getChildrenRenderer({ overrides: grid }),
         }),
       }
     },
@@ -74,8 +97,7 @@ const { refCompChildType, isParentRefComponent, isPlayingAllowed, isAfterScroll 
 /**
  * The tag of a section. Inside a reference it is a plain `div`, because the reference already has the section's tag.
  */
-const tagOf = (type: string) => (props: SectionProps) =>
-  (props.isParentRefComponent ? {} : { tagName: tags[type] })
+const tagOf = (type: string) => (props: SectionProps) => (props.isParentRefComponent ? {} : { tagName: tags[type] })
 
 export const LegacyContainer = container({
   type: 'quvapps.integration.components.Area',
@@ -88,24 +110,37 @@ export const containers: readonly ComponentDefinition[] = [
   LegacyContainer,
   container({ type: 'mobile.core.components.Container', skin: AREA, scrolls: true }),
   container({
-    type: 'wysiwyg.viewer.components.Group', name: 'QuvGroupContainer', skin: 'wysiwyg.viewer.components.GroupSkin',
+    type: 'wysiwyg.viewer.components.Group',
+    name: 'QuvGroupContainer',
+    skin: 'wysiwyg.viewer.components.GroupSkin',
     letsPointerThrough: true,
   }),
   container({
-    type: 'platform.components.AppWidget', name: 'AppWidget', skin: 'platform.components.skins.AppWidgetSkin',
+    type: 'platform.components.AppWidget',
+    name: 'AppWidget',
+    skin: 'platform.components.skins.AppWidgetSkin',
     scrolls: true,
   }),
   container({
-    type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true,
-    grid: { fitToContentHeight: true }, propTypes: { refCompChildType },
+    type: 'wysiwyg.viewer.components.RefComponent',
+    name: 'RefComponent',
+    skin: INLINE,
+    scrolls: true,
+    grid: { fitToContentHeight: true },
+    propTypes: { refCompChildType },
     rootProps: props => ({ tagName: tags[props.refCompChildType ?? ''] }),
   }),
   container({
-    type: 'responsive.components.Section', name: 'Section', skin: INLINE, propTypes: { isParentRefComponent },
+    type: 'responsive.components.Section',
+    name: 'Section',
+    skin: INLINE,
+    propTypes: { isParentRefComponent },
     rootProps: tagOf('responsive.components.Section'),
   }),
   container({
-    type: 'responsive.components.HeaderSection', name: 'HeaderSection', skin: INLINE,
+    type: 'responsive.components.HeaderSection',
+    name: 'HeaderSection',
+    skin: INLINE,
     propTypes: { isParentRefComponent, isPlayingAllowed, isAfterScroll },
     rootProps: props => ({
       ...tagOf('responsive.components.HeaderSection')(props),

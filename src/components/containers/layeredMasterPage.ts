@@ -21,7 +21,10 @@ const FOOTER = 'SITE_FOOTER'
 const rows = [
   '#masterPage {display:grid;grid-template-columns:100%;grid-template-rows:repeat(4,auto);align-content:start;}',
   ...[
-    [HEADER], ['SOSP_CONTAINER_CUSTOM_ID'], [PAGES, 'soapBeforePagesContainer', 'soapAfterPagesContainer'], [FOOTER],
+    [HEADER],
+    ['SOSP_CONTAINER_CUSTOM_ID'],
+    [PAGES, 'soapBeforePagesContainer', 'soapAfterPagesContainer'],
+    [FOOTER],
   ].map((ids, row) => {
     const all = ids.flatMap(id => (id === HEADER || id === FOOTER ? [id, `${id}-placeholder`] : [id]))
     return `${all.map(id => `#${id}`).join()} {grid-area:${row + 1} / 1 / ${row + 2} / 2;}`
@@ -38,15 +41,11 @@ export function renderMasterPage(master: MasterPageComponent): VNode<any> {
   const byId = new Map(children.map(child => [child.props.id as string, child]))
   const inOrder = getMasterPageChildrenGroups([...byId.keys()], childrenLayout, Boolean(isMobileView))
   const isReordered = Boolean(isExperimentOpen?.('bv_masterPageDomOrder'))
-  const { groups, zIndexes } = isReordered
-    ? inVisualOrder(inOrder, childrenLayout)
-    : { groups: inOrder, zIndexes: {} }
+  const { groups, zIndexes } = isReordered ? inVisualOrder(inOrder, childrenLayout) : { groups: inOrder, zIndexes: {} }
   const css = [
     ...rows,
     ...gaps(master),
-    ...Object.entries(zIndexes).map(
-      ([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`,
-    ),
+    ...Object.entries(zIndexes).map(([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`),
     ...(isReordered && footerComesFirst(master, [...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
   ]
   return createElement(
@@ -65,15 +64,18 @@ export function renderMasterPage(master: MasterPageComponent): VNode<any> {
 }
 
 function renderGroup(
-  master: MasterPageComponent, { type, id = '', zIndex }: ChildrenGroup, children: VNode<any>[], hasSosp: boolean,
+  master: MasterPageComponent,
+  { type, id = '', zIndex }: ChildrenGroup,
+  children: VNode<any>[],
+  hasSosp: boolean,
 ): unknown {
   const { childrenLayout = {}, siteWidth, isCurrentPageLandingPage, isExperimentOpen, quvTopAdsHeight } = master.props
   const hasPinnedRoots = Boolean(isExperimentOpen?.('bv_pinnedRoot'))
   if (type === 'SOAP') return createSoapContainer(master, id, children, hasSosp)
   if (type === 'PINNED') {
-    return hasPinnedRoots ? null : createLayer({
-      id, children, childrenMeshParams: meshRecords(master, children), zIndex, quvTopAdsHeight,
-    })
+    return hasPinnedRoots
+      ? null
+      : createLayer({ id, children, childrenMeshParams: meshRecords(master, children), zIndex, quvTopAdsHeight })
   }
   return children.flatMap(child =>
     placeStructuralChild(child, childrenLayout[child.props.id], {
@@ -107,7 +109,9 @@ function createSoapContainer(
       style: { pointerEvents: 'none' },
     } as object,
     master.getChildrenRenderer({
-      children, contentArea: master.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true },
+      children,
+      contentArea: master.props.defaultContentArea,
+      overrides: { id, components, fitToContentHeight: true },
     }),
   )
 }
@@ -131,7 +135,9 @@ function gaps({ props }: MasterPageComponent): string[] {
 /** Whether the footer stands before the pages in the document. Then content that sticks out of it must be hidden. */
 function footerComesFirst({ props }: MasterPageComponent, ids: readonly string[]): boolean {
   const { compData, isExperimentOpen, childrenLayout } = props
-  const isHidden = isExperimentOpen?.('bv_footerHideOverflow')
-    && compData?.layoutSettings?.mechanism === 'mesh' && !childrenLayout?.[FOOTER]?.fixedPosition
+  const isHidden =
+    isExperimentOpen?.('bv_footerHideOverflow') &&
+    compData?.layoutSettings?.mechanism === 'mesh' &&
+    !childrenLayout?.[FOOTER]?.fixedPosition
   return Boolean(isHidden) && ids.includes(FOOTER) && ids.indexOf(FOOTER) < ids.indexOf(PAGES)
 }

@@ -31,7 +31,10 @@ export function renderPageChildren(page: PageComponent): unknown {
   const [first] = meshParams?.components ?? []
   const docked = popupDocking(popupAlignment) ?? first?.docked ?? inMiddle
   return createLayer({
-    id: `${id}-layer`, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false,
+    id: `${id}-layer`,
+    children,
+    childrenMeshParams: first ? [{ ...first, docked }] : [],
+    isFixedLayer: false,
   })
 }
 
@@ -39,7 +42,8 @@ function meshChildren(page: PageComponent, children: VNode<any>[]): unknown {
   const { id, pinnedChildrenIDs = {}, meshParams, quvTopAdsHeight, defaultContentArea, isExperimentOpen } = page.props
   const isPinned = (child: VNode<any>): boolean => Boolean(pinnedChildrenIDs[child.props.id])
   const rest = page.getChildrenRenderer({
-    children: children.filter(child => !isPinned(child)), contentArea: defaultContentArea,
+    children: children.filter(child => !isPinned(child)),
+    contentArea: defaultContentArea,
     overrides: page.getMeshOverridesParams(),
   })
   if (isExperimentOpen?.('bv_pinnedRoot')) return rest
@@ -60,14 +64,19 @@ function responsiveChildren({ props }: PageComponent): unknown {
   return reorderDOMForA11y(groupChildren(children ?? [], fixedChildrenIDs, pageComponentTypes)).map(group => {
     if (group.type === 'MAIN') {
       return createElement(
-        'main', { key: 'main', style: { display: 'contents' } } as object,
+        'main',
+        { key: 'main', style: { display: 'contents' } } as object,
         (group.comp as { comp: VNode }[]).map(({ comp }) => comp),
       )
     }
     const comp = group.comp as VNode<any>
-    if (group.type === 'PINNED') return createLayer({
-      id: `${comp.props.id}-pinned-layer`, children: [comp], quvTopAdsHeight, zIndex: group.zIndex,
-    })
+    if (group.type === 'PINNED')
+      return createLayer({
+        id: `${comp.props.id}-pinned-layer`,
+        children: [comp],
+        quvTopAdsHeight,
+        zIndex: group.zIndex,
+      })
     return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
   })
 }

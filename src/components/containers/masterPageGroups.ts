@@ -55,13 +55,18 @@ export function getMasterPageChildrenGroups(
     else shownOnAll.push(id)
   }
 
-  if (pinned.length) groups.splice(
-    placeOfLastPinned(groups, pinned, anchor, ids), 0,
-    { type: 'PINNED', id: `pinnedAfter${anchor}`, components: pinned },
-  )
-  if (shownOnAll.length) groups.splice(
-    positionOf(groups, PAGES) + 1, 0, { type: 'SOAP', id: 'soapAfterPagesContainer', components: shownOnAll },
-  )
+  if (pinned.length)
+    groups.splice(placeOfLastPinned(groups, pinned, anchor, ids), 0, {
+      type: 'PINNED',
+      id: `pinnedAfter${anchor}`,
+      components: pinned,
+    })
+  if (shownOnAll.length)
+    groups.splice(positionOf(groups, PAGES) + 1, 0, {
+      type: 'SOAP',
+      id: 'soapAfterPagesContainer',
+      components: shownOnAll,
+    })
   return groups
 }
 
@@ -93,7 +98,8 @@ const positionOf = (groups: readonly ChildrenGroup[], name: string): number =>
  * the same ones.
  */
 export function inVisualOrder(
-  groups: readonly ChildrenGroup[], layouts: Layouts,
+  groups: readonly ChildrenGroup[],
+  layouts: Layouts,
 ): { groups: ChildrenGroup[]; zIndexes: Record<string, number> } {
   const header = positionOf(groups, HEADER)
   const pages = positionOf(groups, PAGES)
@@ -103,10 +109,18 @@ export function inVisualOrder(
   const [headerZ, footerZ] = [zIndexOf(header, pages, footer), zIndexOf(footer, pages, header)]
   const last = groups.find(({ id }) => id?.startsWith('pinnedAfter'))?.id ?? ''
   const steps: [name: string, zIndex: number, isLayer?: boolean][] = [
-    [`pinnedBefore${HEADER}`, headerZ, true], [HEADER, headerZ], ['SOSP_CONTAINER_CUSTOM_ID', headerZ],
-    [`pinnedBefore${PAGES}`, 50, true], ['soapBeforePagesContainer', 50], [PAGES, 50], ['soapAfterPagesContainer', 50],
-    [`pinnedBefore${FOOTER}`, footerZ, true], [FOOTER, footerZ],
-    ['BACK_TO_TOP_BUTTON', 52, true], ['QUICK_ACTION_BAR', 52, true], [last, 52, true],
+    [`pinnedBefore${HEADER}`, headerZ, true],
+    [HEADER, headerZ],
+    ['SOSP_CONTAINER_CUSTOM_ID', headerZ],
+    [`pinnedBefore${PAGES}`, 50, true],
+    ['soapBeforePagesContainer', 50],
+    [PAGES, 50],
+    ['soapAfterPagesContainer', 50],
+    [`pinnedBefore${FOOTER}`, footerZ, true],
+    [FOOTER, footerZ],
+    ['BACK_TO_TOP_BUTTON', 52, true],
+    ['QUICK_ACTION_BAR', 52, true],
+    [last, 52, true],
   ]
   const ordered = new Set<ChildrenGroup>()
   const zIndexes: Record<string, number> = {}

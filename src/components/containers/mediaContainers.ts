@@ -1,6 +1,11 @@
 // Boxes and columns that have their own background.
 import {
-  defineComponent, inlineContentMixin, keys, overflowWrapperMixin, skinBasedComp, type ComponentDefinition,
+  defineComponent,
+  inlineContentMixin,
+  keys,
+  overflowWrapperMixin,
+  skinBasedComp,
+  type ComponentDefinition,
 } from '../../componentsCore'
 import type { ContentArea } from '../../componentsCore/inlineContent'
 import type { Style } from '../../layout/baseStyle'
@@ -21,17 +26,20 @@ const relative = { position: 'relative' }
 const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
 /** A margin that moves the border outside of the content. */
 const besideBorder = ({ borderWidth }: Style): object =>
-  (typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {})
+  typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {}
 
 export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
   defineComponent({
     displayName: name,
     statics: {
-      compType: `wysiwyg.viewer.components.${name}`, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
+      compType: `wysiwyg.viewer.components.${name}`,
+      compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
     },
     mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, overflowWrapperMixin],
     propTypes: {
-      style: keys.Component.style, containerStyle: keys.CompDesign.containerStyle, isMobileView: keys.isMobileView,
+      style: keys.Component.style,
+      containerStyle: keys.CompDesign.containerStyle,
+      isMobileView: keys.isMobileView,
     },
     given: {} as PlacedByParent & { isListItem?: boolean },
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',

@@ -5,7 +5,10 @@ import { getMasterPageChildrenGroups, inVisualOrder } from './masterPageGroups'
 import { groupChildren, reorderDOMForA11y } from './sections'
 
 const short: Record<string, string> = {
-  header: 'SITE_HEADER', pages: 'PAGES_CONTAINER', footer: 'SITE_FOOTER', bar: 'QUICK_ACTION_BAR',
+  header: 'SITE_HEADER',
+  pages: 'PAGES_CONTAINER',
+  footer: 'SITE_FOOTER',
+  bar: 'QUICK_ACTION_BAR',
 }
 /** Groups the children that are listed in `text`. "!" marks a fixed component, "!!" one that is also docked. */
 function groupsOf(text: string, isMobileView = false) {
@@ -16,27 +19,47 @@ function groupsOf(text: string, isMobileView = false) {
       { fixedPosition: word.includes('!'), ...(word.includes('!!') && { docked: {} }) },
     ]),
   )
-  return { layouts, groups: getMasterPageChildrenGroups(words.map(({ id }) => id), layouts, isMobileView) }
+  return {
+    layouts,
+    groups: getMasterPageChildrenGroups(
+      words.map(({ id }) => id),
+      layouts,
+      isMobileView,
+    ),
+  }
 }
 const written = (groups: ReturnType<typeof groupsOf>['groups']) =>
   groups.map(({ id, components }) => `${id ? `${id}: ` : ''}${components}`)
 
 test.each<[string, string, boolean, string[]]>([
   [
-    'components that appear on all pages are grouped before and after the pages', 'header box pages text footer', false,
+    'components that appear on all pages are grouped before and after the pages',
+    'header box pages text footer',
+    false,
     ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'soapAfterPagesContainer: text', 'SITE_FOOTER'],
   ],
   [
-    'docked components form a group after the footer', 'header box pages pin!! footer', false,
-    ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'SITE_FOOTER',
-      'pinnedAfterPAGES_CONTAINER: pin'],
+    'docked components form a group after the footer',
+    'header box pages pin!! footer',
+    false,
+    [
+      'SITE_HEADER',
+      'soapBeforePagesContainer: box',
+      'PAGES_CONTAINER',
+      'SITE_FOOTER',
+      'pinnedAfterPAGES_CONTAINER: pin',
+    ],
   ],
   [
-    'docked components before a fixed header stay before it', 'pin!! header! pages footer', false,
+    'docked components before a fixed header stay before it',
+    'pin!! header! pages footer',
+    false,
     ['pinnedBeforeSITE_HEADER: pin', 'SITE_HEADER', 'PAGES_CONTAINER', 'SITE_FOOTER'],
   ],
   [
-    'docked components stay below fixed components that come later', 'pages header pin!! footer chat!', false,
+    'docked components stay below fixed components that come later',
+    'pages header pin!! footer chat!',
+    false,
     ['PAGES_CONTAINER', 'SITE_HEADER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin', 'chat'],
   ],
   ['on phones the quick action bar is never grouped', 'pages bar!!', true, ['PAGES_CONTAINER', 'QUICK_ACTION_BAR']],
@@ -52,7 +75,8 @@ test('after sorting from top to bottom, the same components are still on top', (
 })
 
 const types: Record<string, string> = {
-  H: 'responsive.components.HeaderSection', F: 'responsive.components.FooterSection',
+  H: 'responsive.components.HeaderSection',
+  F: 'responsive.components.FooterSection',
   S: 'responsive.components.Section',
 }
 test.each([

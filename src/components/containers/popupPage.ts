@@ -25,11 +25,20 @@ export function popupLook(page: PopupPage): object {
   const { id, isResponsive, isMeshLayoutMechanism, siteWidth, componentViewMode, popupAlignment } = page.props
   const { bg, inlineContent, '': root } = page.getPageSkinProperties()
   const inWindow = {
-    pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0,
-    width: '100%', height: 'auto', minHeight: '100vh',
+    pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none',
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    width: '100%',
+    height: 'auto',
+    minHeight: '100vh',
   }
   const placed = {
-    pointerEvents: 'none', minHeight: '100vh', top: 0, left: 0, position: 'relative',
+    pointerEvents: 'none',
+    minHeight: '100vh',
+    top: 0,
+    left: 0,
+    position: 'relative',
     // Only a band across the window holds the site's column. A box is docked to the window, however narrow that is. If
     // it is wider, the backdrop must be as wide as the box.
     minWidth: popupAlignment?.alignmentType === 'fullWidth' ? siteWidth : 'min-content',

@@ -1,7 +1,12 @@
 // Containers that are as wide as the window, with their content in the site's column: header, footer, strips, and that
 // of the pages.
 import {
-  defineComponent, fixedPositionContainerMixin, inlineContentMixin, keys, skinBasedComp, type ComponentDefinition,
+  defineComponent,
+  fixedPositionContainerMixin,
+  inlineContentMixin,
+  keys,
+  skinBasedComp,
+  type ComponentDefinition,
 } from '../../componentsCore'
 import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { focusable } from './a11y'
@@ -11,11 +16,15 @@ const spansScreen = { isScreenWidth: () => true }
 const wholeBand = { style: { left: 0, width: '100%' } }
 
 const common = {
-  isMobileView: keys.isMobileView, isMobileDevice: keys.Device.isMobileDevice, siteWidth: keys.siteWidth,
-  isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isResponsive: keys.RendererModel.isResponsive,
+  isMobileView: keys.isMobileView,
+  isMobileDevice: keys.Device.isMobileDevice,
+  siteWidth: keys.siteWidth,
+  isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+  isResponsive: keys.RendererModel.isResponsive,
 }
 const ownBackground = {
-  defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea,
+  defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,
+  defaultContentArea: keys.Container.defaultContentArea,
 }
 type Common = ValuesOf<typeof common>
 const isPhone = ({ isMobileView, isMobileDevice }: Common): boolean => Boolean(isMobileView || isMobileDevice)
@@ -29,8 +38,12 @@ export const HeaderContainer = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.HeaderContainer' },
   mixins: [skinBasedComp, inlineContentMixin],
   propTypes: {
-    ...common, ...ownBackground, style: keys.Component.style, structure: keys.Component.structure,
-    quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, isAfterScroll: keys.HeaderContainer.isAfterScroll,
+    ...common,
+    ...ownBackground,
+    style: keys.Component.style,
+    structure: keys.Component.structure,
+    quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
+    isAfterScroll: keys.HeaderContainer.isAfterScroll,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
   },
   given: {} as { renderFixedPositionContainers?: boolean },
@@ -57,7 +70,9 @@ export const HeaderContainer = defineComponent({
         ? { position: 'relative', marginTop: y }
         : { position: 'absolute' }
     const words = [
-      isFixed && 'fixedPosition', isMobileView && 'mobileView', props.isAfterScroll && 'scrolled',
+      isFixed && 'fixedPosition',
+      isMobileView && 'mobileView',
+      props.isAfterScroll && 'scrolled',
       props.isPlayingAllowed && 'transition-allowed',
     ]
     return {
@@ -146,8 +161,10 @@ export const ScreenWidthContainer = defineComponent({
     return {
       // The skins use this attribute: they fill the strip only on sites without grids.
       '': {
-        'data-is-mobile': isPhone(props), 'data-site-width': props.siteWidth,
-        'data-is-absolute-layout': isPlacedBySite(props), style: { left: 0 },
+        'data-is-mobile': isPhone(props),
+        'data-site-width': props.siteWidth,
+        'data-is-absolute-layout': isPlacedBySite(props),
+        style: { left: 0 },
       },
       bg: { style: props.defaultBackgroundStyle },
       inlineContent: { children: this.getChildrenRenderer({ contentArea: props.defaultContentArea }) },
@@ -188,5 +205,8 @@ export const PagesContainer = defineComponent({
 })
 
 export const screenWidthContainers: readonly ComponentDefinition[] = [
-  HeaderContainer, FooterContainer, ScreenWidthContainer, PagesContainer,
+  HeaderContainer,
+  FooterContainer,
+  ScreenWidthContainer,
+  PagesContainer,
 ]

@@ -2,7 +2,12 @@
 import type { VNode } from 'preact'
 
 export const COMP_TYPE = {
-  SECTION: 'SECTION', REF_COMP: 'REF_COMP', HEADER: 'HEADER', FOOTER: 'FOOTER', PINNED: 'PINNED', MAIN: 'MAIN',
+  SECTION: 'SECTION',
+  REF_COMP: 'REF_COMP',
+  HEADER: 'HEADER',
+  FOOTER: 'FOOTER',
+  PINNED: 'PINNED',
+  MAIN: 'MAIN',
   OTHER: 'OTHER',
 } as const
 type Child = VNode<{ id?: string }>
@@ -26,7 +31,9 @@ const kinds: Readonly<Record<string, Kind>> = {
 }
 
 export function groupChildren(
-  children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string | null | undefined>>,
+  children: Child[],
+  fixedChildrenIDs: readonly string[],
+  types: Readonly<Record<string, string | null | undefined>>,
 ): ChildGroup[] {
   const fixed = new Set(fixedChildrenIDs)
   return children.map(comp => {
@@ -50,7 +57,10 @@ export function reorderDOMForA11y(groups: readonly ChildGroup[]): (ChildGroup | 
   const of = (kind: Kind, zIndex?: number): ChildGroup[] =>
     groups.filter(({ type }) => type === kind).map(group => ({ ...group, zIndex }))
   return [
-    ...of('HEADER', headerZ), { type: 'MAIN', comp: of('SECTION') }, ...of('FOOTER', footerZ), ...of('PINNED', pinnedZ),
+    ...of('HEADER', headerZ),
+    { type: 'MAIN', comp: of('SECTION') },
+    ...of('FOOTER', footerZ),
+    ...of('PINNED', pinnedZ),
     ...of('OTHER'),
   ]
 }

@@ -23,9 +23,10 @@ export const stripLayout: Layouter = {
       const next = columns[index + 1]
       custom[column] = { top }
       minHeight[column] = site.isMobileView ? height[column] : tallest
-      injectedAnchors[column] = site.isMobileView && next
-        ? keepsDistance('BOTTOM_TOP', column, next, columnsMargin)
-        : keepsDistance('BOTTOM_PARENT', column, id, site.isMobileView ? rowMargin : 0)
+      injectedAnchors[column] =
+        site.isMobileView && next
+          ? keepsDistance('BOTTOM_TOP', column, next, columnsMargin)
+          : keepsDistance('BOTTOM_PARENT', column, id, site.isMobileView ? rowMargin : 0)
       if (site.isMobileView) top += height[column]! + (next ? columnsMargin : 0)
     })
     height[id] = (site.isMobileView ? top : tallest + rowMargin) + rowMargin

@@ -42,11 +42,15 @@ type Place = [top: number, height: number]
 type Places = [height: number, first: Place, second: Place, third: Place, next: Place]
 test.each([
   [
-    'all columns grow if they are side by side', {}, [460, [15, 430], [15, 430], [15, 430], [460, 640]],
+    'all columns grow if they are side by side',
+    {},
+    [460, [15, 430], [15, 430], [15, 430], [460, 640]],
     (height: number) => [height, [15, height - 30], [15, height - 30], [15, height - 30], [height, 640]],
   ],
   [
-    'on phones the next column moves down', phone, [420, [15, 120], [150, 120], [285, 120], [420, 812]],
+    'on phones the next column moves down',
+    phone,
+    [420, [15, 120], [150, 120], [285, 120], [420, 812]],
     (height: number) => [height, [15, 120], [150, height - 300], [height - 135, 120], [height, 812]],
   ],
 ])('a strip grows and shrinks with a text in one of its columns: %s', async (_, options, designed, grown) => {
@@ -71,11 +75,13 @@ test("a strip's picture loads once, when it comes near, and is covered by the st
   expect(asked).toEqual([])
   const strip = page.locator('section')
   await strip.scrollIntoViewIfNeeded()
-  const layers = () => strip.evaluate(({ id }) =>
-    [...document.getElementById(`${id}backdrop`)!.children].map(layer => {
-      const { backgroundColor, backgroundImage } = getComputedStyle(layer.firstElementChild ?? layer)
-      return backgroundImage === 'none' ? backgroundColor : /\w+\.jpg/.exec(backgroundImage)?.[0]
-    }))
+  const layers = () =>
+    strip.evaluate(({ id }) =>
+      [...document.getElementById(`${id}backdrop`)!.children].map(layer => {
+        const { backgroundColor, backgroundImage } = getComputedStyle(layer.firstElementChild ?? layer)
+        return backgroundImage === 'none' ? backgroundColor : /\w+\.jpg/.exec(backgroundImage)?.[0]
+      }),
+    )
   await expect.poll(layers).toEqual(['kiln.jpg', 'rgba(78, 36, 19, 0.35)'])
   expect(asked).toHaveLength(1)
 })

@@ -32,7 +32,10 @@ export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout 
 function besideContent({ width, height, docked }: ComponentLayout, siteWidth: number): object {
   const side = docked?.right ? 'right' : 'left'
   return {
-    position: 'fixed', width, height, bottom: docked?.bottom?.px,
+    position: 'fixed',
+    width,
+    height,
+    bottom: docked?.bottom?.px,
     [side]: `calc((100% - ${siteWidth}px) / 2)`,
     [side === 'right' ? 'marginRight' : 'marginLeft']: docked?.[side]?.px,
   }

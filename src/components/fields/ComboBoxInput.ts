@@ -1,8 +1,15 @@
 // A form field for choosing one of several options.
 import { createElement, type VNode } from 'preact'
 import {
-  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
-  textScaleMixin, validatableMixin,
+  compStateMixin,
+  defineComponent,
+  inputFocusMixin,
+  INPUT_FOCUS_BEHAVIORS,
+  keys,
+  runTimeCompData,
+  skinBasedComp,
+  textScaleMixin,
+  validatableMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 import { enteredBefore } from './enteredBefore'
@@ -33,7 +40,11 @@ export const ComboBoxInput = defineComponent({
     behaviors: { ...INPUT_FOCUS_BEHAVIORS, ...validatableMixin.VALIDATABLE_BEHAVIORS },
   },
   mixins: [
-    skinBasedComp, runTimeCompData, textScaleMixin, inputFocusMixin, faultMixin,
+    skinBasedComp,
+    runTimeCompData,
+    textScaleMixin,
+    inputFocusMixin,
+    faultMixin,
     compStateMixin(validatableMixin.getPublicState),
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
@@ -110,7 +121,11 @@ export const ComboBoxInput = defineComponent({
     const first = createElement(
       'option',
       {
-        key: 'placeholder', value: '', selected: !served, disabled: Boolean(placeholder), style: { display: 'none' },
+        key: 'placeholder',
+        value: '',
+        selected: !served,
+        disabled: Boolean(placeholder),
+        style: { display: 'none' },
         className: this.classSet({ 'placeholder-style': true }),
       } as object,
       placeholder?.text ?? '',
@@ -136,7 +151,8 @@ export const ComboBoxInput = defineComponent({
         className: this.classSet({
           'with-validation-indication': shouldShowValidationIndication,
           required: showsRequired(compData, compProp, this.getStyleData()),
-          [`${textAlignment}-direction`]: true, ...(compProp.class && { [compProp.class]: true }),
+          [`${textAlignment}-direction`]: true,
+          ...(compProp.class && { [compProp.class]: true }),
         }),
         'data-disabled': Boolean(isDisabled),
         ...(preview && { 'data-preview': preview }),
@@ -145,7 +161,9 @@ export const ComboBoxInput = defineComponent({
       label: labelPart({ id, field: 'collection', compData, compProp, font: this.getFontSize('fntlbl'), isMobileView }),
       collection: {
         children: this.options(),
-        value, required, disabled: Boolean(isDisabled),
+        value,
+        required,
+        disabled: Boolean(isDisabled),
         'aria-label': this.props['aria-label'],
         ...this.faultAttributes(errorMessage && `${id}errorMessage`),
         onChange: this.onChange,

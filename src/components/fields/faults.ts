@@ -7,10 +7,21 @@ interface Field {
   validationMessage: string
 }
 const look = {
-  position: 'absolute', top: '100%', zIndex: 1, margin: '4px 0 0', padding: '2px 8px', maxWidth: '100%',
-  boxSizing: 'border-box', background: '#fff', color: '#b00020', borderRadius: '3px',
+  position: 'absolute',
+  top: '100%',
+  zIndex: 1,
+  margin: '4px 0 0',
+  padding: '2px 8px',
+  maxWidth: '100%',
+  boxSizing: 'border-box',
+  background: '#fff',
+  color: '#b00020',
+  borderRadius: '3px',
   boxShadow: '0 1px 3px rgba(0, 0, 0, 0.35)',
-  fontSize: '13px', lineHeight: 1.4, textAlign: 'start', pointerEvents: 'none',
+  fontSize: '13px',
+  lineHeight: 1.4,
+  textAlign: 'start',
+  pointerEvents: 'none',
 }
 /** A longer text would lie on the label of the next field. It is there as a whole while the visitor is at this one. */
 const oneLine = { whiteSpace: 'nowrap', overflow: 'hidden', textOverflow: 'ellipsis' }

@@ -60,7 +60,10 @@ export const showsRequired = (compData: DataItem | null, compProp: Fields, style
  * keeps its designed height.
  */
 export function labelledHeight(
-  label: string | undefined, labelHeight: number, compProp: Fields, isMobileView: boolean,
+  label: string | undefined,
+  labelHeight: number,
+  compProp: Fields,
+  isMobileView: boolean,
 ): number | undefined {
   const designed = (isMobileView && compProp?.['inputHeightMobile']) || compProp?.['inputHeight']
   if (!label) return designed ? Math.max(MIN_INPUT_HEIGHT, designed) : undefined

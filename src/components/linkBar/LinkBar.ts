@@ -1,6 +1,11 @@
 // A bar of small icons with links, mostly to the site's profiles on social networks.
 import {
-  createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keys, required, skinBasedComp,
+  createChildComponentMixin,
+  defineComponent,
+  getDorvoTypesByDefinition,
+  keys,
+  required,
+  skinBasedComp,
 } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import type { DataItem } from '../../page/records'
@@ -14,8 +19,10 @@ export const LinkBarItem = defineComponent({
   statics: { compType: ITEM },
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
-    ...getDorvoTypesByDefinition(Image), linkRenderInfo: keys.Link.renderInfo,
-    rootNavigationInfo: keys.Component.rootNavigationInfo, compData: required(keys.Component.compData),
+    ...getDorvoTypesByDefinition(Image),
+    linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    compData: required(keys.Component.compData),
   },
   given: {} as { parentId: string; itemStyle: object },
 
@@ -25,8 +32,15 @@ export const LinkBarItem = defineComponent({
     const size = { width: iconSize, height: iconSize }
     const { link, title } = compData
     const image = this.createChildComponent(compData, 'core.components.Image', 'image', {
-      id: `${id}image`, ref: 'image', imageData: { ...compData, alt: title }, containerWidth: iconSize,
-      containerHeight: iconSize, displayMode: 'fill', autoLayout: true, quvImageLayout: true, containerId: parentId,
+      id: `${id}image`,
+      ref: 'image',
+      imageData: { ...compData, alt: title },
+      containerWidth: iconSize,
+      containerHeight: iconSize,
+      displayMode: 'fill',
+      autoLayout: true,
+      quvImageLayout: true,
+      containerId: parentId,
       style: { position: 'absolute', ...size },
     })
     return {
@@ -42,7 +56,8 @@ export const LinkBar = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.LinkBar' },
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
-    ...getDorvoTypesByDefinition(LinkBarItem), isResponsive: keys.RendererModel.isResponsive,
+    ...getDorvoTypesByDefinition(LinkBarItem),
+    isResponsive: keys.RendererModel.isResponsive,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LinkBarNoBGSkin',
@@ -66,7 +81,12 @@ export const LinkBar = defineComponent({
       : { marginRight: 0, marginBottom: spacing, ...(!isResponsive && { display: 'block' }) }
     return (compData?.['items'] ?? []).map((item: DataItem, at: number) =>
       this.createChildComponent(item, ITEM, 'imageItem', {
-        itemStyle, ref: String(at), id: `${id}${at}image`, parentId: id, style: {}, compProp,
+        itemStyle,
+        ref: String(at),
+        id: `${id}${at}image`,
+        parentId: id,
+        style: {},
+        compProp,
       }),
     )
   },
@@ -78,7 +98,8 @@ export const LinkBar = defineComponent({
       '': {
         'data-is-responsive': Boolean(isResponsive),
         ...(!isResponsive && {
-          'data-hide-prejs': true, style: barSize(compData?.['items']?.length ?? 0, compProp, Boolean(isMobileView)),
+          'data-hide-prejs': true,
+          style: barSize(compData?.['items']?.length ?? 0, compProp, Boolean(isMobileView)),
         }),
       },
       itemsContainer: {

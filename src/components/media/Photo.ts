@@ -1,7 +1,15 @@
 // The photo: a picture in a frame. It can be a link, be cut to a shape, and be zoomed in place.
 import {
-  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
-  skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
+  componentClass,
+  defineComponent,
+  getChildDorvoTypes,
+  getChildStyleDataFromSkinPart,
+  getDorvoTypesByDefinition,
+  keys,
+  skinBasedComp,
+  skinInfoMixin,
+  timeoutsMixin,
+  type ComponentDefinition,
 } from '../../componentsCore'
 import { getContainerSize, type FittingType, type Size } from '../../helpers/pictures'
 import type { DataItem } from '../../page/records'

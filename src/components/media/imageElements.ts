@@ -3,10 +3,19 @@ import { createElement, type VNode } from 'preact'
 import type { ShownImage } from '../../fesk-custom-elements'
 import { getMask } from '../../helpers/markup/svgMask'
 import {
-  getImageComputedProperties, type ImageData, type ImageRequest, type ImageSurroundings, type Styles,
+  getImageComputedProperties,
+  type ImageData,
+  type ImageRequest,
+  type ImageSurroundings,
+  type Styles,
 } from '../../helpers/pictures'
 import {
-  definitions, filterOf, getCssStyleForFilterUse, getFilterComponent, reference, type FilterEffect,
+  definitions,
+  filterOf,
+  getCssStyleForFilterUse,
+  getFilterComponent,
+  reference,
+  type FilterEffect,
 } from './filters'
 
 export interface MaskData {
@@ -118,7 +127,9 @@ function drawing(props: ImageProps, ...children: VNode[]): VNode {
   return element(
     'svg',
     {
-      ...identity, ...(!alt && { 'aria-hidden': true }), ...whole,
+      ...identity,
+      ...(!alt && { 'aria-hidden': true }),
+      ...whole,
       ...getImageTransformAttributes(props).attr.container,
     },
     ...children,

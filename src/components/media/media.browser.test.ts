@@ -11,10 +11,13 @@ const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800"/>
 async function openPhotos(options?: BrowserContextOptions) {
   const page = await openPage(options)
   const asked: string[] = []
-  await page.route(address => address.pathname.startsWith('/pictures/'), route => {
-    asked.push(new URL(route.request().url()).pathname.replace('/pictures/', ''))
-    return route.fulfill({ contentType: 'image/svg+xml', body: svg })
-  })
+  await page.route(
+    address => address.pathname.startsWith('/pictures/'),
+    route => {
+      asked.push(new URL(route.request().url()).pathname.replace('/pictures/', ''))
+      return route.fulfill({ contentType: 'image/svg+xml', body: svg })
+    },
+  )
   await page.goto(`${inject('modulesAddress')}/blank`)
   const run = <T, A>(code: (media: Media, given: A) => T, given?: A): Promise<Awaited<T>> =>
     page.evaluate(
@@ -36,17 +39,19 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
   ],
   [
     'a photo whose width depends on the window keeps that width',
-    { style: { width: 'calc(100% - 40px)', height: 300 } }, ['style="width: calc(100% - 40px); height: 300px;"'],
+    { style: { width: 'calc(100% - 40px)', height: 300 } },
+    ['style="width: calc(100% - 40px); height: 300px;"'],
   ],
   [
-    'on responsive sites the picture fills the space inside the border', { isResponsive: true, style: {} },
+    'on responsive sites the picture fills the space inside the border',
+    { isResponsive: true, style: {} },
     ['data-is-responsive="true"', 'style="display: block; height: 100%;"'],
   ],
-  ['a photo without a picture is still there, but empty', { compData: null },
-    [/^(?!.*data-dead-comp).*<quv-image /s]],
+  ['a photo without a picture is still there, but empty', { compData: null }, [/^(?!.*data-dead-comp).*<quv-image /s]],
   ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],
   [
-    'a filter is applied to the image', { compProp: { filterEffect: { effectType: 'blurred' } } },
+    'a filter is applied to the image',
+    { compProp: { filterEffect: { effectType: 'blurred' } } },
     ['<svg id="svgblurred-pimg"', 'filter: url(&quot;#blurred-pimg&quot;)'],
   ],
   [
@@ -54,13 +59,18 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
     { svgString: shape, data: { crop: { flip: 'xy' } }, compProp: { displayMode: 'fit' } },
     [
       '<svg id="mask-pimg-svg" preserveAspectRatio="none" viewBox="0 0 9 9" data-id="x">',
-      'transform="translate(400 267) scale(-1 -1)"', 'mask="url(#mask-pimg)"', 'data-is-svg="true"',
+      'transform="translate(400 267) scale(-1 -1)"',
+      'mask="url(#mask-pimg)"',
+      'data-is-svg="true"',
     ],
   ],
 ]
 test('photos have the markup for their settings', async () => {
   const { run } = await openPhotos()
-  const markups = await run(({ show }, photos) => photos!.map(show), shown.map(([, photo]) => photo))
+  const markups = await run(
+    ({ show }, photos) => photos!.map(show),
+    shown.map(([, photo]) => photo),
+  )
   shown.forEach(([claim, , parts], at) => parts.forEach(part => expect(markups[at], claim).toMatch(part)))
 })
 

@@ -28,9 +28,14 @@ const picture = { uri: 'a.jpg', width: 1200, height: 800, alt: 'A bowl' }
 
 export function show({ type = 'wysiwyg.viewer.components.WPhoto', data, ...props }: Photo = {}): string {
   const all = {
-    id: 'p', styleId: 's', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto', renderType: 'fesk',
-    cssFiltersSupported: true, style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
-    compProp: { displayMode: 'fill' }, compData: { ...picture, ...data },
+    id: 'p',
+    styleId: 's',
+    skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto',
+    renderType: 'fesk',
+    cssFiltersSupported: true,
+    style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
+    compProp: { displayMode: 'fill' },
+    compData: { ...picture, ...data },
     setCompData: (id: string, change: object) => written.push([id, change]),
     ...props,
   }

@@ -1,7 +1,15 @@
 // The site's horizontal menu. On phones it is a list of all pages.
 import {
-  createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, getTabbaleElements, keys,
-  mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin, timeoutsMixin, type MenuItem,
+  createChildComponentMixin,
+  defineComponent,
+  getDorvoTypesByDefinition,
+  getTabbaleElements,
+  keys,
+  mobileDropDownMenuMixin,
+  skinBasedComp,
+  skinInfoMixin,
+  timeoutsMixin,
+  type MenuItem,
 } from '../../componentsCore'
 import { isLit, positionInList } from './items'
 import { MenuButton, MORE } from './MenuButton'
@@ -25,13 +33,19 @@ export const DropDownMenu = defineComponent({
     ...getDorvoTypesByDefinition(MenuButton),
     // These props are for the list on phones, which is a form field. Its code is loaded only on phones, or with the
     // first form.
-    setRuntimeCompData: keys.DAL.setCompData, setRuntimeCompProps: keys.DAL.setCompProps, fontsMap: keys.Fonts.fontsMap,
-    setCompState: keys.DAL.setCompState, removeCompState: keys.DAL.removeCompState,
+    setRuntimeCompData: keys.DAL.setCompData,
+    setRuntimeCompProps: keys.DAL.setCompProps,
+    fontsMap: keys.Fonts.fontsMap,
+    setCompState: keys.DAL.setCompState,
+    removeCompState: keys.DAL.removeCompState,
     shouldResetComponent: keys.RenderFlags.shouldResetComponent,
-    anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId,
+    anchorChangeEvent: keys.SiteAspects.anchorChangeEvent,
+    currentUrlPageId: keys.Component.currentUrlPageId,
     currentPopupId: keys.currentPopupId,
-    highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems,
-    scale: keys.Component.scale, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu,
+    menuItems: keys.Menu.menuItems,
+    scale: keys.Component.scale,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   getDefaultSkinName: () => 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',
   members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
@@ -41,7 +55,9 @@ export const DropDownMenu = defineComponent({
   getInitialState() {
     const { compProp, isMobileDevice, isMobileView, isTabletDevice } = this.props
     return {
-      hover: null as string | null, hoverListPosition: null as string | null, activeAnchor: null as ActiveAnchor | null,
+      hover: null as string | null,
+      hoverListPosition: null as string | null,
+      activeAnchor: null as ActiveAnchor | null,
       $dropAlign: compProp?.alignButtons ?? '',
       $mobile: isMobileDevice || isMobileView || isTabletDevice?.() ? 'mobile' : 'notMobile',
     }
@@ -76,11 +92,18 @@ export const DropDownMenu = defineComponent({
     return {
       '': { tagName: 'nav', 'aria-label': this.getAriaLabel() },
       navContainer: this.createChildComponent(data, 'wysiwyg.viewer.components.inputs.ComboBoxInput', 'navContainer', {
-        onSelectionChange: this.onSelectionChange, scale, setRuntimeCompData: noAction, setRuntimeCompProps: noAction,
-        'aria-label': this.getAriaLabel(), style: { height: '100%' },
+        onSelectionChange: this.onSelectionChange,
+        scale,
+        setRuntimeCompData: noAction,
+        setRuntimeCompProps: noAction,
+        'aria-label': this.getAriaLabel(),
+        style: { height: '100%' },
         compProp: {
-          class: 'mobileMenuContainer', collectionClass: 'mobileCollection', textAlignment: compProp.alignText,
-          textPadding: 20, placeholder,
+          class: 'mobileMenuContainer',
+          collectionClass: 'mobileCollection',
+          textAlignment: compProp.alignText,
+          textPadding: 20,
+          placeholder,
         },
       }),
     }
@@ -128,7 +151,10 @@ export const DropDownMenu = defineComponent({
         onKeyDown: this.mainMenuKeyDownHandler,
       },
       moreContainer: {
-        id: `${id}moreContainer`, children: openList, 'data-hover': hover ?? undefined, style: { visibility },
+        id: `${id}moreContainer`,
+        children: openList,
+        'data-hover': hover ?? undefined,
+        style: { visibility },
         onKeyDown: this.subMenuKeyDownHandler,
       },
       dropWrapper: { style: { visibility }, ...place },
@@ -167,11 +193,21 @@ export const DropDownMenu = defineComponent({
     return items.map((item, at) => {
       const reference = isList ? `moreContainer${at}` : String(at)
       return this.createChildComponent(item, 'core.components.MenuButton', 'repeaterButton', {
-        isContainer: isList, isDropDownButton: isList, isSelected: lit(item),
+        isContainer: isList,
+        isDropDownButton: isList,
+        isSelected: lit(item),
         positionInList: positionInList(at, items.length, isList, compProp),
-        id: id + reference, ref: reference, refInParent: reference, ...this.handlers(),
-        'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li',
-        direction: compProp.rtl ? 'rtl' : 'ltr', parentId: item.parent, dataId: item.id, ...extra,
+        id: id + reference,
+        ref: reference,
+        refInParent: reference,
+        ...this.handlers(),
+        'aria-haspopup': Boolean(item.items?.length),
+        isOpen: this.state.hover === reference,
+        tagName: 'li',
+        direction: compProp.rtl ? 'rtl' : 'ltr',
+        parentId: item.parent,
+        dataId: item.id,
+        ...extra,
       })
     })
   },

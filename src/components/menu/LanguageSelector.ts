@@ -16,18 +16,23 @@ export const LanguageSelector = defineComponent({
   getSkinProperties() {
     const { languages, currentLanguage, choose, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')
-    const options = offered.map(({ languageCode, localizedName }): VNode<any> =>
-      createElement(
-        'option',
-        { key: languageCode, value: languageCode, lang: languageCode } as object,
-        localizedName || languageCode,
-      ),
+    const options = offered.map(
+      ({ languageCode, localizedName }): VNode<any> =>
+        createElement(
+          'option',
+          { key: languageCode, value: languageCode, lang: languageCode } as object,
+          localizedName || languageCode,
+        ),
     )
-    const select = createElement('select', {
-      'aria-label': compData?.['label'] || translate('AriaLabels', 'LanguageSelector_AriaLabel', 'Language'),
-      value: currentLanguage?.languageCode,
-      onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
-    } as object, options)
+    const select = createElement(
+      'select',
+      {
+        'aria-label': compData?.['label'] || translate('AriaLabels', 'LanguageSelector_AriaLabel', 'Language'),
+        value: currentLanguage?.languageCode,
+        onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
+      } as object,
+      options,
+    )
     // With only one language there is nothing to choose.
     return { '': {}, list: { children: offered.length > 1 && select } }
   },

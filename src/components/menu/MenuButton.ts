@@ -1,6 +1,11 @@
 // An entry of a menu: a button in the row, or an entry of the list that opens below it.
 import {
-  defineComponent, keyboardInteractions, keys, required, skinBasedComp, skinInfoMixin,
+  defineComponent,
+  keyboardInteractions,
+  keys,
+  required,
+  skinBasedComp,
+  skinInfoMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 
@@ -27,7 +32,8 @@ interface Entry {
 }
 
 const entryWords = ({ isSelected, compData }: Pick<Entry, 'isSelected'> & { compData: DataItem }) => ({
-  $selected: isSelected ? 'selected' : '', $type: compData?.link ? 'link' : 'header',
+  $selected: isSelected ? 'selected' : '',
+  $type: compData?.link ? 'link' : 'header',
 })
 
 export const MenuButton = defineComponent({
@@ -35,7 +41,8 @@ export const MenuButton = defineComponent({
   statics: { compType: 'core.components.MenuButton' },
   mixins: [skinBasedComp, skinInfoMixin],
   propTypes: {
-    compData: required(keys.Component.compData), isMobileDevice: keys.Device.isMobileDevice,
+    compData: required(keys.Component.compData),
+    isMobileDevice: keys.Device.isMobileDevice,
     isTabletDevice: keys.Device.isTabletDevice,
   },
   given: {} as Entry,
@@ -106,15 +113,21 @@ export const MenuButton = defineComponent({
     const { onPointerEnter, onPointerLeave, onPointerCancel, onFocus, onKeyDown, closeSubMenu: onBlur } = this
     return {
       '': {
-        tagName, 'data-direction': direction, 'data-listposition': positionInList, 'data-parent-id': parentId,
-        'data-data-id': dataId, style: this.props.style,
+        tagName,
+        'data-direction': direction,
+        'data-listposition': positionInList,
+        'data-parent-id': parentId,
+        'data-data-id': dataId,
+        style: this.props.style,
       },
       linkElement: {
         onClick: this.onMouseClick,
         'data-listposition': positionInList,
         ...(!compData.link && { tabIndex: 0, ...(hasList && { role: 'button' }) }),
         ...(hasList && { 'aria-haspopup': true, 'aria-expanded': Boolean(this.props.isOpen) }),
-        onPointerEnter, onPointerLeave, onPointerCancel,
+        onPointerEnter,
+        onPointerLeave,
+        onPointerCancel,
         ...(this.state.$mobile === 'notMobile' && { onFocus, onBlur, onKeyDown }),
         ...compData.link?.render,
       },

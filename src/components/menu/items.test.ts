@@ -4,7 +4,8 @@ import { isLit, positionInList } from './items'
 
 const page = (id: string) => ({ label: id, link: { type: 'PageLink', pageId: { id } } })
 const anchor = (id: string, anchorId: string) => ({
-  label: anchorId, link: { type: 'AnchorLink', pageId: { id }, anchorDataId: { id: anchorId } },
+  label: anchorId,
+  link: { type: 'AnchorLink', pageId: { id }, anchorDataId: { id: anchorId } },
 })
 const menu = [page('home'), page('shop'), page('offer'), anchor('home', 'visit'), { label: 'group' }]
 
@@ -22,8 +23,11 @@ test.each([
 test.each([
   ['"center" in a centred row', { alignButtons: 'center' }, 'center center center'],
   ['"left" first in a row that starts there', { alignButtons: 'left' }, 'left center center'],
-  ['"right" first and "left" last in a full row from right to left', { stretchButtonsToMenuWidth: true, rtl: true },
-    'right center left'],
+  [
+    '"right" first and "left" last in a full row from right to left',
+    { stretchButtonsToMenuWidth: true, rtl: true },
+    'right center left',
+  ],
 ])('the buttons have the position %s', (_, look, positions) => {
   expect([0, 1, 2].map(at => positionInList(at, 3, false, look)).join(' ')).toBe(positions)
 })

@@ -8,9 +8,8 @@ export interface Here {
   anchorId: string | undefined | null
 }
 
-const idOf = (reference: { id: string } | string | undefined): string | undefined => (
+const idOf = (reference: { id: string } | string | undefined): string | undefined =>
   typeof reference === 'object' ? reference.id : reference
-)
 const pageOf = ({ link }: MenuItem): string | undefined => idOf(link?.pageId)
 const anchorOf = ({ link }: MenuItem): string | undefined =>
   link?.type === 'AnchorLink' ? idOf(link['anchorDataId']) : undefined
@@ -40,7 +39,10 @@ export interface RowLook {
 
 /** The position of an entry, for the skin: it may round the corners at both ends. */
 export function positionInList(
-  at: number, count: number, isList: boolean, { alignButtons, stretchButtonsToMenuWidth, rtl }: RowLook,
+  at: number,
+  count: number,
+  isList: boolean,
+  { alignButtons, stretchButtonsToMenuWidth, rtl }: RowLook,
 ): string {
   if (count === 1) return 'dropLonely'
   if (isList) return at === 0 ? 'top' : at === count - 1 ? 'bottom' : 'dropCenter'

@@ -10,14 +10,18 @@ export const FeskSite = defineComponent({
   displayName: 'FeskSite',
   statics: { compType: 'FESK_SITE' },
   propTypes: {
-    navigateTo: keys.FeskSite.navigateTo, navigateToLanguage: keys.FeskSite.navigateToLanguage,
-    parseNavInfo: keys.FeskSite.parseNavInfo, isVidEziz: keys.FeskSite.isVidEziz,
+    navigateTo: keys.FeskSite.navigateTo,
+    navigateToLanguage: keys.FeskSite.navigateToLanguage,
+    parseNavInfo: keys.FeskSite.parseNavInfo,
+    isVidEziz: keys.FeskSite.isVidEziz,
     getPrimaryRootNavigationInfo: keys.FeskSite.getPrimaryRootNavigationInfo,
     getCustomClickOccurred: keys.FeskSite.getCustomClickOccurred,
     resetCustomClickOccurred: keys.resetCustomClickOccurred,
     shouldShowAllFeskSiteContainerChildren: keys.FeskSite.shouldShowAllFeskSiteContainerChildren,
-    currentLanguage: keys.RendererModel.multilingual.currentLanguage, isVisualFocusEnabled: keys.isVisualFocusEnabled,
-    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isExperimentOpen: keys.isExperimentOpen,
+    currentLanguage: keys.RendererModel.multilingual.currentLanguage,
+    isVisualFocusEnabled: keys.isVisualFocusEnabled,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+    isExperimentOpen: keys.isExperimentOpen,
     previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
     isExternalNavigationAllowed: keys.RenderFlags.isExternalNavigationAllowed,
   },
@@ -63,12 +67,11 @@ export const FeskSite = defineComponent({
       `if(window.quvBiSession){quvBiSession.isUsingMesh=${Boolean(isMeshLayoutMechanism)};` +
       `if(quvBiSession.sendBeat)quvBiSession.sendBeat(12,"Partially visible",${details})}` +
       'if(window.requestCloseWelcomeScreen)requestCloseWelcomeScreen()'
-    return (
-      this.script ??= createElement(
-        'script',
-        { id: 'partiallyVisibleBeat', key: 'partiallyVisibleBeat', dangerouslySetInnerHTML: { __html: script } },
-      )
-    )
+    return (this.script ??= createElement('script', {
+      id: 'partiallyVisibleBeat',
+      key: 'partiallyVisibleBeat',
+      dangerouslySetInnerHTML: { __html: script },
+    }))
   },
 
   render(): VNode<any> {
@@ -78,7 +81,9 @@ export const FeskSite = defineComponent({
       : children?.map(child => (alwaysShown.has(child.props.id) ? child : null))
     const className = `${isVidEziz ? 'vidEzizProperties' : 'noop'}${isVisualFocusEnabled ? ' visual-focus-on' : ''}`
     return createElement(
-      'div', { className, style: { position: 'relative' }, onClick: this.onClick } as object, shown,
+      'div',
+      { className, style: { position: 'relative' }, onClick: this.onClick } as object,
+      shown,
       this.firstPaintScript(),
     )
   },

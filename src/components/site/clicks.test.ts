@@ -12,13 +12,23 @@ const pages: Record<string, object> = {
 const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = {}) =>
   resultOfClick(
     {
-      href: null, target: null, pageItemAdditionalData: null, anchorData: null, noUrlChangeAttr: null,
-      isChangingUrl: true, isKeepingRoots: false, cancelLink: false, ...link,
+      href: null,
+      target: null,
+      pageItemAdditionalData: null,
+      anchorData: null,
+      noUrlChangeAttr: null,
+      isChangingUrl: true,
+      isKeepingRoots: false,
+      cancelLink: false,
+      ...link,
     },
     {
-      parseNavInfo: address => pages[address.trim()], currentPage: { pageId: 'shop' }, isHandled: false,
+      parseNavInfo: address => pages[address.trim()],
+      currentPage: { pageId: 'shop' },
+      isHandled: false,
       isModified: false,
-      isExternalNavigationAllowed: true, ...context,
+      isExternalNavigationAllowed: true,
+      ...context,
     },
   )
 const outside = 'https://else.where/'
@@ -29,8 +39,12 @@ test.each<[string, Partial<ClickedLinkInfo>, Partial<ClickContext>, string]>([
   ['a page of the site opens without a reload', { href: '/home' }, {}, 'navigate'],
   ['the browser opens pages in new windows', { href: '/home', target: '_blank' }, {}, 'follow'],
   ['the browser handles clicks with Ctrl, Cmd or Shift', { href: '/home' }, { isModified: true }, 'follow'],
-  ['a popup opens here even with Ctrl, Cmd or Shift', { noUrlChangeAttr: '/home', isChangingUrl: false },
-    { isModified: true }, 'navigate'],
+  [
+    'a popup opens here even with Ctrl, Cmd or Shift',
+    { noUrlChangeAttr: '/home', isChangingUrl: false },
+    { isModified: true },
+    'navigate',
+  ],
   ['a link without an address is left to the browser', {}, {}, 'follow'],
   ['a hidden address counts more than the shown one', { href: outside, noUrlChangeAttr: '/home' }, {}, 'navigate'],
   ['the browser opens other sites', { href: outside, target: '_self' }, {}, 'follow'],
@@ -42,13 +56,21 @@ test.each<[string, Partial<ClickedLinkInfo>, Partial<ClickContext>, string]>([
   ['a click that a component has handled opens no other page', { href: '/home' }, handled, 'cancel'],
   ['a click that a component has handled opens no other route', { href: '/shop/red' }, handled, 'cancel'],
   ['a click that a component has handled can still open the current page', { href: '/shop' }, handled, 'navigate'],
-  ['a click that a component has handled can still open a new window', { href: '/home', target: '_blank' }, handled,
-    'follow'],
+  [
+    'a click that a component has handled can still open a new window',
+    { href: '/home', target: '_blank' },
+    handled,
+    'follow',
+  ],
   ['a preview refuses to leave the site', { href: outside, target: '_self' }, inPreview, 'refuse'],
   ['a preview refuses to write mail', { href: 'mailto:a@b.c' }, inPreview, 'refuse'],
   ['a preview refuses to open windows', { href: '/home', target: '_blank' }, inPreview, 'refuse'],
   ['a preview ignores links to missing pages', { href: '/gone' }, inPreview, 'cancel'],
-  ['a link to another language switches the language', { href: '/shop?lang=de' }, { currentLanguage: 'en' },
-    'switchLanguage'],
+  [
+    'a link to another language switches the language',
+    { href: '/shop?lang=de' },
+    { currentLanguage: 'en' },
+    'switchLanguage',
+  ],
   ['a site without languages ignores the language in a link', { href: '/shop?lang=de' }, {}, 'navigate'],
 ])('%s', (_, link, context, act) => expect(click(link, context).act).toBe(act))

@@ -52,9 +52,10 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   // Entries of menus may be links without an address.
   const page = address === null ? undefined : context.parseNavInfo(address)
   const isNewWindow = target === '_blank'
-  const leavesPage = !isNewWindow && page && (
-    isOther(page.pageId, currentPage?.pageId) || isOther(page.innerRoute, currentPage?.innerRoute)
-  )
+  const leavesPage =
+    !isNewWindow &&
+    page &&
+    (isOther(page.pageId, currentPage?.pageId) || isOther(page.innerRoute, currentPage?.innerRoute))
 
   if (info.cancelLink) return { act: 'cancel' }
   if (context.isHandled && ((!page && target === '_self') || leavesPage)) return { act: 'cancel' }

@@ -63,8 +63,8 @@ export const FontsContainer = defineComponent({
   statics: { compType: 'FONTS_CONTAINER' },
   given: {} as { fontsLinks: readonly string[] },
   render(): VNode<any> {
-    const links = this.props.fontsLinks.map(
-      (href, key) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }),
+    const links = this.props.fontsLinks.map((href, key) =>
+      createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }),
     )
     return createElement('div', { id: 'FONTS_CONTAINER' }, links)
   },

@@ -26,7 +26,12 @@ export const richTextLayout: Layouter = {
     fitContent(component, isVertical(component) ? node.offsetWidth : node.offsetHeight)
   },
   foresee(component, textHeight) {
-    const { id, node, layout, measures: { height } } = component
+    const {
+      id,
+      node,
+      layout,
+      measures: { height },
+    } = component
     if (isVertical(component) || !layout.width || isStretchedHorizontally(layout)) return
     const content = textHeight(node, layout.width)
     if (content === undefined) return

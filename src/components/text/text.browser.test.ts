@@ -10,26 +10,45 @@ const onPhone = (compProp: object) => ({ text, compProp, isMobileView: true })
 const minimum = { minHeight: 80 }
 
 const rows: [claim: string, text: Text, parts: string[]][] = [
-  ['a link keeps its own attributes', link({ href: '/shop', target: '_self' }),
-    ['<a class="x" href="/shop" target="_self">']],
+  [
+    'a link keeps its own attributes',
+    link({ href: '/shop', target: '_self' }),
+    ['<a class="x" href="/shop" target="_self">'],
+  ],
   ['a link whose data is missing is plain text', { ...link({}), links: {} }, ['<a class="x">it</a>']],
-  ['quotes in a value are escaped', link({ href: '/"onclick="alert(1)' }),
-    ['<a class="x" href="/&quot;onclick=&quot;alert(1)">']],
+  [
+    'quotes in a value are escaped',
+    link({ href: '/"onclick="alert(1)' }),
+    ['<a class="x" href="/&quot;onclick=&quot;alert(1)">'],
+  ],
   ["a link can't run scripts", link({ href: 'java\tscript:alert(1)', onclick: 'alert(1)' }), ['<a class="x">it</a>']],
   [
     "a text can't run scripts",
-    { text: '<p onclick="alert(1)">a<script>alert(1)</script><iframe src="/"></iframe></p>' }, ['><p>a</p><'],
+    { text: '<p onclick="alert(1)">a<script>alert(1)</script><iframe src="/"></iframe></p>' },
+    ['><p>a</p><'],
   ],
   ['a number is shown as a text', { text: 5 as never }, ['>5<']],
   ['a mail address in a text becomes a link', { text: '<p>ana@clay.pt</p>' }, ['<a href="mailto:ana@clay.pt"']],
-  ['the owner can turn off automatic links', { text: '<p>ana@clay.pt</p>', data: { noAutoLinkGeneration: true } },
-    ['<p>ana@clay.pt</p>']],
-  ['on phones font sizes are adjusted', onPhone({}),
-    ['class="font_8" style="font-size: 27px;"', 'font-size: 14px', '<i>c</i>']],
-  ['on phones colours can be lighter', onPhone({ brightness: 2 }),
-    ['color: rgb(255, 85, 85)', 'color: rgb(36, 36, 36)']],
-  ['on phones all text can have the same colour', onPhone({ brightness: 2, overrideColor: '0,0,255,0.5' }),
-    ['"color: rgba(0, 0, 255, 0.5); font-size: 14px;"']],
+  [
+    'the owner can turn off automatic links',
+    { text: '<p>ana@clay.pt</p>', data: { noAutoLinkGeneration: true } },
+    ['<p>ana@clay.pt</p>'],
+  ],
+  [
+    'on phones font sizes are adjusted',
+    onPhone({}),
+    ['class="font_8" style="font-size: 27px;"', 'font-size: 14px', '<i>c</i>'],
+  ],
+  [
+    'on phones colours can be lighter',
+    onPhone({ brightness: 2 }),
+    ['color: rgb(255, 85, 85)', 'color: rgb(36, 36, 36)'],
+  ],
+  [
+    'on phones all text can have the same colour',
+    onPhone({ brightness: 2, overrideColor: '0,0,255,0.5' }),
+    ['"color: rgba(0, 0, 255, 0.5); font-size: 14px;"'],
+  ],
   [
     'a text can run from top to bottom',
     { text: '<p>a</p>', compProp: { verticalText: true } },
@@ -41,8 +60,11 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
     ['width: 300px; overflow-x: hidden; height: auto;'],
   ],
   ['a text can have a minimum height', { compProp: minimum }, ['data-min-height="80"', 'min-height: 80px']],
-  ['on phones a text has no minimum height', { compProp: minimum, isMobileView: true },
-    ['style="width: 300px; height: auto; pointer-events: none;"']],
+  [
+    'on phones a text has no minimum height',
+    { compProp: minimum, isMobileView: true },
+    ['style="width: 300px; height: auto; pointer-events: none;"'],
+  ],
   ['in a grid the minimum height is the designed height', { isMeshLayoutMechanism: true }, ['data-min-height="200"']],
   [
     'a changed alignment is set on the part that contains the text',

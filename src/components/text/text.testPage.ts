@@ -21,8 +21,14 @@ const colorsMap = Array.from({ length: 16 }, () => '#AA0000')
 export const markupsOf = (texts: Text[]): string[] =>
   texts.map(({ text, data, ...props }) => {
     const all = {
-      id: 't', styleId: 's', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin', scale: 1, colorsMap, fontsMap,
-      style: { width: 300, height: 200 }, compProp: {},
+      id: 't',
+      styleId: 's',
+      skin: 'wysiwyg.viewer.skins.WRichTextNewSkin',
+      scale: 1,
+      colorsMap,
+      fontsMap,
+      style: { width: 300, height: 200 },
+      compProp: {},
       compData: { text, ...(data as object) },
       ...props,
     }

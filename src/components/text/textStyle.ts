@@ -75,9 +75,10 @@ export const getTextCss: CompCss = Object.assign(
 
 /** The font families inside a text. Newer texts have a list of them. */
 const familiesIn = ({ text, usedFonts }: { text?: string; usedFonts?: readonly string[] }): readonly string[] =>
-  usedFonts ?? [
-    ...String(text ?? '').matchAll(/font-family:\s*(?:['"]|&quot;|&#39;)?([^;,'"&]+)/g),
-  ].map(([, family]) => family!.trim().toLowerCase())
+  usedFonts ??
+  [...String(text ?? '').matchAll(/font-family:\s*(?:['"]|&quot;|&#39;)?([^;,'"&]+)/g)].map(([, family]) =>
+    family!.trim().toLowerCase(),
+  )
 
 export const getTextFonts: CompFonts = Object.assign(
   (styleIds: string[], props: Record<string, any>) => [

@@ -2,7 +2,12 @@
 import { defineMixin } from '../defineComponent'
 import { keys } from '../keys'
 import {
-  actionEvent, actionHandlers, collapsedStyle, responsiveCollapsedStyle, screenWidthStyle, type Props,
+  actionEvent,
+  actionHandlers,
+  collapsedStyle,
+  responsiveCollapsedStyle,
+  screenWidthStyle,
+  type Props,
 } from '../rootProps'
 import { animatableMixin } from './animatable'
 
@@ -57,15 +62,25 @@ export const baseComp = defineMixin({
   members: {} as Placed,
   given: {} as { className?: string },
   propTypes: {
-    id: keys.Component.id, structure: keys.Component.structure, rotationInDegrees: keys.Component.rotationInDegrees,
-    siteWidth: keys.siteWidth, style: keys.Component.style, registerLayoutFunc: keys.Layout.registerLayoutFunc,
-    isCollapsed: keys.Component.isCollapsed, compActions: keys.Component.compActions,
-    compBehaviors: keys.Component.compBehaviors, isHorizontallyDocked: keys.Component.isHorizontallyDocked,
-    compProp: keys.Component.compProp, registerReLayoutPending: keys.Layout.registerReLayoutPending,
-    isExperimentOpen: keys.isExperimentOpen, isMobileView: keys.isMobileView,
-    shouldHideAnimatable: keys.Component.shouldHideAnimatable, activeVariant: keys.Variants.activeVariant,
+    id: keys.Component.id,
+    structure: keys.Component.structure,
+    rotationInDegrees: keys.Component.rotationInDegrees,
+    siteWidth: keys.siteWidth,
+    style: keys.Component.style,
+    registerLayoutFunc: keys.Layout.registerLayoutFunc,
+    isCollapsed: keys.Component.isCollapsed,
+    compActions: keys.Component.compActions,
+    compBehaviors: keys.Component.compBehaviors,
+    isHorizontallyDocked: keys.Component.isHorizontallyDocked,
+    compProp: keys.Component.compProp,
+    registerReLayoutPending: keys.Layout.registerReLayoutPending,
+    isExperimentOpen: keys.isExperimentOpen,
+    isMobileView: keys.isMobileView,
+    shouldHideAnimatable: keys.Component.shouldHideAnimatable,
+    activeVariant: keys.Variants.activeVariant,
     layoutComponentClassName: keys.Layout.layoutComponentClassName,
-    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isResponsive: keys.RendererModel.isResponsive,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+    isResponsive: keys.RendererModel.isResponsive,
     setCustomClickOccurred: keys.setCustomClickOccurred,
   },
 

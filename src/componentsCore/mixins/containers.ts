@@ -15,10 +15,16 @@ export interface ChildrenOptions {
 export const inlineContentMixin = defineMixin({
   statics: { meshContainer: true },
   propTypes: {
-    id: keys.Component.id, fixedChildrenIDs: keys.Component.fixedChildrenIDs, meshParams: keys.Component.meshParams,
-    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isPreviewMode: keys.isPreviewMode,
-    browser: keys.Browser.browser, reportBI: keys.reportBI, isMobileView: keys.isMobileView,
-    isResponsive: keys.RendererModel.isResponsive, renderMeshChildren: keys.Layout.renderMeshChildren,
+    id: keys.Component.id,
+    fixedChildrenIDs: keys.Component.fixedChildrenIDs,
+    meshParams: keys.Component.meshParams,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+    isPreviewMode: keys.isPreviewMode,
+    browser: keys.Browser.browser,
+    reportBI: keys.reportBI,
+    isMobileView: keys.isMobileView,
+    isResponsive: keys.RendererModel.isResponsive,
+    renderMeshChildren: keys.Layout.renderMeshChildren,
   },
   /** In a mesh grid the grid decides the container's size. */
   ignoreDimensions(): boolean {
@@ -31,8 +37,16 @@ export const inlineContentMixin = defineMixin({
     return renderInlineContentChildren({
       ...meshSource(id, meshParams, overrides),
       children: children ?? [this.props.children ?? []].flat(),
-      contentArea, contentSkinPartId, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser,
-      reportBI, fixedChildrenIDs, renderMeshChildren,
+      contentArea,
+      contentSkinPartId,
+      isMeshLayoutMechanism,
+      isPreviewMode,
+      isMobileView,
+      isResponsive,
+      browser,
+      reportBI,
+      fixedChildrenIDs,
+      renderMeshChildren,
     })
   },
 })
@@ -62,7 +76,8 @@ const OverflowWrapper = (props: object): VNode => createElement('div', props)
 /** Adds an element that scrolls, for content that can be larger than its container. */
 export const overflowWrapperMixin = defineMixin({
   propTypes: {
-    id: keys.Component.id, isResponsive: keys.RendererModel.isResponsive,
+    id: keys.Component.id,
+    isResponsive: keys.RendererModel.isResponsive,
     registerToInnerScroll: keys.Scrollable.registerToInnerScroll,
     unregisterInnerScroll: keys.Scrollable.unregisterInnerScroll,
     layoutContainerClassName: keys.Layout.layoutContainerClassName,

@@ -10,8 +10,11 @@ export const compStateMixin = (publicState: NonNullable<Statics['publicState']>)
   defineMixin({
     statics: { publicState },
     propTypes: {
-      id: keys.Component.id, compProp: keys.Component.compProp, compData: keys.Component.compData,
-      setCompState: keys.DAL.setCompState, removeCompState: keys.DAL.removeCompState,
+      id: keys.Component.id,
+      compProp: keys.Component.compProp,
+      compData: keys.Component.compData,
+      setCompState: keys.DAL.setCompState,
+      removeCompState: keys.DAL.removeCompState,
     },
     componentDidMount() {
       this.publishState()

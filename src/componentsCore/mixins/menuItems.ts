@@ -21,7 +21,8 @@ export interface ComboBoxItem {
 
 export const mobileDropDownMenuMixin = defineMixin({
   propTypes: {
-    navigateToRenderedLink: keys.Navigation.navigateToRenderedLink, linkRenderInfo: keys.Link.renderInfo,
+    navigateToRenderedLink: keys.Navigation.navigateToRenderedLink,
+    linkRenderInfo: keys.Link.renderInfo,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
     previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
   },

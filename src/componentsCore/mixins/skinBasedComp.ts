@@ -47,15 +47,28 @@ export const skinBasedComp = defineMixin({
   },
   statics: { getCompCss, getCompFonts },
   propTypes: {
-    isTouchDevice: keys.Device.isTouchDevice, isMobileView: keys.isMobileView,
-    isMobileDevice: keys.Device.isMobileDevice, isDebugMode: keys.isDebugMode, isQAMode: keys.isQAMode,
-    structure: keys.Component.structure, id: keys.Component.id, rootId: keys.Component.rootId,
-    currentUrlPageId: keys.Component.currentUrlPageId, styleId: keys.Component.styleId, skin: keys.Component.skin,
-    logger: keys.Utils.logger, style: keys.Component.style, compProp: keys.Component.compProp,
-    compData: keys.Component.compData, compActions: keys.Component.compActions,
-    componentPreviewState: keys.RenderFlags.componentPreviewState, activateModeById: keys.Modes.activateModeById,
-    deactivateModeById: keys.Modes.deactivateModeById, switchModesByIds: keys.Modes.switchModesByIds,
-    isExperimentOpen: keys.isExperimentOpen, renderFixedPosition: keys.Component.renderFixedPosition,
+    isTouchDevice: keys.Device.isTouchDevice,
+    isMobileView: keys.isMobileView,
+    isMobileDevice: keys.Device.isMobileDevice,
+    isDebugMode: keys.isDebugMode,
+    isQAMode: keys.isQAMode,
+    structure: keys.Component.structure,
+    id: keys.Component.id,
+    rootId: keys.Component.rootId,
+    currentUrlPageId: keys.Component.currentUrlPageId,
+    styleId: keys.Component.styleId,
+    skin: keys.Component.skin,
+    logger: keys.Utils.logger,
+    style: keys.Component.style,
+    compProp: keys.Component.compProp,
+    compData: keys.Component.compData,
+    compActions: keys.Component.compActions,
+    componentPreviewState: keys.RenderFlags.componentPreviewState,
+    activateModeById: keys.Modes.activateModeById,
+    deactivateModeById: keys.Modes.deactivateModeById,
+    switchModesByIds: keys.Modes.switchModesByIds,
+    isExperimentOpen: keys.isExperimentOpen,
+    renderFixedPosition: keys.Component.renderFixedPosition,
   },
 
   render(): VNode {
@@ -94,7 +107,9 @@ export const skinBasedComp = defineMixin({
 
   /** Class names for the skin's "%_" selectors. */
   classSet(flags: Record<string, unknown>): string {
-    return Object.keys(flags).flatMap(name => (flags[name] ? `${this.props.styleId}_${name}` : [])).join(' ')
+    return Object.keys(flags)
+      .flatMap(name => (flags[name] ? `${this.props.styleId}_${name}` : []))
+      .join(' ')
   },
 
   getRootRef(): HTMLElement | undefined {
@@ -148,10 +163,12 @@ function hoverMode({
   deactivateModeById,
 }: Readonly<Record<string, any>>) {
   const mode = !isMobileView && structure?.modes?.definitions?.find(({ type }: { type: string }) => type === 'HOVER')
-  return mode && {
-    onMouseEnter: () => activateModeById(structure.id, rootId, mode.modeId),
-    onMouseLeave: () => deactivateModeById(structure.id, rootId, mode.modeId),
-  }
+  return (
+    mode && {
+      onMouseEnter: () => activateModeById(structure.id, rootId, mode.modeId),
+      onMouseLeave: () => deactivateModeById(structure.id, rootId, mode.modeId),
+    }
+  )
 }
 
 /**

@@ -52,7 +52,11 @@ function valueOf(name: string, { params, style }: Pick<Context, 'params' | 'styl
   const values = fallback.map(other => own(style, other) || plainDefault(own(params, other)))
   if (values.length === 1) return values[0]
   // Some styles contain "5x" by mistake, so "x" is read as "px".
-  const unit = values.map(value => String(value ?? '').replace(/^-?\d+/, '')).find(Boolean)?.replace(/^x$/, 'px') ?? ''
+  const unit =
+    values
+      .map(value => String(value ?? '').replace(/^-?\d+/, ''))
+      .find(Boolean)
+      ?.replace(/^x$/, 'px') ?? ''
   return `${values.reduce<number>((sum, value) => sum + integer(value), 0)}${unit}`
 }
 const plainDefault = (param?: SkinParam): string | number | undefined =>
@@ -132,8 +136,14 @@ const zooms: Partial<Record<ParamType, keyof RenderingEnv>> = {
 }
 /** Types whose params are written as whole declarations, with the CSS property. */
 const properties: Partial<Record<ParamType, string>> = {
-  BOX_SHADOW: 'box-shadow', BORDER_RADIUS: 'border-radius', BORDER_SIZES: 'border-width', TRANSITION: 'transition',
-  FONT_FAMILY: 'font-family', INVERTED_ZOOM: 'zoom', INVERTED_ZOOM_FIXED: 'zoom', ORIENTATION_ZOOM_FIX: 'zoom',
+  BOX_SHADOW: 'box-shadow',
+  BORDER_RADIUS: 'border-radius',
+  BORDER_SIZES: 'border-width',
+  TRANSITION: 'transition',
+  FONT_FAMILY: 'font-family',
+  INVERTED_ZOOM: 'zoom',
+  INVERTED_ZOOM_FIXED: 'zoom',
+  ORIENTATION_ZOOM_FIX: 'zoom',
   ZOOM_BY_SCREEN_PROPERTIES: 'zoom',
 }
 
@@ -269,7 +279,9 @@ export function createSkinCss(request: SkinCssRequest, find: FindSkin): string {
 
 /** The skins of parts that contain other components. Unknown skins are left out. */
 export const subSkins = (
-  skin: SkinDefinition, find: FindSkin, isMobileView = true,
+  skin: SkinDefinition,
+  find: FindSkin,
+  isMobileView = true,
 ): [part: string, skin: SkinDefinition][] =>
   Object.entries(skin.exports).flatMap(([part, exported]) => {
     const isShown = typeof exported === 'object' && (isMobileView || !exported.onPhones)

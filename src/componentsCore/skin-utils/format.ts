@@ -13,9 +13,22 @@
 // types as whole declarations with ";".
 
 export type ParamType =
-  | 'BG_COLOR' | 'COLOR_ALPHA' | 'COLOR' | 'SIZE' | 'BOX_SHADOW' | 'BORDER_RADIUS' | 'BORDER_SIZES' | 'TRANSITION'
-  | 'FONT' | 'FONT_FAMILY' | 'URL' | 'CSSString'
-  | 'INVERTED_ZOOM' | 'INVERTED_ZOOM_FIXED' | 'ORIENTATION_ZOOM_FIX' | 'ZOOM_BY_SCREEN_PROPERTIES'
+  | 'BG_COLOR'
+  | 'COLOR_ALPHA'
+  | 'COLOR'
+  | 'SIZE'
+  | 'BOX_SHADOW'
+  | 'BORDER_RADIUS'
+  | 'BORDER_SIZES'
+  | 'TRANSITION'
+  | 'FONT'
+  | 'FONT_FAMILY'
+  | 'URL'
+  | 'CSSString'
+  | 'INVERTED_ZOOM'
+  | 'INVERTED_ZOOM_FIXED'
+  | 'ORIENTATION_ZOOM_FIX'
+  | 'ZOOM_BY_SCREEN_PROPERTIES'
 
 export type MutatorType = 'alpha' | 'brightness' | 'multiply' | 'increase' | 'decrease'
 type Mutate = Partial<Record<MutatorType, number>>
@@ -75,13 +88,7 @@ export const skin = ({
   params = {},
   exports = {},
   mediaQueries = [],
-}: SkinSource): SkinDefinition => ({
-  react: parts,
-  css,
-  params,
-  exports,
-  mediaQueries,
-})
+}: SkinSource): SkinDefinition => ({ react: parts, css, params, exports, mediaQueries })
 
 /**
  * A variant of a skin. Params, rules and exports are replaced by name, and new rules come last. `parts` replaces all

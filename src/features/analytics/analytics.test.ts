@@ -15,17 +15,27 @@ function open({
 } = {}) {
   vi.useFakeTimers()
   const told: unknown[][] = []
-  const service = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
+  const service =
+    (name: string) =>
+    (...call: unknown[]) =>
+      void told.push([name, ...call])
   const window = Object.assign(new EventTarget(), {
-    location: { href: address }, document: { referrer: '' }, serviceTopology: {},
-    ga: service('ga'), fbq: service('fbq'), dataLayer: { push: service('dataLayer') },
-    lumbraAnalyticsChannels: channels, ...ids,
+    location: { href: address },
+    document: { referrer: '' },
+    serviceTopology: {},
+    ga: service('ga'),
+    fbq: service('fbq'),
+    dataLayer: { push: service('dataLayer') },
+    lumbraAnalyticsChannels: channels,
+    ...ids,
   })
   const site = testSite({
-    getWindowObject: () => window, currentUrl: parseUrl(address),
+    getWindowObject: () => window,
+    currentUrl: parseUrl(address),
     viewerModel: { externalBaseUrl: 'https://bakery.example/' },
     rendererModel: {
-      siteInfo: {}, urlFormatModel: { format: 'slash' },
+      siteInfo: {},
+      urlFormatModel: { format: 'slash' },
       ...(isManaged && { runningExperiments: { bv_tagManager: 'new' } }),
     },
     library: { reportBI: (_: unknown, fields: { evid: number }) => void told.push(['bi', fields.evid]) },
@@ -80,7 +90,7 @@ test('without any tag that we know the tag manager is ready at once', () => {
   expect(site.$model.AnalyticsAspect.isTagManagerReady).toBe(true)
 })
 
-test('each way out asks the visitor\'s choice anew for each event', () => {
+test("each way out asks the visitor's choice anew for each event", () => {
   const heard: unknown[] = []
   const own = (name: string, events?: object) => ({
     name,

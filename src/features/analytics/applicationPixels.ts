@@ -28,9 +28,11 @@ export function askForPixels(this: ViewerSite, address: string, entries: readonl
     url.protocol = location.protocol
     return setUrlParams(url.href, { instance, page, ck: Date.now() })
   })
-  pictures.forEach((src, at) => soon(window, at * PAUSE, () => {
-    if (mayHear(this.$read, 'applicationPixels')) Object.assign(window.document.createElement('img'), { src })
-  }))
+  pictures.forEach((src, at) =>
+    soon(window, at * PAUSE, () => {
+      if (mayHear(this.$read, 'applicationPixels')) Object.assign(window.document.createElement('img'), { src })
+    }),
+  )
 }
 
 export const pixelRequests = effect(

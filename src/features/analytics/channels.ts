@@ -20,18 +20,23 @@ interface OwnerChannel {
 }
 const ownerChannels: Readonly<Record<string, OwnerChannel>> = {
   facebookPixel: {
-    account: 'facebookRemarketing', report: fireFacebookCustomEvent,
+    account: 'facebookRemarketing',
+    report: fireFacebookCustomEvent,
     managed: (window, type, name, data = {}) => window.fbq?.(type, name, data),
   },
   googleAnalytics: {
-    account: 'googleAnalytics', report: reportGoogleAnalytics, managed: (window, ...command) => window.ga?.(...command),
+    account: 'googleAnalytics',
+    report: reportGoogleAnalytics,
+    managed: (window, ...command) => window.ga?.(...command),
   },
   googleTagManager: {
-    account: 'googleTagManager', report: reportGoogleTagManager,
+    account: 'googleTagManager',
+    report: reportGoogleTagManager,
     managed: (window, records: object[]) => void window.dataLayer?.push(...records),
   },
   yandexMetrica: {
-    account: 'yandexMetrika', report: site => reportYandexPageHit(site, site.$model.currentUrl.full),
+    account: 'yandexMetrika',
+    report: site => reportYandexPageHit(site, site.$model.currentUrl.full),
     managed: window => window.ym?.hit?.(reportableAddress(window.location.href)),
   },
 }
@@ -66,8 +71,10 @@ const siteEvent = { reportType: 'event', adapter: 'pa', sampleRatio: 0 } as cons
 export const reportBiAnalytics = (site: ViewerSite, fields: Record<string, unknown>): void =>
   void site.$call('reportBI', siteEvent, fields)
 
-export const biChannel = (site: ViewerSite): AnalyticsChannel =>
-  ({ name: channelNames.BI_ANALYTICS, report: withVisitor(site, fields => reportBiAnalytics(site, fields)) })
+export const biChannel = (site: ViewerSite): AnalyticsChannel => ({
+  name: channelNames.BI_ANALYTICS,
+  report: withVisitor(site, fields => reportBiAnalytics(site, fields)),
+})
 
 // ---- Services that code on the page registers
 
@@ -78,5 +85,6 @@ export function channelsOfPage(site: ViewerSite): AnalyticsChannel[] {
   if (!Array.isArray(channels)) return []
   delete page.lumbraAnalyticsChannels
   return (channels as AnalyticsChannel[]).map(channel =>
-    own(kinds, channel.name) === 'events' ? { ...channel, report: withVisitor(site, channel.report) } : channel)
+    own(kinds, channel.name) === 'events' ? { ...channel, report: withVisitor(site, channel.report) } : channel,
+  )
 }

@@ -30,9 +30,11 @@ export const analytics = feature({
     ),
     // These call one service, in its own form.
     fireFacebookRemarketingPixel: report((late, site, name: string, data?: object) =>
-      late.fireFacebookCustomEvent(site, 'track', name, data)),
+      late.fireFacebookCustomEvent(site, 'track', name, data),
+    ),
     fireFacebookCustomEvent: report((late, site, type: string, name: string, data?: object) =>
-      late.fireFacebookCustomEvent(site, type, name, data)),
+      late.fireFacebookCustomEvent(site, type, name, data),
+    ),
     fireGoogleRemarketing: report((late, site) => late.fireGoogleRemarketing(site)),
     reportGoogleAnalytics: report((late, site, ...command: unknown[]) => late.reportGoogleAnalytics(site, ...command)),
     reportGoogleTagManager: report((late, site, records: readonly object[]) =>

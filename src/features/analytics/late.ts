@@ -15,5 +15,6 @@ export const ownServices = effect(followConsent, $ => $(isSeen) && !$(isTagManag
 const isTagManagerReady = input('AnalyticsAspect/isTagManagerReady')
 /** Reports each page view. If the visitor consents later, counting starts then. */
 export const pageViews = effect(
-  reportPage, $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(currentUrl).full],
+  reportPage,
+  $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(currentUrl).full],
 )

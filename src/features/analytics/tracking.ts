@@ -30,12 +30,16 @@ function tellAll(site: ViewerSite, visit: Visit): void {
 /** Lets the owner's code listen, and sends the waiting events when the visitor leaves early. */
 function listen(site: ViewerSite, visit: Visit): void {
   visit.hasListener = true
-  visit.window.addEventListener('pagehide', () => {
-    if (!visit.waiting.length) return
-    tellAll(site, visit)
-    // Back may restore this page, and more services may be there then.
-    visit.isConnected = false
-  }, { capture: true })
+  visit.window.addEventListener(
+    'pagehide',
+    () => {
+      if (!visit.waiting.length) return
+      tellAll(site, visit)
+      // Back may restore this page, and more services may be there then.
+      visit.isConnected = false
+    },
+    { capture: true },
+  )
   const { premiumFeatures = [], userId, metaSiteId } = site.$read(rendererModel)
   const facts = {
     isPremium: () => premiumFeatures.includes('HasDomain'),

@@ -44,7 +44,10 @@ export function visitOf(site: ViewerSite): Visit {
     services: createServices(servicePage(window as ServiceWindow, site.$read(urlFormat) === 'slash')),
     adapter: adapterOf(window),
     isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
-    waiting: [], hasListener: false, isConnected: false, begun: new Map(),
+    waiting: [],
+    hasListener: false,
+    isConnected: false,
+    begun: new Map(),
   }
   visits.set(window, visit)
   return visit

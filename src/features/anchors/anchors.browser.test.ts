@@ -19,12 +19,14 @@ async function visit(path: string, options: BrowserContextOptions = {}): Promise
 const topOf = (page: Page, id: string) =>
   page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.id)
-const lit = (page: Page) => page.evaluate(() => [
-  ...document.querySelectorAll('#site-menu [data-state~=selected]'),
-].map(entry => entry.textContent))
+const lit = (page: Page) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll('#site-menu [data-state~=selected]')].map(entry => entry.textContent),
+  )
 
 test.each([
-  ['glides', 'no-preference'], ['is there at once for who likes it calm', 'reduce'],
+  ['glides', 'no-preference'],
+  ['is there at once for who likes it calm', 'reduce'],
 ] as const)('a link to a place on the page %s', async (_, reducedMotion) => {
   const page = await visit('/', { reducedMotion })
   await page.evaluate(() => {
@@ -71,9 +73,10 @@ test('the menu at the side leads to each place, lights the reached one, and stan
 test('a header that stays covers no place', async () => {
   const page = await visit('/')
   await page.evaluate(() =>
-    feskInstance.updateComponentProperty(
-      'SITE_HEADER', 'layout', { ...feskInstance.structure['SITE_HEADER']!.layout, fixedPosition: true },
-    ),
+    feskInstance.updateComponentProperty('SITE_HEADER', 'layout', {
+      ...feskInstance.structure['SITE_HEADER']!.layout,
+      fixedPosition: true,
+    }),
   )
   await page.evaluate(() => feskInstance.$call('scrollToAnchor', '#visit-data'))
   await expect.poll(() => focused(page)).toBe('visit')
@@ -132,13 +135,12 @@ test('what stands in a popup is scrolled to within it', async () => {
 })
 
 test('on a phone the page behind a window stands still where it is, until the last one lets go', async () => {
-  const page = await visit(
-    '/',
-    {
-      viewport: { width: 390, height: 800 }, isMobile: true, hasTouch: true,
-      userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 Safari/604.1',
-    },
-  )
+  const page = await visit('/', {
+    viewport: { width: 390, height: 800 },
+    isMobile: true,
+    hasTouch: true,
+    userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 Safari/604.1',
+  })
   const block = (component: string, isBlocked: boolean) =>
     page.evaluate(([component, isBlocked]) => feskInstance.$call('setSiteScrollingBlocked', component, isBlocked), [
       component,

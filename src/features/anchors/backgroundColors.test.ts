@@ -4,15 +4,21 @@ import { backgroundColorBoxes } from './backgroundColors'
 
 test('a floating menu learns where bright and dark pictures lie', () => {
   const measureMap = {
-    absoluteTop: { strip: 90 }, absoluteLeft: { strip: 10 }, width: { strip: 300 }, height: { strip: 40 },
+    absoluteTop: { strip: 90 },
+    absoluteLeft: { strip: 10 },
+    width: { strip: 300 },
+    height: { strip: 40 },
     custom: { strip: { backgroundLeft: -10 } },
   }
   const colorInfo = {
-    'home||strip': { brightness: 0.2 }, 'home||faint': { alpha: 0.05 }, 'shop||strip': { brightness: 1 },
+    'home||strip': { brightness: 0.2 },
+    'home||faint': { alpha: 0.05 },
+    'shop||strip': { brightness: 1 },
     'home||unmeasured': {},
   }
   const site = testSite({
-    nodes: { strip: {}, faint: {}, unmeasured: {} }, LayoutAspect: { measureMap },
+    nodes: { strip: {}, faint: {}, unmeasured: {} },
+    LayoutAspect: { measureMap },
     VerticalAnchorsMenuAspect: { colorInfo },
   })
   expect(site.$read(backgroundColorBoxes)).toEqual([

@@ -82,7 +82,8 @@ interface Picture {
 /** The state of the anchors menu: its observers, and the colours behind it. */
 export const anchorsMenu = feature({
   state: {
-    autoColorObservers: [] as (() => void)[], activeAnchorObservers: [] as (() => void)[],
+    autoColorObservers: [] as (() => void)[],
+    activeAnchorObservers: [] as (() => void)[],
     imagesToCheckColorOf: {} as Record<string, Picture>,
     colorInfo: {} as Record<string, { brightness?: number; alpha?: number }>,
   },

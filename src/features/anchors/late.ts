@@ -15,7 +15,11 @@ export interface Anchor {
   pageId: string | undefined
 }
 export const pageTopAnchor = ($: Read, name = ''): Anchor => ({
-  compId: 'PAGE_TOP_ANCHOR', id: TOP, name, type: 'Anchor', pageId: $(primaryPageId),
+  compId: 'PAGE_TOP_ANCHOR',
+  id: TOP,
+  name,
+  type: 'Anchor',
+  pageId: $(primaryPageId),
 })
 
 /** The page's anchors in their designed order. Those that this view doesn't have come last. */
@@ -23,7 +27,11 @@ export const pageAnchors = value($ => {
   const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
   const anchors = Object.values($(currentPageAnchorItems)).map(
     ({ id, compId, name, type, metaData }): Anchor => ({
-      compId: compId as string, id, name, type, pageId: metaData?.['pageId'] as string,
+      compId: compId as string,
+      id,
+      name,
+      type,
+      pageId: metaData?.['pageId'] as string,
     }),
   )
   return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)

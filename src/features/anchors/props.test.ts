@@ -9,15 +9,16 @@ const siteWith = (hidden: string[], more: object = {}) =>
     nodes: { menu: { dataQuery: '#menu' }, a: { layout: { y: 900 } as never }, b: { layout: { y: 400 } as never } },
     data: {
       document_data: {
-        home: { type: 'Page' }, menu: { pageTopLabel: 'Up', hiddenAnchorIds: { home: hidden } },
-        first: anchor('a', 'A'), second: anchor('b', 'B'),
+        home: { type: 'Page' },
+        menu: { pageTopLabel: 'Up', hiddenAnchorIds: { home: hidden } },
+        first: anchor('a', 'A'),
+        second: anchor('b', 'B'),
       },
     },
     ...more,
   })
-const read = (site: ReturnType<typeof testSite>, name: string) => site.$read(
-  (componentProps as Record<string, unknown>)[`VerticalAnchorsMenu.${name}`] as never, 'menu',
-) as any
+const read = (site: ReturnType<typeof testSite>, name: string) =>
+  site.$read((componentProps as Record<string, unknown>)[`VerticalAnchorsMenu.${name}`] as never, 'menu') as any
 
 test.each([
   ['the page from its top down', [], ['Up', 'B', 'A']],
@@ -46,7 +47,9 @@ test('the smallest background behind the middle of the menu counts', () => {
     },
     VerticalAnchorsMenuAspect: {
       colorInfo: {
-        'home||strip': { brightness: 1 }, 'home||photo': { brightness: 0 }, 'home||below': { brightness: 0.5 },
+        'home||strip': { brightness: 1 },
+        'home||photo': { brightness: 0 },
+        'home||below': { brightness: 0.5 },
       },
     },
   })

@@ -24,7 +24,8 @@ function lookOf(element: HTMLElement): string {
     whole,
   )
   const differences = [
-    visibility === 'hidden' && 'hidden', opacity !== '1' && `opacity ${Number(Number(opacity).toFixed(2))}`,
+    visibility === 'hidden' && 'hidden',
+    opacity !== '1' && `opacity ${Number(Number(opacity).toFixed(2))}`,
     (x || y) && `at ${x} ${y}`,
     (whole(width) !== size.width || whole(height) !== size.height) && `${whole(width)}×${whole(height)}`,
     !['none', '0deg'].includes(rotate) && `turned ${Math.round(parseFloat(rotate))}`,
@@ -59,12 +60,13 @@ export const looks = (cases: readonly Case[]): string[] =>
   })
 
 /** Stops transitions. The result describes the old page and the new one. */
-export const changes = (cases: readonly Case[]): string[] => cases.map(({ name, params, at }) => {
-  const pages = [place(0), place(0)] as const
-  const timeline = new Animator(false).transition([pages[0]], [pages[1]], { name, duration: 1, params })
-  stopAt(timeline, at)
-  const look = pages.map(lookOf).join(' | ')
-  timeline.clear()
-  pages.forEach(page => page.remove())
-  return look
-})
+export const changes = (cases: readonly Case[]): string[] =>
+  cases.map(({ name, params, at }) => {
+    const pages = [place(0), place(0)] as const
+    const timeline = new Animator(false).transition([pages[0]], [pages[1]], { name, duration: 1, params })
+    stopAt(timeline, at)
+    const look = pages.map(lookOf).join(' | ')
+    timeline.clear()
+    pages.forEach(page => page.remove())
+    return look
+  })

@@ -2,17 +2,28 @@
 // functions, so that animations don't wait for scripts.
 
 type Ease = (progress: number) => number
-const power = (exponent: number): Ease => t => t ** exponent
+const power =
+  (exponent: number): Ease =>
+  t =>
+    t ** exponent
 const { PI, sin, cos, sqrt, asin } = Math
 
 /** The "in" ease of each family. The other kinds are computed from it. */
 const families: Record<string, (...params: number[]) => Ease> = {
-  linear: () => t => t, none: () => t => t,
-  quad: () => power(2), cubic: () => power(3), quart: () => power(4), quint: () => power(5), strong: () => power(5),
+  linear: () => t => t,
+  none: () => t => t,
+  quad: () => power(2),
+  cubic: () => power(3),
+  quart: () => power(4),
+  quint: () => power(5),
+  strong: () => power(5),
   sine: () => t => 1 - cos((t * PI) / 2),
   expo: () => t => (t === 0 ? 0 : 2 ** (10 * (t - 1))),
   circ: () => t => 1 - sqrt(1 - t * t),
-  back: (overshoot = 1.70158) => t => t * t * ((overshoot + 1) * t - overshoot),
+  back:
+    (overshoot = 1.70158) =>
+    t =>
+      t * t * ((overshoot + 1) * t - overshoot),
   elastic: (amplitude = 1, period = 0.3) => {
     const height = Math.max(1, amplitude)
     const length = period / (amplitude < 1 ? amplitude || 1 : 1)

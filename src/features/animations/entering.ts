@@ -63,9 +63,12 @@ export class Entrances {
       waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
       const isEnough = (entry: IntersectionObserverEntry): boolean =>
         entry.isIntersecting && (entry.intersectionRatio >= threshold || isCut(entry))
-      waiting.watch = new IntersectionObserver(entries => {
-        if (entries.some(isEnough)) this.play(waiting, animator)
-      }, { threshold: [0.01, threshold] })
+      waiting.watch = new IntersectionObserver(
+        entries => {
+          if (entries.some(isEnough)) this.play(waiting, animator)
+        },
+        { threshold: [0.01, threshold] },
+      )
       waiting.watch.observe(element)
       // The Tab key may reach a component of which less can be seen.
       element.addEventListener('focusin', () => waiting.veil && this.play(waiting, animator), { once: true })

@@ -46,34 +46,57 @@ const numbersIn = (text: string): number[] => (text.match(/-?[\d.]+/g) ?? []).ma
 
 export const properties: Readonly<Record<string, Property>> = {
   opacity: {
-    fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity),
+    fields: ['opacity'],
+    css: ({ opacity = 1 }) => String(opacity),
     own: ({ style: { opacity } }) => (opacity ? { opacity: Number(opacity) } : {}),
   },
   translate: {
-    fields: ['x', 'y'], css: ({ x, y }) => `${px(x)} ${px(y)}`,
+    fields: ['x', 'y'],
+    css: ({ x, y }) => `${px(x)} ${px(y)}`,
     own({ style }) {
       const [x = 0, y = 0] = numbersIn(style.translate)
       return { x, y }
     },
   },
   scale: {
-    fields: ['scaleX', 'scaleY'], css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}`,
+    fields: ['scaleX', 'scaleY'],
+    css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}`,
     own({ style }) {
       const [scaleX = 1, scaleY = scaleX] = numbersIn(style.scale)
       return { scaleX, scaleY }
     },
   },
   rotate: {
-    fields: ['rotation'], css: ({ rotation = 0 }) => `${rotation}deg`,
+    fields: ['rotation'],
+    css: ({ rotation = 0 }) => `${rotation}deg`,
     own: ({ style }) => ({ rotation: numbersIn(style.rotate)[0] ?? 0 }),
   },
   transform: {
     fields: [
-      'rotationX', 'rotationY', 'rotationZ', 'size', 'z', 'skewX', 'skewY', 'perspective', 'pivotX', 'pivotY', 'pivotZ',
+      'rotationX',
+      'rotationY',
+      'rotationZ',
+      'size',
+      'z',
+      'skewX',
+      'skewY',
+      'perspective',
+      'pivotX',
+      'pivotY',
+      'pivotZ',
     ],
     css: ({
-      rotationX = 0, rotationY = 0, rotationZ = 0, size = 1, z = 0, skewX = 0, skewY = 0, perspective = 100,
-      pivotX = 0, pivotY = 0, pivotZ = 0,
+      rotationX = 0,
+      rotationY = 0,
+      rotationZ = 0,
+      size = 1,
+      z = 0,
+      skewX = 0,
+      skewY = 0,
+      perspective = 100,
+      pivotX = 0,
+      pivotY = 0,
+      pivotZ = 0,
     }) =>
       `translate(${px(pivotX)}, ${px(pivotY)}) perspective(${px(perspective)}) translateZ(${px(z + pivotZ)}) ` +
       `rotateX(${rotationX}deg) rotateY(${rotationY}deg) rotate(${rotationZ}deg) scale(${size}) ` +
@@ -81,11 +104,13 @@ export const properties: Readonly<Record<string, Property>> = {
   },
   clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
   width: {
-    fields: ['width'], css: ({ width }) => px(width),
+    fields: ['width'],
+    css: ({ width }) => px(width),
     own: element => ({ width: parseFloat(getComputedStyle(element).width) }),
   },
   height: {
-    fields: ['height'], css: ({ height }) => px(height),
+    fields: ['height'],
+    css: ({ height }) => px(height),
     own: element => ({ height: parseFloat(getComputedStyle(element).height) }),
   },
   filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },

@@ -3,7 +3,8 @@
 
 /** How far down the visitor scrolls before the header disappears, in pixels, and how many seconds that takes. */
 export const headerMoves = {
-  HeaderFadeOut: { distance: 200, duration: 0.5 }, HeaderHideToTop: { distance: 400, duration: 0.25 },
+  HeaderFadeOut: { distance: 200, duration: 0.5 },
+  HeaderHideToTop: { distance: 400, duration: 0.25 },
 }
 /** How far up he scrolls before it returns. */
 export const WAY_BACK = 100

@@ -31,7 +31,8 @@ export const animations = feature({
     compsWithKeptAnimations: {} as Record<string, true>,
   },
   setters: {
-    setAnimationsEnabled: 'animationsEnabled', setAreEntrancesSet: 'areEntrancesSet',
+    setAnimationsEnabled: 'animationsEnabled',
+    setAreEntrancesSet: 'areEntrancesSet',
     setCompWithKeptAnimations: 'compsWithKeptAnimations/*',
   },
   wanted($): boolean {

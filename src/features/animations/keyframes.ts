@@ -34,7 +34,9 @@ export function animationsOf(
       const own = segments.filter(({ from, to }) => fields.some(field => field in from || field in to))
       if (!own.length || !('animate' in element)) return []
       const frames = framesOf(own, {
-        duration: Math.max(duration, SHORTEST), fields, styleOf: frame => ({ [property]: css(frame) }),
+        duration: Math.max(duration, SHORTEST),
+        fields,
+        styleOf: frame => ({ [property]: css(frame) }),
         atRest: ownOf?.(element as HTMLElement) ?? {},
       })
       const timing: KeyframeAnimationOptions = {

@@ -4,7 +4,10 @@ import { effect, input, items, type ViewerSite } from '../../view-model/input/in
 import { isBackgroundParallax } from '../../view-model/site/pages'
 import { isPageStanding } from '../../view-model/site/site'
 import {
-  areEntrancesOff, doBackgroundsMove, movements, type AnimationBehavior,
+  areEntrancesOff,
+  doBackgroundsMove,
+  movements,
+  type AnimationBehavior,
 } from '../../view-model/structure/behaviors'
 import { compProp, compRootId } from '../../view-model/structure/component'
 import { animator, mayMove } from './ability'
@@ -17,17 +20,20 @@ const entering = value(($): readonly Entering[] => {
   return Object.entries($(movements)).flatMap(([id, all]) => {
     const wishes = all.filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
-    return wishes.length && $(mounted, id) ? [{
-      id, wishes, isInFrame: compRootId(id, $) === 'masterPage', isShown: !isHidden && !isCollapsed,
-    }] : []
+    return wishes.length && $(mounted, id)
+      ? [{ id, wishes, isInFrame: compRootId(id, $) === 'masterPage', isShown: !isHidden && !isCollapsed }]
+      : []
   })
 })
 const entrances = new WeakMap<ViewerSite, Entrances>()
-export const comingIn = effect(function (this: ViewerSite, next: readonly Entering[]) {
-  if (!entrances.has(this)) entrances.set(this, new Entrances())
-  entrances.get(this)!.update(next, this.$read(animator))
-  this.setAreEntrancesSet(true)
-}, $ => [$(entering)])
+export const comingIn = effect(
+  function (this: ViewerSite, next: readonly Entering[]) {
+    if (!entrances.has(this)) entrances.set(this, new Entrances())
+    entrances.get(this)!.update(next, this.$read(animator))
+    this.setAreEntrancesSet(true)
+  },
+  $ => [$(entering)],
+)
 
 const siteBackground: Scrolled = {
   id: 'SITE_BACKGROUND',
@@ -48,10 +54,13 @@ const followers = new WeakMap<ViewerSite, ScrollFollowers>()
  * changes with the size of the window.
  */
 const layouts = value($ => $(input('LayoutAspect/layoutCounter')) || $(input('ScreenDimensionsAspect/resizeCounter')))
-export const followingTheScroll = effect(function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
-  if (!followers.has(this)) followers.set(this, new ScrollFollowers())
-  followers.get(this)!.update(items, this.$read(animator))
-}, $ => [$(scrolled), $(layouts)])
+export const followingTheScroll = effect(
+  function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
+    if (!followers.has(this)) followers.set(this, new ScrollFollowers())
+    followers.get(this)!.update(items, this.$read(animator))
+  },
+  $ => [$(scrolled), $(layouts)],
+)
 
 export { askedMovements, hiddenParts } from './asked'
 export { animator, mayMove }

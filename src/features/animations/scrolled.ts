@@ -36,9 +36,8 @@ export const wholeLayer = new Set([
 export const speeds: Record<string, number> = { BgReveal: 0, BgFake3D: -0.1, BgParallax: -0.2, BgZoomIn: -0.2 }
 
 function backgroundOf({ id, behavior: { name } }: Scrolled): HTMLElement | null {
-  if (name === 'SiteBackgroundParallax') return document.querySelector(
-    '[id^="SITE_BACKGROUNDcurrentImage"], [id^="SITE_BACKGROUND_currentImage"]',
-  )
+  if (name === 'SiteBackgroundParallax')
+    return document.querySelector('[id^="SITE_BACKGROUNDcurrentImage"], [id^="SITE_BACKGROUND_currentImage"]')
   return document.getElementById(`${id}backdrop${wholeLayer.has(name) ? '' : 'media'}`)
 }
 
@@ -66,7 +65,8 @@ function background(item: Scrolled, animator: Animator): Start | undefined {
     if (clock) return { timeline }
     if (ofSite) return { timeline, follow: ({ y }) => timeline.seek(y / travel) }
     return {
-      timeline, top: () => component.getBoundingClientRect().top,
+      timeline,
+      top: () => component.getBoundingClientRect().top,
       follow: (_, top) => timeline.seek((innerHeight - top) / travel),
     }
   }

@@ -30,12 +30,15 @@ export interface HeaderFollower {
 
 /** Animations that aren't in this table never start by themselves. */
 const moves = {
-  ...headerMoves, HeaderFadeOutCustom: headerMoves.HeaderFadeOut, HeaderMoveCustom: headerMoves.HeaderHideToTop,
+  ...headerMoves,
+  HeaderFadeOutCustom: headerMoves.HeaderFadeOut,
+  HeaderMoveCustom: headerMoves.HeaderHideToTop,
 }
 
 /** After each layout there is a new follower, as the header's height may change. It takes over the former progress. */
 export function followHeader(
-  { name, duration = own(moves, name)?.duration ?? 0.25, delay = 0, params }: Wish, element: HTMLElement,
+  { name, duration = own(moves, name)?.duration ?? 0.25, delay = 0, params }: Wish,
+  element: HTMLElement,
   { isScrubbed, animator, former }: { isScrubbed: boolean; animator: Animator; former: HeaderFollower | undefined },
 ): () => HeaderFollower {
   const height = element.offsetHeight
@@ -45,7 +48,10 @@ export function followHeader(
   return () => {
     const timeline = new Timeline(tracks, {}, true)
     const header: HeaderFollower = {
-      timeline, element, name, isAway: former?.isAway ?? false,
+      timeline,
+      element,
+      name,
+      isAway: former?.isAway ?? false,
       follow: isScrubbed ? ({ step }) => scrub(timeline, step, height) : scroll => turn(header, wayOf(scroll)),
       comeBack: () => (isScrubbed ? timeline.seek(0) : turn(header, -Infinity)),
     }

@@ -39,8 +39,11 @@ export class Timeline {
   private readonly animations: Animation[]
   private isCleared = false
   constructor(
-    tracks: readonly Track[], private readonly callbacks: Callbacks = {}, isPaused = false,
-    { repeat = 0, repeatDelay = 0, yoyo = false }: Repeats = {}, clock?: Clock,
+    tracks: readonly Track[],
+    private readonly callbacks: Callbacks = {},
+    isPaused = false,
+    { repeat = 0, repeatDelay = 0, yoyo = false }: Repeats = {},
+    clock?: Clock,
   ) {
     const once = lengthOf(tracks) + (repeat ? repeatDelay : 0)
     const iterations = repeat < 0 ? Infinity : repeat + 1
@@ -134,11 +137,14 @@ export class Timeline {
       setTimeout(resolve, this.animations.length ? 0 : this.duration * 1000),
     )
     const runs = this.animations.map(({ finished }) => finished)
-    Promise.all([pause, ...runs]).then(() => {
-      if (this.isCleared || this.animations.some(({ playState }) => playState !== 'finished')) return
-      const isBack = this.animations.some(({ playbackRate }) => playbackRate < 0)
-      this.callbacks[isBack ? 'onReverseComplete' : 'onComplete']?.(this)
-    }, () => {})
+    Promise.all([pause, ...runs]).then(
+      () => {
+        if (this.isCleared || this.animations.some(({ playState }) => playState !== 'finished')) return
+        const isBack = this.animations.some(({ playbackRate }) => playbackRate < 0)
+        this.callbacks[isBack ? 'onReverseComplete' : 'onComplete']?.(this)
+      },
+      () => {},
+    )
   }
 }
 

@@ -29,7 +29,7 @@ const fits: Record<Rule['type'], (value: any, rule: Rule) => boolean> = {
 export const mismatches = (schema: Schema, values: Record<string, unknown>): Mismatch[] =>
   Object.entries(schema).flatMap(([key, expected]) => {
     const value = values[key]
-    return value === undefined || value === null || fits[expected.type](value, expected) ? [] : [
-      { key, value: JSON.stringify(value), expected },
-    ]
+    return value === undefined || value === null || fits[expected.type](value, expected)
+      ? []
+      : [{ key, value: JSON.stringify(value), expected }]
   })

@@ -68,9 +68,8 @@ export const partsHere = value($ =>
 )
 type State = string | { state?: string }
 const stateOf = (entry: State): string | undefined => (typeof entry === 'string' ? entry : entry.state)
-const loadingIn = (states: Readonly<Record<string, State>> = {}): string[] => Object.keys(states).filter(
-  name => stateOf(states[name]!) === 'loading',
-)
+const loadingIn = (states: Readonly<Record<string, State>> = {}): string[] =>
+  Object.keys(states).filter(name => stateOf(states[name]!) === 'loading')
 
 /**
  * The packages and items that parts on this page and its master page still need. If a package failed, its items aren't
@@ -93,16 +92,18 @@ export const missingPartData = value($ => {
 const listBuilder = value(
   $ =>
     $(input('ListBuilderAspect')) as
-      { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean } | undefined,
+      | { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean }
+      | undefined,
 )
 /** Whether lists may load. Their feature must have started, and the server's markup must have been adopted. */
 const mayLoadLists = value($ => {
   if (!$(listBuilder)) return false
   const { isInSSR, isClientAfterSSR, isWarmupDone } = $(ssrModel) ?? {}
   const isClientSide = ($(windowObject) as { clientSideRender?: boolean } | undefined)?.clientSideRender === true
-  return Boolean(($(listBuilder)!.isAfterFetchRegistration || !isClientSide) && (
-    isInSSR || isClientSide || (isClientAfterSSR && isWarmupDone)
-  ))
+  return Boolean(
+    ($(listBuilder)!.isAfterFetchRegistration || !isClientSide) &&
+      (isInSSR || isClientSide || (isClientAfterSSR && isWarmupDone)),
+  )
 })
 const listNames = record($ => {
   const items = Object.values(pickItems($(mergedData.document_data), item => item.type === 'AppBuilderComponent'))

@@ -13,7 +13,9 @@ const PART = 'quvapps.integration.components.AppPart'
 
 const clientSpecMap = {
   7: {
-    type: 'public', applicationId: 7, appDefinitionId: 'shop',
+    type: 'public',
+    applicationId: 7,
+    appDefinitionId: 'shop',
     widgets: { cart: { componentFields: { componentUrl: 'https://code.example/cart.js' } }, old: {} },
   },
   9: { type: 'appbuilder', applicationId: 9, appDefinitionId: 'blog', packageName: 'blog', widgets: {} },
@@ -58,13 +60,22 @@ test.each([
 test.each([
   ['waits for its first request', {}, false],
   ['waits for requests under way', { items: { posts: { state: 'loading' } } }, false],
-  ['goes on without those that failed', { items: { posts: { state: 'error' } }, videoThumbnails: { film: 'error' } },
-    true],
+  [
+    'goes on without those that failed',
+    { items: { posts: { state: 'error' } }, videoThumbnails: { film: 'error' } },
+    true,
+  ],
   ['asks for nothing where its package failed', { descriptor: { blog: 'error' } }, true],
-  ['waits for the categories of a blog', { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } } },
-    false],
-  ['is ready with them',
-    { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } }, isCategoriesLoaded: true }, true],
+  [
+    'waits for the categories of a blog',
+    { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } } },
+    false,
+  ],
+  [
+    'is ready with them',
+    { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } }, isCategoriesLoaded: true },
+    true,
+  ],
 ])('a part of an older application %s', async (_, metadata, isReady) => {
   const site = testSite({
     nodes: { feed: { componentType: PART, parent: 'home', dataQuery: '#feed' } },
@@ -96,7 +107,10 @@ test('videos of a blog get their pictures from the service that has them, or one
         elsewhere: { _type: 'VideoPost', video: video('4') },
       },
     },
-    feed: [['Posts', 'fire'], ['Posts', 'clay']],
+    feed: [
+      ['Posts', 'fire'],
+      ['Posts', 'clay'],
+    ],
   }
   const answers: Record<string, unknown> = { 1: [{ id: 1, thumbnail_large: 'fire.jpg' }], 2: [] }
   const fetch = vi.fn(async (from: string, _options: unknown, _type: string, arrived: (answer: unknown) => void) => {
@@ -116,10 +130,12 @@ test('videos of a blog get their pictures from the service that has them, or one
   await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2))
   expect(fetch.mock.calls[0]![0]).toBe('https://vimeo.com/api/v2/video/1.json')
   const none = expect.stringMatching(/video\/not-found\.png$/)
-  await vi.waitFor(() => expect(data()).toMatchObject([
-    { video: { imageSrc: 'fire.jpg' } },
-    { mediaText: { videoList: [{ imageSrc: none }, { videoId: '3' }, { imageSrc: 'fire.jpg' }] } },
-  ]))
+  await vi.waitFor(() =>
+    expect(data()).toMatchObject([
+      { video: { imageSrc: 'fire.jpg' } },
+      { mediaText: { videoList: [{ imageSrc: none }, { videoId: '3' }, { imageSrc: 'fire.jpg' }] } },
+    ]),
+  )
 })
 
 test('a single post draws itself again once its page has been measured, and others do not', async () => {
@@ -174,7 +190,8 @@ test('a shared block that holds itself ends there', async () => {
 test('site code is told of the widgets whose application has code there, with what their designer chose', () => {
   const apps = {
     7: {
-      applicationId: 7, appDefinitionId: 'shop',
+      applicationId: 7,
+      appDefinitionId: 'shop',
       appFields: { platform: { viewerScriptUrl: 'https://code.example/shop.js' } },
       widgets: { cart: { tpaWidgetId: 'Cart' } },
     },
@@ -198,9 +215,13 @@ test('site code is told of the widgets whose application has code there, with wh
   })
   expect(site.$read(widgetControllers)).toEqual({
     cart: expect.objectContaining({
-      controllerType: 'cart', controllerName: 'Cart', applicationId: 'shop', id: '1',
+      controllerType: 'cart',
+      controllerName: 'Cart',
+      applicationId: 'shop',
+      id: '1',
       settings: {
-        externalId: 'r', style: { styleParams: expect.objectContaining({ numbers: { rows: 3 } }) },
+        externalId: 'r',
+        style: { styleParams: expect.objectContaining({ numbers: { rows: 3 } }) },
         publicData: { APP: { currency: 'EUR' }, COMPONENT: null },
       },
     }),

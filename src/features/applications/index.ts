@@ -23,9 +23,7 @@ export const applications = feature({
   props: () => import('./props'),
 })
 export const appParts = feature({
-  setters: {
-    setQuvappsClassicsWarmupData: '', setVideoThumbnailRequestMetadata: 'metadata/videoThumbnails/*',
-  },
+  setters: { setQuvappsClassicsWarmupData: '', setVideoThumbnailRequestMetadata: 'metadata/videoThumbnails/*' },
 })
 export const lists = feature({ setters: { setListBuilderWarmupData: '' } })
 export const nativeWidgets = feature({

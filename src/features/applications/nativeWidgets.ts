@@ -34,13 +34,16 @@ const nativeWidgets = filterBy(
   (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId),
 )
 
-const entries = mapValues(nativeWidgets, (node, _, $): AddedComponent => ({
-  structure: { ...node, componentType: NATIVE_WIDGET },
-  props: {
-    skin: 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
-    ...(itemOfNode($, node)?.['widgetId'] === WIDGET_AS_WIDE_AS_WINDOW && { screenWidth: $(screenWidth) }),
-  },
-}))
+const entries = mapValues(
+  nativeWidgets,
+  (node, _, $): AddedComponent => ({
+    structure: { ...node, componentType: NATIVE_WIDGET },
+    props: {
+      skin: 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
+      ...(itemOfNode($, node)?.['widgetId'] === WIDGET_AS_WIDE_AS_WINDOW && { screenWidth: $(screenWidth) }),
+    },
+  }),
+)
 export const nativeWidgetEntries = record($ => ($(isViewersTurn) ? $(entries) : {}))
 
 const loaded = items('TPAWidgetNativeAspect/data')
@@ -68,6 +71,7 @@ export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => 
 })
 
 /** In the editor, removes the widgets' initial props, because the editor sets them. */
-export const propsReset = effect('setTPAWidgetNativeCompPropsInitData', $ =>
-  Boolean(queryValue($, 'isEditor')) && $(effectiveRenderFlags).componentViewMode === 'editor' && [{}],
+export const propsReset = effect(
+  'setTPAWidgetNativeCompPropsInitData',
+  $ => Boolean(queryValue($, 'isEditor')) && $(effectiveRenderFlags).componentViewMode === 'editor' && [{}],
 )

@@ -17,10 +17,12 @@ type Rule = (params: AppPageParams, value: string) => void
 
 /** The two possible names, because hyphens in an address can stand for spaces. */
 const spellings = (value: string): [string, string] => [decoded(value), decoded(value).replaceAll('-', ' ')]
-const namedIn = (field: string): Rule => (params, value) => {
-  const [name, withBlanks] = spellings(value)
-  params.filter[field] = name === withBlanks ? name : { $in: [name, withBlanks] }
-}
+const namedIn =
+  (field: string): Rule =>
+  (params, value) => {
+    const [name, withBlanks] = spellings(value)
+    params.filter[field] = name === withBlanks ? name : { $in: [name, withBlanks] }
+  }
 const tag = namedIn('tags')
 const author = namedIn('author')
 const category: Rule = (params, value) => void (params.categoryNames = JSON.stringify(spellings(value)))
@@ -31,7 +33,16 @@ const date: Rule = (params, value) => void (params.filter['date.iso'] = { $regex
 const rules: Record<string, Rule> = {
   Type: (params, value) => void (params.filter['_type'] = value),
   Sort: (params, value) => void (params.sort = value),
-  Tag: tag, tag, Category: category, category, Page: page, page, Author: author, author, Date: date, date,
+  Tag: tag,
+  tag,
+  Category: category,
+  category,
+  Page: page,
+  page,
+  Author: author,
+  author,
+  Date: date,
+  date,
 }
 
 export function getAppPageParams(appPageId: string | undefined, address = ''): AppPageParams | null {

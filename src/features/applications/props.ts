@@ -38,14 +38,19 @@ const bi = input('biAspect')
 const biField = (name: 'pageNumber' | 'pageLoadStart' | 'networkPageLoadStart') => getter(value($ => $(bi, name)))
 /** The functions with which components report: the page's id, number and times. */
 const biFunctions = {
-  getPageId: getter(primaryPageId), getPageNumber: biField('pageNumber'), getTime: handler('getBITimeObject'),
-  getPageLoadStart: biField('pageLoadStart'), getNetworkPageLoadStart: biField('networkPageLoadStart'),
+  getPageId: getter(primaryPageId),
+  getPageNumber: biField('pageNumber'),
+  getTime: handler('getBITimeObject'),
+  getPageLoadStart: biField('pageLoadStart'),
+  getNetworkPageLoadStart: biField('networkPageLoadStart'),
 }
 
 const instanceOperations = operations({
-  reloadClientSpecMap: 'reloadClientSpecMap', getNewAppInstance: 'generateNewAppInstance',
+  reloadClientSpecMap: 'reloadClientSpecMap',
+  getNewAppInstance: 'generateNewAppInstance',
   updateAppInstance: 'setAppInstance',
-  registerToInstanceChanged: 'registerToInstanceChanged', unRegisterToInstanceChanged: 'unRegisterToInstanceChanged',
+  registerToInstanceChanged: 'registerToInstanceChanged',
+  unRegisterToInstanceChanged: 'unRegisterToInstanceChanged',
   registerReloadSpecMapPlugin: 'registerReloadSpecMapPlugin',
 })
 const getAppInstance = callback((site, id: string) => site.$model['ClientSpecMapAspect']?.appInstanceMap?.[id])
@@ -88,18 +93,25 @@ const blogEvent = {
   src: 12,
 }
 const blogError = {
-  desc: 'classics unspecified error', errorCode: -20000, type: 10, issue: 4, severity: 30, category: 2,
-  reportType: 'error', packageName: 'blog', src: 12,
+  desc: 'classics unspecified error',
+  errorCode: -20000,
+  type: 10,
+  issue: 4,
+  severity: 30,
+  category: 2,
+  reportType: 'error',
+  packageName: 'blog',
+  src: 12,
 }
 const reportsAs = (defaults: object) =>
   callback((site, event: object, values?: Record<string, unknown>) =>
     site.$call('reportBI', { ...defaults, ...event }, values),
   )
 
-const blogPage = value(
-  $ => $(allPageIds).map(id => $(data.document_data, id)).find(
-    page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === POST_LIST,
-  ),
+const blogPage = value($ =>
+  $(allPageIds)
+    .map(id => $(data.document_data, id))
+    .find(page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === POST_LIST),
 )
 const blog = value($ =>
   Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'),
@@ -118,13 +130,16 @@ export const siteProps = {
     Object.fromEntries(Object.entries(biFunctions).map(([name, source]) => [name, $<unknown>(source)])),
   ),
   'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
-    ...$(reporters), getSiteData: $(analyticsSite), isExperimentOpen: $(isExperimentOpen),
+    ...$(reporters),
+    getSiteData: $(analyticsSite),
+    isExperimentOpen: $(isExperimentOpen),
   })),
 
   'quvappsCoreDorvoTypes.getComponentProps': handler('getComponentProps'),
   'quvappsCoreDorvoTypes.getAppPageUrl': handler('getAppPageUrl'),
   'quvappsCoreDorvoTypes.Data.getDataByPath': callback((site, name: string, path: unknown) =>
-    getDataByPath(contentOf(site.$read, name), path)),
+    getDataByPath(contentOf(site.$read, name), path),
+  ),
   'quvappsCoreDorvoTypes.Data.setDataByPath': handler('quvAppsSetDataByPath'),
   'quvappsCoreDorvoTypes.__DangerousDorvoTypes.getMeasures': handler('quvAppsGetMeasures'),
   'quvappsCoreDorvoTypes.setPageTitle': handler('setPageTitle'),
@@ -163,7 +178,8 @@ function registration(notice: Notice) {
   const register = callbacks((site, id, frame: Frame) => site.$call(`registerTo${notice}`, id, frame))
   const unRegister = callbacks((site, id) => site.$call(`unRegisterTo${notice}`, id))
   return mapValues(compTypes, (_, id, $) => ({
-    [`registerTo${notice}`]: $(register, id), [`unRegisterTo${notice}`]: $(unRegister, id),
+    [`registerTo${notice}`]: $(register, id),
+    [`unRegisterTo${notice}`]: $(unRegister, id),
   }))
 }
 

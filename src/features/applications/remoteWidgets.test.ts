@@ -29,7 +29,8 @@ function open(items: Record<string, object>) {
     data: { document_data: items as never },
     types: [REFERENCE, REMOTE_REF_DEAD_COMP],
     rendererModel: {
-      siteInfo: {}, pageList: { pages: [], topology: [] },
+      siteInfo: {},
+      pageList: { pages: [], topology: [] },
       clientSpecMap: {
         3: { appDefinitionId: 'studio', widgets: { clock }, appFields: { platform: { baseUrls: { siteAssets } } } },
       },
@@ -37,7 +38,11 @@ function open(items: Record<string, object>) {
     currentUrl: { full: 'https://bakery.example/', host: 'bakery.example', query: {} },
     serviceTopology: { siteAssetsServerUrl: 'https://assets.example/pages', scriptsLocationMap: {} },
     library: {
-      fetch, captureError, addPageStructureAndData, interactionStarted() {}, interactionEnded() {},
+      fetch,
+      captureError,
+      addPageStructureAndData,
+      interactionStarted() {},
+      interactionEnded() {},
       requireFn: (_: string, done: () => void) => done(),
     },
   })
@@ -67,7 +72,8 @@ test('a widget that does not come says so, and has another chance on the next pa
   asked[0]!.fail()
   await vi.waitFor(() => expect(isReady()).toBe(true))
   expect([site.templatesRefs, captureError.mock.calls[0]![1]]).toEqual([
-    { one: REMOTE_REF_DEAD_COMP }, { tags: { description: 'Failed to fetch remoteRef data' } },
+    { one: REMOTE_REF_DEAD_COMP },
+    { tags: { description: 'Failed to fetch remoteRef data' } },
   ])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'shop' } })
   await vi.waitFor(() => expect(asked).toHaveLength(2))

@@ -9,7 +9,13 @@ import { buildPageRecord } from '../../host-model/pageRecord'
 import { mapValues, value, type Collection } from '../../model-runtime'
 import type { ApplicationEntry, DataItem, PageDocument } from '../../page/records'
 import {
-  effect, input, isMobileView, items, serviceTopology, structureNodes, type ViewerSite,
+  effect,
+  input,
+  isMobileView,
+  items,
+  serviceTopology,
+  structureNodes,
+  type ViewerSite,
 } from '../../view-model/input/inputModel'
 import { appsByDefinitionId, widgetOf } from '../../view-model/site/appsOfItems'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
@@ -31,7 +37,8 @@ interface Studio {
 const MODULE = 'remote-widget-structure-builder'
 /** The site that holds the widgets of applications that don't name their own. */
 const studioSite = {
-  siteId: 'f1b86c2d-9e40-4a3b-b7e5-2c09d6a48f13', metaSiteId: '4c2e7a90-e1d6-4b8f-93a0-b6f52d1e07c8',
+  siteId: 'f1b86c2d-9e40-4a3b-b7e5-2c09d6a48f13',
+  metaSiteId: '4c2e7a90-e1d6-4b8f-93a0-b6f52d1e07c8',
   siteRevision: '3',
 }
 function siteOf({ appFields }: ApplicationEntry): typeof studioSite {
@@ -46,7 +53,10 @@ function widgetQuery(item: DataItem, application: ApplicationEntry) {
   const { variations = {}, id } = studio ?? {}
   const variationId = own(variations, item['variationId']) ? item['variationId'] : (Object.keys(variations)[0] ?? '')
   return {
-    ...siteOf(application), pageCompId: variationId || id, appDefId: application.appDefinitionId, variationId,
+    ...siteOf(application),
+    pageCompId: variationId || id,
+    appDefId: application.appDefinitionId,
+    variationId,
     devCenterWidgetId: item['widgetId'],
   }
 }
@@ -55,20 +65,28 @@ function widgetQuery(item: DataItem, application: ApplicationEntry) {
 const addresses = mapValues(widgetReferences, (item, _, $): string | undefined => {
   const application = $(appsByDefinitionId, item['appDefinitionId'])
   const { siteAssetsServerUrl, scriptsVersionsMap } = $(serviceTopology)
-  return application && address(`${siteAssetsServerUrl}/pages/remoteWidgetStructureBuilder`, [], {
-    ...$(siteAssetsFacts), ...widgetQuery(item, application), module: MODULE,
-    moduleVersion: scriptsVersionsMap?.[MODULE], viewMode: $(isMobileView) ? 'mobile' : 'desktop',
-    isEditorMode: $(effectiveRenderFlags).componentViewMode === 'editor',
-  })
+  return (
+    application &&
+    address(`${siteAssetsServerUrl}/pages/remoteWidgetStructureBuilder`, [], {
+      ...$(siteAssetsFacts),
+      ...widgetQuery(item, application),
+      module: MODULE,
+      moduleVersion: scriptsVersionsMap?.[MODULE],
+      viewMode: $(isMobileView) ? 'mobile' : 'desktop',
+      isEditorMode: $(effectiveRenderFlags).componentViewMode === 'editor',
+    })
+  )
 })
 
 const arrived = items('RemoteRefsCompsAspect/remoteStructures') as Collection<RemoteWidget>
 
 /** The note that is shown in place of a widget that could not be loaded. */
 const placeholder: RemoteWidget = {
-  rootId: REMOTE_REF_DEAD_COMP, hasFailed: true,
+  rootId: REMOTE_REF_DEAD_COMP,
+  hasFailed: true,
   page: recordOf({
-    structure: { id: REMOTE_REF_DEAD_COMP, componentType: REMOTE_REF_DEAD_COMP, layout: {} }, data: {},
+    structure: { id: REMOTE_REF_DEAD_COMP, componentType: REMOTE_REF_DEAD_COMP, layout: {} },
+    data: {},
   } as PageDocument),
 }
 const shown = mapValues(widgetReferences, (_, id, $) => {
@@ -85,14 +103,17 @@ const missing = value($ => {
 const onTheWay = new WeakMap<ViewerSite, Set<string>>()
 const INTERACTION = 'remote-refs-site-assets'
 
-export const widgetRequests = effect(function (this: ViewerSite, all: readonly string[]) {
-  const asked = onTheWay.get(this) ?? new Set()
-  onTheWay.set(this, asked)
-  for (const from of all.filter(from => !asked.has(from))) {
-    asked.add(from)
-    void askFor(this, from).then(() => asked.delete(from))
-  }
-}, $ => $(missing).length > 0 && [$(missing)])
+export const widgetRequests = effect(
+  function (this: ViewerSite, all: readonly string[]) {
+    const asked = onTheWay.get(this) ?? new Set()
+    onTheWay.set(this, asked)
+    for (const from of all.filter(from => !asked.has(from))) {
+      asked.add(from)
+      void askFor(this, from).then(() => asked.delete(from))
+    }
+  },
+  $ => $(missing).length > 0 && [$(missing)],
+)
 
 async function askFor(site: ViewerSite, from: string): Promise<void> {
   site.$call('interactionStarted', INTERACTION)
@@ -121,44 +142,53 @@ function readWidget(answer: unknown, from: string): RemoteWidget {
 function recordOf(document: PageDocument): LoadedPage {
   const page = buildPageRecord('masterPage', document, false)
   const data = mapFields(page.data, map =>
-    mapFields(map, item => ({ ...item, metaData: { ...item.metaData, pageId: 'masterPage' } })))
+    mapFields(map, item => ({ ...item, metaData: { ...item.metaData, pageId: 'masterPage' } })),
+  )
   return { ...page, data }
 }
 
 /** Forgets failed requests when the page changes, so that they are made again. */
-export const secondChances = effect(function (this: ViewerSite, _pageId: unknown) {
-  const all = this.$model.RemoteRefsCompsAspect.remoteStructures
-  this.$runInBatch(() => {
-    for (const from in all) if (all[from]?.hasFailed) this.setRemoteStructures(from, undefined)
-  })
-}, $ => [$(primaryPageId)])
+export const secondChances = effect(
+  function (this: ViewerSite, _pageId: unknown) {
+    const all = this.$model.RemoteRefsCompsAspect.remoteStructures
+    this.$runInBatch(() => {
+      for (const from in all) if (all[from]?.hasFailed) this.setRemoteStructures(from, undefined)
+    })
+  },
+  $ => [$(primaryPageId)],
+)
 
 // ---- Display
 
 const bound = input('templatesRefs')
-const toBind = value($ => Object.keys($(widgetReferences)).filter(id => {
-  const widget = $(shown, id)
-  return widget && ($(bound)?.[id] !== widget.rootId || !$(structureNodes, widget.rootId))
-}))
+const toBind = value($ =>
+  Object.keys($(widgetReferences)).filter(id => {
+    const widget = $(shown, id)
+    return widget && ($(bound)?.[id] !== widget.rootId || !$(structureNodes, widget.rootId))
+  }),
+)
 /** Runs again after a switch between the mobile and the desktop view, which drops all components. */
-export const bindWidgets = effect(function (this: ViewerSite, ids: readonly string[]) {
-  this.$runInBatch(() => {
-    for (const id of ids) {
-      const { page, rootId } = this.$read(shown, id)!
-      this.$call('addPageStructureAndData', page, rootId, this)
-      this.setTemplateRef(id, rootId)
-    }
-  })
-}, $ => $(toBind).length > 0 && [$(toBind)])
+export const bindWidgets = effect(
+  function (this: ViewerSite, ids: readonly string[]) {
+    this.$runInBatch(() => {
+      for (const id of ids) {
+        const { page, rootId } = this.$read(shown, id)!
+        this.$call('addPageStructureAndData', page, rootId, this)
+        this.setTemplateRef(id, rootId)
+      }
+    })
+  },
+  $ => $(toBind).length > 0 && [$(toBind)],
+)
 
 /** The widgets that the page must wait for. */
-export const widgetsToCome = value($ => [
-  ...Object.keys($(widgetReferences)).filter(id => !$(shown, id)),
-  ...$(toBind),
-])
+export const widgetsToCome = value($ => [...Object.keys($(widgetReferences)).filter(id => !$(shown, id)), ...$(toBind)])
 
 const orphans = value($ => Object.keys($(widgetReferences)).filter(id => !$(addresses, id)))
-export const orphanReports = effect(function (this: ViewerSite, ids: readonly string[]) {
-  const error = new Error(`Malformed refComp data: no installed application has built ${ids.join(', ')}.`)
-  this.$call('captureError', error, { tags: { description: 'Malformed refComp data' } })
-}, $ => $(orphans).length > 0 && [$(orphans)])
+export const orphanReports = effect(
+  function (this: ViewerSite, ids: readonly string[]) {
+    const error = new Error(`Malformed refComp data: no installed application has built ${ids.join(', ')}.`)
+    this.$call('captureError', error, { tags: { description: 'Malformed refComp data' } })
+  },
+  $ => $(orphans).length > 0 && [$(orphans)],
+)

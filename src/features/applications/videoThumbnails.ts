@@ -8,7 +8,13 @@ import { askForMissing } from '../../view-model/missing'
 import { compData } from '../../view-model/structure/component'
 import { metadata, partsHere } from './appParts'
 import {
-  contentOf, getDataByPath, locationOf, packageOf, pathsIn, type ItemPath, type PackageData,
+  contentOf,
+  getDataByPath,
+  locationOf,
+  packageOf,
+  pathsIn,
+  type ItemPath,
+  type PackageData,
 } from './packageData'
 
 const BLOG = 'blog'
@@ -38,7 +44,9 @@ function withFilms(post: Post, change: (film: Film) => Film): Post {
 }
 
 const postPaths = value($ =>
-  $(partsHere).filter(id => packageOf($, compData(id, $)) === BLOG).flatMap(id => pathsIn(locationOf($, id))),
+  $(partsHere)
+    .filter(id => packageOf($, compData(id, $)) === BLOG)
+    .flatMap(id => pathsIn(locationOf($, id))),
 )
 const postAt = (blog: PackageData, path: ItemPath): Post => (getDataByPath(blog, path) ?? {}) as Post
 const missingPictures = value($ => {
@@ -52,7 +60,10 @@ const missingPictures = value($ => {
 const pictureAddress = (videoId: string, $: Read): string => {
   const { videoPlayersUrl } = $(serviceTopology)
   return address(videoPlayersUrl ? `${videoPlayersUrl}/vimeo.com` : 'https://vimeo.com', [
-    'api', 'v2', 'video', `${videoId}.json`,
+    'api',
+    'v2',
+    'video',
+    `${videoId}.json`,
   ])
 }
 const pictureIn = (answer: unknown): string | undefined => {
@@ -77,8 +88,7 @@ export const thumbnailRequests = askForMissing(missingPictures, (site, videoId) 
 })
 
 function setPicture(site: ViewerSite, videoId: string, imageSrc: string): void {
-  const change = (film: Film): Film =>
-    film.videoId === videoId && lacksPicture(film) ? { ...film, imageSrc } : film
+  const change = (film: Film): Film => (film.videoId === videoId && lacksPicture(film) ? { ...film, imageSrc } : film)
   const all = site.$model.QuvappsCoreAspect?.quvapps ?? {}
   const blog = contentOf(site.$read, BLOG)!
   const paths = site.$read(postPaths).filter(path => filmsOf(postAt(blog, path)).some(film => change(film) !== film))

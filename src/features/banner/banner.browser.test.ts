@@ -16,10 +16,16 @@ test('a free site begins below its banner, also where the server drew it. Others
     const page = await openPage(device)
     await page.goto(host.address)
     await page.waitForFunction('window.APP_LOADED')
-    places.push(await page.evaluate(() => [
-      document.querySelectorAll('#QUV_ADStop').length,
-      document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
-    ]))
+    places.push(
+      await page.evaluate(() => [
+        document.querySelectorAll('#QUV_ADStop').length,
+        document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
+      ]),
+    )
   }
-  expect(places).toEqual([[1, 50], [1, 38], [0, 0]])
+  expect(places).toEqual([
+    [1, 50],
+    [1, 38],
+    [0, 0],
+  ])
 })

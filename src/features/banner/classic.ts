@@ -35,7 +35,8 @@ function phoneStrip({ quvAdsId: id, isPreview, isHeaderFixedPosition, translatio
   const texts = bannerTexts(translations)
   const place = joined('mobile-top', !isPreview && 'not-preview', isHeaderFixedPosition && 'fixed-ad-mobile')
   return createElement(
-    isPreview ? 'div' : 'a', { id: `${id}top`, class: place, ...(!isPreview && link(texts.Quv_Ads_Mobile_URL)) },
+    isPreview ? 'div' : 'a',
+    { id: `${id}top`, class: place, ...(!isPreview && link(texts.Quv_Ads_Mobile_URL)) },
     el('span', 'first', ...filled(texts.quv_ads_mobile_banner_1, '{Quv}', logo())),
   )
 }
@@ -50,9 +51,12 @@ function tab(banner: Banner) {
     ? [texts.quv_ads_top_banner_hover_3, texts.quv_ads_top_banner_hover_4]
     : [texts.quv_ads_top_banner_hover_1, texts.quv_ads_top_banner_hover_2]
   return createElement(
-    'a', { id: `${id}top`, class: 'desktop-top', ...link(desktopAddress(banner)) },
+    'a',
+    { id: `${id}top`, class: 'desktop-top', ...link(desktopAddress(banner)) },
     el('span', 'main', ...filled(texts.quv_ads_top_banner_1, '{Quv}', logo())),
-    el('span', 'hover1', first), el('span', 'hover2', second), arrow(),
+    el('span', 'hover1', first),
+    el('span', 'hover2', second),
+    arrow(),
   )
 }
 

@@ -78,7 +78,9 @@ const root = (component: { props: Banner; refs: object }, name: string, sheet: s
   const isPhone = isMobileView && !isResponsive
   const place = isPhone ? ['mobile-top', isHeaderFixedPosition && 'fixed-ad-mobile'] : ['desktop-top']
   const attributes = {
-    id: `${id}top`, 'data-aid': `${id}${isPhone ? 'mobile' : 'desktop'}Top`, onClick: strip.onClick,
+    id: `${id}top`,
+    'data-aid': `${id}${isPhone ? 'mobile' : 'desktop'}Top`,
+    onClick: strip.onClick,
     class: joined(place, isPreview && 'preview', overlay && 'overlay', !overlay && strip.classes, direction),
     ...(strip.href && !overlay && { href: strip.href, target: '_blank', rel: 'nofollow noopener' }),
   }
@@ -115,7 +117,9 @@ function phoneStrip({ isPreview, isQuvAdsForOstrel, metaSiteId, reportBI, transl
   const texts = bannerTexts(translations)
   if (isQuvAdsForOstrel && !isPreview) {
     return {
-      tag: 'a', classes: ['one-app-banner'], href: invitationAddress(metaSiteId),
+      tag: 'a',
+      classes: ['one-app-banner'],
+      href: invitationAddress(metaSiteId),
       onClick: () => reportBI(INVITATION_CLICK, {}),
       children: [said('content', ...filled(texts.Mobile_Site_Banner_Widget, '{Quv}', logo()), ' ', download())],
     }
@@ -173,17 +177,22 @@ export const CoBrandingBanner = defineComponent({
     } = this.props
     const texts = bannerTexts(translations)
     const picture = createElement('img', { class: 'brand-logo', src, alt: brandName })
-    const children = isMobileView && !isResponsive
-      ? [said('text-container', ...filled(texts.Quv_Ads_Mobile_Co_Branding_Top_Banner, '{Logo}', picture))]
-      : [
-          el('div', `logo-container ${direction}`, picture),
-          el(
-            'div', `text-container ${direction}`, el('span', '', `${texts.Quv_Ads_Co_Branding_Top_Banner} `),
-            el('span', joined('brand-name', src && 'with-link'), brandName),
-          ),
-        ]
+    const children =
+      isMobileView && !isResponsive
+        ? [said('text-container', ...filled(texts.Quv_Ads_Mobile_Co_Branding_Top_Banner, '{Logo}', picture))]
+        : [
+            el('div', `logo-container ${direction}`, picture),
+            el(
+              'div',
+              `text-container ${direction}`,
+              el('span', '', `${texts.Quv_Ads_Co_Branding_Top_Banner} `),
+              el('span', joined('brand-name', src && 'with-link'), brandName),
+            ),
+          ]
     return root(this, 'quv-co-branding-banner', coBrandingSheet, {
-      tag: brandSiteUrl ? 'a' : 'div', children, href: brandSiteUrl && brandAddress(brandSiteUrl),
+      tag: brandSiteUrl ? 'a' : 'div',
+      children,
+      href: brandSiteUrl && brandAddress(brandSiteUrl),
       classes: [brandSiteUrl && 'with-link', isResponsive && 'responsive'],
     })
   },

@@ -7,9 +7,14 @@ const functions = consent.functions as Record<string, (...args: any[]) => unknow
 
 test('a changed policy reaches frames and the shared configuration', () => {
   const told: unknown[] = []
-  const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
+  const tell =
+    (name: string) =>
+    (...values: unknown[]) =>
+      void told.push([name, ...values])
   const components = { frame: { sendPostMessage: tell('frame') }, silent: {}, gone: undefined }
-  const eventsManager = createEventsManager(error => { throw error })
+  const eventsManager = createEventsManager(error => {
+    throw error
+  })
   const instance = {
     $model: { ConsentAspect: { consentPolicyRegisteredComps: components } },
     $read: () => ({ consentPolicyManager: { _getConsentPolicyHeader: () => 'header' } }),
@@ -29,9 +34,13 @@ test('a changed policy reaches frames and the shared configuration', () => {
 })
 
 test.each([
-  ['the site\'s own policy', 'UGC', { advertising: true }, { advertising: true }],
-  ['no advertising on pages of the hosting service', 'VidEziz', { advertising: true },
-    { advertising: false, essential: true }],
+  ["the site's own policy", 'UGC', { advertising: true }, { advertising: true }],
+  [
+    'no advertising on pages of the hosting service',
+    'VidEziz',
+    { advertising: true },
+    { advertising: false, essential: true },
+  ],
   ['that all is allowed where nobody decided', 'UGC', undefined, { advertising: true, essential: true }],
 ])(
   'an application that asks on a page without a manager hears %s',

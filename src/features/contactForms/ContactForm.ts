@@ -11,8 +11,11 @@ type Stage = 'open' | 'sending' | 'sent' | 'failed' | 'incomplete'
 
 const PATIENCE = 20_000
 const kinds: Readonly<Record<string, object>> = {
-  name: { autocomplete: 'name' }, email: { type: 'email', autocomplete: 'email' }, secondaryEmail: { type: 'email' },
-  phone: { type: 'tel', autocomplete: 'tel' }, address: { autocomplete: 'street-address' },
+  name: { autocomplete: 'name' },
+  email: { type: 'email', autocomplete: 'email' },
+  secondaryEmail: { type: 'email' },
+  phone: { type: 'tel', autocomplete: 'tel' },
+  address: { autocomplete: 'street-address' },
 }
 
 const contactForm = (name: string): ComponentDefinition =>
@@ -21,10 +24,12 @@ const contactForm = (name: string): ComponentDefinition =>
     statics: { compType: `wysiwyg.viewer.components.${name}` },
     mixins: [skinBasedComp],
     propTypes: {
-      info: lateKeys.Activity.activityInfo, fields: lateKeys.ContactFormDorvoTypes.orderedFields,
+      info: lateKeys.Activity.activityInfo,
+      fields: lateKeys.ContactFormDorvoTypes.orderedFields,
       isDynamic: lateKeys.ContactFormDorvoTypes.isDynamicContactForm,
       errorMessage: lateKeys.ContactFormDorvoTypes.errorMessage,
-      validationErrorMessage: lateKeys.ContactFormDorvoTypes.validationErrorMessage, isPreview: keys.isPreviewMode,
+      validationErrorMessage: lateKeys.ContactFormDorvoTypes.validationErrorMessage,
+      isPreview: keys.isPreviewMode,
     },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.contactform.VerticalForm',
@@ -55,9 +60,13 @@ const contactForm = (name: string): ComponentDefinition =>
       }
       if (this.props.isPreview) return this.setState({ stage: 'sent' })
       this.setState({ stage: 'sending' })
-      const filled = this.shownFields().map(({ fieldType = '', fieldLabel = '' }, at): FilledField => (
-        { name: fieldType, label: fieldLabel, value: inputs[at]?.value ?? '' }
-      ))
+      const filled = this.shownFields().map(
+        ({ fieldType = '', fieldLabel = '' }, at): FilledField => ({
+          name: fieldType,
+          label: fieldLabel,
+          value: inputs[at]?.value ?? '',
+        }),
+      )
       const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
       const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
       const isSent = await fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }).then(
@@ -78,7 +87,8 @@ const contactForm = (name: string): ComponentDefinition =>
       const onInput = ({ target }: Event): void => void (fault && this.check([target as Input]))
       const own = { id, name: fieldType, required, onInput, ...described }
       return element(
-        'div', { key: id, 'data-field': fieldType },
+        'div',
+        { key: id, 'data-field': fieldType },
         element('label', { for: id, 'data-is-required': Boolean(required) }, fieldLabel),
         fieldType === 'message'
           ? element('textarea', { ...own, rows: 4 })
@@ -89,7 +99,8 @@ const contactForm = (name: string): ComponentDefinition =>
     notice(): string {
       const { compData, errorMessage, validationErrorMessage } = this.props
       const texts: Readonly<Record<Stage, string>> = {
-        open: '', sending: '',
+        open: '',
+        sending: '',
         sent: compData?.['successMessage'] || 'Thank you. Your message is on its way.',
         failed: errorMessage || 'Your message could not be sent. Please try again.',
         incomplete: validationErrorMessage || 'Please look at the marked fields.',

@@ -3,7 +3,10 @@ import { parseUrl } from '../../helpers/addresses/address'
 import { contactActivity, type ActivityInfo } from './activity'
 
 const info: ActivityInfo = {
-  currentUrl: parseUrl('https://bakery.example/visit'), hubSecurityToken: 'NO_HS', metaSiteId: 'site', svSession: 'a&b',
+  currentUrl: parseUrl('https://bakery.example/visit'),
+  hubSecurityToken: 'NO_HS',
+  metaSiteId: 'site',
+  svSession: 'a&b',
   baseUrl: 'https://bakery.example',
 }
 const field = (name: string, value: string, label = name) => ({ name, value, label })
@@ -13,7 +16,8 @@ const sent = (fields: Parameters<typeof contactActivity>[1], isDynamic = false) 
 test.each([
   ['only a message', [field('message', 'Hi')], 'Hi'],
   [
-    'a subject is set apart, and its signs are no markup', [field('subject', 'a < b'), field('message', 'Hi')],
+    'a subject is set apart, and its signs are no markup',
+    [field('subject', 'a < b'), field('message', 'Hi')],
     '<strong>a &lt; b</strong><br>Hi',
   ],
   ['nothing at all', [], 'No message was received'],
@@ -36,7 +40,11 @@ test('who wrote becomes a contact, with what he filled in and nothing of the one
   ]
   expect(sent(several, true).contactUpdate).toEqual({
     name: { first: 'Ann', last: 'Maria Lee' },
-    emails: [{ tag: 'Mail', email: '' }, { tag: 'Work', email: 'b@a.example' }], phones: [],
+    emails: [
+      { tag: 'Mail', email: '' },
+      { tag: 'Work', email: 'b@a.example' },
+    ],
+    phones: [],
     addresses: [],
   })
 })

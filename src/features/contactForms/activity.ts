@@ -65,21 +65,30 @@ export const activityAddress = (baseUrl: string | undefined, params: Query): str
 
 /** Who reports it. Each report has an id of its own. */
 export const activityParams = (info: ActivityInfo, more: Query): Query => ({
-  hs: info.hubSecurityToken, 'activity-id': newId(), 'metasite-id': info.metaSiteId, svSession: info.svSession ?? '',
-  version: '1.0.0', ...more,
+  hs: info.hubSecurityToken,
+  'activity-id': newId(),
+  'metasite-id': info.metaSiteId,
+  svSession: info.svSession ?? '',
+  version: '1.0.0',
+  ...more,
 })
 /** What happened, where and when. Each kind of activity tells more. */
 export const activityPayload = (info: ActivityInfo, more: object): object => ({
-  activityDetails: { additionalInfoUrl: null, summary: '' }, activityInfo: 'activityInfo',
-  activityLocationUrl: reportableAddress(info.currentUrl.full), activityType: 'activityType', contactUpdate: {},
-  createdAt: new Date().toISOString(), ...more,
+  activityDetails: { additionalInfoUrl: null, summary: '' },
+  activityInfo: 'activityInfo',
+  activityLocationUrl: reportableAddress(info.currentUrl.full),
+  activityType: 'activityType',
+  contactUpdate: {},
+  createdAt: new Date().toISOString(),
+  ...more,
 })
 
 export const CONTACT_FORM = { 'component-name': 'ContactForm' }
 export const contactMessage = (fields: readonly FilledField[], isDynamic: boolean): object => ({
   activityDetails: { additionalInfoUrl: null, summary: summaryOf(fields) },
   activityInfo: { fields: isDynamic ? fields : fields.map(({ name, value }) => ({ name, value })) },
-  activityType: 'contact/contact-form', contactUpdate: isDynamic ? contactOfList(fields) : contactOf(fields),
+  activityType: 'contact/contact-form',
+  contactUpdate: isDynamic ? contactOfList(fields) : contactOf(fields),
 })
 
 export const contactActivity = (

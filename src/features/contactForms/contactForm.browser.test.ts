@@ -33,7 +33,11 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
 
 test('what lies below a form makes room for its fields, though its code comes late', async () => {
   const form: Part = {
-    id: 'letter', style: 'contactForm', box: [0, 0, 400, 100], mobile: undefined, data: { type: 'ContactForm' },
+    id: 'letter',
+    style: 'contactForm',
+    box: [0, 0, 400, 100],
+    mobile: undefined,
+    data: { type: 'ContactForm' },
   }
   const host = await startHost({
     site: siteOf([form, { ...text(words('bodyM', 'Or call us.'), [0, 120, 400, 30]), id: 'below' }]),
@@ -41,9 +45,10 @@ test('what lies below a form makes room for its fields, though its code comes la
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
-  const gap = () => page.evaluate(() => {
-    const [send, below] = [document.querySelector('#letter button'), document.getElementById('below')]
-    return send && below ? below.getBoundingClientRect().top - send.getBoundingClientRect().bottom : -1
-  })
+  const gap = () =>
+    page.evaluate(() => {
+      const [send, below] = [document.querySelector('#letter button'), document.getElementById('below')]
+      return send && below ? below.getBoundingClientRect().top - send.getBoundingClientRect().bottom : -1
+    })
   await expect.poll(gap).toBeGreaterThan(0)
 })

@@ -5,8 +5,12 @@ import { openPage } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
 const marked = (id: string) => `<p class="own">${id}</p><script>(window.ran ??= []).push('${id}')</script>`
-const embed = (id: string, position: HtmlEmbed['position'], more: Partial<HtmlEmbed>, html = marked(id)): HtmlEmbed =>
-  ({ id, position, embedType: 'custom', content: { html }, ...more })
+const embed = (
+  id: string,
+  position: HtmlEmbed['position'],
+  more: Partial<HtmlEmbed>,
+  html = marked(id),
+): HtmlEmbed => ({ id, position, embedType: 'custom', content: { html }, ...more })
 const htmlEmbeds = [
   embed('everywhere', 'bodyEnd', { loadOnce: true }),
   embed('only-home', 'bodyEnd', { pages: ['home'] }),
@@ -25,10 +29,13 @@ test('the owner’s own markup and scripts follow the visitor from page to page'
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI')
-  const seen = () => page.evaluate(() => [
-    [...document.querySelectorAll('.own')].map(({ textContent }) => textContent), (window as any).ran,
-    document.querySelectorAll('meta[name=site-proof]').length, (window as any).pages,
-  ])
+  const seen = () =>
+    page.evaluate(() => [
+      [...document.querySelectorAll('.own')].map(({ textContent }) => textContent),
+      (window as any).ran,
+      document.querySelectorAll('meta[name=site-proof]').length,
+      (window as any).pages,
+    ])
   expect(await seen()).toEqual([['everywhere', 'only-home'], ['everywhere', 'only-home'], 1, undefined])
 
   await page.evaluate(() => {
@@ -38,9 +45,9 @@ test('the owner’s own markup and scripts follow the visitor from page to page'
   await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
   await expect.poll(seen).toEqual([['everywhere', 'only-pots'], ['everywhere', 'only-home', 'only-pots'], 1, ['pots']])
   await page.goBack()
-  await expect.poll(seen).toEqual([
-    ['everywhere', 'only-home'], ['everywhere', 'only-home', 'only-pots', 'only-home'], 1, ['pots', 'home'],
-  ])
+  await expect
+    .poll(seen)
+    .toEqual([['everywhere', 'only-home'], ['everywhere', 'only-home', 'only-pots', 'only-home'], 1, ['pots', 'home']])
 })
 
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {
@@ -52,7 +59,8 @@ test('a page that shows the site in a frame hears when it is there, and of each 
       contentType: 'text/html',
       body: `<script>heard = []; addEventListener('message', ({ data }) => data.type?.startsWith('dorvo') && heard.push(data.type))</script>
       <iframe src="/" width="1200" height="800"></iframe>`,
-  }))
+    }),
+  )
   await page.goto(`${host.address}/holder`)
   const heard = () => page.evaluate('heard')
   await expect.poll(heard, { timeout: 20_000 }).toEqual(['dorvoReady'])

@@ -29,8 +29,10 @@ function markersOf(document: Document, place: Place): Markers {
 const kinds = ['custom', 'verificationCode']
 const isForAllPages = ({ loadOnce, pages }: HtmlEmbed): boolean => Boolean(loadOnce) && !pages
 const embedsFor = (embeds: readonly HtmlEmbed[], place: Place, pageId: string): HtmlEmbed[] =>
-  embeds.filter(({ position, embedType, pages }) =>
-    position === place && kinds.includes(embedType) && (!pages || pages.includes(pageId)))
+  embeds.filter(
+    ({ position, embedType, pages }) =>
+      position === place && kinds.includes(embedType) && (!pages || pages.includes(pageId)),
+  )
 
 /** The embeds of a place with their markers, for the server. */
 export function writtenEmbeds(embeds: readonly HtmlEmbed[] | null | undefined, place: Place, pageId: string): string {

@@ -1,6 +1,12 @@
 // A single-line text field.
 import {
-  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
+  compStateMixin,
+  defineComponent,
+  inputFocusMixin,
+  INPUT_FOCUS_BEHAVIORS,
+  keys,
+  runTimeCompData,
+  skinBasedComp,
   textScaleMixin,
   validatableMixin,
 } from '../../componentsCore'
@@ -21,7 +27,11 @@ export const TextInput = defineComponent({
     behaviors: { ...validatableMixin.VALIDATABLE_BEHAVIORS, ...INPUT_FOCUS_BEHAVIORS },
   },
   mixins: [
-    skinBasedComp, runTimeCompData, faultMixin, compStateMixin(validatableMixin.getPublicState), textScaleMixin,
+    skinBasedComp,
+    runTimeCompData,
+    faultMixin,
+    compStateMixin(validatableMixin.getPublicState),
+    textScaleMixin,
     inputFocusMixin,
   ],
   propTypes: {
@@ -103,7 +113,9 @@ export const TextInput = defineComponent({
       type,
       name: name ?? (structure as { nickname?: string } | undefined)?.nickname,
       value: this.state.value,
-      disabled: compProp.isDisabled, required: compProp.required, readOnly: compProp.readOnly,
+      disabled: compProp.isDisabled,
+      required: compProp.required,
+      readOnly: compProp.readOnly,
       tabIndex: compProp.tabIndex,
       placeholder: compData?.placeholder ?? compProp.placeholder,
       ...(pattern && { pattern }),

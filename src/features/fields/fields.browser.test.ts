@@ -7,7 +7,8 @@ async function show(kind: string, props: object, markup?: string) {
   await page.evaluate(
     `import('/src/features/fields/fields.testPage.ts').then(({ show }) => show(...${JSON.stringify([kind, props, markup])}))`,
   )
-  const fault = () => page.evaluate(`(() => {
+  const fault = () =>
+    page.evaluate(`(() => {
     const field = document.querySelector('input, select')
     const note = document.getElementById(field.getAttribute('aria-describedby'))
     return [field.getAttribute('aria-invalid'), note && note.textContent]

@@ -23,7 +23,12 @@ export function show(kind: keyof typeof looks, props: object, markup = ''): void
   const heard: string[] = []
   const written: string[] = []
   const all = {
-    id: 'c', styleId: 's', structure: {}, skin: looks[kind], setCompState() {}, removeCompState() {},
+    id: 'c',
+    styleId: 's',
+    structure: {},
+    skin: looks[kind],
+    setCompState() {},
+    removeCompState() {},
     compActions: Object.fromEntries(actions.map(name => [name, { name }])),
     handleAction: ({ name }: { name: string }, { type, target }: { type: string; target: HTMLInputElement }) =>
       void heard.push(name === 'change' ? `${name} ${type} ${target.value}` : name),
@@ -32,7 +37,9 @@ export function show(kind: keyof typeof looks, props: object, markup = ''): void
     ...props,
   }
   const field = {
-    heard, written, component: undefined as unknown,
+    heard,
+    written,
+    component: undefined as unknown,
     update: (change: object) => render(createElement(type as any, Object.assign(all, change)), document.body),
   }
   const type = compRegistrar.getCompReactClass(`wysiwyg.viewer.components.inputs.${kind}`)

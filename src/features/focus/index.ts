@@ -9,9 +9,7 @@ const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft'
 
 /** Shows focus rings only to visitors who use the keyboard. */
 export const visualFocus = feature({
-  functions: {
-    ...answersFrom(() => import('./answers'))('focusElement'),
-  },
+  functions: { ...answersFrom(() => import('./answers'))('focusElement') },
   init(instance, { eventsManager }) {
     const document = instance.$read(windowObject)?.document
     if (!document) return

@@ -8,7 +8,9 @@ import { fontsRecord } from './sheets'
 
 export const componentProps = {
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
-    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors),
+    fonts: $(fontsRecord),
+    styleParams: $(compStyleParams, id),
+    siteColors: $(namedSiteColors),
     siteTextPresets: $(siteTextPresets),
   })),
 } satisfies ComponentProps

@@ -35,6 +35,7 @@ export const fontsRecord = value($ => ({
   imageSpriteUrl: getMediaUrl($(scriptsDomainUrl), 'editorUI/fonts.v11.png'),
   cssUrls: Object.values($(sheets)),
   fontsMeta: selectableFontsByLanguage($(documentType)).map(({ lang, fonts }) => ({
-    lang, fonts: fonts.filter(font => font.permissions !== 'legacy'),
+    lang,
+    fonts: fonts.filter(font => font.permissions !== 'legacy'),
   })),
 }))

@@ -14,8 +14,10 @@ test('frames hear of changes from when they ask until they leave', () => {
   site.updateCommonConfigProperty('bsi', 'ann|2')
   site.updateSessionInfoProperty('svSession', 'member')
   expect(heard).toEqual([
-    ['COMMON_CONFIG_UPDATE', { brand: 'quv' }], ['COMMON_CONFIG_UPDATE', { brand: 'quv' }],
-    ['COMMON_CONFIG_UPDATE', { brand: 'quv', bsi: 'ann|2' }], ['SESSION_CHANGED', { userSession: 'member' }],
+    ['COMMON_CONFIG_UPDATE', { brand: 'quv' }],
+    ['COMMON_CONFIG_UPDATE', { brand: 'quv' }],
+    ['COMMON_CONFIG_UPDATE', { brand: 'quv', bsi: 'ann|2' }],
+    ['SESSION_CHANGED', { userSession: 'member' }],
   ])
   site.$call('unRegisterToSessionChanged', 'map')
   site.$call('unRegisterToCommonConfigUpdated', 'map')

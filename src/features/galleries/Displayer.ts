@@ -2,8 +2,16 @@
 import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
-  componentClass, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, defineComponent,
-  keyboardInteractions, keys, skinBasedComp, skinInfoMixin, timeoutsMixin,
+  componentClass,
+  getChildDorvoTypes,
+  getChildStyleDataFromSkinPart,
+  getDorvoTypesByDefinition,
+  defineComponent,
+  keyboardInteractions,
+  keys,
+  skinBasedComp,
+  skinInfoMixin,
+  timeoutsMixin,
 } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { getContainerSize, wrapperStyle, type Frame, type ImageWrapperSize } from './geometry'
@@ -24,9 +32,12 @@ export const Displayer = defineComponent({
   mixins: [skinBasedComp, skinInfoMixin, timeoutsMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(Image),
-    rootNavigationInfo: keys.Component.rootNavigationInfo, linkRenderInfo: keys.Link.renderInfo,
-    isResponsive: keys.RendererModel.isResponsive, shouldRenderSrc: keys.Media.shouldRenderSrc,
-    sendAction: keys.Behaviors.handleAction, zoomItem: lateKeys.NonPageItemZoom.zoom,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    linkRenderInfo: keys.Link.renderInfo,
+    isResponsive: keys.RendererModel.isResponsive,
+    shouldRenderSrc: keys.Media.shouldRenderSrc,
+    sendAction: keys.Behaviors.handleAction,
+    zoomItem: lateKeys.NonPageItemZoom.zoom,
   },
   given: {} as {
     imageIndex: number
@@ -110,13 +121,20 @@ export const Displayer = defineComponent({
       onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
       'aria-hidden': props.isCopy || undefined,
       'data-image-index': props.imageIndex,
-      'data-displayer-width': width, 'data-displayer-height': height, 'data-displayer-uri': uri,
-      'data-height-diff': props.heightDiff, 'data-width-diff': props.widthDiff, 'data-bottom-gap': props.bottomGap ?? 0,
-      'data-image-wrapper-right': right, 'data-image-wrapper-left': left,
-      'data-image-wrapper-top': top, 'data-image-wrapper-bottom': bottom,
+      'data-displayer-width': width,
+      'data-displayer-height': height,
+      'data-displayer-uri': uri,
+      'data-height-diff': props.heightDiff,
+      'data-width-diff': props.widthDiff,
+      'data-bottom-gap': props.bottomGap ?? 0,
+      'data-image-wrapper-right': right,
+      'data-image-wrapper-left': left,
+      'data-image-wrapper-top': top,
+      'data-image-wrapper-bottom': bottom,
       'data-margin-to-container': Number(this.getFromExports('addMarginToContainer')) || 0,
       'data-is-responsive': Boolean(props.isResponsive),
-      itemScope: true, itemType: schema,
+      itemScope: true,
+      itemType: schema,
       ...(props.isResponsive && { style: { position: 'relative' } }),
     }
   },
@@ -153,7 +171,9 @@ export const Displayer = defineComponent({
     const item = this.item()
     const action = clickActionOf(props.compProp)
     const layer = {
-      ...noDrag, 'data-page-item-context': galleryDataId, 'data-gallery-id': galleryId,
+      ...noDrag,
+      'data-page-item-context': galleryDataId,
+      'data-gallery-id': galleryId,
       style: coverStyle(this.cursor()),
       ...(isCopy && { tabIndex: -1 }),
     }

@@ -58,14 +58,20 @@ export const MatrixGallery = defineComponent({
     const item = getItemSize({ width, height }, { columns, rows: designed, margin, widthDiff, heightDiff })
     return {
       '': {
-        'data-num-cols': columns, 'data-margin': margin, 'data-image-mode': this.props.compProp?.['imageMode'],
-        'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-presented-row': shown,
+        'data-num-cols': columns,
+        'data-margin': margin,
+        'data-image-mode': this.props.compProp?.['imageMode'],
+        'data-height-diff': heightDiff,
+        'data-width-diff': widthDiff,
+        'data-presented-row': shown,
         ...(shown > designed && { style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }) } }),
       },
       itemsContainer: { children: this.displayers(item) },
       showMore: {
         children: showMoreLabel ?? this.props.translate?.('AriaLabels', 'Gallery_AriaLabel_ShowMore', 'Show more'),
-        role: 'button', tabIndex: 0, onClick: this.showMore,
+        role: 'button',
+        tabIndex: 0,
+        onClick: this.showMore,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
       },
     }
@@ -73,11 +79,14 @@ export const MatrixGallery = defineComponent({
   displayers(item: { width: number; height: number }): (VNode | null)[] {
     const { margin = 0 } = this.properties()
     const { columns, shown } = this.rows()
-    return itemsOf(this.props.compData).slice(0, shown * columns).map((data, imageIndex) =>
-      this.displayer(data, this.sizesOf(data, item), {
-        imageIndex, style: { position: 'absolute', ...getItemPosition(imageIndex, item, { columns, margin }) },
-      }),
-    )
+    return itemsOf(this.props.compData)
+      .slice(0, shown * columns)
+      .map((data, imageIndex) =>
+        this.displayer(data, this.sizesOf(data, item), {
+          imageIndex,
+          style: { position: 'absolute', ...getItemPosition(imageIndex, item, { columns, margin }) },
+        }),
+      )
   },
   showMore({ detail }: MouseEvent) {
     const { shown, columns } = this.rows()

@@ -2,7 +2,11 @@
 import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
-  compStateMixin, createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keyboardInteractions,
+  compStateMixin,
+  createChildComponentMixin,
+  defineComponent,
+  getDorvoTypesByDefinition,
+  keyboardInteractions,
   keys,
 } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
@@ -40,13 +44,17 @@ export const PaginatedGridGallery = defineComponent({
     },
   },
   mixins: [
-    createChildComponentMixin, gridRolloverMixin, galleryAutoPlayMixin,
+    createChildComponentMixin,
+    gridRolloverMixin,
+    galleryAutoPlayMixin,
     compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
-      currentIndex, isPlaying: $slideshow === 'autoplayOn',
+      currentIndex,
+      isPlaying: $slideshow === 'autoplayOn',
     })),
   ],
   propTypes: {
-    ...getDorvoTypesByDefinition(Image), shouldRenderSrc: keys.Media.shouldRenderSrc,
+    ...getDorvoTypesByDefinition(Image),
+    shouldRenderSrc: keys.Media.shouldRenderSrc,
     isTabletDevice: keys.Device.isTabletDevice,
     animations: lateKeys.animations,
   },
@@ -54,7 +62,12 @@ export const PaginatedGridGallery = defineComponent({
   given: {} as {
     /** Draws an item instead of the picture. It must apply the given style. */
     createGalleryItem?(
-      galleryId: string, item: GalleryItem, indexInPage: number, pageStart: number, pageLength: number, style: object,
+      galleryId: string,
+      item: GalleryItem,
+      indexInPage: number,
+      pageStart: number,
+      pageLength: number,
+      style: object,
       classSet: (flags: Record<string, unknown>) => string,
     ): VNode
     /** The id of the element that is animated when the page changes. By default, the whole item. */
@@ -93,13 +106,21 @@ export const PaginatedGridGallery = defineComponent({
     const own = { 'data-gallery-id': id }
     return {
       '': {
-        ...this.restingProps(), onMouseLeave: this.leave, onBlurCapture: this.onFocusMoved,
-        onSwipeLeft: () => this.next(), onSwipeRight: () => this.prev(),
-        'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-num-cols': columns, 'data-margin': margin,
-        'data-max-rows': maxRows, 'data-is-mesh': Boolean(this.props.isMeshLayoutMechanism),
+        ...this.restingProps(),
+        onMouseLeave: this.leave,
+        onBlurCapture: this.onFocusMoved,
+        onSwipeLeft: () => this.next(),
+        onSwipeRight: () => this.prev(),
+        'data-height-diff': heightDiff,
+        'data-width-diff': widthDiff,
+        'data-num-cols': columns,
+        'data-margin': margin,
+        'data-max-rows': maxRows,
+        'data-is-mesh': Boolean(this.props.isMeshLayoutMechanism),
       },
       itemsContainer: {
-        ...own, children: this.drawnPages().flatMap(this.page),
+        ...own,
+        children: this.drawnPages().flatMap(this.page),
         className: this.classSet({ 'show-counter': isNavigable || isCounted }),
         style: {
           position: 'relative',
@@ -111,7 +132,8 @@ export const PaginatedGridGallery = defineComponent({
       buttonPrev: this.turnButton(true, isNavigable),
       buttonNext: this.turnButton(false, isNavigable),
       counter: {
-        ...own, children: getCounterText(this.pageStart('curr'), this.grid(), this.items().length),
+        ...own,
+        children: getCounterText(this.pageStart('curr'), this.grid(), this.items().length),
         style: { visibility: visibility(isCounted) },
       },
       autoplay: { ...this.autoPlayButtonProps(), onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton },
@@ -128,7 +150,10 @@ export const PaginatedGridGallery = defineComponent({
       ? { onMouseEnter: this.wantBack, onFocus: this.wantBack, onTouchStart: this.wantBack }
       : {}
     return {
-      ...prepare, 'data-gallery-id': this.props.id, role: 'button', tabIndex: 0,
+      ...prepare,
+      'data-gallery-id': this.props.id,
+      role: 'button',
+      tabIndex: 0,
       'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', key!, label!) ?? label,
       onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
       onClick: (event: Event) => {
@@ -166,9 +191,13 @@ export const PaginatedGridGallery = defineComponent({
     const isAsked = page !== 'prev' || isBackWanted || page === arriving
     const hover = (): void => this.hover(item)
     const picture = this.createChildComponent(item, 'core.components.Image', 'img', {
-      id: `${id}${item.id}image`, ref: `${item.id}image`, containerId: `${id}${item.id}`,
+      id: `${id}${item.id}image`,
+      ref: `${item.id}image`,
+      containerId: `${id}${item.id}`,
       imageData: { ...item, alt: item.alt || item.title, uri: isAsked ? item.uri : '' },
-      containerWidth: Math.round(style.width), containerHeight: Math.round(style.height), displayMode: 'fill',
+      containerWidth: Math.round(style.width),
+      containerHeight: Math.round(style.height),
+      displayMode: 'fill',
       quvImageLayout: true,
       shouldRenderSrc: shouldRenderSrc && page === 'curr',
       style: { position: 'relative', width: '100%', height: '100%' },
@@ -246,9 +275,16 @@ export const PaginatedGridGallery = defineComponent({
     const { width, height } = this.gallerySize()
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { clear, timingIndex } = await turnPage({
-      animator: animations, transition, duration: prefersReducedMotion ? 0 : transDuration, isBackwards, columns,
-      rows: getNumberOfDisplayedRows({ columns, maxRows }, this.items().length), timingIndex: this.timingIndex ?? 0,
-      source: this.movingParts('curr'), destination: this.movingParts(arriving), item: this.itemSize(),
+      animator: animations,
+      transition,
+      duration: prefersReducedMotion ? 0 : transDuration,
+      isBackwards,
+      columns,
+      rows: getNumberOfDisplayedRows({ columns, maxRows }, this.items().length),
+      timingIndex: this.timingIndex ?? 0,
+      source: this.movingParts('curr'),
+      destination: this.movingParts(arriving),
+      item: this.itemSize(),
       grid: { width: width - widthDiff + margin, height: height - heightDiff + margin },
     })
     this.timingIndex = timingIndex

@@ -15,7 +15,13 @@ interface State {
  * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
 const sideButton = (side: 'left' | 'right') => ({
-  direction: 'ltr', position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px',
+  direction: 'ltr',
+  position: 'absolute',
+  [side]: 0,
+  top: 'calc(50% - 32px)',
+  width: 45,
+  height: 65,
+  lineHeight: '60px',
   fontSize: 40,
   textAlign: 'center',
 })
@@ -35,9 +41,11 @@ export const SlideShowGallery = defineComponent({
     behaviors: { nextSlide: { methodName: 'next' }, prevSlide: { methodName: 'prev' } },
   },
   mixins: [
-    displayersMixin, galleryAutoPlayMixin,
+    displayersMixin,
+    galleryAutoPlayMixin,
     compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
-      currentIndex, isPlaying: $slideshow === 'autoplayOn',
+      currentIndex,
+      isPlaying: $slideshow === 'autoplayOn',
     })),
   ],
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.SlideShowGallerySkin',
@@ -52,7 +60,12 @@ export const SlideShowGallery = defineComponent({
     })
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
     const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
-      role: 'button', tabIndex: 0, 'aria-label': label, onClick, onKeyDown, children: sign,
+      role: 'button',
+      tabIndex: 0,
+      'aria-label': label,
+      onClick,
+      onKeyDown,
+      children: sign,
       style: { ...sideButton(side), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
@@ -60,9 +73,13 @@ export const SlideShowGallery = defineComponent({
     const below = this.itemDifferences().heightDiff
     return {
       '': {
-        ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), onSwipeLeft: this.next,
+        ...this.restingProps(),
+        onMouseLeave: () => void (this.isVisited = false),
+        onSwipeLeft: this.next,
         onSwipeRight: this.prev,
-        'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-image-mode': compProp?.['imageMode'],
+        'data-height-diff': heightDiff,
+        'data-width-diff': widthDiff,
+        'data-image-mode': compProp?.['imageMode'],
       },
       itemsContainer: {
         children: this.slides(),
@@ -75,7 +92,9 @@ export const SlideShowGallery = defineComponent({
         style: { ...corner(0, below), ...visibleBy('showCounter') },
       },
       autoplay: {
-        ...autoplay, onKeyDown, children: this.state.$slideshow === 'autoplayOn' ? '❙❙' : '▶',
+        ...autoplay,
+        onKeyDown,
+        children: this.state.$slideshow === 'autoplayOn' ? '❙❙' : '▶',
         style: { ...corner(60, below), ...(autoplay['style'] as object) },
       },
     }
@@ -93,9 +112,13 @@ export const SlideShowGallery = defineComponent({
     )
     return [...new Set(shown.reverse() as number[])].map(imageIndex =>
       this.displayer(items[imageIndex]!, this.sizesOf(items[imageIndex]!, box), {
-        imageIndex, isSelected: imageIndex === currentIndex, showPanelState: 'showPanel',
+        imageIndex,
+        isSelected: imageIndex === currentIndex,
+        showPanelState: 'showPanel',
         style: {
-          position: 'absolute', top: 0, left: 0,
+          position: 'absolute',
+          top: 0,
+          left: 0,
           zIndex: imageIndex === currentIndex ? 2 : imageIndex === leaving ? 1 : 0,
           visibility: imageIndex === currentIndex || imageIndex === leaving ? 'visible' : 'hidden',
         },

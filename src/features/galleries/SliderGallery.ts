@@ -1,9 +1,7 @@
 // A row of pictures that slides while the pointer is at one of its ends. For visitors who prefer less motion, a click
 // there shows the next pictures at once.
 import type { VNode } from 'preact'
-import {
-  compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin,
-} from '../../componentsCore'
+import { compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { numberIn } from './differences'
 import { displayersMixin } from './displayers'
@@ -38,11 +36,16 @@ export const SliderGallery = defineComponent({
     compType: 'wysiwyg.viewer.components.SliderGallery',
     behaviors: { nextSlide: { methodName: 'next' }, prevSlide: { methodName: 'prev' } },
   },
-  mixins: [displayersMixin, timeoutsMixin,
-    compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex }))],
+  mixins: [
+    displayersMixin,
+    timeoutsMixin,
+    compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex })),
+  ],
   propTypes: {
-    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents, isTabletDevice: keys.Device.isTabletDevice,
-    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel, dimensions: lateKeys.Component.dimensions,
+    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+    isTabletDevice: keys.Device.isTabletDevice,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    dimensions: lateKeys.Component.dimensions,
     getSliderGalleryMeasures: lateKeys.__DangerousDorvoTypes.getSliderGalleryMeasures,
     prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
@@ -98,13 +101,19 @@ export const SliderGallery = defineComponent({
     const { widthDiff, heightDiff } = this.galleryDifferences()
     return {
       '': {
-        onSwipeLeft: () => this.glideTo('right'), onSwipeRight: () => this.glideTo('left'),
-        'data-height-diff': heightDiff, 'data-width-diff': widthDiff,
-        'data-image-mode': imageMode, 'data-aspect-ratio': aspectRatio,
-        'data-bottom-gap': numberIn(this.getSkinExports(), 'bottomGap'), 'data-additional-height': additionalHeight,
+        onSwipeLeft: () => this.glideTo('right'),
+        onSwipeRight: () => this.glideTo('left'),
+        'data-height-diff': heightDiff,
+        'data-width-diff': widthDiff,
+        'data-image-mode': imageMode,
+        'data-aspect-ratio': aspectRatio,
+        'data-bottom-gap': numberIn(this.getSkinExports(), 'bottomGap'),
+        'data-additional-height': additionalHeight,
       },
       images: {
-        children: this.displayers(strip), 'data-gallery-id': id, onFocusCapture: this.showFocused,
+        children: this.displayers(strip),
+        'data-gallery-id': id,
+        onFocusCapture: this.showFocused,
         // The row begins at the side where reading begins.
         style: { insetInlineStart: 0, width: 'max-content', whiteSpace: 'nowrap' },
       },
@@ -122,10 +131,13 @@ export const SliderGallery = defineComponent({
       ...(!this.props.prefersReducedMotion && { onMouseEnter: glide, onMouseLeave: this.stop, onTouchStart: glide }),
       ...(isOverflowing
         ? {
-          role: 'button', tabIndex: 0,
-          'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', `Gallery_AriaLabel_${side}`, label) ?? label,
-          onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, onClick: this.glideByKey(side),
-        }
+            role: 'button',
+            tabIndex: 0,
+            'aria-label':
+              this.props.getTranslatedAriaLabel?.('AriaLabels', `Gallery_AriaLabel_${side}`, label) ?? label,
+            onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+            onClick: this.glideByKey(side),
+          }
         : { style: { visibility: 'hidden' } }),
     }
   },
@@ -150,7 +162,10 @@ export const SliderGallery = defineComponent({
     return (isDoubled ? [...items, ...items] : items).map((item, position) => {
       const imageIndex = position % items.length
       return this.displayer(item, sizes[imageIndex]!, {
-        imageIndex, position, style, isSelected: imageIndex === this.state.currentIndex,
+        imageIndex,
+        position,
+        style,
+        isSelected: imageIndex === this.state.currentIndex,
         isCopy: position >= items.length,
         onClick: (event: object, more?: unknown) => this.select(imageIndex, event, more),
       })

@@ -42,17 +42,15 @@ export const restingMixin = defineMixin({
 export const galleryAutoPlayMixin = defineMixin({
   mixins: [timeoutsMixin, restingMixin],
   propTypes: {
-    compProp: keys.Component.compProp, compData: keys.Component.compData, id: keys.Component.id,
+    compProp: keys.Component.compProp,
+    compData: keys.Component.compData,
+    id: keys.Component.id,
     isZoomOpened: lateKeys.isZoomOpened,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
     prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
-  members: {} as {
-    next(): void
-    prev(): void
-    handleAction(name: string, event?: object): void
-  },
+  members: {} as { next(): void; prev(): void; handleAction(name: string, event?: object): void },
   getInitialState(): PlayState {
     const shouldAutoPlay = itemsOf(this.props.compData).length > 0 && startsAlone(this.props)
     return { shouldAutoPlay, $slideshow: stateFor(shouldAutoPlay, this.props) }
@@ -106,9 +104,12 @@ export const galleryAutoPlayMixin = defineMixin({
 
   autoPlayButtonProps(): Record<string, unknown> {
     const isOn = this.state.$slideshow === 'autoplayOn'
-    const [key, label] = isOn ? ['Gallery_AriaLabel_Pause', 'Pause'] : ['Gallery_AriaLabel_Play', 'Play'] as const
+    const [key, label] = isOn ? ['Gallery_AriaLabel_Pause', 'Pause'] : (['Gallery_AriaLabel_Play', 'Play'] as const)
     return {
-      onClick: this.toggleAutoPlay, 'data-gallery-id': this.props.id, role: 'button', tabIndex: 0,
+      onClick: this.toggleAutoPlay,
+      'data-gallery-id': this.props.id,
+      role: 'button',
+      tabIndex: 0,
       'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', key!, label!) ?? label,
       style: { cursor: 'pointer', visibility: this.shouldShowAutoPlay() ? 'visible' : 'hidden' },
     }

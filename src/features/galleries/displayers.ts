@@ -70,8 +70,15 @@ export const displayersMixin = defineMixin({
     const { id, compData } = this.props
     const { imageIndex, position = imageIndex, style, ...more } = placed
     return this.createChildComponent(item, 'wysiwyg.viewer.components.Displayer', 'imageItem', {
-      id: `${id}displayer${position}`, ref: `displayer${position}`, key: `${id}${item.id}_${position}`,
-      galleryDataId: compData?.id, galleryId: id, imageWrapperSize, imageIndex, ...this.itemDifferences(), ...more,
+      id: `${id}displayer${position}`,
+      ref: `displayer${position}`,
+      key: `${id}${item.id}_${position}`,
+      galleryDataId: compData?.id,
+      galleryId: id,
+      imageWrapperSize,
+      imageIndex,
+      ...this.itemDifferences(),
+      ...more,
       style: { ...displayerSize, ...style },
     })
   },

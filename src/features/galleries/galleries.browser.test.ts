@@ -22,13 +22,14 @@ const leftOf = (page: Page, id: string) =>
   page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().left, id)
 
 test.each([
-  ['ltr', 'Right', -1], ['rtl', 'Left', 1],
+  ['ltr', 'Right', -1],
+  ['rtl', 'Left', 1],
 ])('a row read %s glides on, rests softly, and shows what has the focus', async (direction, end, sign) => {
   const page = await visit(direction)
   const strip = () => leftOf(page, 'shelf-rowimages')
   const start = await strip()
   await page.hover(`#shelf-rowswipe${end}HitArea`)
-  await expect.poll(async () => (await strip() - start) * sign).toBeGreaterThan(60)
+  await expect.poll(async () => ((await strip()) - start) * sign).toBeGreaterThan(60)
   await page.mouse.move(5, 5)
   await expect.poll(async () => (await strip()) === (await strip())).toBe(true)
 

@@ -8,7 +8,9 @@ export const numberOf = (length: unknown): number => Number.parseFloat(String(le
 
 export const galleryBoxMixin = defineMixin({
   propTypes: {
-    id: keys.Component.id, style: keys.Component.style, skin: keys.Component.skin,
+    id: keys.Component.id,
+    style: keys.Component.style,
+    skin: keys.Component.skin,
     getGalleryMeasures: lateKeys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
   },
 

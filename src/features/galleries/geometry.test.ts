@@ -52,7 +52,7 @@ test.each([
 })
 
 test.each([
-  ['the lines of the site\'s font', 2, '400 19px/1.6em work+sans', 81],
+  ["the lines of the site's font", 2, '400 19px/1.6em work+sans', 81],
   ['a single line', 1, '400 20px/30px work+sans', 50],
   ['nothing without texts', 0, '400 19px/1.6em work+sans', 0],
   ['nothing more where nobody knows the font', 2, '', 0],

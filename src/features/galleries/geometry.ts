@@ -19,7 +19,8 @@ export const getItemWidth = (width: number, { columns, margin, widthDiff = 0 }: 
 export const getItemHeight = (height: number, { rows, margin, heightDiff = 0 }: Omit<Grid, 'columns'>): number =>
   shareOf(height, heightDiff, rows, margin)
 export const getItemSize = (gallery: Size, grid: Grid): Size => ({
-  width: getItemWidth(gallery.width, grid), height: getItemHeight(gallery.height, grid),
+  width: getItemWidth(gallery.width, grid),
+  height: getItemHeight(gallery.height, grid),
 })
 export const getItemPosition = (index: number, item: Size, { columns, margin }: Pick<Grid, 'columns' | 'margin'>) => ({
   left: (index % columns) * (item.width + margin),
@@ -75,9 +76,12 @@ export function getSizeAfterScaling(request: ItemRequest): ItemSizes {
   return {
     displayerSize: isFixed ? item : { width: width + widthDiff, height: height + taken },
     imageWrapperSize: {
-      imageWrapperWidth: width, imageWrapperHeight: height, imageWrapperMarginLeft: beside,
+      imageWrapperWidth: width,
+      imageWrapperHeight: height,
+      imageWrapperMarginLeft: beside,
       imageWrapperMarginRight: beside,
-      imageWrapperMarginTop: above, imageWrapperMarginBottom: above + bottomGap,
+      imageWrapperMarginTop: above,
+      imageWrapperMarginBottom: above + bottomGap,
     },
   }
 }
@@ -103,7 +107,10 @@ export function getContainerSize(wrapper: ImageWrapperSize, frame: Frame, isOver
 
 /** The styles of the wrapper. Margins of 0 are left out, because some skins set their own. */
 export const wrapperStyle = (size: ImageWrapperSize) => ({
-  width: size.imageWrapperWidth, height: size.imageWrapperHeight, marginLeft: size.imageWrapperMarginLeft || '',
-  marginRight: size.imageWrapperMarginRight || '', marginTop: size.imageWrapperMarginTop || '',
+  width: size.imageWrapperWidth,
+  height: size.imageWrapperHeight,
+  marginLeft: size.imageWrapperMarginLeft || '',
+  marginRight: size.imageWrapperMarginRight || '',
+  marginTop: size.imageWrapperMarginTop || '',
   marginBottom: size.imageWrapperMarginBottom || '',
 })

@@ -41,7 +41,10 @@ export class Glide {
   private looks: ReturnType<typeof setInterval> | undefined
   private last = 0
   /** `onEnd` is called when the row has reached an end. */
-  constructor(private readonly strip: HTMLElement, private readonly onEnd: () => void) {}
+  constructor(
+    private readonly strip: HTMLElement,
+    private readonly onEnd: () => void,
+  ) {}
 
   /** The number of pixels by which the row has moved. */
   get offset(): number {

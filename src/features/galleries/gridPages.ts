@@ -7,7 +7,12 @@ import { getItemSize } from './geometry'
 import { itemsOf, type GalleryItem } from './items'
 
 const defaults = {
-  numCols: 3, maxRows: 3, margin: 0, transition: 'seq_crossFade_All', transDuration: 1, showNavigation: true,
+  numCols: 3,
+  maxRows: 3,
+  margin: 0,
+  transition: 'seq_crossFade_All',
+  transDuration: 1,
+  showNavigation: true,
   showCounter: true,
 }
 export interface GridProperties extends Readonly<typeof defaults> {

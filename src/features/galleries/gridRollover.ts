@@ -15,8 +15,11 @@ interface State {
 export const gridRolloverMixin = defineMixin({
   mixins: [baseComp, gridPagesMixin],
   propTypes: {
-    rootId: keys.Component.rootId, styleId: keys.Component.styleId, linkRenderInfo: keys.Link.renderInfo,
-    rootNavigationInfo: keys.Component.rootNavigationInfo, sendAction: keys.Behaviors.handleAction,
+    rootId: keys.Component.rootId,
+    styleId: keys.Component.styleId,
+    linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    sendAction: keys.Behaviors.handleAction,
     windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
   },
   members: {} as { isTurning?: boolean; isVisited?: boolean },
@@ -93,18 +96,32 @@ export const gridRolloverMixin = defineMixin({
     const { id, styleId, linkRenderInfo, rootNavigationInfo } = this.props
     const link = item?.link && renderLink(item.link, linkRenderInfo, rootNavigationInfo ?? undefined)
     const isShown = link && clickActionOf(this.props.compProp) !== 'goToLink'
-    return createElement('a', {
-      key: 'link', id: `${id}link`, className: `${styleId}link`, 'data-gallery-id': id, ...link,
-      style: { display: isShown ? 'block' : 'none' },
-    } as object, link ? (this.properties().goToLinkText ?? 'Go to link') : undefined)
+    return createElement(
+      'a',
+      {
+        key: 'link',
+        id: `${id}link`,
+        className: `${styleId}link`,
+        'data-gallery-id': id,
+        ...link,
+        style: { display: isShown ? 'block' : 'none' },
+      } as object,
+      link ? (this.properties().goToLinkText ?? 'Go to link') : undefined,
+    )
   },
   catcher(item: GalleryItem): VNode {
     const { id, compData } = this.props
     const action = clickActionOf(this.props.compProp)
     const link = itemLink(item, action, { ...this.props, galleryDataId: compData?.id ?? '', galleryId: id })
     return createElement('a', {
-      key: 'catcher', id: `${id}catcher`, ...noDrag, 'data-gallery-id': id, tabIndex: -1, 'aria-hidden': true,
-      href: '#', ...link,
+      key: 'catcher',
+      id: `${id}catcher`,
+      ...noDrag,
+      'data-gallery-id': id,
+      tabIndex: -1,
+      'aria-hidden': true,
+      href: '#',
+      ...link,
       ...(!link && { onClick: (event: Event) => this.reportClick(event, item) }),
       style: { ...coverStyle(link ? 'pointer' : 'default'), display: 'block' },
     } as object)

@@ -68,7 +68,15 @@ export function reportItemClick(
  * it would count on pages that are read from the right.
  */
 export const coverStyle = (cursor: string) => ({
-  position: 'absolute', top: '0px', right: 'auto', left: '0px', width: '100%', height: '100%', cursor,
-  userSelect: 'none', WebkitUserSelect: 'none', WebkitUserDrag: 'none',
+  position: 'absolute',
+  top: '0px',
+  right: 'auto',
+  left: '0px',
+  width: '100%',
+  height: '100%',
+  cursor,
+  userSelect: 'none',
+  WebkitUserSelect: 'none',
+  WebkitUserDrag: 'none',
 })
 export const noDrag = { draggable: false, onDragStart: (event: Event) => event.preventDefault() }

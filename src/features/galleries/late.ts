@@ -21,7 +21,12 @@ import { SlideShowGallery } from './SlideShowGallery'
 
 export const layouters = [...galleryLayouters, ...slideLayouters]
 export const components = rowsOf([
-  Displayer, SliderGallery, PaginatedGridGallery, MatrixGallery, SlideShowGallery, ...slideBoxes,
+  Displayer,
+  SliderGallery,
+  PaginatedGridGallery,
+  MatrixGallery,
+  SlideShowGallery,
+  ...slideBoxes,
 ])
 
 interface Grid {
@@ -43,9 +48,8 @@ export const galleryHeights = mapValues(galleries, (_, id, $): number | undefine
   const { height } = compLayout(id, $) ?? {}
   if (typeof itemHeight === 'number' || height === undefined) return undefined
   const drawn = $(siteData.document_data, removeHash($(structureWithRefs, templateIdOf(id))?.dataQuery))?.['items']
-  const rowsFor = (items: readonly unknown[] | null | undefined): number => Math.max(
-    1, getAvailableRowsNumber({ columns, maxRows }, items?.length ?? 0),
-  )
+  const rowsFor = (items: readonly unknown[] | null | undefined): number =>
+    Math.max(1, getAvailableRowsNumber({ columns, maxRows }, items?.length ?? 0))
   const [before, now] = [rowsFor(drawn), rowsFor(compData(id, $)?.['items'])]
   if (before === now) return undefined
   const grid = { margin, heightDiff: getSkinHeightDiff(compSkin(id, $) ?? '') }

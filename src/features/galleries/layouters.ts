@@ -2,7 +2,13 @@
 import type { Size } from '../../helpers/pictures'
 import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 import {
-  getContainerSize, getItemPosition, getItemSize, getSizeAfterScaling, MIN_GALLERY_HEIGHT, wrapperStyle, type ItemSizes,
+  getContainerSize,
+  getItemPosition,
+  getItemSize,
+  getSizeAfterScaling,
+  MIN_GALLERY_HEIGHT,
+  wrapperStyle,
+  type ItemSizes,
 } from './geometry'
 import { getAvailableRowsNumber } from './galleryPaging'
 import { itemsOf, type GalleryItem } from './items'
@@ -34,11 +40,18 @@ function itemIn(
   const stored = items[of('imageIndex')]
   const picture = stored?.width ? stored : { width: of('displayerWidth'), height: of('displayerHeight') }
   const sizes = getSizeAfterScaling({
-    item, picture, imageMode, isBounded, heightDiff: of('heightDiff'), widthDiff: of('widthDiff'),
+    item,
+    picture,
+    imageMode,
+    isBounded,
+    heightDiff: of('heightDiff'),
+    widthDiff: of('widthDiff'),
     bottomGap: of('bottomGap'),
   })
   const frame = {
-    top: of('imageWrapperTop'), right: of('imageWrapperRight'), bottom: of('imageWrapperBottom'),
+    top: of('imageWrapperTop'),
+    right: of('imageWrapperRight'),
+    bottom: of('imageWrapperBottom'),
     left: of('imageWrapperLeft'),
   }
   return { ...sizes, node, container: getContainerSize(sizes.imageWrapperSize, frame, of('marginToContainer') > 0) }
@@ -54,20 +67,25 @@ const patchAll = (_: ComponentInLayout, items: readonly PlacedItem[]): void => i
 
 const matrix: Layouter<readonly PlacedItem[]> = {
   types: [widget('MatrixGallery')],
-  width: 'element', height: 'element',
+  width: 'element',
+  height: 'element',
   measure(component) {
     const { id, node, part, measures } = component
     const of = numbersOf(node)
     const width = (measures.width[id] = Math.max(SMALLEST_WIDTH, measures.width[id] ?? 0))
     const height = (measures.height[id] = Math.max(MIN_GALLERY_HEIGHT, measures.height[id] ?? 0))
     const grid = {
-      columns: of('numCols'), margin: of('margin'), rows: of('presentedRow'), widthDiff: of('widthDiff'),
+      columns: of('numCols'),
+      margin: of('margin'),
+      rows: of('presentedRow'),
+      widthDiff: of('widthDiff'),
       heightDiff: of('heightDiff'),
     }
     const item = getItemSize({ width, height }, grid)
     const items = dataItems(component)
     return children(part('itemsContainer')).map((child, at) => ({
-      ...itemIn(child, items, item, node.dataset['imageMode']), position: getItemPosition(at, item, grid),
+      ...itemIn(child, items, item, node.dataset['imageMode']),
+      position: getItemPosition(at, item, grid),
     }))
   },
   patch: patchAll,
@@ -92,9 +110,9 @@ const paginatedGrid: Layouter<GridPlaces> = {
     const item = getItemSize({ width: measures.width[id] ?? 0, height: measures.height[id] ?? 0 }, { ...grid, rows })
     const all = children(part('itemsContainer'))
     const items = ['prev', 'next', 'curr'].flatMap(page =>
-      all.filter(({ dataset }) => dataset['pageDesc'] === page).map((child, at) => ({
-        node: child, style: { ...item, ...getItemPosition(at, item, grid) },
-      })),
+      all
+        .filter(({ dataset }) => dataset['pageDesc'] === page)
+        .map((child, at) => ({ node: child, style: { ...item, ...getItemPosition(at, item, grid) } })),
     )
     const hovered = part('rolloverHolder')?.dataset['hoveredImageId']
     const below = hovered

@@ -8,20 +8,30 @@ const isItem = <T>(item: T | undefined): item is T => item !== undefined
 const range = (length: number): number[] => Array.from({ length }, (_, index) => index)
 
 const rowGroups = <T>(items: readonly T[], rows: number, columns: number): Group<T>[] =>
-  range(rows).map(row => items.slice(row * columns, (row + 1) * columns)).filter(group => group.length)
+  range(rows)
+    .map(row => items.slice(row * columns, (row + 1) * columns))
+    .filter(group => group.length)
 const columnGroups = <T>(items: readonly T[], rows: number, columns: number): Group<T>[] =>
   range(columns).map(column => range(rows).map(row => items[row * columns + column]))
 
 /** Diagonal lines from one corner to the other, each from its lowest cell up. */
 const diagonal: Order = (items, rows, columns) => [
   range(rows + columns - 1)
-    .flatMap(line => range(rows).map(row => [row, line - row] as const).reverse())
+    .flatMap(line =>
+      range(rows)
+        .map(row => [row, line - row] as const)
+        .reverse(),
+    )
     .map(([row, column]) => (column >= 0 && column < columns ? items[row * columns + column] : undefined))
     .filter(isItem),
 ]
 
 const together: Order = items => [[...items]]
-const byColumns: Order = (...grid) => [columnGroups(...grid).flat().filter(isItem)]
+const byColumns: Order = (...grid) => [
+  columnGroups(...grid)
+    .flat()
+    .filter(isItem),
+]
 const reversed: Order = items => [...items].reverse()
 const rowsFromBelow: Order = (...grid) => rowGroups(...grid).reverse()
 const columnsFromRight: Order = (...grid) => columnGroups(...grid).reverse()

@@ -55,7 +55,8 @@ const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | '
 
 export const siteProps = {
   '__DangerousDorvoTypes.getSliderGalleryMeasures': measured({
-    imagesWidth: ['width', 'images'], itemsContainerWidth: ['width', 'itemsContainer'],
+    imagesWidth: ['width', 'images'],
+    itemsContainerWidth: ['width', 'itemsContainer'],
   }),
   '__DangerousDorvoTypes.getPaginatedGridGalleryMeasures': measured({ width: ['width', ''], height: ['height', ''] }),
 } satisfies SiteProps
@@ -63,11 +64,14 @@ export const siteProps = {
 export const componentProps = {
   'SlideShow.slidesIndexes': slidesIndexes,
   'SlideShow.canAutoPlay': (id, $) =>
-    !$(isZoomOpened) && $(effectiveRenderFlags)['isPlayingAllowed'] === true
-    && Boolean(compProp(id, $)['autoPlay']) && $(slidesIndexes, id)!.length > 1,
+    !$(isZoomOpened) &&
+    $(effectiveRenderFlags)['isPlayingAllowed'] === true &&
+    Boolean(compProp(id, $)['autoPlay']) &&
+    $(slidesIndexes, id)!.length > 1,
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
   'SlideShow.slideStyle': mapValues(structure, (node, id, $) => ({
-    ...compStyle(id, $, node), minHeight: compLayout(node.parent ?? '', $)?.height,
+    ...compStyle(id, $, node),
+    minHeight: compLayout(node.parent ?? '', $)?.height,
   })),
 } satisfies ComponentProps

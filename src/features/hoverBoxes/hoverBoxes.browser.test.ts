@@ -7,7 +7,8 @@ import { openPage } from '../../../tests/browser'
 const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
 const comesToo = { ...button('Call', undefined, [100, 100, 200, 100]), id: 'called' }
 const stays = {
-  ...button('Go', undefined, [30, 220, 120, 40]), id: 'go',
+  ...button('Go', undefined, [30, 220, 120, 40]),
+  id: 'go',
   entrance: { action: 'modeChange' as const, name: 'ModesMotion', duration: 1000 },
   modes: { overrides: [{ modeIds: ['box-hover'], styleId: 'lightButton' }] },
 }
@@ -28,9 +29,11 @@ test('if the pointer leaves midway, all parts move back from where they are', as
   await page.waitForFunction(
     'window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup && feskInstance.$model.parts.AnimationAspect',
   )
-  const jumpTo = (seconds: number) => page.evaluate(
-    seconds => document.getAnimations().forEach(movement => (movement.currentTime = seconds * 1000)), seconds,
-  )
+  const jumpTo = (seconds: number) =>
+    page.evaluate(
+      seconds => document.getAnimations().forEach(movement => (movement.currentTime = seconds * 1000)),
+      seconds,
+    )
   await page.hover('#box')
   await expect.poll(() => page.evaluate(movements)).toBe('0 1,0 1')
   await jumpTo(350)
@@ -74,7 +77,10 @@ test('the tap that opens a box doesn’t click what has appeared under the finge
 
 test('the Tab key leads through a box, even if its first button disappears on the way', async () => {
   const named = (id: string, y: number) => ({ ...button(id, phoneLink('1'), [30, y, 200, 40]), id })
-  const places = [[100, 60, 400, 300], [0, 0, 320, 300]] as const
+  const places = [
+    [100, 60, 400, 300],
+    [0, 0, 320, 300],
+  ] as const
   const links = hoverBox('box', background('ink'), ...places, [named('a', 20)], [named('b', 80)])
   const host = await startHost({ site: siteOf([links, named('after', 400)]) })
   const page = await openPage()
@@ -97,7 +103,8 @@ test('a background picture grows as slowly as its design says', async () => {
   const usual = { ...designs['box-design']!, dataChangeBehaviors: [{ name: 'Scale', params: { duration: 100 } }] }
   const picture = designs[(usual as unknown as { background: string }).background.slice(1)]
   Object.assign(designs, {
-    'box-design': usual, large: { ...picture, id: 'large', media: { scale: 1.5 } },
+    'box-design': usual,
+    large: { ...picture, id: 'large', media: { scale: 1.5 } },
     hovered: { ...usual, id: 'hovered', background: '#large' },
   })
   structure.components![0]!.modes!.overrides = [{ modeIds: ['box-hover'], designQuery: 'hovered' }]

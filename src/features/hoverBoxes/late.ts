@@ -13,25 +13,32 @@ interface Box {
 }
 const mounted = items('ComponentsRenderAspect/compRefs')
 /** The hover boxes of the page. Phones have none: they show one fixed mode. */
-const boxes = value(($): readonly Box[] => ($(isMobileView) ? [] : ($(compIdsByType, HOVER_BOX) ?? [])).flatMap(id => {
-  const definitions = Object.values($(structure, id)?.modes?.definitions ?? {}) as { modeId: string; type: string }[]
-  const hover = definitions.find(({ type }) => type === 'HOVER')
-  return hover && $(mounted, id) ? [{ id, modeId: hover.modeId }] : []
-}))
+const boxes = value(($): readonly Box[] =>
+  ($(isMobileView) ? [] : ($(compIdsByType, HOVER_BOX) ?? [])).flatMap(id => {
+    const definitions = Object.values($(structure, id)?.modes?.definitions ?? {}) as { modeId: string; type: string }[]
+    const hover = definitions.find(({ type }) => type === 'HOVER')
+    return hover && $(mounted, id) ? [{ id, modeId: hover.modeId }] : []
+  }),
+)
 
 /** The elements of the boxes, each with a function that switches its hover mode off and removes the listeners. */
 const followed = new WeakMap<ViewerSite, Map<HTMLElement, () => void>>()
-export const following = effect(function (this: ViewerSite, all: readonly Box[]) {
-  const before = followed.get(this) ?? new Map<HTMLElement, () => void>()
-  const now = new Map(all.flatMap(box => {
-    const element = document.getElementById(box.id)
-    return element ? [[element, before.get(element) ?? follow(this, element, box)] as const] : []
-  }))
-  followed.set(this, now)
-  // No event tells that the pointer has left a removed box. Without this, its page would come back with the hover mode
-  // still on.
-  for (const [element, leave] of before) if (!now.has(element)) leave()
-}, $ => [$(boxes)])
+export const following = effect(
+  function (this: ViewerSite, all: readonly Box[]) {
+    const before = followed.get(this) ?? new Map<HTMLElement, () => void>()
+    const now = new Map(
+      all.flatMap(box => {
+        const element = document.getElementById(box.id)
+        return element ? [[element, before.get(element) ?? follow(this, element, box)] as const] : []
+      }),
+    )
+    followed.set(this, now)
+    // No event tells that the pointer has left a removed box. Without this, its page would come back with the hover mode
+    // still on.
+    for (const [element, leave] of before) if (!now.has(element)) leave()
+  },
+  $ => [$(boxes)],
+)
 
 function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): () => void {
   let isHovered = false
@@ -64,20 +71,28 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
  */
 function followFocus(element: HTMLElement, show: (isOn: boolean) => void, signal: AbortSignal): void {
   let isOpening = false
-  element.addEventListener('focusin', ({ target, relatedTarget: before }) => {
-    isOpening = true
-    show(true)
-    isOpening = false
-    if ((target as Element).isConnected) return
-    const isBackwards = before instanceof Node &&
-      (element.compareDocumentPosition(before) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
-    element.tabIndex = -1
-    const next = getTabbaleElements(element).at(isBackwards ? -1 : 0) ?? element
-    next.focus()
-  }, { signal })
-  element.addEventListener('focusout', ({ relatedTarget }) => {
-    if (!isOpening && !element.contains(relatedTarget as Node | null)) show(false)
-  }, { signal })
+  element.addEventListener(
+    'focusin',
+    ({ target, relatedTarget: before }) => {
+      isOpening = true
+      show(true)
+      isOpening = false
+      if ((target as Element).isConnected) return
+      const isBackwards =
+        before instanceof Node && (element.compareDocumentPosition(before) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
+      element.tabIndex = -1
+      const next = getTabbaleElements(element).at(isBackwards ? -1 : 0) ?? element
+      next.focus()
+    },
+    { signal },
+  )
+  element.addEventListener(
+    'focusout',
+    ({ relatedTarget }) => {
+      if (!isOpening && !element.contains(relatedTarget as Node | null)) show(false)
+    },
+    { signal },
+  )
 }
 
 /**
@@ -85,18 +100,28 @@ function followFocus(element: HTMLElement, show: (isOn: boolean) => void, signal
  * in the box needs a second tap.
  */
 function followFingers(
-  site: ViewerSite, { id, element }: { id: string; element: HTMLElement }, signal: AbortSignal,
+  site: ViewerSite,
+  { id, element }: { id: string; element: HTMLElement },
+  signal: AbortSignal,
 ): void {
   const partsNow = (): readonly string[] => site.$read(structure, id)?.components ?? []
   let former: readonly string[] | undefined
-  element.addEventListener('pointerenter', ({ pointerType }) => {
-    former = pointerType === 'touch' ? partsNow() : undefined
-  }, { signal })
-  element.addEventListener('click', event => {
-    const newcomers = former ? partsNow().filter(part => !former!.includes(part)) : []
-    former = undefined
-    if (!newcomers.some(part => document.getElementById(part)?.contains(event.target as Node))) return
-    event.preventDefault()
-    event.stopPropagation()
-  }, { capture: true, signal })
+  element.addEventListener(
+    'pointerenter',
+    ({ pointerType }) => {
+      former = pointerType === 'touch' ? partsNow() : undefined
+    },
+    { signal },
+  )
+  element.addEventListener(
+    'click',
+    event => {
+      const newcomers = former ? partsNow().filter(part => !former!.includes(part)) : []
+      former = undefined
+      if (!newcomers.some(part => document.getElementById(part)?.contains(event.target as Node))) return
+      event.preventDefault()
+      event.stopPropagation()
+    },
+    { capture: true, signal },
+  )
 }

@@ -31,8 +31,13 @@ interface Part {
   hold: Partial<CSSStyleDeclaration>
 }
 const holdOf = ({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLElement): Part['hold'] => ({
-  position: 'absolute', margin: '0', boxSizing: 'border-box', left: `${offsetLeft}px`, top: `${offsetTop}px`,
-  width: `${offsetWidth}px`, height: `${offsetHeight}px`,
+  position: 'absolute',
+  margin: '0',
+  boxSizing: 'border-box',
+  left: `${offsetLeft}px`,
+  top: `${offsetTop}px`,
+  width: `${offsetWidth}px`,
+  height: `${offsetHeight}px`,
 })
 
 const runs = new WeakMap<HTMLElement, Map<string, Run>>()
@@ -56,15 +61,18 @@ function halt(all: Map<string, Run>): Map<string, Halt> {
 
 function partsOf(site: ViewerSite, { id, element: box }: Box): Map<string, Part> {
   const elements = (site.$read(structure, id)?.components ?? []).flatMap(part => document.getElementById(part) ?? [])
-  return new Map(elements.map(element => {
-    const parent = element.parentElement!
-    const index = [...parent.children].indexOf(element)
-    return [element.id, { element, parent, index, place: placeOf(element, box), hold: holdOf(element) }]
-  }))
+  return new Map(
+    elements.map(element => {
+      const parent = element.parentElement!
+      const index = [...parent.children].indexOf(element)
+      return [element.id, { element, parent, index, place: placeOf(element, box), hold: holdOf(element) }]
+    }),
+  )
 }
 
 const suffixes: Record<string, string> = {
-  'wysiwyg.viewer.components.SiteButton': 'NoScale', 'wysiwyg.viewer.components.WRichText': 'NoDimensions',
+  'wysiwyg.viewer.components.SiteButton': 'NoScale',
+  'wysiwyg.viewer.components.WRichText': 'NoDimensions',
 }
 
 export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
@@ -86,7 +94,11 @@ class Change {
   private readonly running: Map<string, Run>
   private readonly halts: Map<string, Halt>
   private readonly before: Map<string, Part>
-  constructor(private readonly site: ViewerSite, private readonly box: Box, private readonly animator: Animator) {
+  constructor(
+    private readonly site: ViewerSite,
+    private readonly box: Box,
+    private readonly animator: Animator,
+  ) {
     this.running = runsOf(box.element)
     this.halts = halt(this.running)
     this.before = partsOf(site, box)
@@ -151,7 +163,9 @@ class Change {
     }
     try {
       const timeline = this.animator.animate([element], wish, {
-        isPaused: true, onComplete: end, onReverseComplete: end,
+        isPaused: true,
+        onComplete: end,
+        onReverseComplete: end,
       })
       this.running.set(id, { wish, isBack, timeline, trace })
       timeline.seek(progress)

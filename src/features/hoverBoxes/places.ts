@@ -21,8 +21,12 @@ export function placeOf(element: HTMLElement, box: HTMLElement): Place {
   const [boxX, boxY] = middleOf(box)
   const { width, height } = element.getBoundingClientRect()
   return {
-    x: x - boxX, y: y - boxY, width: element.offsetWidth, height: element.offsetHeight,
-    angle: Number(element.dataset['angle']) || 0, room: [width, height],
+    x: x - boxX,
+    y: y - boxY,
+    width: element.offsetWidth,
+    height: element.offsetHeight,
+    angle: Number(element.dataset['angle']) || 0,
+    room: [width, height],
   }
 }
 
@@ -32,7 +36,10 @@ export function startOf(before: Place, now: Place, box: HTMLElement): Record<str
   const width = (now.room[0] * before.width) / (now.width || 1)
   const height = (now.room[1] * before.height) / (now.height || 1)
   return {
-    left: boxX + before.x - width / 2, top: boxY + before.y - height / 2, width, height,
+    left: boxX + before.x - width / 2,
+    top: boxY + before.y - height / 2,
+    width,
+    height,
     rotation: before.angle - now.angle,
   }
 }

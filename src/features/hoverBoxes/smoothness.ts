@@ -8,15 +8,19 @@ const ends = new WeakMap<HTMLElement, ReturnType<typeof setTimeout>>()
 function change(element: HTMLElement, transition: string, seconds: number): void {
   clearTimeout(ends.get(element))
   element.style.transition = transition
-  ends.set(element, setTimeout(() => element.style.removeProperty('transition'), seconds * 1000))
+  ends.set(
+    element,
+    setTimeout(() => element.style.removeProperty('transition'), seconds * 1000),
+  )
 }
 
 const fading = new WeakSet<HTMLElement>()
 /** Colours change as long as the part moves. Elements whose skin has its own transition keep that one. */
 export function fadeColors(element: HTMLElement, { duration = 0, delay = 0 }: AnimationBehavior): void {
   const timing = `${duration}s cubic-bezier(0.42, 0, 0.58, 1) ${delay}s`
-  const layers = [element, ...element.querySelectorAll<HTMLElement>(`[id^="${CSS.escape(element.id)}"]`)]
-    .filter(layer => fading.has(layer) || getComputedStyle(layer).transitionDuration === '0s')
+  const layers = [element, ...element.querySelectorAll<HTMLElement>(`[id^="${CSS.escape(element.id)}"]`)].filter(
+    layer => fading.has(layer) || getComputedStyle(layer).transitionDuration === '0s',
+  )
   for (const layer of layers) {
     fading.add(layer)
     change(layer, `background-color ${timing}, color ${timing}`, duration + delay)

@@ -30,8 +30,11 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     },
     mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, modalLayerMixin],
     propTypes: {
-      isOpen: lateKeys.InlinePopup.isOpen, openPopup: lateKeys.InlinePopup.open, closePopup: lateKeys.InlinePopup.close,
-      window: lateKeys.pageBehind, translate: keys.Accessibility.getTranslatedAriaLabel,
+      isOpen: lateKeys.InlinePopup.isOpen,
+      openPopup: lateKeys.InlinePopup.open,
+      closePopup: lateKeys.InlinePopup.close,
+      window: lateKeys.pageBehind,
+      translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     getDefaultSkinName: () => skin,
 
@@ -72,7 +75,9 @@ const popup = (name: string, skin: string): ComponentDefinition =>
       const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
       return {
         '': {
-          'data-is-open': Boolean(isOpen), tabIndex: -1, onKeyDown: this.preventTabbingOut,
+          'data-is-open': Boolean(isOpen),
+          tabIndex: -1,
+          onKeyDown: this.preventTabbingOut,
           ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: 1002 } }),
         },
         overlay: { onClick: this.close },
@@ -88,7 +93,8 @@ const toggle = (name: string): ComponentDefinition =>
     statics: { compType: `wysiwyg.viewer.components.${name}` },
     mixins: [skinBasedComp],
     propTypes: {
-      isTargetOpen: lateKeys.InlinePopup.isTargetOpen, targetId: lateKeys.InlinePopup.targetId,
+      isTargetOpen: lateKeys.InlinePopup.isTargetOpen,
+      targetId: lateKeys.InlinePopup.targetId,
       translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.menuToggle.defaultSkin',
@@ -97,9 +103,13 @@ const toggle = (name: string): ComponentDefinition =>
       const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
       return {
         '': {
-          tagName: 'button', type: 'button', 'data-is-open': Boolean(isTargetOpen), 'aria-label': label,
+          tagName: 'button',
+          type: 'button',
+          'data-is-open': Boolean(isTargetOpen),
+          'aria-label': label,
           'aria-haspopup': 'dialog',
-          'aria-expanded': Boolean(isTargetOpen), 'aria-controls': targetId,
+          'aria-expanded': Boolean(isTargetOpen),
+          'aria-controls': targetId,
         },
         ...([children ?? []].flat().length > 0 && { content: { children } }),
       }

@@ -11,14 +11,24 @@ const answers = answersFrom(() => import('./answers'))
 export const keyboard = feature({
   state: {
     registeredCompIds: { KeyDown: {}, KeyUp: {}, Escape: {}, ArrowLeft: {}, ArrowRight: {} } as Record<
-      Kind, Readonly<Record<string, { listener: Listener }>>
+      Kind,
+      Readonly<Record<string, { listener: Listener }>>
     >,
   },
   setters: { setKeyListener: 'registeredCompIds/*/*' },
   functions: answers(
-    'registerToKeyDown', 'registerToKeyUp', 'registerToEscapeKey', 'registerToArrowLeftKey',
-    'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterKeys',
-    'unRegisterAll', 'propagateKeyboardEvent', 'propagateKeyDownSpecificKeyEvent',
+    'registerToKeyDown',
+    'registerToKeyUp',
+    'registerToEscapeKey',
+    'registerToArrowLeftKey',
+    'registerToArrowRightKey',
+    'registerToKeyDownWithFocus',
+    'unRegisterKeyDown',
+    'unRegisterKeyUp',
+    'unRegisterKeys',
+    'unRegisterAll',
+    'propagateKeyboardEvent',
+    'propagateKeyDownSpecificKeyEvent',
   ),
   init(instance, { eventsManager }) {
     eventsManager.on('windowKeyDown', (event: KeyboardEvent) =>

@@ -15,7 +15,8 @@ function openSite() {
   const site = testSite({})
   const heard: string[] = []
   const component = (id: string) => ({
-    props: { id }, onKeyDown: ({ key }: KeyboardEvent) => heard.push(`${id} hears "${key}"`),
+    props: { id },
+    onKeyDown: ({ key }: KeyboardEvent) => heard.push(`${id} hears "${key}"`),
     onEscapeKey: () => heard.push(`${id} closes`),
   })
   const press = (key: string, place: string) => {

@@ -48,13 +48,13 @@ export function openInLanguage(site: ViewerSite, language: SiteLanguage, link?: 
   const address = languageAddress(page, { language, isOriginal, domain })
   if (address === location.href) return
   if (site.$read(isOpen, 'bv_multilingualAutoRedirect')) {
-    site.$call(
-      'addCookie',
-      {
-        name: 'quvLanguage', value: language.languageCode, time: inSixMonths(), domain: given,
-        path: site.$read(mainPagePath) || '/',
-      },
-    )
+    site.$call('addCookie', {
+      name: 'quvLanguage',
+      value: language.languageCode,
+      time: inSixMonths(),
+      domain: given,
+      path: site.$read(mainPagePath) || '/',
+    })
   }
   location.href = address
 }

@@ -2,7 +2,11 @@
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import {
-  hasLanguageAddresses, isMultilingual, languageOfAddress, siteLanguageCode, siteLanguages,
+  hasLanguageAddresses,
+  isMultilingual,
+  languageOfAddress,
+  siteLanguageCode,
+  siteLanguages,
 } from '../../view-model/site/languages'
 import { primaryPage } from '../../view-model/site/site'
 

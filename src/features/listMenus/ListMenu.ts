@@ -17,7 +17,8 @@ const arrow = (): VNode<any> =>
 export const listMenuMixin = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    menuItems: keys.Menu.menuItems, currentUrlPageId: keys.Component.currentUrlPageId,
+    menuItems: keys.Menu.menuItems,
+    currentUrlPageId: keys.Component.currentUrlPageId,
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   /** The keys of the opened entries. */
@@ -40,16 +41,22 @@ export const listMenuMixin = defineMixin({
       const opens = isExpandable && below.length > 0
       const name = link.href
         ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
-        // An entry without a link opens its nested entries, like the button beside it.
-        : element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
+        : // An entry without a link opens its nested entries, like the button beside it.
+          element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
-      const button = opens && element(
-        'button',
-        { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) }, arrow(),
-      )
+      const button =
+        opens &&
+        element(
+          'button',
+          { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) },
+          arrow(),
+        )
       return element(
-        'li', { key, 'data-is-open': isOpen, 'data-has-more': below.length > 0 },
-        name, button, below.length > 0 && element('ul', {}, this.entries(below, isExpandable, `${key}-`)),
+        'li',
+        { key, 'data-is-open': isOpen, 'data-has-more': below.length > 0 },
+        name,
+        button,
+        below.length > 0 && element('ul', {}, this.entries(below, isExpandable, `${key}-`)),
       )
     })
   },
@@ -67,7 +74,9 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
       const rowHeight = isExpandable ? 0 : Math.floor((structure?.layout?.height ?? 0) / Math.max(1, menuItems.length))
       return {
         '': {
-          tagName: 'nav', 'aria-label': this.siteLabel(), 'data-is-expandable': isExpandable,
+          tagName: 'nav',
+          'aria-label': this.siteLabel(),
+          'data-is-expandable': isExpandable,
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },
         },

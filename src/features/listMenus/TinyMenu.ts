@@ -61,13 +61,18 @@ export const TinyMenu = defineComponent({
     const entries: VNode<any>[] = this.entries(menuItems, true)
     return {
       '': {
-        tagName: 'nav', 'aria-label': this.siteLabel(), 'data-is-open': isOpen, 'data-is-expandable': true,
+        tagName: 'nav',
+        'aria-label': this.siteLabel(),
+        'data-is-open': isOpen,
+        'data-is-expandable': true,
         'data-classic': this.isClassic(),
         ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: 1002 } }),
       },
       fullScreenOverlay: { onClick: this.close },
       menuButton: {
-        'aria-expanded': isOpen, 'aria-controls': `${id}menuContainer`, 'aria-label': this.siteLabel(),
+        'aria-expanded': isOpen,
+        'aria-controls': `${id}menuContainer`,
+        'aria-label': this.siteLabel(),
         onClick: this.toggle,
         className: this.classSet({ menuOpen: isOpen }),
       },

@@ -39,6 +39,7 @@ const tinyMenuLayout: Layouter<boolean> = {
 }
 
 export const listMenuLayouts: readonly Layouter[] = [
-  verticalMenuLayout, tinyMenuLayout,
+  verticalMenuLayout,
+  tinyMenuLayout,
   { types: [EXPANDABLE], width: 'element', height: 'element', patch: ({ node }) => setStyle(node, { height: '' }) },
 ]

@@ -13,15 +13,17 @@ const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '1
 const time = { name: 'time', defaultValue: 0 }
 const rateOf = ({ playbackSpeed }: VideoItem): number => Math.max(0, playbackSpeed || 1)
 /** A mark on the picture that shows that it is a video. */
-const playMark = (): VNode => createElement(
-  'svg',
-  {
-    viewBox: '0 0 48 48', 'aria-hidden': true,
-    style: { position: 'absolute', inset: 0, margin: 'auto', width: 72, maxWidth: '40%' },
-  } as object,
-  createElement('circle', { cx: 24, cy: 24, r: 24, fill: '#000', 'fill-opacity': 0.55 }),
-  createElement('path', { d: 'M19 14v20l16-10z', fill: '#fff' }),
-) as VNode
+const playMark = (): VNode =>
+  createElement(
+    'svg',
+    {
+      viewBox: '0 0 48 48',
+      'aria-hidden': true,
+      style: { position: 'absolute', inset: 0, margin: 'auto', width: 72, maxWidth: '40%' },
+    } as object,
+    createElement('circle', { cx: 24, cy: 24, r: 24, fill: '#000', 'fill-opacity': 0.55 }),
+    createElement('path', { d: 'M19 14v20l16-10z', fill: '#fff' }),
+  ) as VNode
 const fading = { opacity: 0, visibility: 'hidden', transition: 'opacity 1.6s ease-out, visibility 0s 1.6s' }
 
 export const FrameVideo = defineComponent({
@@ -29,15 +31,21 @@ export const FrameVideo = defineComponent({
   statics: {
     compType: 'wysiwyg.viewer.components.background.iframeVideo',
     behaviors: {
-      play: { methodName: 'play' }, pause: { methodName: 'pause' }, stop: { methodName: 'stop' },
-      seek: { methodName: 'seek', params: [time] }, setVolume: { methodName: 'setVolume', params: ['volume'] },
-      mute: { methodName: 'mute' }, unMute: { methodName: 'unMute' },
+      play: { methodName: 'play' },
+      pause: { methodName: 'pause' },
+      stop: { methodName: 'stop' },
+      seek: { methodName: 'seek', params: [time] },
+      setVolume: { methodName: 'setVolume', params: ['volume'] },
+      mute: { methodName: 'mute' },
+      unMute: { methodName: 'unMute' },
     },
   },
   mixins: [skinBasedComp],
   propTypes: {
-    compData: required(keys.Component.compData), isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
-    serviceTopology: lateKeys.ServiceTopology.serviceTopology, aspect: lateKeys.SiteAspects.mediaAspect,
+    compData: required(keys.Component.compData),
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+    serviceTopology: lateKeys.ServiceTopology.serviceTopology,
+    aspect: lateKeys.SiteAspects.mediaAspect,
     getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl,
     prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
@@ -47,7 +55,8 @@ export const FrameVideo = defineComponent({
 
   componentDidMount() {
     this.props.aspect.registerPlayer({
-      playerType: 'iframeVideo', mediaData: this.media(),
+      playerType: 'iframeVideo',
+      mediaData: this.media(),
       services: { viewport: { callback: this.followSight }, visibility: { callback: this.followSight } },
     })
   },
@@ -118,8 +127,10 @@ export const FrameVideo = defineComponent({
     this.player?.end()
     this.player = new FramePlayer(target, this.hear)
     this.player.call('load', addressOf(media, quality, serviceTopology.staticVideoUrl), {
-      loop: Boolean(compProp?.['loop']), mute: Boolean(compProp?.['mute']) || media.hasAudio === false,
-      rate: rateOf(media), preload: media.preload ?? 'none',
+      loop: Boolean(compProp?.['loop']),
+      mute: Boolean(compProp?.['mute']) || media.hasAudio === false,
+      rate: rateOf(media),
+      preload: media.preload ?? 'none',
     })
     const { getData, shouldPlay } = this.props.aspect
     // Meanwhile, the visitor may have paused the video or scrolled on.
@@ -148,8 +159,12 @@ export const FrameVideo = defineComponent({
       '': { 'data-player-type': 'iframe' },
       video: { children: loadVideo && src ? createElement('iframe', frame as object) : null },
       poster: {
-        role: 'button', tabIndex: 0, 'aria-label': `Play: ${title}`, onClick: this.play,
-        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, children: [poster, playMark()],
+        role: 'button',
+        tabIndex: 0,
+        'aria-label': `Play: ${title}`,
+        onClick: this.play,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+        children: [poster, playMark()],
         style: { ...fills, cursor: 'pointer', ...(showVideo && gone) },
       },
     }

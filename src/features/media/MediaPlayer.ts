@@ -12,7 +12,8 @@ export const MediaPlayer = defineComponent({
   },
   mixins: [mediaContainer('MediaPlayer')],
   propTypes: {
-    containerStyle: lateKeys.MediaPlayerDesign.containerStyle, mask: lateKeys.Media.mask,
+    containerStyle: lateKeys.MediaPlayerDesign.containerStyle,
+    mask: lateKeys.Media.mask,
     dropShadow: lateKeys.Media.dropShadow,
     updatePlayerState: lateKeys.Media.updatePlayerState,
   },

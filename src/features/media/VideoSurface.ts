@@ -154,7 +154,9 @@ export const VideoSurface = defineComponent({
     const { settings, fittingType, alignType = 'center' } = this.props
     const { isShown } = this.state
     return {
-      ...fills, objectFit: fittingType === 'fit' ? 'contain' : 'cover', objectPosition: alignType.replace('_', ' '),
+      ...fills,
+      objectFit: fittingType === 'fit' ? 'contain' : 'cover',
+      objectPosition: alignType.replace('_', ' '),
       opacity: isShown ? 1 : UNSEEN,
       ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
     }
@@ -169,15 +171,24 @@ export const VideoSurface = defineComponent({
     const { id, media, settings, tell, pictureId } = this.props
     const { heard } = this
     const film = createElement('video', {
-      id, key: id, ref: refTo(this, 'video'), role: 'presentation', 'aria-label': media.alt || undefined,
+      id,
+      key: id,
+      ref: refTo(this, 'video'),
+      role: 'presentation',
+      'aria-label': media.alt || undefined,
       crossOrigin: 'anonymous',
-      preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop), tabIndex: -1,
+      preload: media.preload ?? 'none',
+      playsInline: true,
+      loop: Boolean(settings.loop),
+      tabIndex: -1,
       style: isClear(media) ? { ...fills, opacity: 0 } : this.look(),
       onLoadStart: heard(() => tell({ type: 'load', playbackState: 'loading' })),
       onDurationChange: heard(({ duration }) => tell({ type: 'load', duration: rounded(duration || 0) })),
       onLoadedData: heard(({ paused }) => tell({ type: 'load', playbackState: paused ? 'ready' : 'playing' })),
-      onPlay: heard(this.onPlay), onError: heard(this.onError),
-      onPause: heard(() => this.onRest('paused')), onEnded: heard(() => this.onRest('play_ended')),
+      onPlay: heard(this.onPlay),
+      onError: heard(this.onError),
+      onPause: heard(() => this.onRest('paused')),
+      onEnded: heard(() => this.onRest('play_ended')),
       onVolumeChange: heard(({ volume, muted }) => tell({ type: 'volume', volume, muted })),
     } as object) as VNode
     if (!isClear(media)) return film

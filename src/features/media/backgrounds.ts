@@ -32,10 +32,12 @@ function backgroundOf(id: string, node: StructureNode, $: Read): Background | un
 /** The settings that a component can have instead of the video. */
 const settingNames = ['autoplay', 'loop', 'mute', 'disableAudio', 'animatePoster']
 const settingsOf = (media: DataItem, properties: Partial<DataItem>): PlaybackSettings =>
-  Object.fromEntries(settingNames.flatMap(name => {
-    const setting = properties[name] ?? media[name]
-    return setting === undefined ? [] : [[name, setting]]
-  }))
+  Object.fromEntries(
+    settingNames.flatMap(name => {
+      const setting = properties[name] ?? media[name]
+      return setting === undefined ? [] : [[name, setting]]
+    }),
+  )
 
 const savesData = (window: Window | undefined): boolean =>
   Boolean((window?.navigator as { connection?: { saveData?: boolean } } | undefined)?.connection?.saveData)
@@ -67,17 +69,29 @@ const elements = mapValues(structure, (node, id, $): VNode | undefined => {
   if (!isPlayer && id !== SITE_BACKGROUND && !canShowVideo(id, $)) return undefined
   const settings = settingsOf(media, compProp(id, $, node))
   const props = {
-    id: `${id}backdropmediavideo`, ownerId: id, key: media.videoId,
-    pictureId: id === SITE_BACKGROUND ? `${id}currentImage` : `${id}backdropmediaimage`, media, settings, fittingType,
+    id: `${id}backdropmediavideo`,
+    ownerId: id,
+    key: media.videoId,
+    pictureId: id === SITE_BACKGROUND ? `${id}currentImage` : `${id}backdropmediaimage`,
+    media,
+    settings,
+    fittingType,
     alignType,
-    staticVideoUrl: $(staticVideoUrl), aspect: $(mediaAspect, id)!, listen: $(listen, id)!, mayStart: $(mayStart),
+    staticVideoUrl: $(staticVideoUrl),
+    aspect: $(mediaAspect, id)!,
+    listen: $(listen, id)!,
+    mayStart: $(mayStart),
   }
   return createElement(
     isPlayer ? Player : Behind,
     isPlayer ? { ...props, ...playerProps(id, settings, $) } : props,
   ) as VNode
 })
-export const backgroundVideos = record($ => dictionary(Object.keys($(structure)).flatMap((id): [string, VNode][] => {
-  const element = $(elements, id)
-  return element ? [[id, element]] : []
-})))
+export const backgroundVideos = record($ =>
+  dictionary(
+    Object.keys($(structure)).flatMap((id): [string, VNode][] => {
+      const element = $(elements, id)
+      return element ? [[id, element]] : []
+    }),
+  ),
+)

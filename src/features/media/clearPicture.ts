@@ -61,7 +61,10 @@ export class ClearPicture {
     // A lost context is restored later, so this doesn't count as a failure.
     if (!gl || gl.isContextLost()) return Boolean(gl)
     const program = gl.createProgram()
-    for (const [type, text] of [[gl.VERTEX_SHADER, everywhere], [gl.FRAGMENT_SHADER, mixed]] as const) {
+    for (const [type, text] of [
+      [gl.VERTEX_SHADER, everywhere],
+      [gl.FRAGMENT_SHADER, mixed],
+    ] as const) {
       const shader = gl.createShader(type)!
       gl.shaderSource(shader, text)
       gl.compileShader(shader)

@@ -28,7 +28,10 @@ export function eventOf({ type = '', duration, volume, muted }: News): MediaEven
 export class FramePlayer {
   private readonly origin: string
   private readonly patience: ReturnType<typeof setTimeout>
-  constructor(private readonly frame: HTMLIFrameElement, private readonly hear: (news: News) => void) {
+  constructor(
+    private readonly frame: HTMLIFrameElement,
+    private readonly hear: (news: News) => void,
+  ) {
     this.origin = new URL(frame.src, location.href).origin
     window.addEventListener('message', this.onMessage)
     this.patience = setTimeout(() => console.warn('Video API not loaded.'), PATIENCE)

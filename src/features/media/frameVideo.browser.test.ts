@@ -12,9 +12,11 @@ let host: Host
 beforeAll(async () => {
   const data = moving(background('ink', 'kiln.jpg'), 'kiln', 6)['mediaRef'] as Item
   const properties = { type: 'MediaPlayerProperties', autoplay: false, loop: true, mute: true }
-  host = await startHost({ site: siteOf([
-    { id: 'film', style: 'frameVideo', box: [0, 40, 640, 427], mobile: [20, 40, 280, 187], data, properties },
-  ]) })
+  host = await startHost({
+    site: siteOf([
+      { id: 'film', style: 'frameVideo', box: [0, 40, 640, 427], mobile: [20, 40, 280, 187], data, properties },
+    ]),
+  })
 })
 afterAll(() => host.close())
 
@@ -26,9 +28,10 @@ test('a video in a frame comes with its first start, and only its own player is 
   expect(await page.locator('#film iframe').count()).toBe(0)
   await poster.click()
   await poster.waitFor({ state: 'hidden' })
-  const stateOf = () => page.evaluate(
-    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.playbackState,
-  )
+  const stateOf = () =>
+    page.evaluate(
+      () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.playbackState,
+    )
   await expect.poll(stateOf).toBe('playing')
   await page.evaluate(() => {
     const event = {
@@ -43,10 +46,11 @@ test('a video in a frame comes with its first start, and only its own player is 
   await expect.poll(stateOf).toBe('paused')
 
   // When site code stops the video, its picture is shown again.
-  const tell = (name: 'play' | 'stop') => page.evaluate(name => {
-    const { compRefs } = (window as unknown as Viewer).feskInstance.$model.ComponentsRenderAspect
-    ;(compRefs['film'] as unknown as Record<string, () => void>)[name]!()
-  }, name)
+  const tell = (name: 'play' | 'stop') =>
+    page.evaluate(name => {
+      const { compRefs } = (window as unknown as Viewer).feskInstance.$model.ComponentsRenderAspect
+      ;(compRefs['film'] as unknown as Record<string, () => void>)[name]!()
+    }, name)
   await tell('play')
   await expect.poll(stateOf).toBe('playing')
   await tell('stop')

@@ -12,10 +12,7 @@ const videos = [siteData.design_data, siteData.document_data].map(items => keysW
 
 export const media = feature({
   /** The players by component id, and the qualities by video id. */
-  state: {
-    playbackState: {} as Record<string, PlayerState>,
-    qualityState: {} as Record<string, QualityState>,
-  },
+  state: { playbackState: {} as Record<string, PlayerState>, qualityState: {} as Record<string, QualityState> },
   setters: { updatePlayerState: 'playbackState/*', updateQualityState: 'qualityState/*' },
   props: () => import('./props'),
   // The code loads after the first render, which already shows the videos' pictures.

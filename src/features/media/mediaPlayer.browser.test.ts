@@ -74,13 +74,23 @@ test('the pointer over a player shows a preview, and a click makes it play on', 
 
 test('the volume fades out and in again, and comes back when the visitor turns the sound on', async () => {
   const page = await openPlayer()
-  const ask = (name: string, params = {}) => page.evaluate(([name, params]) => {
-    (window as unknown as Viewer).feskInstance.pushBehaviorToHandle({ type: 'comp', name, targetId: 'film', params })
-  }, [name, params] as const)
-  const volumes = () => page.evaluate(() => {
-    const { volume } = (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!
-    return [volume, document.querySelector<HTMLVideoElement>('#film video')!.volume]
-  })
+  const ask = (name: string, params = {}) =>
+    page.evaluate(
+      ([name, params]) => {
+        ;(window as unknown as Viewer).feskInstance.pushBehaviorToHandle({
+          type: 'comp',
+          name,
+          targetId: 'film',
+          params,
+        })
+      },
+      [name, params] as const,
+    )
+  const volumes = () =>
+    page.evaluate(() => {
+      const { volume } = (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!
+      return [volume, document.querySelector<HTMLVideoElement>('#film video')!.volume]
+    })
   await ask('unMute')
   await page.waitForFunction(
     () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.muted === false,

@@ -1,10 +1,8 @@
 // Turns events of a video into changes of its player's state.
 import type { PlayerState } from './players'
 
-export interface MediaEvent extends Pick<
-  PlayerState,
-  'duration' | 'muted' | 'volume' | 'playbackState' | 'currentTime'
-> {
+export interface MediaEvent
+  extends Pick<PlayerState, 'duration' | 'muted' | 'volume' | 'playbackState' | 'currentTime'> {
   type: 'mount' | 'load' | 'playstate' | 'volume' | 'error'
   error?: 'noVideoFound' | 'general' | 'webgl'
 }

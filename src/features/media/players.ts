@@ -39,8 +39,19 @@ export interface PlayerState {
   playbackRate?: number
 }
 export type PlaybackState =
-  | '' | 'loading' | 'ready' | 'playing' | 'paused' | 'play_ended' | 'play_preview' | 'stopping' | 'stopped'
-  | 'seeking' | 'seeking_ended' | 'seek_playing' | 'seek_paused'
+  | ''
+  | 'loading'
+  | 'ready'
+  | 'playing'
+  | 'paused'
+  | 'play_ended'
+  | 'play_preview'
+  | 'stopping'
+  | 'stopped'
+  | 'seeking'
+  | 'seeking_ended'
+  | 'seek_playing'
+  | 'seek_paused'
 
 /** The callbacks of a player for changes of its visibility. */
 export interface PlayerServices {
@@ -141,10 +152,18 @@ export interface MediaAspect {
   getPrevPageBackground(): void
   webglContexts: { add(): boolean; remove(): void }
 }
-export const mediaAspect = mapValues(compTypes, (_, id, $): MediaAspect => ({
-  updatePlayerState: $(updatePlayer, id)!, updateQualityState: $(updateQuality),
-  initFeatureDetections: $(detectFeatures),
-  registerPlayer: $(registerPlayer, id)!, unregisterPlayer: $(unregisterPlayer, id)!,
-  getData: $(getData, id)!, shouldPlay: $(shouldPlay, id)!, updateControlsData: nothing, getPrevPageBackground: nothing,
-  webglContexts: $(webglContexts),
-}))
+export const mediaAspect = mapValues(
+  compTypes,
+  (_, id, $): MediaAspect => ({
+    updatePlayerState: $(updatePlayer, id)!,
+    updateQualityState: $(updateQuality),
+    initFeatureDetections: $(detectFeatures),
+    registerPlayer: $(registerPlayer, id)!,
+    unregisterPlayer: $(unregisterPlayer, id)!,
+    getData: $(getData, id)!,
+    shouldPlay: $(shouldPlay, id)!,
+    updateControlsData: nothing,
+    getPrevPageBackground: nothing,
+    webglContexts: $(webglContexts),
+  }),
+)

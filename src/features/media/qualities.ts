@@ -29,7 +29,8 @@ export const isClear = ({ mediaFeatures }: VideoItem): boolean => Boolean(mediaF
 
 /** The smallest file that has enough pixels for the box. */
 export function qualityFor(media: VideoItem, box: Size, isWhole: boolean): Quality | undefined {
-  const films = (media.qualities ?? []).filter(({ quality }) => quality !== 'storyboard')
+  const films = (media.qualities ?? [])
+    .filter(({ quality }) => quality !== 'storyboard')
     .sort((a, b) => Number.parseInt(a.quality, 10) - Number.parseInt(b.quality, 10))
   const best = films.at(-1)
   if (!best) return undefined
@@ -41,4 +42,4 @@ export function qualityFor(media: VideoItem, box: Size, isWhole: boolean): Quali
 }
 
 export const addressOf = ({ videoId = '' }: VideoItem, { url, quality }: Quality, root: string): string =>
-  (url ? joinURL(root, url) : joinURL(root, videoId, quality, 'mp4', 'file.mp4'))
+  url ? joinURL(root, url) : joinURL(root, videoId, quality, 'mp4', 'file.mp4')

@@ -44,7 +44,8 @@ export const videoOwner = defineMixin({
     const { aspect, listen, media } = this.props
     aspect.initFeatureDetections()
     aspect.registerPlayer({
-      playerType: this.playerType, mediaData: media,
+      playerType: this.playerType,
+      mediaData: media,
       services: { viewport: { callback: this.onViewportChange }, visibility: { callback: this.onVisibilityChange } },
     })
     listen(behaviors => Object.values(behaviors).forEach(({ name = '', params = {} }) => this.behave(name, params)))

@@ -19,7 +19,9 @@ beforeAll(async () => {
   const loud = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
   Object.assign(loud['mediaRef'] as object, { mute: false, hasAudio: true })
   const site = siteOf([
-    strip('paperStrip', [0, 1600], [0, 1600], []), { ...film, id: 'film' }, sparks,
+    strip('paperStrip', [0, 1600], [0, 1600], []),
+    { ...film, id: 'film' },
+    sparks,
     { ...mediaBox(loud, [0, 5200, 300, 200], [0, 5200, 280, 200], []), id: 'loud' },
   ])
   host = await startHost({ site, rendersPages: true })
@@ -35,14 +37,16 @@ async function openFilm(options: BrowserContextOptions = {}): Promise<{ page: Pa
   return { page, asked }
 }
 const scrollTo = (page: Page, top: number) => page.evaluate(top => window.scrollTo(0, top), top)
-const player = (page: Page, id = 'film') => page.evaluate(id => {
-  const { paused, currentTime, style } = document.querySelector<HTMLVideoElement>(`#${id} video`)!
-  return { isPlaying: !paused && currentTime > 0, isShown: style.opacity === '1' }
-}, id)
-const tell = (page: Page, name: string) => page.evaluate(name => {
-  const site = (window as unknown as Viewer).feskInstance
-  site.registerBehaviorToExecute(`test-${name}`, { type: 'comp', targetId: 'film', name })
-}, name)
+const player = (page: Page, id = 'film') =>
+  page.evaluate(id => {
+    const { paused, currentTime, style } = document.querySelector<HTMLVideoElement>(`#${id} video`)!
+    return { isPlaying: !paused && currentTime > 0, isShown: style.opacity === '1' }
+  }, id)
+const tell = (page: Page, name: string) =>
+  page.evaluate(name => {
+    const site = (window as unknown as Viewer).feskInstance
+    site.registerBehaviorToExecute(`test-${name}`, { type: 'comp', targetId: 'film', name })
+  }, name)
 
 test('a background video loads and plays when it is seen, rests when it is not, and obeys site code', async () => {
   const { page, asked } = await openFilm()

@@ -8,9 +8,11 @@ import { element } from '../../componentsCore/element'
 const loginAction = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    isLoggedIn: lateKeys.MemberLogin.isLoggedIn, language: lateKeys.MemberLogin.language,
+    isLoggedIn: lateKeys.MemberLogin.isLoggedIn,
+    language: lateKeys.MemberLogin.language,
     actionTitle: lateKeys.LoginButton.actionTitle,
-    logout: lateKeys.SiteMembersDorvoTypes.logout, showDialog: lateKeys.SiteMembersDorvoTypes.showAuthenticationDialog,
+    logout: lateKeys.SiteMembersDorvoTypes.logout,
+    showDialog: lateKeys.SiteMembersDorvoTypes.showAuthenticationDialog,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
   action(): VNode<any> {
@@ -50,9 +52,12 @@ export const LoginSocialBar = defineComponent({
   mixins: [loginAction],
   propTypes: {
     name: lateKeys.MemberLogin.memberName,
-    avatar: lateKeys.MemberLogin.memberAvatar, defaultAvatar: lateKeys.MemberLogin.memberDefaultAvatar,
-    iconItems: lateKeys.MemberLogin.iconItems, shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems,
-    menuItems: lateKeys.MemberLogin.menuItems, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    avatar: lateKeys.MemberLogin.memberAvatar,
+    defaultAvatar: lateKeys.MemberLogin.memberDefaultAvatar,
+    iconItems: lateKeys.MemberLogin.iconItems,
+    shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems,
+    menuItems: lateKeys.MemberLogin.menuItems,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
 
   getSkinProperties() {
@@ -73,17 +78,27 @@ export const LoginSocialBar = defineComponent({
     }
     const label = this.props.getTranslatedAriaLabel('AriaLabels', 'LoginSocialBar_AriaLabel_Pages', 'My pages')
     return element(
-      'details', { key: 'pages', onFocusOut: close, onToggle: keepOnPage },
+      'details',
+      { key: 'pages', onFocusOut: close, onToggle: keepOnPage },
       element('summary', { 'aria-label': label }),
-      element('ul', {}, items.map(item => element('li', { key: item.id }, this.menuItem(item)))),
+      element(
+        'ul',
+        {},
+        items.map(item => element('li', { key: item.id }, this.menuItem(item))),
+      ),
     )
   },
   /** The shape's markup was sanitized when it arrived. */
   icon(svgId: string | null | undefined): VNode<any> | undefined {
     const { svgString, shapeStyle } = (svgId && this.props.shapes?.[svgId]) || {}
     const drawing = {
-      key: 'icon', 'aria-hidden': true, style: shapeStyle, dangerouslySetInnerHTML: { __html: svgString },
-      'data-svg-id': svgId, 'data-preserve-viewbox': 'preserve', 'data-strokewidth': 0,
+      key: 'icon',
+      'aria-hidden': true,
+      style: shapeStyle,
+      dangerouslySetInnerHTML: { __html: svgString },
+      'data-svg-id': svgId,
+      'data-preserve-viewbox': 'preserve',
+      'data-strokewidth': 0,
     }
     return svgString ? element('i', drawing) : undefined
   },

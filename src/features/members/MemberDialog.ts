@@ -156,7 +156,10 @@ const memberDialog = (type: DialogType) => {
         '': { onKeyDown: this.preventTabbingOut, dir: direction, lang: language },
         overlay: { onClick: this.close },
         dialog: {
-          role: 'dialog', 'aria-modal': true, tabIndex: -1, 'aria-busy': Boolean(isBusy),
+          role: 'dialog',
+          'aria-modal': true,
+          tabIndex: -1,
+          'aria-busy': Boolean(isBusy),
           'aria-labelledby': `${id}${heading ? 'title' : 'description'}`,
           ...(heading && intro && { 'aria-describedby': `${id}description` }),
         },
@@ -181,7 +184,11 @@ const memberDialog = (type: DialogType) => {
       const error = this.state.errors?.[name]
       const isCheckbox = kind === 'checkbox'
       const input = element('input', {
-        id, name, type: kind, autocomplete, 'aria-invalid': Boolean(error),
+        id,
+        name,
+        type: kind,
+        autocomplete,
+        'aria-invalid': Boolean(error),
         ...(error && { 'aria-describedby': `${id}-error` }),
         ...(isCheckbox && { defaultChecked: this.props.checkCommunityCheckbox ?? false }),
       })
@@ -205,7 +212,11 @@ const memberDialog = (type: DialogType) => {
       return {
         children: providers.map(([id, name]) => {
           const onClick = () => this.comeThrough(id)
-          return element('button', { key: id, type: 'button', onClick }, label.replace('{0}', () => name))
+          return element(
+            'button',
+            { key: id, type: 'button', onClick },
+            label.replace('{0}', () => name),
+          )
         }),
       }
     },
@@ -213,7 +224,8 @@ const memberDialog = (type: DialogType) => {
       const { policies = [] } = this.props
       if (!policies.length) return 'remove' as never
       const links = policies.flatMap(({ label, href }, index) => [
-        index ? ', ' : ' ', element('a', { key: label, href, target: '_blank', rel: 'noopener' }, this.text(label)),
+        index ? ', ' : ' ',
+        element('a', { key: label, href, target: '_blank', rel: 'noopener' }, this.text(label)),
       ])
       return { children: [this.text('SMContainer_Agree'), ...links] }
     },

@@ -9,34 +9,49 @@ const page = (pageId: string) => ({ pageId, pageJsonFileName: `${pageId}_1` })
 const pages = [page('home'), page('locked'), { pageId: 'club' }, { pageId: 'gone' }, page('join')]
 const rendererModel = { siteInfo: {}, pageList: { pages, mainPageId: 'home' }, passwordProtectedPages: ['locked'] }
 const documents = {
-  home: { type: 'Page' }, locked: { type: 'Page' }, gone: { type: 'Page' }, join: { type: 'Page' },
+  home: { type: 'Page' },
+  locked: { type: 'Page' },
+  gone: { type: 'Page' },
+  join: { type: 'Page' },
   club: { type: 'Page', pageSecurity: { requireLogin: true, dialogLanguage: 'he' } },
 }
 const on = (pageId: string, more: object = {}) =>
   testSite({
-    navigationInfos: { primaryPage: { pageId } }, data: { document_data: documents }, rendererModel,
-    TranslationsLoaderAspect: { translations: { en: {}, he: {} } }, ...more,
+    navigationInfos: { primaryPage: { pageId } },
+    data: { document_data: documents },
+    rendererModel,
+    TranslationsLoaderAspect: { translations: { en: {}, he: {} } },
+    ...more,
   })
 const withQuery = (query: object) => ({ currentUrl: { host: 'bakery.example', query } })
 
 test.each([
   ['an open page needs none', 'home', {}, null],
   ['a locked page asks for its password', 'locked', {}, 'enterPassword'],
-  ['one that was unlocked does not', 'locked', { SiteMembersBaseAspect: { approvedPasswordPages: { locked: true } } },
-    null],
+  [
+    'one that was unlocked does not',
+    'locked',
+    { SiteMembersBaseAspect: { approvedPasswordPages: { locked: true } } },
+    null,
+  ],
   ['a page for members asks who comes', 'club', {}, 'register'],
   [
-    'some sites ask members first', 'club',
-    { data: { document_data: { ...documents, masterPage: { smSettings: { smFirstDialogLogin: true } } } } }, 'login',
+    'some sites ask members first',
+    'club',
+    { data: { document_data: { ...documents, masterPage: { smSettings: { smFirstDialogLogin: true } } } } },
+    'login',
   ],
   [
-    'who is signed in and still may not see it hears so', 'club',
+    'who is signed in and still may not see it hears so',
+    'club',
     { rendererModel: { ...rendererModel, clientSpecMap: { 1: { type: 'sitemembers', smtoken: 'x' } } } },
     'noPermissionsToPage',
   ],
   [
-    'a mailed link to a new password comes first', 'locked',
-    withQuery({ forgotPasswordToken: 'x', showSignUpDialog: 'true' }), 'resetPasswordNewPassword',
+    'a mailed link to a new password comes first',
+    'locked',
+    withQuery({ forgotPasswordToken: 'x', showSignUpDialog: 'true' }),
+    'resetPasswordNewPassword',
   ],
 ])('the first dialog: %s', (_, pageId, more, expected) => {
   expect(on(pageId, more).$read(initialDialog)).toBe(expected)
@@ -97,12 +112,13 @@ test('a policy counts only with the link that leads to it', () => {
     data: { document_data: { ...documents, terms, masterPage: { type: 'Document', smSettings } } },
   })
   expect(site.$read(memberSettings)).toMatchObject({
-    termsOfUse: { enabled: true, link: 'terms', linkData: { type: 'PageLink' } }, privacyPolicy: null,
+    termsOfUse: { enabled: true, link: 'terms', linkData: { type: 'PageLink' } },
+    privacyPolicy: null,
     codeOfConduct: null,
   })
 })
 
-test('where a page stays shut because no dialog can come, the visitor hears that it didn\'t load', () => {
+test("where a page stays shut because no dialog can come, the visitor hears that it didn't load", () => {
   const tellVisitor = vi.fn()
   const document = { createElement: () => 'place', body: { prepend() {} } }
   const site = on('locked', { library: { tellVisitor }, getWindowObject: () => ({ document }) })

@@ -4,11 +4,12 @@ import type { StructureNode } from '../../page/records'
 const components = 'wysiwyg.viewer.components.dialogs'
 const skins = 'wysiwyg.viewer.skins.dialogs'
 const dialog = (id: string, component: string, skin: string) => ({
-  id, componentType: `${components}.${component}`, skin: `${skins}.${skin}`,
+  id,
+  componentType: `${components}.${component}`,
+  skin: `${skins}.${skin}`,
 })
-const ofMembers = (id: string, component: string, skin: string) => dialog(
-  id, `siteMemberDialogs.${component}`, `siteMembersDialogs.${skin}`,
-)
+const ofMembers = (id: string, component: string, skin: string) =>
+  dialog(id, `siteMemberDialogs.${component}`, `siteMembersDialogs.${skin}`)
 export const dialogNodes = {
   login: ofMembers('memberLoginDialog', 'MemberLoginDialog', 'memberLoginDialogSkinMaterial'),
   register: ofMembers('signUpDialog', 'SignUpDialog', 'signUpDialogSkinMaterial'),
@@ -42,5 +43,6 @@ export type DialogType = keyof typeof dialogNodes
 
 /** The names of two dialogs in reports. The others are reported by their ids. */
 export const reportNames: Partial<Record<DialogType, string>> = {
-  emailVerification: 'confirm email to start', sentConfirmationEmail: 'sent confirmation email',
+  emailVerification: 'confirm email to start',
+  sentConfirmationEmail: 'sent confirmation email',
 }

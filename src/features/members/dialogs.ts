@@ -79,4 +79,3 @@ export const dialogLanguage = value(($): string => {
     'en'
   )
 })
-

@@ -29,12 +29,18 @@ function siteWith(answers: Record<string, unknown>, more: object = {}) {
       query: { forgotPasswordToken: 'secret', x: '1' },
     },
     rendererModel: {
-      siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {},
+      siteInfo: { siteId: 's' },
+      metaSiteId: 'm/1',
+      clientSpecMap: {},
       pageList: { pages: [{ pageId: 'club' }], mainPageId: 'home' },
     },
-    viewerModel: { siteRevision: 3 }, serviceTopology: { protectedPageResolverUrl: 'https://bakery.example/resolver' },
+    viewerModel: { siteRevision: 3 },
+    serviceTopology: { protectedPageResolverUrl: 'https://bakery.example/resolver' },
     library: {
-      fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {},
+      fetch,
+      navigateTo,
+      reloadClientSpecMap: (done: () => void) => done(),
+      interactionStarted() {},
       interactionEnded() {},
       registerNavigationCallbacks: (callback: () => void) => callback(),
       trackEvent: (_: string, { eventAction }: { eventAction: string }) => void counted.push(eventAction),
@@ -63,7 +69,10 @@ test('after the log-in the page that the member wanted opens. No secret of the a
   expect(asked[0]![1]).toContain('password=a+b%26c')
   expect(asked[0]![1]).toContain(`appUrl=${encodeURIComponent('https://bakery.example/club?x=1')}&`)
   expect(JSON.stringify(asked)).not.toContain('secret')
-  const { SiteMembersAspect: { dialogOptions, siteMember }, SiteMembersBaseAspect: { pagesJsonFileName } } = site.$model
+  const {
+    SiteMembersAspect: { dialogOptions, siteMember },
+    SiteMembersBaseAspect: { pagesJsonFileName },
+  } = site.$model
   expect([dialogOptions, siteMember.details?.id, pagesJsonFileName]).toEqual([null, 'a/na', { club: 'club_1.json' }])
   expect(navigateTo).toHaveBeenCalledExactlyOnceWith({ pageId: 'club' })
 })
@@ -120,8 +129,12 @@ test('the owner is not logged out here', async () => {
 })
 
 test.each([
-  ['the document that the answer names', { payload: { urls: ['https://a.example/b/p1.json.z?v=3'] } },
-    { club: 'p1.json' }, undefined],
+  [
+    'the document that the answer names',
+    { payload: { urls: ['https://a.example/b/p1.json.z?v=3'] } },
+    { club: 'p1.json' },
+    undefined,
+  ],
   ['nothing when the password is wrong', { errorCode: 17005 }, {}, 17005],
   ['nothing when there is no document', { payload: { urls: [] } }, {}, 'SMForm_Error_General_Err'],
 ])('the password of a page opens %s', async (_, answer, files, code) => {

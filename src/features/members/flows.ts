@@ -114,12 +114,17 @@ export const letIn = (
   )
 
 export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
-  letIn(site, { interaction: 'members-default-login', event: 'Log in', way: 'Quv' }, async () => {
-    reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
-    const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
-    // For members who aren't accepted yet, the request fails with a code, so there is no status here.
-    return { sessionToken, member, status: '' }
-  }, () => tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.()))
+  letIn(
+    site,
+    { interaction: 'members-default-login', event: 'Log in', way: 'Quv' },
+    async () => {
+      reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
+      const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
+      // For members who aren't accepted yet, the request fails with a code, so there is no status here.
+      return { sessionToken, member, status: '' }
+    },
+    () => tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.()),
+  )
 
 export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
   letIn(site, { interaction: 'members-default-signup', event: 'Sign up', way: 'Quv' }, async () => {
@@ -161,7 +166,12 @@ export function answered<T>(
   callback?: (answer?: T, error?: unknown) => void,
 ): Promise<T | undefined> {
   const coded = result.catch(error => Promise.reject(codeOf(error)))
-  return callback ? coded.then(answer => void callback(answer), code => void callback(undefined, code)) : coded
+  return callback
+    ? coded.then(
+        answer => void callback(answer),
+        code => void callback(undefined, code),
+      )
+    : coded
 }
 
 // ---- Log-out

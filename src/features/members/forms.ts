@@ -27,19 +27,34 @@ export interface Form {
 }
 
 const email: Field = {
-  name: 'email', label: 'SMForm_Email', type: 'email', autocomplete: 'email',
-  isValid: value => /^\S+@\S+\.\S+$/.test(value), error: 'SMForm_Error_Email',
+  name: 'email',
+  label: 'SMForm_Email',
+  type: 'email',
+  autocomplete: 'email',
+  isValid: value => /^\S+@\S+\.\S+$/.test(value),
+  error: 'SMForm_Error_Email',
   codes: [18880, 19995, 19999],
 }
 const password: Field = {
-  name: 'password', label: 'SMForm_Password', type: 'password', autocomplete: 'current-password',
-  isValid: value => value !== '', error: WRONG_PASSWORD, codes: [17005, WRONG_PASSWORD],
+  name: 'password',
+  label: 'SMForm_Password',
+  type: 'password',
+  autocomplete: 'current-password',
+  isValid: value => value !== '',
+  error: WRONG_PASSWORD,
+  codes: [17005, WRONG_PASSWORD],
 }
 const newPassword: Field = {
-  ...password, autocomplete: 'new-password', isValid: value => value.length >= 4, error: 'SMForm_Error_Password',
+  ...password,
+  autocomplete: 'new-password',
+  isValid: value => value.length >= 4,
+  error: 'SMForm_Error_Password',
 }
 const again: Field = {
-  ...newPassword, name: 'again', label: 'SMForm_Retype_Password', error: 'SMForm_Error_Retype',
+  ...newPassword,
+  name: 'again',
+  label: 'SMForm_Retype_Password',
+  error: 'SMForm_Error_Retype',
   isValid: (value, all) => value === all['password'],
 }
 export const community: Field = { name: 'privacyStatus', label: 'SMForm_Join_Community', type: 'checkbox' }
@@ -49,9 +64,13 @@ const resend = [['Verify_Resend', 'onResendLinkClick']] as const
 
 export const forms: Record<DialogType, Form> = {
   login: {
-    title: 'SMContainer_Login', fields: [email, password], submit: 'SMContainer_Login',
-    links: [['SMContainer_Forgot_Password', 'onForgetYourPasswordClick'],
-      ['SMContainer_Need_Account', 'onSwitchDialogLinkClick']],
+    title: 'SMContainer_Login',
+    fields: [email, password],
+    submit: 'SMContainer_Login',
+    links: [
+      ['SMContainer_Forgot_Password', 'onForgetYourPasswordClick'],
+      ['SMContainer_Need_Account', 'onSwitchDialogLinkClick'],
+    ],
   },
   register: {
     title: 'SMContainer_Sign_Up',
@@ -66,20 +85,25 @@ export const forms: Record<DialogType, Form> = {
     submit: 'Reset_Password_Send',
   },
   resetPasswordNewPassword: {
-    title: 'Reset_Password_Choose', fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again],
+    title: 'Reset_Password_Choose',
+    fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again],
     submit: 'Reset_Password_Save',
     // Mailed links expire, and this dialog has no other way out.
     links: [['Reset_Password_New_Link', 'onForgetYourPasswordClick']],
   },
   enterPassword: {
-    title: 'Password_Page_Title', intro: 'Password_Page_Intro', submit: 'Password_Page_Open',
+    title: 'Password_Page_Title',
+    intro: 'Password_Page_Intro',
+    submit: 'Password_Page_Open',
     fields: [{ ...password, autocomplete: 'off' }],
   },
   emailVerification: { title: 'Verify_Title', intro: 'Verify_Intro', links: resend },
   sentConfirmationEmail: { title: 'Verify_Sent_Title', intro: 'Verify_Sent_Intro', links: resend },
   welcome: { title: 'Welcome_Title', intro: 'Welcome_Intro', submit: 'Welcome_Profile', onSubmit: 'onSubmitCallback' },
   noPermissionsToPage: {
-    title: 'No_Permission_Title', intro: 'No_Permission_Intro', submit: 'No_Permission_Switch',
+    title: 'No_Permission_Title',
+    intro: 'No_Permission_Intro',
+    submit: 'No_Permission_Switch',
     onSubmit: 'onSwitchAccountClick',
   },
   // Its texts come with its props.

@@ -82,9 +82,12 @@ export const members = feature({
         onSuccess?.(details)
         return details
       }
-      void import('./late').then(({ fetchMemberDetails }) => fetchMemberDetails(this, isAnew)).then(
-        member => onSuccess?.(member), error => onError?.(error.code),
-      )
+      void import('./late')
+        .then(({ fetchMemberDetails }) => fetchMemberDetails(this, isAnew))
+        .then(
+          member => onSuccess?.(member),
+          error => onError?.(error.code),
+        )
       return undefined
     },
     registerToMemberDetailsChange(component: MemberFrame): void {
@@ -114,20 +117,23 @@ export const members = feature({
 
     // For site code. Without a callback, the returned promise has the result.
     loginUser: lately((flows, site, { callback, ...login }: { email: string; password: string; callback?: Answer }) =>
-      flows.answered(flows.logInFromCode(site, login), callback)),
+      flows.answered(flows.logInFromCode(site, login), callback),
+    ),
     registerUser: lately((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
-      flows.answered(flows.signUpFromCode(site, registration), callback)),
+      flows.answered(flows.signUpFromCode(site, registration), callback),
+    ),
     authenticateSession: lately((flows, site, token: string, callback?: (error?: unknown) => void) =>
-      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error)))),
+      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error))),
+    ),
   },
   // The code loads if a dialog is open or needed, if the page is protected, or to greet a new member.
   wanted: ($): boolean =>
     Boolean(
       $(memberDialog) ||
-      isCalled($) ||
-      !$(isPrimaryPageAllowed) ||
-      $(waitingNavigation) ||
-      ($(isLoggedIn) && $(membersEntry)),
+        isCalled($) ||
+        !$(isPrimaryPageAllowed) ||
+        $(waitingNavigation) ||
+        ($(isLoggedIn) && $(membersEntry)),
     ),
   late: () => import('./late'),
   init(site) {

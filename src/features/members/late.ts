@@ -76,7 +76,8 @@ export const openedPage = effect('setDialogOptions', $ => {
   return dialogType === 'enterPassword' && Boolean(isShown) && [null]
 })
 export const customDialog = effect(
-  goToCustomPage, $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
+  goToCustomPage,
+  $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
 )
 const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
@@ -94,7 +95,9 @@ const texts = value(($): Record<string, string> => {
 const notices = value(($): Record<string, object> => {
   const text = $(texts)
   const notice = (title: string, description: string, buttonText = text['SMContainer_OK']) => ({
-    title: text[title], description: text[description], buttonText,
+    title: text[title],
+    description: text[description],
+    buttonText,
   })
   return {
     template: notice(
@@ -148,21 +151,27 @@ const throughOthers = {
 }
 
 /** Whether an application shows the members' profiles to each other. */
-const hasSocialApp = value($ => Object.values($(rendererModel).routers?.configMap ?? {}).some(({ config }) => {
-  const { type, patterns } = (parseJson(config) ?? {}) as { type?: unknown; patterns?: unknown }
-  return type === 'public' && isRecord(patterns) && isFilled(patterns)
-}))
+const hasSocialApp = value($ =>
+  Object.values($(rendererModel).routers?.configMap ?? {}).some(({ config }) => {
+    const { type, patterns } = (parseJson(config) ?? {}) as { type?: unknown; patterns?: unknown }
+    return type === 'public' && isRecord(patterns) && isFilled(patterns)
+  }),
+)
 
 /**
  * The callbacks and special props of each dialog. A form's callback returns a promise, which fails with an error code.
  */
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
-    ...throughOthers, onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
+    ...throughOthers,
+    onSubmitCallback: bound(logIn),
+    onSwitchDialogLinkClick: switchTo('register'),
     onForgetYourPasswordClick: askForMail,
   },
   register: {
-    ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login'),
+    ...throughOthers,
+    onSubmitCallback: bound(signUp),
+    onSwitchDialogLinkClick: switchTo('login'),
     hasSocialAppInstalled: hasSocialApp,
   },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },

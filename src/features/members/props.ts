@@ -17,7 +17,11 @@ import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
 
 const operationNames = [
-  'getMemberDetails', 'logout', 'showAuthenticationDialog', 'reportSiteMembersBi', 'registerToMemberDetailsChange',
+  'getMemberDetails',
+  'logout',
+  'showAuthenticationDialog',
+  'reportSiteMembersBi',
+  'registerToMemberDetailsChange',
   'unRegisterMemberDetailsChange',
 ] as const
 

@@ -12,14 +12,24 @@ const fields = (names: string): Record<string, string> =>
       .map(([told, own = told]) => [told, own]),
   )
 
-const ofMembers = (eventId: number, names = '', sampling: object = { sampleRatio: 1 }): BiEventDefinition =>
-  ({ eventId, adapter: 'site-members', src: 5, params: fields(`${names} visitor_id`), ...sampling })
-const ofPage = (eventId: number, names = '', more: object = {}): BiEventDefinition =>
-  ({ eventId, adapter: 'ugc-viewer', params: fields(names), ...more })
+const ofMembers = (eventId: number, names = '', sampling: object = { sampleRatio: 1 }): BiEventDefinition => ({
+  eventId,
+  adapter: 'site-members',
+  src: 5,
+  params: fields(`${names} visitor_id`),
+  ...sampling,
+})
+const ofPage = (eventId: number, names = '', more: object = {}): BiEventDefinition => ({
+  eventId,
+  adapter: 'ugc-viewer',
+  params: fields(names),
+  ...more,
+})
 
 const transfer = (size: string): string =>
   ['Name', 'DnsTime', 'ConnectTime', 'Ttfb', 'ResponseTime', 'Kbps']
-    .map(name => `${size}${name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)}:${size}${name}`).join(' ')
+    .map(name => `${size}${name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)}:${size}${name}`)
+    .join(' ')
 
 const events: Readonly<Record<string, BiEventDefinition>> = {
   SITE_MEMBER_OPEN_LOGIN_OR_SIGNUP_DIALOGS: ofMembers(601, 'action'),
@@ -34,7 +44,9 @@ const events: Readonly<Record<string, BiEventDefinition>> = {
   LOAD_IMAGES_DATA: { eventId: 341, adapter: 'mlt', params: fields('c1:imagePerf') },
   VECTOR_ART_VIEWER_FIXER: ofPage(322),
   DATA_FIXED_PAGE_REQUEST: ofPage(
-    349, 'stage pn:pageNumber master_page:masterPage loading_time:duration cdn cdn_hit:cdnHit', { sampleRatio: 1 },
+    349,
+    'stage pn:pageNumber master_page:masterPage loading_time:duration cdn cdn_hit:cdnHit',
+    { sampleRatio: 1 },
   ),
   LP_BUTTON_CLICK: ofPage(
     352,

@@ -37,7 +37,10 @@ export function encodeFormBody(body: Body): string {
       return Object.entries(given).flatMap(([key, inner]) => pairs(`${name}[${key}]`, inner))
     return [`${encoded(name)}=${encoded(String(given ?? ''))}`]
   }
-  return Object.entries(body).flatMap(([name, item]) => pairs(name, item)).join('&').replaceAll('%20', '+')
+  return Object.entries(body)
+    .flatMap(([name, item]) => pairs(name, item))
+    .join('&')
+    .replaceAll('%20', '+')
 }
 
 export const collectionId = value($ => $(membersEntry)?.smcollectionId ?? '')
@@ -78,7 +81,9 @@ interface Request {
 const members = ($: Read, path: readonly string[], query = {}): string =>
   addressOf($(origin), ['_api', 'quv-sm-webapp', ...path], query)
 const form = (path: ($: Read) => readonly string[], hasFacts = false): Request => ({
-  address: $ => members($, path($), hasFacts ? $(siteFacts) : {}), isPost: true, isForm: true,
+  address: $ => members($, path($), hasFacts ? $(siteFacts) : {}),
+  isPost: true,
+  isForm: true,
 })
 
 const requests = {
@@ -125,7 +130,9 @@ function optionsOf({ isPost, isForm, isResolver, authorization }: Request, body:
     }),
   }
   return {
-    headers, credentials: 'same-origin' as const, ...(isPost && { method: 'POST' }),
+    headers,
+    credentials: 'same-origin' as const,
+    ...(isPost && { method: 'POST' }),
     ...(isResolver && { allowErrors: true }),
     ...(body && { body: isForm ? encodeFormBody(body) : JSON.stringify(body) }),
   }

@@ -56,9 +56,13 @@ async function exchange(site: ViewerSite, answer: ProviderAnswer, privacyStatus:
   const dialog = site.$read(input('SiteMembersAspect/dialogOptions'))?.dialogType as DialogType
   try {
     const { payload } = await ask(site, 'handleOauthToken', {
-      svSession: viewerModel?.sessionInfo?.svSession, visitorId: quvBiSession?.visitorId, token: answer.token,
+      svSession: viewerModel?.sessionInfo?.svSession,
+      visitorId: quvBiSession?.visitorId,
+      token: answer.token,
       provider: answer.provider,
-      mode: dialogNodes[dialog]?.id, lang: site.$read(dialogLanguage), privacyStatus,
+      mode: dialogNodes[dialog]?.id,
+      lang: site.$read(dialogLanguage),
+      privacyStatus,
     })
     return isRecord(payload) ? payload : {}
   } finally {

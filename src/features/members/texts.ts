@@ -5,7 +5,7 @@ export const BLOCKED_WINDOW = 'SMForm_Error_Window'
 
 export const english: Record<string, string> = {
   SMForm_Error_17002: 'This page was deleted. Reload your browser to head home.',
-  SMForm_Error_17003: 'This page isn\'t password protected. To view it, reload your browser.',
+  SMForm_Error_17003: "This page isn't password protected. To view it, reload your browser.",
   SMForm_Error_17005: 'Please enter the correct password.',
   SMForm_Error_18880: 'Email address must be provided',
   SMForm_Error_19958: 'Your member request is waiting approval from the site owner',
@@ -15,7 +15,7 @@ export const english: Record<string, string> = {
   SMForm_Error_19984: 'Invalid Session',
   SMForm_Error_19988: 'Validation Error',
   SMForm_Error_19995: 'An account with this email already exists.',
-  SMForm_Error_19999: 'This email doesn\'t match any account. Try again.',
+  SMForm_Error_19999: "This email doesn't match any account. Try again.",
   SMForm_Error_429: 'Too many tries. Wait a minute, then try again.',
   [GENERAL_ERROR]: 'Something went wrong. Try again later.',
   [WRONG_PASSWORD]: 'Please enter the correct password',

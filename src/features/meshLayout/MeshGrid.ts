@@ -35,12 +35,18 @@ export function renderMeshChildren(content: InlineContent): VNode[] {
   return [
     ...children.filter(isFixed),
     createElement(MeshGrid as ComponentType<any>, {
-      key: `${id}-grid`, id, part, children: children.filter(child => !isFixed(child)),
+      key: `${id}-grid`,
+      id,
+      part,
+      children: children.filter(child => !isFixed(child)),
       results: meshResults ?? null,
-      container: container ? {
-        ...container, components: container.components?.filter(child => !child.isFixed) ?? [],
-        ...(contentArea && { width: '100%', contentArea }),
-      } : null,
+      container: container
+        ? {
+            ...container,
+            components: container.components?.filter(child => !child.isFixed) ?? [],
+            ...(contentArea && { width: '100%', contentArea }),
+          }
+        : null,
     }),
   ]
 }

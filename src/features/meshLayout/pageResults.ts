@@ -14,7 +14,12 @@ const MASTER_PAGE = 'mobile.core.components.MasterPage'
 const pageTypes = ['mobile.core.components.Page', 'quvapps.integration.components.AppPage']
 /** Containers that don't use grids. */
 const withoutGrid = [
-  'Repeater', 'PagesContainer', 'StripColumnsContainer', 'BoxSlideShow', 'HoverBox', 'StripContainerSlideShow',
+  'Repeater',
+  'PagesContainer',
+  'StripColumnsContainer',
+  'BoxSlideShow',
+  'HoverBox',
+  'StripContainerSlideShow',
 ].map(widget)
 const placeless = ['platform.components.AppController', widget('Popover')]
 const paddedPages = ['Basic', 'Border', 'LiftedBottom', 'LiftedShadow', 'LiftedTop', 'NoMargin', 'ShinyI'].map(
@@ -30,17 +35,20 @@ interface PageContext {
 
 export function pageMeshResults(page: LoadedPage, site: GridSite): Record<string, MeshResults> {
   const context: PageContext = {
-    page, site,
+    page,
+    site,
     node: id => own(page.structure, id),
     // Theme and texts are in the master page's document.
     item: (map, query) =>
       own((map === 'component_properties' ? page.data : site.data)[map], String(query ?? '').replace('#', '')),
   }
   return Object.fromEntries(
-    Object.values(page.structure).filter(node => hasGrid(node, context)).map(node => [
-      node.id,
-      node.componentType === MASTER_PAGE ? masterPageMeshResult(node, context) : containerMeshResult(node, context),
-    ]),
+    Object.values(page.structure)
+      .filter(node => hasGrid(node, context))
+      .map(node => [
+        node.id,
+        node.componentType === MASTER_PAGE ? masterPageMeshResult(node, context) : containerMeshResult(node, context),
+      ]),
   )
 }
 
@@ -54,9 +62,10 @@ function hasGrid({ layout, componentType = '', components, dataQuery }: Structur
 function containerMeshResult(node: StructureNode, context: PageContext): MeshResults {
   const { id, componentType, layout = {}, components = [] } = node
   const container: MeshContainer = {
-    width: contentWidth(layout), height: layout.height,
+    width: contentWidth(layout),
+    height: layout.height,
     components: components.flatMap(child => childLayout(context.node(child))),
-    ...(configs[componentType ?? '']?.(node, context)),
+    ...configs[componentType ?? '']?.(node, context),
   }
   const skin = context.item('theme_data', node.styleId)?.['skin'] ?? node['skin']
   if (paddedPages.includes(skin)) container.fitToContentPadding = '20px'
@@ -69,10 +78,18 @@ function childLayout(node: StructureNode | undefined): MeshChildLayout[] {
   const { modes, layout = {}, id = '', componentType = '' } = node ?? {}
   if (!node || layout.fixedPosition || (modes?.isHiddenByModes && modes.overrides?.length === 0)) return []
   const { x: left = 0, y: top = 0, width = 0, height = 0, docked, rotationInDegrees } = layout
-  return [{
-    id, left, top, width, height, ...(docked && { docked }), rotationInDegrees,
-    absolute: placeless.includes(componentType),
-  }]
+  return [
+    {
+      id,
+      left,
+      top,
+      width,
+      height,
+      ...(docked && { docked }),
+      rotationInDegrees,
+      absolute: placeless.includes(componentType),
+    },
+  ]
 }
 
 function isRepeated(node: StructureNode, context: PageContext): boolean {

@@ -156,13 +156,14 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
 }
 
 /** Starts the transition once the new page is drawn. */
-const arrive = (site: ViewerSite): void => queueMicrotask(() => {
-  if (!site.$read(hasArrived)) return
-  // The report tells how long the visitor waited for the page. The transition doesn't count.
-  site.$call('interactionEnded', INTERACTION)
-  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
-  changePages(site, () => endTransition(site))
-})
+const arrive = (site: ViewerSite): void =>
+  queueMicrotask(() => {
+    if (!site.$read(hasArrived)) return
+    // The report tells how long the visitor waited for the page. The transition doesn't count.
+    site.$call('interactionEnded', INTERACTION)
+    site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+    changePages(site, () => endTransition(site))
+  })
 
 function endTransition(site: ViewerSite): void {
   site.$runInBatch(() => {

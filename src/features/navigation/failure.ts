@@ -1,9 +1,11 @@
 // Shows a notice if the next page couldn't be loaded, with a button to try again. The current page stays.
-const place = 'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;' +
+const place =
+  'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;' +
   'gap:16px;box-sizing:border-box;max-width:calc(100vw - 32px);padding:12px 16px;border-radius:4px;' +
   'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
 const ID = 'quv-failed-navigation'
-const look = 'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;' +
+const look =
+  'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;' +
   'background:none;cursor:pointer'
 
 /** Shows the notice. Without `tryAgain`, removes it. */

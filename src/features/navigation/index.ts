@@ -114,9 +114,8 @@ export const navigationProcess = feature({
       this.setNavigationCallbacks(this.$model.NavigationBaseAspect.navigationCallbacks.length, 0, callback)
     },
     registerToNavigationError(callback: ErrorCallback): void {
-      if (typeof callback === 'function') this.setNavigationErrorCallbacks([
-        ...this.$model.NavigationBaseAspect.navigationErrorCallbacks, callback,
-      ])
+      if (typeof callback === 'function')
+        this.setNavigationErrorCallbacks([...this.$model.NavigationBaseAspect.navigationErrorCallbacks, callback])
     },
   },
   init(instance) {

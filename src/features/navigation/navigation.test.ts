@@ -8,12 +8,13 @@ const home = { pageId: 'home' }
 /** A site with a fake host, which records its calls. */
 function openSite({ library: others, ...more }: { library?: object; getWindowObject?: () => unknown } = {}) {
   const told: unknown[] = []
-  const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
+  const tell =
+    (name: string) =>
+    (...values: unknown[]) =>
+      void told.push([name, ...values])
   const asked: NavigationInfos[] = []
   let navigate = (_: NavigationInfos): void => {}
-  const silent = [
-    'reportPageNavigation', 'reportPageNavigationDone', 'interactionStarted', 'interactionEnded',
-  ]
+  const silent = ['reportPageNavigation', 'reportPageNavigationDone', 'interactionStarted', 'interactionEnded']
   const library = {
     ...Object.fromEntries(silent.map(name => [name, () => {}])),
     scrollToAnchor: tell('anchor'),
@@ -33,7 +34,9 @@ function openSite({ library: others, ...more }: { library?: object; getWindowObj
     library,
     data: { document_data: { masterPage: { mainPageId: 'home' }, ...pages } },
     rendererModel: {
-      siteInfo: {}, runningExperiments: {}, passwordProtectedPages: ['secret'],
+      siteInfo: {},
+      runningExperiments: {},
+      passwordProtectedPages: ['secret'],
       pageList: { pages: Object.keys(pages).map(pageId => ({ pageId, pageJsonFileName: pageId })) },
     },
     ...more,
@@ -48,12 +51,21 @@ function openSite({ library: others, ...more }: { library?: object; getWindowObj
 }
 
 test.each([
-  ['a page opens at its top, and closes a popup', { pageId: 'shop' },
-    { primaryPage: { pageId: 'shop', anchorData: 'SCROLL_TO_TOP' } }],
-  ['or at the anchor of the link', { pageId: 'shop', anchorData: 'a' },
-    { primaryPage: { pageId: 'shop', anchorData: 'a' } }],
-  ['a popup opens over the page', { pageId: 'offer' },
-    { primaryPage: home, popupPage: { pageId: 'offer', isPopup: true } }],
+  [
+    'a page opens at its top, and closes a popup',
+    { pageId: 'shop' },
+    { primaryPage: { pageId: 'shop', anchorData: 'SCROLL_TO_TOP' } },
+  ],
+  [
+    'or at the anchor of the link',
+    { pageId: 'shop', anchorData: 'a' },
+    { primaryPage: { pageId: 'shop', anchorData: 'a' } },
+  ],
+  [
+    'a popup opens over the page',
+    { pageId: 'offer' },
+    { primaryPage: home, popupPage: { pageId: 'offer', isPopup: true } },
+  ],
   ['a page that the site does not have opens nowhere', { pageId: 'constructor' }, undefined],
   ['a protected page waits', { pageId: 'secret' }, undefined],
 ])('%s', (_, link, expected) => {

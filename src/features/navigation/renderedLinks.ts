@@ -26,7 +26,10 @@ export function navigateToRenderedLink(this: ViewerSite, link: RenderedLink): bo
     return
   }
   this.$call('navigateTo', {
-    href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'],
+    href: address,
+    target,
+    noUrlChangeAttr: link['data-no-physical-url'],
+    anchorData: link['data-anchor'],
     pageItemAdditionalData: link['data-page-item-context'],
   })
 }

@@ -21,8 +21,8 @@ type PageWindow = Window & { loadedScripts?: Record<string, boolean> }
 const quoted = (text: string): string => JSON.stringify(text).replaceAll('<', '\\u003c')
 /** The markup for the server, where the browser runs the script. Scripts in markup that is added later don't run. */
 const markupOf = ({ NAME, SRC }: ScriptData['script']): string =>
-  `<script id="script-${escapeText(NAME)}" src="${escapeText(SRC)}"></script>`
-  + `<script>(window.loadedScripts = window.loadedScripts || {})[${quoted(NAME)}] = true</script>`
+  `<script id="script-${escapeText(NAME)}" src="${escapeText(SRC)}"></script>` +
+  `<script>(window.loadedScripts = window.loadedScripts || {})[${quoted(NAME)}] = true</script>`
 
 export const OutsideScript = defineComponent({
   displayName: 'scriptClass',
@@ -75,7 +75,9 @@ export const OutsideScript = defineComponent({
   render(): VNode {
     const { id, scriptData } = this.props
     return createElement('div', {
-      id, ref: refTo(this, ''), dangerouslySetInnerHTML: { __html: markupOf(scriptData.script) },
+      id,
+      ref: refTo(this, ''),
+      dangerouslySetInnerHTML: { __html: markupOf(scriptData.script) },
     } as object) as VNode
   },
 })

@@ -25,9 +25,20 @@ export interface Caller {
 }
 
 const locales: Readonly<Record<string, string>> = {
-  es: 'es_ES', pt: 'pt_BR', ru: 'ru_RU', fr: 'fr_FR', de: 'de_DE', ja: 'ja_JP', ko: 'ko_KR', it: 'it_IT', pl: 'pl_PL',
+  es: 'es_ES',
+  pt: 'pt_BR',
+  ru: 'ru_RU',
+  fr: 'fr_FR',
+  de: 'de_DE',
+  ja: 'ja_JP',
+  ko: 'ko_KR',
+  it: 'it_IT',
+  pl: 'pl_PL',
   tr: 'tr_TR',
-  nl: 'nl_NL', sv: 'sv_SE', da: 'da_DK', no: 'nn_NO',
+  nl: 'nl_NL',
+  sv: 'sv_SE',
+  da: 'da_DK',
+  no: 'nn_NO',
 }
 
 type Describe = (
@@ -39,11 +50,13 @@ const scripts: Readonly<Record<string, Describe>> = {
   FACEBOOK: (placeOf, language) => ({
     NAME: 'FacebookSDK',
     // This script reads its settings from the fragment of its address.
-    SRC: `${address(placeOf('facebookSdk'), [own(locales, language) ?? 'en_US', 'sdk.js'])}` +
+    SRC:
+      `${address(placeOf('facebookSdk'), [own(locales, language) ?? 'en_US', 'sdk.js'])}` +
       `#xfbml=1&appId=${facebookAppId}&version=v2.4`,
   }),
   GOOGLE: (placeOf, lang, window) => ({
-    NAME: 'GoogleApi', SRC: joinURL(placeOf('googleApi'), 'js/plusone.js'),
+    NAME: 'GoogleApi',
+    SRC: joinURL(placeOf('googleApi'), 'js/plusone.js'),
     actionBefore: () => void Object.assign(window ?? {}, { ___gcfg: { lang } }),
   }),
   LINE: placeOf => ({
@@ -61,7 +74,8 @@ export function askFor(site: ViewerSite, name: string, callback: Callback = () =
   const { requestModel, currentUrl, serviceTopology } = site.$model
   const window = site.$read(windowObject)
   const language = visitorLanguage({
-    cookies: context?.cookie ?? requestModel?.cookie, currentUrl: context?.currentUrl ?? currentUrl,
+    cookies: context?.cookie ?? requestModel?.cookie,
+    currentUrl: context?.currentUrl ?? currentUrl,
     navigator: window?.navigator,
     userLanguage: context?.userLanguage,
   })

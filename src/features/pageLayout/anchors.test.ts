@@ -14,8 +14,10 @@ test('while the editor holds a component, only the anchors to it follow', async 
     rendererModel: { siteInfo: {}, runningExperiments: {}, previewMode: true },
   })
   await site.$call('loadPart', 'LayoutAspect')
-  const distances = () => ['top', 'side'].map(id =>
-    site.$read(anchorsByPage, 'home')![id]!.map(anchor => [anchor.targetComponent, anchor.distance]))
+  const distances = () =>
+    ['top', 'side'].map(id =>
+      site.$read(anchorsByPage, 'home')![id]!.map(anchor => [anchor.targetComponent, anchor.distance]),
+    )
   const before = distances()
   expect(before).toEqual([[['low', 10]], [['home', -120]]])
 

@@ -28,17 +28,27 @@ const flags = value(($): AnchorsRequest['flags'] => {
     any
   >
   return {
-    headerPagesContainerLegacyGap: headerToPagesGap, pagesContainerFooterLegacyGap: pagesToFooterGap,
+    headerPagesContainerLegacyGap: headerToPagesGap,
+    pagesContainerFooterLegacyGap: pagesToFooterGap,
     useDesktopSectionsLayout,
-    pushRows: mechanism === 'mesh', applyGroupingAnchors: $(isMobileView) && !$(isPreview),
+    pushRows: mechanism === 'mesh',
+    applyGroupingAnchors: $(isMobileView) && !$(isPreview),
   }
 })
 
-const requests = lookUp(drawnPageIds, (rootId, $): AnchorsRequest => ({
-  rootId, nodes: $(nodesByPage, rootId) ?? {}, theme: $(data.theme_data), flags: $(flags),
-  isMobileView: $(isMobileView),
-  isTight: $(isTight), templates: $(input('RepeatersTemplatesAspect/repeaterToTemplateItem')),
-}), 1)
+const requests = lookUp(
+  drawnPageIds,
+  (rootId, $): AnchorsRequest => ({
+    rootId,
+    nodes: $(nodesByPage, rootId) ?? {},
+    theme: $(data.theme_data),
+    flags: $(flags),
+    isMobileView: $(isMobileView),
+    isTight: $(isTight),
+    templates: $(input('RepeatersTemplatesAspect/repeaterToTemplateItem')),
+  }),
+  1,
+)
 
 const layout = input('LayoutAspect')
 const lastAnchors = input('LayoutAspect/lastAnchors')
@@ -52,7 +62,10 @@ export const anchorsByPage = lookUp(drawnPageIds, (rootId, $): Anchors => {
   if (!before) return createAnchors($(requests, rootId)!)
   return $(lockedIds).length ? renewAnchorsTo($(lockedIds), before, $(requests, rootId)!) : before
 })
-export const keepLastAnchors = effect('setLastAnchors', $ =>
-  $(isPreview) && $(layoutMechanism) === 'anchors' && !$(isHeld) && [
-    $(view), Object.fromEntries($(drawnPageIds).map(id => [id, $(anchorsByPage, id)!])),
-  ])
+export const keepLastAnchors = effect(
+  'setLastAnchors',
+  $ =>
+    $(isPreview) &&
+    $(layoutMechanism) === 'anchors' &&
+    !$(isHeld) && [$(view), Object.fromEntries($(drawnPageIds).map(id => [id, $(anchorsByPage, id)!]))],
+)

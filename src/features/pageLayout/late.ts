@@ -50,26 +50,35 @@ const hasCause = value($ => {
 })
 
 /** The run is a microtask, so that it comes after the render of the same change. */
-export const nextRun = effect(function (this: ViewerSite): void {
-  queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
-}, $ => $(canRun) && $(hasCause) && [])
+export const nextRun = effect(
+  function (this: ViewerSite): void {
+    queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
+  },
+  $ => $(canRun) && $(hasCause) && [],
+)
 
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 export const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-export const textSize = effect(function (this: ViewerSite): void {
-  const { document } = this.$read(windowObject) ?? {}
-  if (document) watchTextSize(document, () => this.setFontLoaded(true))
-}, $ => $(layout).layoutCounter > 0 && [])
+export const textSize = effect(
+  function (this: ViewerSite): void {
+    const { document } = this.$read(windowObject) ?? {}
+    if (document) watchTextSize(document, () => this.setFontLoaded(true))
+  },
+  $ => $(layout).layoutCounter > 0 && [],
+)
 
 /** Tells the site's height to a page that shows it in an iframe. */
-export const heightForParent = effect(function (this: ViewerSite, siteHeight: number): void {
-  const parent = this.$call('getParentWindow', this.$read(windowObject))
-  if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
-}, $ => {
-  const siteHeight = $(compMeasures, 'masterPage')?.['height']
-  return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
-})
+export const heightForParent = effect(
+  function (this: ViewerSite, siteHeight: number): void {
+    const parent = this.$call('getParentWindow', this.$read(windowObject))
+    if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
+  },
+  $ => {
+    const siteHeight = $(compMeasures, 'masterPage')?.['height']
+    return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
+  },
+)
 
 /** Calls the registered layout functions of elements in every run. */
 const ofElement: Layouter = {
@@ -102,10 +111,14 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
     return resolved.get(id)
   }
   return {
-    mechanism: $read(layoutMechanism), isMobileView: $read(isMobileView), isMobileDevice: $read(isMobileDevice),
+    mechanism: $read(layoutMechanism),
+    isMobileView: $read(isMobileView),
+    isMobileDevice: $read(isMobileDevice),
     fitsBodyToTablet: $read(isTablet) && $read(isVidEziz),
     siteWidth: $read(siteWidth),
-    siteX: $read(siteX), bannerHeight: $read(bannerHeight), primaryPageId: $read(primaryPageId) ?? '',
+    siteX: $read(siteX),
+    bannerHeight: $read(bannerHeight),
+    primaryPageId: $read(primaryPageId) ?? '',
     settings: $read(layoutSettings),
     node,
     item: (owner, query) => itemOf($read, maps[query], owner[query]),
@@ -117,7 +130,9 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 
 const requestOf = (site: ViewerSite, document: Document) => ({
-  site: siteOf(site), layouters: layoutersFor(site), document,
+  site: siteOf(site),
+  layouters: layoutersFor(site),
+  document,
   report: (failure: Error, compId: string) => void site.$call('captureError', failure, { tags: { compId } }),
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
@@ -144,15 +159,17 @@ async function startFrames(site: ViewerSite, document: Document): Promise<void> 
 function runLayout(site: ViewerSite): void {
   const { document } = site.$read(windowObject) ?? {}
   if (!document) return
-  const {
-    pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state
-  } = site.$model.LayoutAspect
+  const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } =
+    site.$model.LayoutAspect
   try {
     const result = layOut({
-      ...requestOf(site, document), ofElement, last: measureMap,
+      ...requestOf(site, document),
+      ofElement,
+      last: measureMap,
       measuresItself: node => layoutOfElement(node) !== undefined,
       only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
-      locked: state.lockedCompsForEnforceAnchors, isMasterPageOnly: !state.isEnforcingAnchors,
+      locked: state.lockedCompsForEnforceAnchors,
+      isMasterPageOnly: !state.isEnforcingAnchors,
     })
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)

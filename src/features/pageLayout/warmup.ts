@@ -14,14 +14,18 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
   const { displayedPagesData, anchorsMap, isMobileView } = layoutData
   const pages = Object.values(displayedPagesData)
   const nodes: Record<string, StructureNode> = Object.assign(
-    {}, layoutData.ssr.aspectsComponentStructures, ...pages.map(({ structure }) => structure['DESKTOP']),
+    {},
+    layoutData.ssr.aspectsComponentStructures,
+    ...pages.map(({ structure }) => structure['DESKTOP']),
   )
   const find = (map: string, id: string): DataItem | undefined => pages.flatMap(({ data }) => data[map]?.[id] ?? [])[0]
   const frame = find('document_data', 'masterPage')
   const siteWidth = isMobileView ? MOBILE_WIDTH : (frame?.['renderModifiers']?.siteWidth ?? 980)
   return {
     mechanism: anchorsMap ? 'anchors' : 'mesh',
-    isMobileView, isMobileDevice: isMobileView, siteWidth,
+    isMobileView,
+    isMobileDevice: isMobileView,
+    siteWidth,
     siteX: isMobileView ? 0 : siteXForDesktop(siteWidth, document.body.clientWidth),
     bannerHeight: 0,
     primaryPageId: rootNavigationInfo.pageId ?? '',

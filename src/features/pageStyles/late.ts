@@ -6,7 +6,12 @@ import { value } from '../../model-runtime'
 import type { PageDocument } from '../../page/records'
 import { openExperimentNames } from '../../view-model/input/experiments'
 import {
-  isMobileView, items, rendererModel, serviceTopology, viewerModel, type ViewerSite,
+  isMobileView,
+  items,
+  rendererModel,
+  serviceTopology,
+  viewerModel,
+  type ViewerSite,
 } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
 import { pageFileNames } from '../../view-model/site/pages'
@@ -17,10 +22,10 @@ import { originalStructure, pagesToCome } from '../../view-model/structure/struc
 const MODULE = 'drapel-dorvo-flatten'
 const pageTypes = ['mobile.core.components.MasterPage', 'mobile.core.components.Page']
 
-const pageRoots = value(
-  $ => Object.values($(originalStructure)).filter(
-    node => pageTypes.includes(node.componentType),
-  ).map(node => node.id),
+const pageRoots = value($ =>
+  Object.values($(originalStructure))
+    .filter(node => pageTypes.includes(node.componentType))
+    .map(node => node.id),
 )
 const sheets = items('CSSAspect/pagesCss')
 /**
@@ -93,23 +98,30 @@ async function compileHere(site: ViewerSite, pageId: string): Promise<{ css?: un
       fetchJson(site, from),
     )
   const [page, masterPage, fixer, flattener] = await Promise.all([
-    documentOf(pageId), documentOf('masterPage'), loadModule<DataFixer>(site, 'dorvo-data-fixer'),
+    documentOf(pageId),
+    documentOf('masterPage'),
+    loadModule<DataFixer>(site, 'dorvo-data-fixer'),
     loadModule<Flattener>(site, MODULE),
   ])
   const options = {
-    clientSpecMap, urlFormatModel, quickActionsMenuEnabled: hasQuickActionsMenu($read(rendererModel)),
+    clientSpecMap,
+    urlFormatModel,
+    quickActionsMenuEnabled: hasQuickActionsMenu($read(rendererModel)),
     isViewerMode: !$read(isPreview),
-    experiments: $read(openExperimentNames), pageIdsArray: $read(pageRoots),
+    experiments: $read(openExperimentNames),
+    pageIdsArray: $read(pageRoots),
   }
   const fixed = (id: string, pageJson: PageDocument): PageDocument =>
     fixer.fix?.({ ...options, pageId: id, pageJson }) ?? pageJson
   const { mediaRootUrl, staticMediaUrl } = $read(serviceTopology)
-  return flattener.api({ topology: { mediaRootUrl, staticMediaUrl }, moduleFetcher: moduleFetcher(site) }).execute({
-    pages: { masterPage: fixed('masterPage', masterPage), [pageId]: fixed(pageId, page) },
-    getAnnotatedStyle: 'true',
-    isMobileView: String($read(isMobileView)),
-    libVer: '1.0.0',
-  })
+  return flattener
+    .api({ topology: { mediaRootUrl, staticMediaUrl }, moduleFetcher: moduleFetcher(site) })
+    .execute({
+      pages: { masterPage: fixed('masterPage', masterPage), [pageId]: fixed(pageId, page) },
+      getAnnotatedStyle: 'true',
+      isMobileView: String($read(isMobileView)),
+      libVer: '1.0.0',
+    })
 }
 
 /** The modules that the compiler may load. All others are refused. */

@@ -33,14 +33,18 @@ function site(answer: (address: URL) => unknown, modules: Record<string, unknown
     data: { theme_data: { look: { type: 'ComponentStyle', style: { properties: { '$dp-css': '.root{}' } } } } },
     CSSAspect: { pagesCss: {} },
     rendererModel: {
-      siteInfo: { siteId: 's1' }, runningExperiments: {},
+      siteInfo: { siteId: 's1' },
+      runningExperiments: {},
       pageList: {
-        masterPageJsonFileName: 'master.json', pages: [{ pageId: 'home', pageJsonFileName: 'home.json' }],
+        masterPageJsonFileName: 'master.json',
+        pages: [{ pageId: 'home', pageJsonFileName: 'home.json' }],
         topology: [{ baseUrl: 'https://files.example/', parts: '{filename}?v=3' }],
       },
     },
     serviceTopology: {
-      siteAssetsServerUrl: 'https://assets.example/pages', scriptsVersionsMap: {}, scriptsLocationMap: {},
+      siteAssetsServerUrl: 'https://assets.example/pages',
+      scriptsVersionsMap: {},
+      scriptsLocationMap: {},
       mediaRootUrl: '',
     },
     currentUrl: { full: 'https://bakery.example/', host: 'bakery.example', query: {} },
@@ -52,9 +56,12 @@ const sheetsOf = (made: ReturnType<typeof testSite>) => made.$read(input('CSSAsp
 
 test('each page gets its compiled sheet, and the site waits for them', async () => {
   const { made, reports, isReady } = site(({ pathname, searchParams }) => {
-    expect([
-      pathname, searchParams.get('v'), searchParams.get('siteId'), searchParams.has('siteRevision'),
-    ]).toEqual(['/pages/pages/drapel', '3', 's1', false])
+    expect([pathname, searchParams.get('v'), searchParams.get('siteId'), searchParams.has('siteRevision')]).toEqual([
+      '/pages/pages/drapel',
+      '3',
+      's1',
+      false,
+    ])
     return { css: searchParams.get('pageCompId') === 'home' ? '' : '.frame{}' }
   })
   expect(isReady()).toBe(false)
@@ -66,19 +73,26 @@ test('each page gets its compiled sheet, and the site waits for them', async () 
 test('where the service fails the page is compiled here, and where that fails too the site goes on', async () => {
   const execute = async ({ pages }: { pages: Record<string, { title: string }> }) => {
     if (!pages['home']) throw new Error('no page')
-    return { css: Object.values(pages).map(({ title }) => `.${title}{}`).join('') }
+    return {
+      css: Object.values(pages)
+        .map(({ title }) => `.${title}{}`)
+        .join(''),
+    }
   }
   const modules = {
     'drapel-dorvo-flatten': { api: () => ({ execute }) },
     'dorvo-data-fixer': { fix: ({ pageJson }: any) => ({ title: `fixed-${pageJson.title}` }) },
   }
   const { made, reports, isReady } = site(
-    ({ hostname, pathname }) => hostname === 'files.example' && { title: pathname.slice(1, 5) }, modules,
+    ({ hostname, pathname }) => hostname === 'files.example' && { title: pathname.slice(1, 5) },
+    modules,
   )
   await vi.waitFor(() => expect(isReady()).toBe(true))
   expect(sheetsOf(made)).toEqual({ masterPage: '', home: '.fixed-mast{}.fixed-home{}' })
   expect(reports.sort()).toEqual([
-    'drapel-site-assets-fallback', 'failed: drapel-site-assets', 'failed: drapel-site-assets-fallback-masterpage',
+    'drapel-site-assets-fallback',
+    'failed: drapel-site-assets',
+    'failed: drapel-site-assets-fallback-masterpage',
     'failed: drapel-site-assets-masterpage',
   ])
 })

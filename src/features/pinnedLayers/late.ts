@@ -13,10 +13,8 @@ import { ownedBy, type AddedComponent } from '../../view-model/structure/addedCo
 import { originalStructure } from '../../view-model/structure/structure'
 
 const frameIds = value($ => $(originalStructure, 'masterPage')?.components ?? [])
-const frameLayouts = record(
-  $ => Object.fromEntries(
-    $(frameIds).map((id): [string, ComponentLayout] => [id, $(originalStructure, id)?.layout ?? {}]),
-  ),
+const frameLayouts = record($ =>
+  Object.fromEntries($(frameIds).map((id): [string, ComponentLayout] => [id, $(originalStructure, id)?.layout ?? {}])),
 )
 const groups = value(($): ChildrenGroup[] => {
   const inOrder = getMasterPageChildrenGroups($(frameIds), $(frameLayouts), $(isMobileView))
@@ -56,7 +54,8 @@ export const addedComponents = record($ => {
     ...layer('PINNED_ROOT_BEFORE_PAGES_CONTAINER', pages.components ?? [], pages.zIndex),
     ...layer('PINNED_ROOT_MAIN', $(pinnedInPages)),
     ...layer(
-      'PINNED_ROOT_BEFORE_FOOTER', [...(footer.components ?? []), ...['SITE_FOOTER'].filter(isFixed), ...aboveFooter],
+      'PINNED_ROOT_BEFORE_FOOTER',
+      [...(footer.components ?? []), ...['SITE_FOOTER'].filter(isFixed), ...aboveFooter],
       footer.zIndex,
     ),
     ...layer('PINNED_ROOT_AFTER', [...(after.components ?? []), ...fixedAlone], after.zIndex),

@@ -17,10 +17,13 @@ export const clock = (seconds: number): string =>
 const soundPlayer = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    isPlaying: lateKeys.Audio.isPlaying, startPlaying: lateKeys.Audio.updatePlayingComp,
+    isPlaying: lateKeys.Audio.isPlaying,
+    startPlaying: lateKeys.Audio.updatePlayingComp,
     stopPlaying: lateKeys.Audio.updatePausingComp,
-    createSound: lateKeys.Audio.createAudioObj, loadAgain: lateKeys.Audio.onHTML5ErrorTryToReloadWithFlash,
-    isLoadingAgain: lateKeys.Audio.isSoundManagerOnResetup, staticAudioUrl: lateKeys.ServiceTopology.staticAudioUrl,
+    createSound: lateKeys.Audio.createAudioObj,
+    loadAgain: lateKeys.Audio.onHTML5ErrorTryToReloadWithFlash,
+    isLoadingAgain: lateKeys.Audio.isSoundManagerOnResetup,
+    staticAudioUrl: lateKeys.ServiceTopology.staticAudioUrl,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
@@ -105,10 +108,15 @@ const soundPlayer = defineMixin({
       artist: { children: artist },
       time: { children: duration > 0 && position },
       progress: {
-        onInput: this.seek, value: time, max: duration, disabled: !duration, 'aria-label': say('Position'),
+        onInput: this.seek,
+        value: time,
+        max: duration,
+        disabled: !duration,
+        'aria-label': say('Position'),
         'aria-valuetext': position,
         // The time bar runs to the right in all languages.
-        dir: 'ltr', style: { '--heard': `${duration && (time / duration) * 100}%` },
+        dir: 'ltr',
+        style: { '--heard': `${duration && (time / duration) * 100}%` },
       },
       message: { children: hasFailed && 'This sound can’t be played just now.' },
     }

@@ -18,7 +18,9 @@ export const MediaControls = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.MediaControls' },
   mixins: [playerControls],
   propTypes: {
-    fullscreen: lateKeys.Media.fullscreen, volume: lateKeys.Media.volume, muted: lateKeys.Media.muted,
+    fullscreen: lateKeys.Media.fullscreen,
+    volume: lateKeys.Media.volume,
+    muted: lateKeys.Media.muted,
     staticVideoUrl: lateKeys.ServiceTopology.staticVideoUrl,
   },
   members: {} as { player?: HTMLElement | null },
@@ -50,7 +52,7 @@ export const MediaControls = defineComponent({
 
   /** The video is paused while the visitor drags the handle. */
   startSeeking({ target, pointerId }: PointerEvent) {
-    (target as Element).setPointerCapture(pointerId)
+    ;(target as Element).setPointerCapture(pointerId)
     this.tellPlayer('seekStart')
   },
   seek({ target }: { target: HTMLInputElement }) {
@@ -66,7 +68,10 @@ export const MediaControls = defineComponent({
     this.setState({ soughtTime: share * this.state.duration })
   },
   storyboard(): object | 'remove' {
-    const { controlsData: { storyboardUrl, videoAspectRatio: aspectRatio }, staticVideoUrl } = this.props
+    const {
+      controlsData: { storyboardUrl, videoAspectRatio: aspectRatio },
+      staticVideoUrl,
+    } = this.props
     const { soughtTime: time, duration } = this.state
     if (!storyboardUrl || time === undefined || !duration) return 'remove'
     const picture = { src: address(staticVideoUrl, storyboardUrl.split('/')), time, aspectRatio }
@@ -84,7 +89,11 @@ export const MediaControls = defineComponent({
   },
 
   getSkinProperties() {
-    const { controlsData: { disableAudio, hasAudio }, fullscreen, muted } = this.props
+    const {
+      controlsData: { disableAudio, hasAudio },
+      fullscreen,
+      muted,
+    } = this.props
     const { time, duration } = this.state
     const volume = muted ? 0 : Math.abs(this.props.volume ?? 1)
     const position = `${clock(time)} / ${clock(duration)}`
@@ -95,10 +104,17 @@ export const MediaControls = defineComponent({
       '': { role: 'group', 'aria-label': this.say('Video'), dir: 'ltr' },
       play: this.playButton(),
       progress: {
-        value: time, max: duration, disabled: !duration, 'aria-label': this.say('Position'), 'aria-valuetext': position,
+        value: time,
+        max: duration,
+        disabled: !duration,
+        'aria-label': this.say('Position'),
+        'aria-valuetext': position,
         style: share(duration && time / duration),
-        onPointerDown: this.startSeeking, onInput: this.seek, onLostPointerCapture: this.endSeeking,
-        onPointerMove: this.lookAhead, onPointerLeave: () => this.setState({ soughtTime: undefined }),
+        onPointerDown: this.startSeeking,
+        onInput: this.seek,
+        onLostPointerCapture: this.endSeeking,
+        onPointerMove: this.lookAhead,
+        onPointerLeave: () => this.setState({ soughtTime: undefined }),
       },
       storyboard: this.storyboard(),
       time: { children: duration > 0 && position },

@@ -10,7 +10,10 @@ export const MediaOverlayControls = defineComponent({
   getDefaultSkinName: () => 'skins.viewer.mediaOverlayControlsDefaultSkin',
 
   clickVideo() {
-    const { controlsData: { canPause, allowReplay }, playbackState } = this.props
+    const {
+      controlsData: { canPause, allowReplay },
+      playbackState,
+    } = this.props
     if (this.isPlaying() ? canPause : allowReplay || playbackState !== 'play_ended') this.togglePlay()
   },
   getTransformedCssStates() {

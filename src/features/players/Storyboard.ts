@@ -19,7 +19,12 @@ export const Storyboard = defineComponent({
     const { src, aspectRatio } = this.props
     const style = { display: 'block', width: '100%', aspectRatio }
     return createElement('video', {
-      src, style, ref: refTo(this, 'film'), muted: true, preload: 'auto', 'aria-hidden': true,
+      src,
+      style,
+      ref: refTo(this, 'film'),
+      muted: true,
+      preload: 'auto',
+      'aria-hidden': true,
       onLoadedMetadata: this.seek,
     } as object) as VNode
   },

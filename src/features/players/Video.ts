@@ -13,7 +13,8 @@ export const Video = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.Video' },
   mixins: [skinBasedComp],
   propTypes: {
-    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, compData: keys.Component.compData,
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+    compData: keys.Component.compData,
     serviceTopology: lateKeys.ServiceTopology.serviceTopology,
   },
   given: {} as { addItemProp?: boolean },
@@ -36,9 +37,13 @@ export const Video = defineComponent({
   },
   address(): string | undefined {
     const { compProp, isPlayingAllowed, serviceTopology } = this.props
-    return safeFrameAddress(playerAddress(this.video(), compProp ?? {}, {
-      isPlayingAllowed, size: this.size(), playersUrl: serviceTopology?.videoPlayersUrl,
-    }))
+    return safeFrameAddress(
+      playerAddress(this.video(), compProp ?? {}, {
+        isPlayingAllowed,
+        size: this.size(),
+        playersUrl: serviceTopology?.videoPlayersUrl,
+      }),
+    )
   },
   /** Loads the player after the page was laid out, so that the page's own content comes first. */
   load() {
@@ -53,9 +58,17 @@ export const Video = defineComponent({
     const address = this.address()
     const frame = {
       // A new address gets a new iframe. In the old one, it would add an entry to the browser's history.
-      key: address, 'data-src': address, title, 'aria-label': title, allow: permissions, allowFullScreen: true,
+      key: address,
+      'data-src': address,
+      title,
+      'aria-label': title,
+      allow: permissions,
+      allowFullScreen: true,
       loading: 'lazy',
-      frameBorder: '0', width: '100%', height: '100%', ...(this.props.addItemProp && { itemProp: 'image' }),
+      frameBorder: '0',
+      width: '100%',
+      height: '100%',
+      ...(this.props.addItemProp && { itemProp: 'image' }),
     }
     return {
       '': { style: this.size() },

@@ -29,8 +29,12 @@ export function controlIcon(id: string, name: IconName, icons: Readonly<Record<s
   // The markup was sanitized when it arrived.
   const shape = element('span', { style: { display: 'contents' }, dangerouslySetInnerHTML: { __html: icon.svgString } })
   const frame = {
-    id: scope, 'aria-hidden': true, style: icon.shapeStyle,
-    'data-svg-id': icon.svgId, 'data-preserve-viewbox': 'preserve', 'data-strokewidth': 0,
+    id: scope,
+    'aria-hidden': true,
+    style: icon.shapeStyle,
+    'data-svg-id': icon.svgId,
+    'data-preserve-viewbox': 'preserve',
+    'data-strokewidth': 0,
   }
   return element('span', { key: name, ...frame }, rules && styleElement(rules), shape)
 }

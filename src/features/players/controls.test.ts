@@ -5,36 +5,46 @@ import { testSite } from '../../view-model/testSite'
 import { controlIcons } from '../vectorImages/icons'
 import { controlProps, type ControlsData } from './controls'
 
-const controls = (properties: object = {}, background?: object, more: object = {}) => testSite({
-  nodes: {
-    bar: { propertyQuery: 'bar-properties', designQuery: '#bar-design' },
-    film: { propertyQuery: 'film-properties', designQuery: '#film-design' },
-  },
-  data: {
-    component_properties: { 'bar-properties': { playerId: 'film' }, 'film-properties': properties },
-    design_data: {
-      'film-design': { ...(background && { background }) },
-      'bar-design': {
-        icons: [{ name: 'play', svgId: 'triangle' }, { name: 'pause', svgId: 'later' }],
-        iconsDefaultDesign: { overrideColors: { color1: '#ff0000' } },
+const controls = (properties: object = {}, background?: object, more: object = {}) =>
+  testSite({
+    nodes: {
+      bar: { propertyQuery: 'bar-properties', designQuery: '#bar-design' },
+      film: { propertyQuery: 'film-properties', designQuery: '#film-design' },
+    },
+    data: {
+      component_properties: { 'bar-properties': { playerId: 'film' }, 'film-properties': properties },
+      design_data: {
+        'film-design': { ...(background && { background }) },
+        'bar-design': {
+          icons: [
+            { name: 'play', svgId: 'triangle' },
+            { name: 'pause', svgId: 'later' },
+          ],
+          iconsDefaultDesign: { overrideColors: { color1: '#ff0000' } },
+        },
       },
     },
-  },
-  ...more,
-})
+    ...more,
+  })
 const dataOf = (site: ReturnType<typeof testSite>): ControlsData =>
   site.$read(controlProps['Media.controlsData'] as Collection<ControlsData>, 'bar')!
 
 test.each([
-  ['a video without wishes', {}, {},
-    { hasAudio: true, canPause: false, allowReplay: true, playerInHoverInteraction: true }],
+  [
+    'a video without wishes',
+    {},
+    {},
+    { hasAudio: true, canPause: false, allowReplay: true, playerInHoverInteraction: true },
+  ],
   [
     'one that a click pauses, and that ends for good',
     { playerInteraction: { click: 'toggle', rollIn: 'none', allowReplay: false } },
-    { hasAudio: false }, { hasAudio: false, canPause: true, allowReplay: false, playerInHoverInteraction: false },
+    { hasAudio: false },
+    { hasAudio: false, canPause: true, allowReplay: false, playerInHoverInteraction: false },
   ],
   [
-    'one with a small copy', {},
+    'one with a small copy',
+    {},
     { qualities: [{ quality: '720p' }, { quality: 'storyboard', url: 'a.mp4', width: 320, height: 160 }] },
     { storyboardUrl: 'a.mp4', videoAspectRatio: 2 },
   ],
@@ -44,7 +54,7 @@ test.each([
 
 test('in a repeater each copy steers its own player', () => {
   const bar = { propertyQuery: 'bar-properties' }
-  const nodes = { 'bar__one': bar, 'film__one': {}, film: {}, 'bar__two': bar }
+  const nodes = { bar__one: bar, film__one: {}, film: {}, bar__two: bar }
   const site = testSite({ nodes, data: { component_properties: { 'bar-properties': { playerId: 'film' } } } })
   const read = controlProps['Media.controlsData'] as Collection<ControlsData>
   expect(['bar__one', 'bar__two'].map(id => site.$read(read, id)!.playerId)).toEqual(['film__one', 'film'])
@@ -52,11 +62,12 @@ test('in a repeater each copy steers its own player', () => {
 
 test('controls show what their player does, and a search does not stop it', () => {
   const site = controls()
-  const shown = () => ['playbackState', 'muted', 'volume'].map(name => {
-    type Row = (id: string, $: typeof site.$read, node: undefined) => unknown
-    const read = (controlProps as ComponentProps)[`Media.${name}`] as Row
-    return read('bar', site.$read, undefined)
-  })
+  const shown = () =>
+    ['playbackState', 'muted', 'volume'].map(name => {
+      type Row = (id: string, $: typeof site.$read, node: undefined) => unknown
+      const read = (controlProps as ComponentProps)[`Media.${name}`] as Row
+      return read('bar', site.$read, undefined)
+    })
   expect(shown()).toEqual(['', undefined, undefined])
   site.updatePlayerState('film', { playbackState: 'seek_playing', muted: true, volume: 0.5 })
   expect(shown()).toEqual(['playing', true, 0.5])

@@ -45,7 +45,10 @@ const controlsData = mapValues(compTypes, (_, id, $): ControlsData => {
   const { hasAudio, qualities } = (compDesign(player, $)?.['background']?.mediaRef ?? {}) as Partial<DataItem>
   const storyboard = (qualities as DataItem[] | undefined)?.find(({ quality }) => quality === 'storyboard')
   return {
-    playerId: player, disableAudio, hasAudio: hasAudio !== false, canPause: click === 'toggle',
+    playerId: player,
+    disableAudio,
+    hasAudio: hasAudio !== false,
+    canPause: click === 'toggle',
     allowReplay: allowReplay !== false,
     playerInHoverInteraction: rollIn !== 'none' && !$(isMobileView),
     ...(storyboard && {

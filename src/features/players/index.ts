@@ -4,9 +4,11 @@ import { compIdsByType } from '../../view-model/structure/structure'
 
 const VIDEO = 'wysiwyg.viewer.components.Video'
 const types = [
-  VIDEO, 'wysiwyg.viewer.components.AudioPlayer',
+  VIDEO,
+  'wysiwyg.viewer.components.AudioPlayer',
   'wysiwyg.common.components.singleaudioplayer.viewer.SingleAudioPlayer',
-  'wysiwyg.viewer.components.MediaControls', 'wysiwyg.viewer.components.MediaOverlayControls',
+  'wysiwyg.viewer.components.MediaControls',
+  'wysiwyg.viewer.components.MediaOverlayControls',
 ]
 
 export const players = feature({

@@ -17,8 +17,10 @@ type Command =
 export const playerControls = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    icons: lateKeys.VectorImage.svgPropsMapForMediaControls, playbackState: lateKeys.Media.playbackState,
-    isMeantToPlay: lateKeys.Media.getIsPlaybackPlayIntent, controlsData: lateKeys.Media.controlsData,
+    icons: lateKeys.VectorImage.svgPropsMapForMediaControls,
+    playbackState: lateKeys.Media.playbackState,
+    isMeantToPlay: lateKeys.Media.getIsPlaybackPlayIntent,
+    controlsData: lateKeys.Media.controlsData,
     handleBehavior: lateKeys.Behaviors.handleBehavior,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },

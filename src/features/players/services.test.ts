@@ -25,19 +25,23 @@ test.each([
       'enablejsapi=0',
   ],
   [
-    'flags are words', at('VIMEO', { showinfo: true }),
+    'flags are words',
+    at('VIMEO', { showinfo: true }),
     '//player.vimeo.com/video/clay?autoplay=false loop=false byline=true portrait=true title=true',
   ],
   [
-    'controls that always show do', at('DAILYMOTION', { showControls: 'always_show' }),
+    'controls that always show do',
+    at('DAILYMOTION', { showControls: 'always_show' }),
     '//www.dailymotion.com/embed/video/clay?autoplay=false ui-start-screen-info=0 controls=1 sharing-enable=0 ui-logo=0',
   ],
   [
-    'the video is an address of its own', at('FACEBOOK'),
+    'the video is an address of its own',
+    at('FACEBOOK'),
     '//www.facebook.com/plugins/video.php?href=https%3A%2F%2Fwww.facebook.com%2Fclay autoplay=false width=400 height=300',
   ],
   [
-    'players may stand elsewhere', at('VIMEO', {}, { playersUrl: 'https://films.example' }),
+    'players may stand elsewhere',
+    at('VIMEO', {}, { playersUrl: 'https://films.example' }),
     'https://films.example/player.vimeo.com/video/clay?autoplay=false loop=false byline=false portrait=false title=false',
   ],
 ])('%s', (_, address, expected) => expect(address).toBe(options(expected)))

@@ -49,12 +49,15 @@ export const InfoTip = defineComponent({
     const { caller } = this.state
     if (!tip || !caller) return
     const { top, left } = tipPlace(
-      caller.getBoundingClientRect(), { width: tip.offsetWidth, height: tip.offsetHeight },
+      caller.getBoundingClientRect(),
+      { width: tip.offsetWidth, height: tip.offsetHeight },
       { top: window.scrollY, left: window.scrollX, height: window.innerHeight },
     )
     const around = tip.offsetParent?.getBoundingClientRect() ?? { top: 0, left: 0 }
     Object.assign(tip.style, {
-      top: `${top - around.top - window.scrollY}px`, left: `${left - around.left - window.scrollX}px`, right: 'auto',
+      top: `${top - around.top - window.scrollY}px`,
+      left: `${left - around.left - window.scrollX}px`,
+      right: 'auto',
     })
   },
 

@@ -21,7 +21,8 @@ export const Popover = defineComponent({
   statics: {
     compType: 'wysiwyg.viewer.components.Popover',
     behaviors: {
-      open: { methodName: 'open', params: ['targetId', 'closeMethod'] }, close: { methodName: 'close' },
+      open: { methodName: 'open', params: ['targetId', 'closeMethod'] },
+      close: { methodName: 'close' },
       toggle: { methodName: 'toggle', params: ['targetId', 'closeMethod'] },
       targetMouseOut: { methodName: 'leaveTarget' },
     },
@@ -83,8 +84,14 @@ export const Popover = defineComponent({
     const view = { width: document.body.clientWidth, bottom: bottomOf(target) }
     const style = { width, height, outline: 'none', ...popoverPlace(target, { width, height }, view) }
     const box = {
-      id: `${id}box`, class: `${styleId}box`, role: 'dialog', tabIndex: -1, style, onKeyDown: this.closeByKey,
-      onMouseEnter: onPopoverMouseIn, onMouseLeave: onPopoverMouseOut,
+      id: `${id}box`,
+      class: `${styleId}box`,
+      role: 'dialog',
+      tabIndex: -1,
+      style,
+      onKeyDown: this.closeByKey,
+      onMouseEnter: onPopoverMouseIn,
+      onMouseLeave: onPopoverMouseOut,
     }
     return createPortal(element('div', box, children), targetPortal)
   },

@@ -11,7 +11,8 @@ export const popovers = feature({
     popoverCloseTimeout: {} as Record<string, ReturnType<typeof setTimeout> | undefined>,
   },
   setters: {
-    setPopoversLayerMounted: 'popoverLayerId', setPopoverData: 'popoverData/*',
+    setPopoversLayerMounted: 'popoverLayerId',
+    setPopoverData: 'popoverData/*',
     setPopoverCloseTimeout: 'popoverCloseTimeout/*',
   },
   model,

@@ -14,9 +14,13 @@ export async function openFor(description: string): Promise<(string | undefined)
   document.body.innerHTML = '<button style="position:absolute;top:300px;left:200px">?</button><div></div>'
   let tip: any
   const props = {
-    id: 'tip', styleId: 's', structure: {}, skin: 'wysiwyg.viewer.skins.option.InfoTipSkin',
+    id: 'tip',
+    styleId: 's',
+    structure: {},
+    skin: 'wysiwyg.viewer.skins.option.InfoTipSkin',
     compData: { content: 'Fired twice' },
-    ref: (component: unknown) => void (tip = component), style: { position: 'absolute' },
+    ref: (component: unknown) => void (tip = component),
+    style: { position: 'absolute' },
   }
   render(createElement(compRegistrar.getCompReactClass(type) as any, props), document.querySelector('div')!)
   const root = document.getElementById('tip')!

@@ -76,7 +76,10 @@ export function close(site: ViewerSite, id: string): void {
 export function leave(site: ViewerSite, id: string): void {
   if (site.$model.PopoverAspect.popoverData[id]?.options.closeMethod !== 'mouseOut') return
   stay(site, id)
-  site.setPopoverCloseTimeout(id, setTimeout(() => close(site, id), CLOSE_POPOVER_TIMEOUT))
+  site.setPopoverCloseTimeout(
+    id,
+    setTimeout(() => close(site, id), CLOSE_POPOVER_TIMEOUT),
+  )
 }
 export function stay(site: ViewerSite, id: string): void {
   const timer = site.$model.PopoverAspect.popoverCloseTimeout[id]

@@ -5,7 +5,9 @@ import type { TargetBounds } from './opening'
 const GAP = 8
 
 export function popoverPlace(
-  target: TargetBounds, box: { width: number; height: number }, view: { width: number; bottom: number },
+  target: TargetBounds,
+  box: { width: number; height: number },
+  view: { width: number; bottom: number },
 ): Style {
   const below = target.top + target.height + GAP
   const above = target.top - box.height - GAP

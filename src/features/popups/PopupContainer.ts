@@ -17,18 +17,24 @@ export interface Docking {
  */
 export function dockedStyle(docking: Docking, height: number): Record<string, string | number> {
   const {
-    alignmentType, horizontalAlignment: x = 'center', verticalAlignment: y = 'center', horizontalOffset = 0,
+    alignmentType,
+    horizontalAlignment: x = 'center',
+    verticalAlignment: y = 'center',
+    horizontalOffset = 0,
     verticalOffset = 0,
   } = docking
   const isWide = alignmentType === 'fullWidth'
   const isHigh = alignmentType === 'fullHeight'
   const room = `100vh - ${height}px`
   const tops = {
-    top: `${verticalOffset}px`, center: `max(0px, (${room}) / 2) + ${verticalOffset}px`,
+    top: `${verticalOffset}px`,
+    center: `max(0px, (${room}) / 2) + ${verticalOffset}px`,
     bottom: `max(0px, ${room} - ${verticalOffset}px)`,
   }
   return {
-    position: 'relative', top: 0, left: x === 'center' && !isWide ? horizontalOffset : 0,
+    position: 'relative',
+    top: 0,
+    left: x === 'center' && !isWide ? horizontalOffset : 0,
     marginTop: isHigh ? 0 : `max(0px, ${tops[y]})`,
     marginLeft: isWide ? 0 : x === 'left' ? horizontalOffset : 'auto',
     marginRight: isWide ? 0 : x === 'right' ? horizontalOffset : 'auto',

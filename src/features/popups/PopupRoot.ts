@@ -15,9 +15,13 @@ export const PopupRoot = defineComponent({
   statics: { compType: 'PopupRoot' },
   mixins: [modalLayerMixin],
   propTypes: {
-    currentPopupId: keys.currentPopupId, isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism,
-    siteWidth: keys.siteWidth, isResponsive: keys.RendererModel.isResponsive,
-    componentViewMode: keys.RenderFlags.componentViewMode, closePopupPage: keys.popupPage.close,
+    currentPopupId: keys.currentPopupId,
+    isMobileView: keys.isMobileView,
+    isMesh: keys.Layout.isMeshLayoutMechanism,
+    siteWidth: keys.siteWidth,
+    isResponsive: keys.RendererModel.isResponsive,
+    componentViewMode: keys.RenderFlags.componentViewMode,
+    closePopupPage: keys.popupPage.close,
   },
   given: {} as PopupLayer,
 
@@ -26,9 +30,11 @@ export const PopupRoot = defineComponent({
     if (this.props.componentViewMode === 'editor') return
     const layer: HTMLElement = this.refs['']
     // This container has dialogs that can open above the popup, so it stays usable.
-    this.openLayer([...(layer.parentElement?.children ?? [])].filter(
-      element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID,
-    ))
+    this.openLayer(
+      [...(layer.parentElement?.children ?? [])].filter(
+        element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID,
+      ),
+    )
     layer.focus({ preventScroll: true })
   },
   componentDidUpdate(before) {
@@ -65,10 +71,7 @@ export const PopupRoot = defineComponent({
       overscrollBehavior: 'contain',
       overflow: allowSiteOverflow ? 'auto' : 'hidden',
     }
-    const inside = {
-      margin: '0 auto', width: isMobileView ? siteWidth : 'auto',
-      ...(!isMesh && { minHeight: '100%' }),
-    }
+    const inside = { margin: '0 auto', width: isMobileView ? siteWidth : 'auto', ...(!isMesh && { minHeight: '100%' }) }
     const dialog = {
       role: 'dialog',
       'aria-modal': true,
@@ -83,7 +86,8 @@ export const PopupRoot = defineComponent({
       ...(!isResponsive && { style: inside }),
     }
     return createElement(
-      'div', { id, className, style, ref: refTo(this, ''), onScroll, ...dialog } as object,
+      'div',
+      { id, className, style, ref: refTo(this, ''), onScroll, ...dialog } as object,
       createElement('div', wrapper as object, children),
     )
   },

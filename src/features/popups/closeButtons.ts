@@ -41,16 +41,18 @@ export const PopupCloseIconButton = defineComponent({
   displayName: 'PopupCloseIconButton',
   statics: { compType: 'wysiwyg.viewer.components.PopupCloseIconButton' },
   mixins: [skinBasedComp],
-  propTypes: {
-    closePopupPage: keys.popupPage.close, shape: keys.VectorImage.legacySvgString,
-  },
+  propTypes: { closePopupPage: keys.popupPage.close, shape: keys.VectorImage.legacySvgString },
   getDefaultSkinName: () => CLOSE_ICON_SKIN,
   getSkinProperties() {
     const { compData, closePopupPage, shape, skin } = this.props
     return {
       '': {
-        role: 'button', tabIndex: 0, 'aria-label': compData?.alt || 'Close', onClick: closePopupPage,
-        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, ...(shape && { 'data-svg-id': skin }),
+        role: 'button',
+        tabIndex: 0,
+        'aria-label': compData?.alt || 'Close',
+        onClick: closePopupPage,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+        ...(shape && { 'data-svg-id': skin }),
       },
       inlineContent: shape ? { dangerouslySetInnerHTML: { __html: shape } } : { children: cross() },
     }

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { inPage } from '../../../tests/browser'
 import type { Docking } from './PopupContainer'
 
-const page = inPage<typeof import('./components.testPage')>(
-  'src/features/popups/components.testPage.ts', { viewport: { width: 1000, height: 600 } },
-)
+const page = inPage<typeof import('./components.testPage')>('src/features/popups/components.testPage.ts', {
+  viewport: { width: 1000, height: 600 },
+})
 const at = (
   horizontalAlignment: Docking['horizontalAlignment'],
   verticalAlignment: Docking['verticalAlignment'],
@@ -28,5 +28,8 @@ test.each<[string, Docking, number, number[]]>([
 })
 
 test('its close buttons have a name, and answer pointer and keys', async () => {
-  expect(await page.useCloseButtons()).toEqual([['Close', 0, 2], ['Close', 0, 2]])
+  expect(await page.useCloseButtons()).toEqual([
+    ['Close', 0, 2],
+    ['Close', 0, 2],
+  ])
 })

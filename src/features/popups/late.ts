@@ -26,7 +26,10 @@ function addRootClass(this: ViewerSite): void {
  * Loads the less common props early, because components in popups may need them. The host would only request them once
  * it has the popup's document.
  */
-export const propLoad = effect(() => void import('../../view-model/props/other'), () => [])
+export const propLoad = effect(
+  () => void import('../../view-model/props/other'),
+  () => [],
+)
 
 const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
 export const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
@@ -46,9 +49,11 @@ export const addedComponents = record($ => {
     POPUPS_ROOT: {
       structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
       props: {
-        id: 'POPUPS_ROOT', label: $(data.document_data, pageId)?.['title'],
+        id: 'POPUPS_ROOT',
+        label: $(data.document_data, pageId)?.['title'],
         allowSiteOverflow: $(effectiveRenderFlags)['allowSiteOverflow'],
-        window: $(pageBehind), onScrollHandler: $(tellPopupScrolled),
+        window: $(pageBehind),
+        onScrollHandler: $(tellPopupScrolled),
       },
     },
   })

@@ -24,9 +24,12 @@ function openSite({ params = { openInDesktop: true }, compId = 'home', ...more }
   /** Marks the pages as drawn, and waits for their actions. */
   const load = async () => {
     site.setCompRefs({ masterPage: {}, home: {}, shop: {} })
-    await vi.waitFor(() => expect([
-      site.$model.BehaviorsAspect.behaviorsToExecute, site.$model.PageAspect.handledPages,
-    ]).toEqual([{}, { [compId]: true }]))
+    await vi.waitFor(() =>
+      expect([site.$model.BehaviorsAspect.behaviorsToExecute, site.$model.PageAspect.handledPages]).toEqual([
+        {},
+        { [compId]: true },
+      ]),
+    )
   }
   return { site, navigateTo, go, load }
 }
@@ -37,8 +40,11 @@ afterEach(() => void vi.useRealTimers())
 test.each<[string, Record<string, any>, number]>([
   ['after its delay', { params: { openInDesktop: true, delay: 60 } }, 1],
   ['not on devices that it is not for', { isMobileView: true }, 0],
-  ['not over another popup', { navigationInfos: { primaryPage: { pageId: 'home' }, popupPage: { pageId: 'other' } } },
-    0],
+  [
+    'not over another popup',
+    { navigationInfos: { primaryPage: { pageId: 'home' }, popupPage: { pageId: 'other' } } },
+    0,
+  ],
 ])('a popup that comes with a page opens %s', async (_, more, times) => {
   const { navigateTo, load } = openSite(more)
   await load()
@@ -49,7 +55,8 @@ test.each<[string, Record<string, any>, number]>([
 })
 
 test.each([
-  ['home', 0], ['masterPage', 1],
+  ['home', 0],
+  ['masterPage', 1],
 ])('who has left the page meanwhile sees only what opens on all pages: %s', async (compId, times) => {
   const { navigateTo, load, go } = openSite({ compId, params: { openInDesktop: true, delay: 60 } })
   await load()
@@ -73,7 +80,8 @@ test('it opens once, also for who comes back', async () => {
 test('a popup closes onto the page below, where the visitor left it, and who waits for it gets the answer', () => {
   const { site, navigateTo } = openSite({
     navigationInfos: {
-      primaryPage: { pageId: 'shop', anchorData: 'a', restoreScrollTo: 300 }, popupPage: { pageId: 'offer' },
+      primaryPage: { pageId: 'shop', anchorData: 'a', restoreScrollTo: 300 },
+      popupPage: { pageId: 'offer' },
     },
   })
   const handler = vi.fn()
@@ -90,7 +98,9 @@ test('a popup closes onto the page below, where the visitor left it, and who wai
 
 test('components in a popup hear of its scrolling', () => {
   const { site } = openSite()
-  const eventsManager = createEventsManager(error => { throw error })
+  const eventsManager = createEventsManager(error => {
+    throw error
+  })
   popups.init!(site, { eventsManager } as never)
   const onScroll = vi.fn()
   site.$call('registerToPopupScroll', { props: { id: 'a' }, onScroll })
@@ -98,5 +108,8 @@ test('components in a popup hear of its scrolling', () => {
     eventsManager.emit('popupScroll', { target: { scrollLeft: 0, scrollTop, scrollHeight, clientHeight: 100 } })
   scroll(50, 201)
   scroll(0, 100)
-  expect(onScroll.mock.calls).toEqual([[{ x: 0, y: 50, progressY: 0.5 }, 'DOWN'], [{ x: 0, y: 0, progressY: 0 }, 'UP']])
+  expect(onScroll.mock.calls).toEqual([
+    [{ x: 0, y: 50, progressY: 0.5 }, 'DOWN'],
+    [{ x: 0, y: 0, progressY: 0 }, 'UP'],
+  ])
 })

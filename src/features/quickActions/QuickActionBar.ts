@@ -26,7 +26,12 @@ const colorOf = ({ color }: QuickAction): object | undefined => (color ? { '--ac
 
 /** Removes the designed place, because the bar's skin positions it. */
 const unplaced = {
-  position: undefined, top: undefined, left: undefined, right: undefined, bottom: undefined, width: undefined,
+  position: undefined,
+  top: undefined,
+  left: undefined,
+  right: undefined,
+  bottom: undefined,
+  width: undefined,
   height: undefined,
 }
 
@@ -41,8 +46,12 @@ export const QuickActionBarItem = defineComponent({
     const link = action.link ?? {}
     return {
       '': {
-        tagName: link.href ? 'a' : 'button', ...link, ...(!link.href && { type: 'button' }), ...mark('action'),
-        style: { ...unplaced, zIndex: undefined, ...colorOf(action) }, children: contentOf(action),
+        tagName: link.href ? 'a' : 'button',
+        ...link,
+        ...(!link.href && { type: 'button' }),
+        ...mark('action'),
+        style: { ...unplaced, zIndex: undefined, ...colorOf(action) },
+        children: contentOf(action),
       },
     }
   },
@@ -51,7 +60,8 @@ export const QuickActionBarItem = defineComponent({
 const bar = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    added: lateKeys.QuickActions.dynamicActions, translate: keys.Accessibility.getTranslatedAriaLabel,
+    added: lateKeys.QuickActions.dynamicActions,
+    translate: keys.Accessibility.getTranslatedAriaLabel,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
   },
   members: {} as {
@@ -117,8 +127,10 @@ const bar = defineMixin({
     const scheme = this.colorScheme?.()
     return {
       '': {
-        tagName: 'nav', 'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel', 'Quick actions'),
-        'data-is-open': String(isOpen), 'data-has-actions': String(actions.length > 0),
+        tagName: 'nav',
+        'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel', 'Quick actions'),
+        'data-is-open': String(isOpen),
+        'data-has-actions': String(actions.length > 0),
         'data-has-more': String(actions.length > (isVertical ? 1 : Number(most ?? Infinity))),
         'data-has-news': String(shown.some(({ notificationCount }) => notificationCount)),
         ...(scheme && { 'data-color-scheme': scheme }),
@@ -126,8 +138,10 @@ const bar = defineMixin({
       },
       actionsContainer: { children: actions, onClick: this.act },
       toggle: {
-        'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel_More', 'More actions'), 'aria-expanded': isOpen,
-        'aria-controls': `${id}actionsContainer`, onClick: this.toggle,
+        'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel_More', 'More actions'),
+        'aria-expanded': isOpen,
+        'aria-controls': `${id}actionsContainer`,
+        onClick: this.toggle,
       },
     }
   },
@@ -147,8 +161,10 @@ export const MobileActionsMenu = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.MobileActionsMenu' },
   mixins: [bar],
   propTypes: {
-    linkRenderInfo: keys.Link.renderInfo, pages: lateKeys.Menu.siteMenuWithRender,
-    contactInfo: lateKeys.RendererModel.siteMetaData.contactInfo, ...lateKeys.RendererModel.siteMetaData.quickActions,
+    linkRenderInfo: keys.Link.renderInfo,
+    pages: lateKeys.Menu.siteMenuWithRender,
+    contactInfo: lateKeys.RendererModel.siteMetaData.contactInfo,
+    ...lateKeys.RendererModel.siteMetaData.quickActions,
   },
   colorScheme(): string {
     return this.props.colorScheme

@@ -40,10 +40,14 @@ export function contactActions(
     phoneEnabled && phone && { text: names.phone, itemType: 'phone', link: { type: 'PhoneLink', phoneNumber: phone } },
     emailEnabled && email && { text: names.email, itemType: 'email', link: { type: 'EmailLink', recipient: email } },
     addressEnabled && address && { text: names.address, itemType: 'address', link: { type: 'AddressLink', address } },
-    ...(socialLinksEnabled ? (socialLinks as (Profile | null)[]) : []).map(profile => profile && {
-      text: String(profile.name || hostOf(String(profile.url ?? ''))), itemType: 'social',
-      link: { type: 'ExternalLink', url: String(profile.url ?? ''), target: '_blank' },
-    }),
+    ...(socialLinksEnabled ? (socialLinks as (Profile | null)[]) : []).map(
+      profile =>
+        profile && {
+          text: String(profile.name || hostOf(String(profile.url ?? ''))),
+          itemType: 'social',
+          link: { type: 'ExternalLink', url: String(profile.url ?? ''), target: '_blank' },
+        },
+    ),
   ]
   return contacts.flatMap(contact => {
     const link = contact && renderLink(contact.link as Parameters<typeof renderLink>[0], site, root)

@@ -9,7 +9,8 @@ import { structureWithRefs } from '../../view-model/structure/pageStructure'
 const mobileActionsMenu = {
   componentType: 'wysiwyg.viewer.components.MobileActionsMenu',
   skin: 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin',
-  styleId: 'mobileActionsMenu', layout: {},
+  styleId: 'mobileActionsMenu',
+  layout: {},
 }
 export const addedComponents = record($ => {
   const isWanted = hasQuickActionsMenu($(rendererModel))

@@ -23,9 +23,11 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
   expect(await actions.first().getAttribute('href')).toBe('tel:+351%20555%200142')
   await expect.poll(() => actions.last().locator('[data-quick-action="count"]').count()).toBe(1)
-  expect(await page.evaluate(`(() => {
+  expect(
+    await page.evaluate(`(() => {
     try { feskInstance.$call('setQuickAction', 'another', {}) } catch (error) { return error.message }
-  })()`)).toBe('failed to add unsupported dynamic actions with app ids: "another"')
+  })()`),
+  ).toBe('failed to add unsupported dynamic actions with app ids: "another"')
   await page.touchscreen.tap(40, 300)
   await expect.poll(() => actions.first().isVisible()).toBe(false)
 })

@@ -5,7 +5,13 @@ import { element } from '../../componentsCore/element'
 import { REF_COMPONENT } from '../../model-runtime/constants'
 
 const unseen = {
-  visibility: 'hidden', overflow: 'hidden', width: 0, minWidth: 0, height: 0, minHeight: 0, marginBottom: 0,
+  visibility: 'hidden',
+  overflow: 'hidden',
+  width: 0,
+  minWidth: 0,
+  height: 0,
+  minHeight: 0,
+  marginBottom: 0,
   pointerEvents: 'none',
 }
 

@@ -28,13 +28,16 @@ export const RemoteRefDeadComp = defineComponent({
       'aria-hidden': true,
     }
     return element(
-      'div', { id, style: { width: '100%', height: '100%' } },
+      'div',
+      { id, style: { width: '100%', height: '100%' } },
       element(
-        'div', { style: { margin: '0 auto', width: 'fit-content', marginTop: '12px' } },
+        'div',
+        { style: { margin: '0 auto', width: 'fit-content', marginTop: '12px' } },
         element('svg', icon, element('path', { d: outline + mark })),
         // The drawing is as high as its two lines. A square one would push down the components below.
         element(
-          'svg', { viewBox: '0 0 100 24', width: '100%' },
+          'svg',
+          { viewBox: '0 0 100 24', width: '100%' },
           element('text', { ...line, y: 10, class: part('title'), 'font-weight': 'bold' }, title),
           element('text', { ...line, dy: 20, class: part('desc') }, desc),
         ),

@@ -61,7 +61,13 @@ export const copiesByOriginal: Collection<string[]> = record($ => {
   }
   return copies
 })
-const copyIds = record($ => dictionary(Object.values($(copiesByOriginal)).flat().map(id => [id, id])))
+const copyIds = record($ =>
+  dictionary(
+    Object.values($(copiesByOriginal))
+      .flat()
+      .map(id => [id, id]),
+  ),
+)
 
 /** Whether the reference shows a block of the master page. Other features know such blocks by their original ids. */
 function isSharedBlock(reference: string, $: Read): boolean {
@@ -70,9 +76,9 @@ function isSharedBlock(reference: string, $: Read): boolean {
 }
 
 /** The items that a copy can have itself, even if its original has none. */
-const ownItems = [
-  'connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints',
-].map(name => `${name}Query`)
+const ownItems = ['connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints'].map(
+  name => `${name}Query`,
+)
 
 /** Replaces a missing original. When a page loses all components at once, a copy may be computed after it is gone. */
 const gone: StructureNode = { id: '', componentType: GHOST }
@@ -158,15 +164,17 @@ function withController(connection: DataItem, id: string, $: Read): DataItem {
 }
 
 function fieldsOfCopy(source: DataItem, id: string, $: Read): object {
-  if (source.type === 'ConnectionList') return {
-    items: (source['items'] as DataItem[] | undefined)?.map(item => withController(item, id, $)),
-  }
+  if (source.type === 'ConnectionList')
+    return { items: (source['items'] as DataItem[] | undefined)?.map(item => withController(item, id, $)) }
   const isPlayerPart = source.type === 'MediaControlsProperties' || source.type === 'MediaOverlayControlsProperties'
   return isPlayerPart && source['playerId'] ? { playerId: inside(referenceOf(id), source['playerId']) } : {}
 }
 
-const copyOfItem = (source: DataItem, id: string, { metaData }: StructureNode): DataItem =>
-  ({ ...source, id, metaData: { ...source.metaData, pageId: metaData?.pageId } })
+const copyOfItem = (source: DataItem, id: string, { metaData }: StructureNode): DataItem => ({
+  ...source,
+  id,
+  metaData: { ...source.metaData, pageId: metaData?.pageId },
+})
 
 const copiedItems = eachMap(map => {
   const field = queryFields.find(([, name]) => name === map)?.[0]

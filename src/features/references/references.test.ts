@@ -17,7 +17,9 @@ async function siteWith(more: object = {}, nodes: object = {}): Promise<FeskInst
       first: { parent: 'home', dataQuery: '#block' },
       second: { parent: 'home', dataQuery: '#block' },
       card: {
-        parent: 'shelf', components: ['title'], layout: { x: 40, y: 50, width: 100, docked: {} },
+        parent: 'shelf',
+        components: ['title'],
+        layout: { x: 40, y: 50, width: 100, docked: {} },
         metaData: { pageId: 'masterPage' },
       },
       title: { parent: 'card', dataQuery: '#text', styleId: 'calm' },
@@ -25,7 +27,8 @@ async function siteWith(more: object = {}, nodes: object = {}): Promise<FeskInst
     },
     data: {
       document_data: {
-        block, text: { type: 'StyledText', text: 'Bread' },
+        block,
+        text: { type: 'StyledText', text: 'Bread' },
         'second_r_title-dataQuery': { type: 'StyledText', text: 'Cake' },
       },
     },

@@ -19,7 +19,8 @@ export interface TemplateLayout {
 const followTemplate = callback((site, id: string, item?: string) => site.setRepeaterToTemplateItem(id, item))
 
 export const siteProps = same(
-  followTemplate, 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
+  followTemplate,
+  'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
 ) satisfies SiteProps
 export const componentProps = {
   'Repeater.templateLayout': mapValues(repeaterNodes, (_, id, $): TemplateLayout => {

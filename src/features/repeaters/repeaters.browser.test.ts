@@ -10,32 +10,43 @@ afterAll(() => host.close())
 const LONG = `<p class="font_8">${'A longer answer than anybody has designed. '.repeat(12)}</p>`
 
 test.each([
-  ['by anchors', ''], ['in a grid', '?layoutMechanism=mesh'],
+  ['by anchors', ''],
+  ['in a grid', '?layoutMechanism=mesh'],
 ])('laid out %s, a row is as high as its tallest card, and the next one follows', async (_, query) => {
   const page = await openPage()
   await page.goto(`${host.address}/shelf${query}`)
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
-  const cards = () => page.evaluate(() => {
-    const list = document.querySelector('#shelf-questions [role=list]')!
-    const from = list.getBoundingClientRect()
-    return [...list.querySelectorAll('[role=listitem]')].map(card => {
-      const { x, y, bottom } = card.getBoundingClientRect()
-      return { x: Math.round(x - from.x), y: Math.round(y - from.y), bottom: Math.round(bottom - from.y) }
+  const cards = () =>
+    page.evaluate(() => {
+      const list = document.querySelector('#shelf-questions [role=list]')!
+      const from = list.getBoundingClientRect()
+      return [...list.querySelectorAll('[role=listitem]')].map(card => {
+        const { x, y, bottom } = card.getBoundingClientRect()
+        return { x: Math.round(x - from.x), y: Math.round(y - from.y), bottom: Math.round(bottom - from.y) }
+      })
     })
-  })
   await expect.poll(async () => (await cards()).map(({ x }) => x)).toEqual([0, 335, 670, 0, 335])
   const texts = page.locator('#shelf-questions [role=listitem]').nth(1)
   expect(await texts.innerText()).toContain('Twenty alike')
   const before = await cards()
-  const id = await texts.locator('p').last().evaluate(text => text.parentElement!.closest('[id]')!.id)
+  const id = await texts
+    .locator('p')
+    .last()
+    .evaluate(text => text.parentElement!.closest('[id]')!.id)
   const dataQuery = `feskInstance.structure['${id}'].dataQuery.slice(1)`
   await page.evaluate(`feskInstance.updateDataItemField(${dataQuery}, 'text', ${JSON.stringify(LONG)})`)
   await expect.poll(async () => (await cards())[1]!.bottom).toBeGreaterThan(before[1]!.bottom + 100)
-  await expect.poll(async () => {
-    const [first, second, third, fourth] = await cards()
-    return [first!.bottom === second!.bottom, third!.bottom === second!.bottom, fourth!.y - second!.bottom]
-  }).toEqual([true, true, 25])
-  const end = () => page.evaluate(() => document.getElementById('SITE_FOOTER')!.getBoundingClientRect().top
-    - document.getElementById('shelf-questions')!.getBoundingClientRect().bottom)
+  await expect
+    .poll(async () => {
+      const [first, second, third, fourth] = await cards()
+      return [first!.bottom === second!.bottom, third!.bottom === second!.bottom, fourth!.y - second!.bottom]
+    })
+    .toEqual([true, true, 25])
+  const end = () =>
+    page.evaluate(
+      () =>
+        document.getElementById('SITE_FOOTER')!.getBoundingClientRect().top -
+        document.getElementById('shelf-questions')!.getBoundingClientRect().bottom,
+    )
   await expect.poll(end).toBeGreaterThanOrEqual(0)
 })

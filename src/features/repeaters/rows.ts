@@ -33,10 +33,11 @@ export function distancesOf(properties: DataItem | Properties | null): Distances
   return { alignment, horizontal: alignment === 'JUSTIFY' ? 0 : (gap.horizontal ?? 0), vertical: gap.vertical ?? 0 }
 }
 export const itemsPerRow = (room: number, width: number, distance: number): number =>
-  (room < width ? 1 : Math.floor((room - width) / Math.max(width + distance, 1)) + 1)
+  room < width ? 1 : Math.floor((room - width) / Math.max(width + distance, 1)) + 1
 
 export function getRepeaterItemLayout(
-  { itemsLayoutProps, templateLayout, repeaterWidth, numOfItems }: Rows, position: number,
+  { itemsLayoutProps, templateLayout, repeaterWidth, numOfItems }: Rows,
+  position: number,
 ): ComponentLayout {
   const { width = 0, height = 0 } = templateLayout
   const { alignment, horizontal: distance, vertical } = distancesOf(itemsLayoutProps)
@@ -67,19 +68,24 @@ const itemsOf = (node: StructureNode, $: Read): AddedComponents => {
   const templateLayout = $(originalStructure, components[0])?.layout
   if (!templateLayout) return {}
   const rows = {
-    templateLayout, numOfItems: components.length, repeaterWidth: widthOfRepeater(node.layout ?? {}, $),
+    templateLayout,
+    numOfItems: components.length,
+    repeaterWidth: widthOfRepeater(node.layout ?? {}, $),
     itemsLayoutProps: itemOf($, 'component_properties', node.propertyQuery) as Properties | null,
   }
-  return Object.fromEntries(components.flatMap((item, position) => {
-    const structure = $(originalStructure, item)
-    return structure ? [[item, { structure: { ...structure, layout: getRepeaterItemLayout(rows, position) } }]] : []
-  }))
+  return Object.fromEntries(
+    components.flatMap((item, position) => {
+      const structure = $(originalStructure, item)
+      return structure ? [[item, { structure: { ...structure, layout: getRepeaterItemLayout(rows, position) } }]] : []
+    }),
+  )
 }
 const shownRepeaters = record($ => pickItems($(originalStructure), node => node.componentType === REPEATER_COMP_TYPE))
 
 /** The repeater items with their places. Pages with grids need none. */
-export const addedComponents = record(($): AddedComponents =>
-  $(layoutMechanism) === 'mesh'
-    ? {}
-    : Object.assign({}, ...Object.values($(shownRepeaters)).map(node => itemsOf(node, $))),
+export const addedComponents = record(
+  ($): AddedComponents =>
+    $(layoutMechanism) === 'mesh'
+      ? {}
+      : Object.assign({}, ...Object.values($(shownRepeaters)).map(node => itemsOf(node, $))),
 )

@@ -24,7 +24,11 @@ function load({ cookie = '', hasCookies = true, policy = all as Policy } = {}) {
   const config: CommonConfig = { brand: 'quv' }
   const window = { document, setTimeout, clearTimeout } as unknown as PageWindow
   const { createMasterBsiManager } = createAnalyticsLibrary(window)
-  const wrapper = createMasterBsiManager(policy, () => config, (key, value) => void (config[key] = value))!
+  const wrapper = createMasterBsiManager(
+    policy,
+    () => config,
+    (key, value) => void (config[key] = value),
+  )!
   return { ...wrapper.instance, wrapper, config, jar }
 }
 
@@ -69,5 +73,11 @@ test('a consent that is withdrawn ends the session, and every listener hears it'
   wrapper.registerToBsiChanges(bsi => heard.push(['b', bsi]))
   config.consentPolicy = { essential: true }
   getBsi(2)
-  expect([heard, vi.getTimerCount()]).toEqual([[['a', null], ['b', null]], 0])
+  expect([heard, vi.getTimerCount()]).toEqual([
+    [
+      ['a', null],
+      ['b', null],
+    ],
+    0,
+  ])
 })

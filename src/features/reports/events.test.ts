@@ -34,15 +34,33 @@ function visit({
 
 test('an event tells the chosen values, and what it says of the page', () => {
   const { report, sent } = visit()
-  report({ eventId: 7, params: { place: 'pageId', text: 'typed', from: 'address' } }, {
-    pageId: 'home', typed: 'Write to ann@a.example or +44 20 7946 0018', address: 'https://a.example/x?instance=secret',
-    other: 1,
-  })
-  expect(sent).toEqual([{
-    to: 'https://bi.example/ugc-viewer', ts: expect.any(String), rid: 'r1', src: '42', evid: '7',
-    place: 'home', text: 'Write to *** or ***', from: 'https://a.example/x?instance',
-    site_id: 'site', msid: 'meta', majorVer: '3', server: 'one', viewMode: 'DESKTOP', vsi: '0000000a-1',
-  }])
+  report(
+    { eventId: 7, params: { place: 'pageId', text: 'typed', from: 'address' } },
+    {
+      pageId: 'home',
+      typed: 'Write to ann@a.example or +44 20 7946 0018',
+      address: 'https://a.example/x?instance=secret',
+      other: 1,
+    },
+  )
+  expect(sent).toEqual([
+    {
+      to: 'https://bi.example/ugc-viewer',
+      ts: expect.any(String),
+      rid: 'r1',
+      src: '42',
+      evid: '7',
+      place: 'home',
+      text: 'Write to *** or ***',
+      from: 'https://a.example/x?instance',
+      site_id: 'site',
+      msid: 'meta',
+      majorVer: '3',
+      server: 'one',
+      viewMode: 'DESKTOP',
+      vsi: '0000000a-1',
+    },
+  ])
 })
 
 test('no value tells a secret', () => {
@@ -51,10 +69,17 @@ test('no value tells a secret', () => {
   const values = {
     relative: `/reset?token=${secret}`,
     embedded: `Failed to fetch "https://a.example/x?t=${secret}#${secret}" for ann@a.example`,
-    encoded: `next=https%3A%2F%2Fa.example%2Freset%3Ft%3D${secret}`, bare: `https://a.example/reset?${secret}`,
-    login: `https://ann:${secret}@a.example/`, cut: `Smith&token=${secret}`, path: `/shop;session=${secret}/cart`,
-    record: { address: `/a?t=${secret}` }, list: [`/a?t=${secret}`], emoji: '\ud83d',
-    description: { text: `/a?t=${secret}` }, dsOrigin: `/a?t=${secret}`, esi: `/a?t=${secret}`,
+    encoded: `next=https%3A%2F%2Fa.example%2Freset%3Ft%3D${secret}`,
+    bare: `https://a.example/reset?${secret}`,
+    login: `https://ann:${secret}@a.example/`,
+    cut: `Smith&token=${secret}`,
+    path: `/shop;session=${secret}/cart`,
+    record: { address: `/a?t=${secret}` },
+    list: [`/a?t=${secret}`],
+    emoji: '\ud83d',
+    description: { text: `/a?t=${secret}` },
+    dsOrigin: `/a?t=${secret}`,
+    esi: `/a?t=${secret}`,
   }
   expect(report({ errorCode: 1 }, values)).toBe(true)
   expect(JSON.stringify(sent)).not.toMatch(/s3cr3t|ann@/)
@@ -72,8 +97,16 @@ test('an error tells its weight and its origin', () => {
   const { report, sent } = visit({ query: { isEdited: 'true' } })
   report({ errorCode: 9, errorName: 'LOST', severity: 'fatal', packageName: 'data' }, { description: { path: 'x' } })
   expect(sent[0]).toMatchObject({
-    to: 'https://bi.example/trg', src: '44', evid: '10', errc: '9', errn: 'LOST', sev: '40', errscp: 'data', cat: '1',
-    ut: 'owner', desc: '{"path":"x"}',
+    to: 'https://bi.example/trg',
+    src: '44',
+    evid: '10',
+    errc: '9',
+    errn: 'LOST',
+    sev: '40',
+    errscp: 'data',
+    cat: '1',
+    ut: 'owner',
+    desc: '{"path":"x"}',
   })
   expect(sent[0]).not.toHaveProperty('vsi')
 })
@@ -82,8 +115,12 @@ test.each<[string, Parameters<typeof visit>[0], BiEventDefinition, boolean]>([
   ['one visit in ten reports', {}, { evid: 1 }, true],
   ['the others do not', { id: '0000000b-1' }, { evid: 1 }, false],
   ['errors are told by all', { id: '0000000b-1' }, { errorCode: 1 }, true],
-  ['a site of the company has its own ratio', { id: '0000000b-1', documentType: 'VidEziz' },
-    { evid: 1, vidEzizSampleRatio: 0 }, true],
+  [
+    'a site of the company has its own ratio',
+    { id: '0000000b-1', documentType: 'VidEziz' },
+    { evid: 1, vidEzizSampleRatio: 0 },
+    true,
+  ],
   ['the address can ask for all', { id: '0000000b-1', query: { sampleratio: 'none' } }, { evid: 1 }, true],
   ['the address can ask for silence', { query: { suppressbi: 'true' } }, { errorCode: 1 }, false],
   ['so can the visitor', { policy: { analytics: true, functional: false } }, { errorCode: 1 }, false],

@@ -32,7 +32,12 @@ const severityOf = (severity: Severity | undefined): number | undefined =>
   typeof severity === 'string' ? severities[severity] : severity
 
 const extraFields = [
-  'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit',
+  'ds_origin',
+  'viewerName',
+  'viewerVersion',
+  'total_js_heap_size',
+  'used_js_heap_size',
+  'js_heap_size_limit',
   'builder_environment',
   'lantrySessionId',
 ]

@@ -14,7 +14,10 @@ function open(experiments = {}, more = {}) {
   }
   vi.stubGlobal('navigator', { sendBeacon: (address: string) => sendBeacon(address) ?? true })
   const window = Object.assign(new EventTarget(), records, {
-    document: { cookie: '' }, location: new URL('https://a.example'), performance: {}, publicModel: {},
+    document: { cookie: '' },
+    location: new URL('https://a.example'),
+    performance: {},
+    publicModel: {},
     consentPolicyManager: undefined as object | undefined,
   })
   const site = testSite({ ...records, getWindowObject: () => window, ssrModel: {}, ...more })
@@ -35,7 +38,7 @@ test('what is reported before the page can be used is told then, with its own ti
   expect(named(sent)).toEqual(['early', 'late'])
 })
 
-test('what waits leaves with a visitor who doesn\'t, unless he has refused since', () => {
+test("what waits leaves with a visitor who doesn't, unless he has refused since", () => {
   const { site, sent, window } = open()
   reports.init!(site, {} as never)
   const leave = (): boolean => window.dispatchEvent(new Event('pagehide'))

@@ -22,11 +22,17 @@ async function openLogger(site: ViewerSite): Promise<void> {
   site.setBiLogger(factory().updateDefaults({ bsi }).logger() as BiLogger)
 }
 
-export const reportsFromNowOn = effect(async function (this: ViewerSite, hasOwnLogger: boolean) {
-  if (hasOwnLogger) await attemptReport(() => openLogger(this))
-  for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
-}, $ => [$(isOpen, 'bv_biLoggerUpgrade')])
+export const reportsFromNowOn = effect(
+  async function (this: ViewerSite, hasOwnLogger: boolean) {
+    if (hasOwnLogger) await attemptReport(() => openLogger(this))
+    for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
+  },
+  $ => [$(isOpen, 'bv_biLoggerUpgrade')],
+)
 
-export const pageLoadReports = effect(function (this: ViewerSite, window: PageWindow | undefined) {
-  if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
-}, $ => [$(windowObject) as PageWindow | undefined])
+export const pageLoadReports = effect(
+  function (this: ViewerSite, window: PageWindow | undefined) {
+    if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
+  },
+  $ => [$(windowObject) as PageWindow | undefined],
+)

@@ -17,7 +17,7 @@ const pageList = {
 
 test.each([
   ['the fragment names a page by its id', '/contact#!bread/p1', true, 'p1'],
-  ['a free site\'s page stands behind the site', '/user/site/contact', false, 'c1'],
+  ["a free site's page stands behind the site", '/user/site/contact', false, 'c1'],
   ['a free site itself is no page', '/contact', false, 'home'],
   ['a site with a domain has pages at its root', '/contact/more', true, 'c1'],
   ['names are taken literally', '/bread', true, 'home'],
@@ -43,10 +43,14 @@ function open(records: object) {
   const postMessage = vi.fn()
   const sent: string[] = []
   const window = Object.assign(new EventTarget(), {
-    navigator: { languages: Object.freeze(['en']) }, parent: { postMessage }, performance,
+    navigator: { languages: Object.freeze(['en']) },
+    parent: { postMessage },
+    performance,
     location: new URL('https://a.example'),
-    rendererModel: { premiumFeatures: [] }, serviceTopology: { biServerUrl: 'https://bi.example/' },
-    quvBiSession: { sendBeat, sendBeacon: (address: string) => sent.push(address) }, ...records,
+    rendererModel: { premiumFeatures: [] },
+    serviceTopology: { biServerUrl: 'https://bi.example/' },
+    quvBiSession: { sendBeat, sendBeacon: (address: string) => sent.push(address) },
+    ...records,
   }) as unknown as PageWindow
   const report = initBeatEvents(window, { experiments: createExperiments({}), isBot: false })
   return {
@@ -87,7 +91,10 @@ test('who leaves before the viewer has come is told of, with all that site code 
 test('the editor hears that its preview starts, with or without a session', () => {
   const { report, postMessage } = open({ quvBiSession: undefined })
   report(4, 'main-r executed')
-  expect(postMessage.mock.calls).toEqual([['dorvoStart', '*'], ['viewerStart', '*']])
+  expect(postMessage.mock.calls).toEqual([
+    ['dorvoStart', '*'],
+    ['viewerStart', '*'],
+  ])
 })
 
 test('the host follows the consent, and is ready whatever happens', () => {
@@ -99,7 +106,10 @@ test('the host follows the consent, and is ready whatever happens', () => {
     initConsent(isEnabled, 'https://a.example', undefined, onReady, tell, tell)
     return document
   }
-  const [before, after] = [{ defaultPolicy: true, policy: {} }, { defaultPolicy: false, policy: {} }]
+  const [before, after] = [
+    { defaultPolicy: true, policy: {} },
+    { defaultPolicy: false, policy: {} },
+  ]
   const header = { 'consent-policy': 'header' }
   const manager = { init: vi.fn(), getCurrentConsentPolicy: () => before, _getConsentPolicyHeader: () => header }
   start(false, manager)
@@ -110,7 +120,12 @@ test('the host follows the consent, and is ready whatever happens', () => {
   document.dispatchEvent(new CustomEvent('consentPolicyChanged', { detail: after }))
   expect(told.splice(0)).toEqual([before, header, 'ready', after, header])
 
-  const broken = { ...manager, init: () => { throw new Error('broken') } }
+  const broken = {
+    ...manager,
+    init: () => {
+      throw new Error('broken')
+    },
+  }
   expect(() => start(true, broken)).toThrow('broken')
   expect(told).toEqual(['ready'])
 })

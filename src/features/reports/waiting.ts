@@ -53,7 +53,9 @@ export function sendInShort(window: PageWindow, { definition, values, time = Dat
       : { src: src ?? 42, evid: eventId ?? evid }),
     ts: time - (session?.initialTimestamp ?? time),
     ...(mapValues(selected(definition, values), reportable) as Record<string, string>),
-    rid: session?.requestId, msid: rendererModel.metaSiteId, vsi: session?.viewerSessionId,
+    rid: session?.requestId,
+    msid: rendererModel.metaSiteId,
+    vsi: session?.viewerSessionId,
   }
   session?.sendBeacon?.(`${joinURL(serviceTopology.biServerUrl, endpointOf(definition))}?${toQueryString(told)}`)
 }

@@ -22,7 +22,8 @@ type Kind = 'resize' | 'orientation'
 function notify(site: ViewerSite, kind: Kind, tell: (component: NotifiedComponent) => void): void {
   const wanted = site.$model.ScreenDimensionsAspect.compsToNotify[kind]
   const components = site.$model.ComponentsRenderAspect.compRefs as
-    Record<string, NotifiedComponent | undefined> | undefined
+    | Record<string, NotifiedComponent | undefined>
+    | undefined
   tellEach(site, Object.keys(wanted), id => components?.[id] && tell(components[id]))
 }
 
@@ -52,7 +53,8 @@ const marks = value($ => {
       ...($(isMobileDevice) && Object.fromEntries(facts.map(name => [name, true]))),
     },
     onBody: {
-      'device-mobile-optimized': isMobile, 'device-mobile-non-optimized': !isMobile && $(isTouchDevice),
+      'device-mobile-optimized': isMobile,
+      'device-mobile-non-optimized': !isMobile && $(isTouchDevice),
       'qa-mode': queryValue($, 'isqa') === 'true',
     },
     isWithoutLayout: Boolean($(isOpen, 'sv_noSpecificCompLayout')),
@@ -70,10 +72,14 @@ function markPage(site: ViewerSite): void {
   if (page.body.style.overflow !== overflow) page.body.style.overflow = overflow
 }
 
-const viewport = value($ => viewportContent({
-  isMobileView: $(isMobileView), isTouchDevice: $(isTouchDevice), isResponsive: $(isResponsive),
-  siteWidth: $(siteWidth),
-}))
+const viewport = value($ =>
+  viewportContent({
+    isMobileView: $(isMobileView),
+    isTouchDevice: $(isTouchDevice),
+    isResponsive: $(isResponsive),
+    siteWidth: $(siteWidth),
+  }),
+)
 /** Updates the viewport tag, so that tablets show the page's whole width. The server may have written another one. */
 function fitViewport(site: ViewerSite): void {
   const tag = site.$read(windowObject)?.document?.querySelector?.('meta[name="viewport"]')

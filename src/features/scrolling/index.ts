@@ -26,7 +26,8 @@ export function getScrollDirection(now: Position, before: Position, direction: D
 
 function positionOf({ scrollX: x, scrollY: y, innerHeight, document }: Window): Position {
   return {
-    x, y,
+    x,
+    y,
     /** Computed on demand: reading the height makes the browser compute the layout, and few listeners need it. */
     get progressY() {
       const height = document.body.scrollHeight
@@ -46,8 +47,10 @@ const answers = answersFrom(() => import('./answers'))
 
 export const scrolling = feature({
   state: {
-    position: { x: 0, y: 0 } as Position, direction: '' as Direction,
-    listeners: {} as Record<string, Listener>, callbacks: {} as Record<string, Listener>,
+    position: { x: 0, y: 0 } as Position,
+    direction: '' as Direction,
+    listeners: {} as Record<string, Listener>,
+    callbacks: {} as Record<string, Listener>,
   },
   setters: {
     setPosition: 'position',
@@ -103,7 +106,10 @@ function tellPosition(site: ViewerSite, position: Position): void {
 export const blocker = feature({
   functions: {
     ...answers(
-      'onHeightChanged', 'registerScrollBlockedListener', 'registerScrollingLayer', 'setSiteScrollingBlocked',
+      'onHeightChanged',
+      'registerScrollBlockedListener',
+      'registerScrollingLayer',
+      'setSiteScrollingBlocked',
       'setSiteScrollingBlockedForModal',
     ),
     isSiteScrollingBlocked(): boolean {

@@ -166,15 +166,20 @@ function askApplications(this: ViewerSite): void {
   this.setFetchTpaDataStatus('FETCHING')
   debug('onFetch', { fetchRequestBody: request })
   this.$call(
-    'fetch', address(this.$read(service)!, [], { metaSiteId: this.$read(rendererModel).metaSiteId }), options, 'text',
-    arrived, failed,
+    'fetch',
+    address(this.$read(service)!, [], { metaSiteId: this.$read(rendererModel).metaSiteId }),
+    options,
+    'text',
+    arrived,
+    failed,
   )
 }
 
 function storeAnswer(site: ViewerSite, answer: unknown): void {
-  const {
-    applicationsSeoData = {}, status,
-  } = (isRecord(answer) ? answer : {}) as { applicationsSeoData?: Record<string, any>; status?: unknown }
+  const { applicationsSeoData = {}, status } = (isRecord(answer) ? answer : {}) as {
+    applicationsSeoData?: Record<string, any>
+    status?: unknown
+  }
   const entries = Object.entries(applicationsSeoData).map(([key, entry]) => {
     const meta = Object.entries(entry?.compData?.meta ?? {}).filter(([, text]) => text)
     return [key, { ...entry, compData: { ...entry?.compData, meta: Object.fromEntries(meta) } }]

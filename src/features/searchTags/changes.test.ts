@@ -7,9 +7,12 @@ test('what is said before the code is there counts for the page that was shown t
   for (const value of ['A', 'B']) site.$call('setRunTimePageTitle', { value, source: 'LANTRY' })
   site.$call('setRunTimeSchemaFromFetcher', { a: 1 })
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups' } })
-  await vi.waitFor(() => expect(site.$model.SeoAspect.overrides).toEqual({
-    LANTRY: { TITLE: { home: 'B' } }, TPA: { STRUCTURED_DATA: { home: [{ a: 1 }] } },
-  }))
+  await vi.waitFor(() =>
+    expect(site.$model.SeoAspect.overrides).toEqual({
+      LANTRY: { TITLE: { home: 'B' } },
+      TPA: { STRUCTURED_DATA: { home: [{ a: 1 }] } },
+    }),
+  )
 })
 
 test('an article says in one go what its page is called, and keeps what it does not say', async () => {
@@ -17,10 +20,14 @@ test('an article says in one go what its page is called, and keeps what it does 
   const site = testSite({ data: { document_data: { home } } })
   const [metaTags, schema, moreTags] = [[{ name: 'a' }], { '@type': 'Article' }, [{ name: 'b' }]]
   site.$call('updatePageTitleAndMetaTags', 'The kiln', 'Two days', undefined, undefined, metaTags, schema, moreTags)
-  await vi.waitFor(() => expect(site.$model.SeoAspect.overrides.TPA).toEqual({
-    TITLE: { home: 'The kiln' }, DESCRIPTION: { home: 'Two days' }, META_TAGS: { home: [{ name: 'a' }, { name: 'b' }] },
-    STRUCTURED_DATA: { home: [{ '@type': 'Article' }] },
-  }))
+  await vi.waitFor(() =>
+    expect(site.$model.SeoAspect.overrides.TPA).toEqual({
+      TITLE: { home: 'The kiln' },
+      DESCRIPTION: { home: 'Two days' },
+      META_TAGS: { home: [{ name: 'a' }, { name: 'b' }] },
+      STRUCTURED_DATA: { home: [{ '@type': 'Article' }] },
+    }),
+  )
   const described = { title: 'The kiln', descriptionSEO: 'Two days', metaKeywordsSEO: 'clay' }
   expect(site.$model.data['document_data']!['home']).toMatchObject(described)
   site.$call('setPageTitle', 'All articles')

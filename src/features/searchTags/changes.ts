@@ -20,7 +20,10 @@ function store(site: ViewerSite, pageId: string, identifier: RuntimeTag, { value
     pushToDebug(site, [{ method: 'set', arguments: { identifier, value, source, safeSource } }])
   return value
 }
-const set = (identifier: RuntimeTag): Change => (site, pageId, said) => store(site, pageId, identifier, said)
+const set =
+  (identifier: RuntimeTag): Change =>
+  (site, pageId, said) =>
+    store(site, pageId, identifier, said)
 
 /** Adds structured data to what was given before. */
 const setRunTimeSchema: Change = (site, pageId, { value = [], source }) => {
@@ -85,7 +88,15 @@ type ArticleParts = [
 ]
 /** The older blog calls this for each article. */
 const updatePageTitleAndMetaTags: Change<ArticleParts> = (
-  site, pageId, title, description, pageTitle, keywords, metaTags, schema, moreTags,
+  site,
+  pageId,
+  title,
+  description,
+  pageTitle,
+  keywords,
+  metaTags,
+  schema,
+  moreTags,
 ) => describeArticle(site, pageId, { title, description, pageTitle, keywords, metaTags, schema, moreTags } as Article)
 
 export const seoChanges = {
@@ -98,9 +109,8 @@ export const seoChanges = {
   setRunTimeMetaTags: set('META_TAGS'),
   setRunTimeLinks: set('LINKS'),
   setRunTimeSchema,
-  setRunTimeSchemaFromFetcher: ((site, pageId, value) => setRunTimeSchema(
-    site, pageId, { value, source: 'TPA' },
-  )) as Change<[value: unknown]>,
+  setRunTimeSchemaFromFetcher: ((site, pageId, value) =>
+    setRunTimeSchema(site, pageId, { value, source: 'TPA' })) as Change<[value: unknown]>,
   setRunTimeSeoTags,
   resetRunTimeSeoTags: (site: ViewerSite, pageId: string) => setRunTimeSeoTags(site, pageId),
 }

@@ -16,15 +16,21 @@ export function pushToDebug(site: ViewerSite, entries: readonly object[]): void 
 
 const steps = value($ => {
   const {
-    defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema, editorPanelLegacyData,
-    editorPanelData, localizedEditorPanelData,
+    defaultStaticPatternSchema,
+    defaultItemTypePatternSchema,
+    userPatternSchema,
+    editorPanelLegacyData,
+    editorPanelData,
+    localizedEditorPanelData,
   } = $(pageLayers)
   const [payload, context] = [Object.values($(pageLayers)), $(itemFields)]
   const filled = Object.fromEntries(Object.entries($(pageLayers)).filter(([, layer]) => layer?.tags?.length))
   const merge = [
     { method: 'resolvePayload', arguments: { payload }, mappedArguments: { payload: filled }, result: $(mergedLayers) },
     {
-      method: 'getDataWithoutLantrySchemas', arguments: { payload }, lantryOverrides: $(runtimeValues, 'LANTRY'),
+      method: 'getDataWithoutLantrySchemas',
+      arguments: { payload },
+      lantryOverrides: $(runtimeValues, 'LANTRY'),
       currentPageId: $(primaryPageId),
       result: $(mergedLayers),
     },
@@ -32,7 +38,8 @@ const steps = value($ => {
   return [
     ...($(isNewPage) ? [] : merge),
     {
-      method: 'resolveWithPatterns', arguments: [$(countingLayers), context, true],
+      method: 'resolveWithPatterns',
+      arguments: [$(countingLayers), context, true],
       mappedArguments: { resolvedData: $(countingLayers), context },
       result: $(resolvedSeoTags),
     },

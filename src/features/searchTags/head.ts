@@ -11,9 +11,9 @@ import { pageTitle, tagsMarkup } from './tags'
 
 /** Selectors of the tags that belong to a page. All others belong to the site, or load something, and stay. */
 const ofPage = [
-  ...[
-    'name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property',
-  ].map(label => `meta[${label}]:not([http-equiv])`),
+  ...['name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property'].map(
+    label => `meta[${label}]:not([http-equiv])`,
+  ),
   ...['canonical', 'prev', 'next', 'prevUrl', 'nextUrl', 'amphtml'].map(rel => `link[rel="${rel}"]`),
   'script[type="application/ld+json"]',
 ].join()

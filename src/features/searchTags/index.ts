@@ -20,7 +20,8 @@ const later = (name: keyof Late['seoChanges']): Change =>
     const pageId = this.$read(primaryPageId)
     await this.$call('loadPart', 'SeoAspect')
     const change = partOf<Late>(this.$read, 'SeoAspect')?.seoChanges[name] as
-      ((...args: unknown[]) => unknown) | undefined
+      | ((...args: unknown[]) => unknown)
+      | undefined
     return change?.(this, pageId, ...said)
   }
 
@@ -97,6 +98,8 @@ export const searchTags = feature({
 
 /** Replaces applications by plain markup on pages for search engines. */
 export const plainForms = feature({
-  packages: ['plainForms'], late: () => import('./plainForms'), props: () => import('./props'),
+  packages: ['plainForms'],
+  late: () => import('./plainForms'),
+  props: () => import('./props'),
 })
 export const appTags = feature({ wanted: ($): boolean => $(isInSSR), late: () => import('./appTags') })

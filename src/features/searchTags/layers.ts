@@ -7,10 +7,23 @@ import { primaryPageData } from '../../view-model/site/pages'
 import { primaryPage, primaryPageId } from '../../view-model/site/site'
 import { isOriginalLanguage, mediaUrl, seoContext, shownItem, siteTags, userPattern } from './context'
 import {
-  convertDynamicPageModel, convertSeoModel, convertSiteLevelMetaTags, convertTpaModel, createOverrideSchema,
-  fieldsOfItem, filterPageLevelTags, getAdapter,
-  getPatternBlob, isMediaItem, itemLayers, ORDINARY, runtimeTags, transformQuvImageToPublicURL, withoutReplacedTags,
-  type RuntimeValues, type Tags,
+  convertDynamicPageModel,
+  convertSeoModel,
+  convertSiteLevelMetaTags,
+  convertTpaModel,
+  createOverrideSchema,
+  fieldsOfItem,
+  filterPageLevelTags,
+  getAdapter,
+  getPatternBlob,
+  isMediaItem,
+  itemLayers,
+  ORDINARY,
+  runtimeTags,
+  transformQuvImageToPublicURL,
+  withoutReplacedTags,
+  type RuntimeValues,
+  type Tags,
 } from './rules'
 
 export const SOURCES = ['TPA', 'LANTRY', 'UNSPECIFIED'] as const
@@ -23,9 +36,9 @@ export const runtimeValues = record(($): Record<string, RuntimeValues> => {
   const overrides = ($(input('SeoAspect/overrides')) ?? {}) as Overrides
   const said = (source: Source): RuntimeValues =>
     Object.fromEntries(
-      runtimeTags.map(
-        name => [name, own(overrides[source]?.[name], $(primaryPageId))],
-      ).filter(([, value]) => value !== undefined),
+      runtimeTags
+        .map(name => [name, own(overrides[source]?.[name], $(primaryPageId))])
+        .filter(([, value]) => value !== undefined),
     )
   return Object.fromEntries(SOURCES.map(source => [source, said(source)]))
 })
@@ -40,9 +53,8 @@ export const routerHead = value($ => {
   return { ...head, metaTags: { ...head!['metaTags'], 'og:image': transformQuvImageToPublicURL(image, $(mediaUrl)) } }
 })
 
-const advancedTags = (item: object | undefined): Tags => convertSeoModel((
-  item as { advancedSeoData?: string } | undefined
-)?.advancedSeoData)
+const advancedTags = (item: object | undefined): Tags =>
+  convertSeoModel((item as { advancedSeoData?: string } | undefined)?.advancedSeoData)
 const storedTags = value($ => advancedTags($(nonTranslatedData.document_data, $(primaryPageId))))
 const localizedTags = value($ => ($(isOriginalLanguage) ? {} : advancedTags($(primaryPageData))))
 
@@ -64,20 +76,24 @@ const commonLayers = value($ => ({
 const ownLayers = value($ => {
   const { itemData, seoData } = $(shownItem)
   const [platformLegacySeoOverrides, schemasFromLantryOverrides] = itemLayers(
-    $(adapter).getLegacySeoBlob(itemData), seoData, $(isOriginalLanguage),
+    $(adapter).getLegacySeoBlob(itemData),
+    seoData,
+    $(isOriginalLanguage),
   )
   return { platformLegacySeoOverrides, schemasFromLantryOverrides }
 })
-export const pageLayers = value(($): Record<string, Tags> => ({
-  ...$(commonLayers),
-  editorPanelLegacyData: $(adapter).getLegacySeoBlob({ context: $(seoContext) }),
-  editorPanelData: $(storedTags),
-  localizedEditorPanelData: $(localizedTags),
-  dynamicPageData: convertDynamicPageModel($(routerHead)),
-  tpaData: convertTpaModel($(input('SeoAspect/tpaData'))),
-  schemasFromTPAOverrides: $(ofApplications!),
-  ...$(ownLayers),
-}))
+export const pageLayers = value(
+  ($): Record<string, Tags> => ({
+    ...$(commonLayers),
+    editorPanelLegacyData: $(adapter).getLegacySeoBlob({ context: $(seoContext) }),
+    editorPanelData: $(storedTags),
+    localizedEditorPanelData: $(localizedTags),
+    dynamicPageData: convertDynamicPageModel($(routerHead)),
+    tpaData: convertTpaModel($(input('SeoAspect/tpaData'))),
+    schemasFromTPAOverrides: $(ofApplications!),
+    ...$(ownLayers),
+  }),
+)
 
 export const isNewPage = value($ =>
   Boolean(own($(input('SeoAspect/asNewPage')) as Record<string, boolean> | undefined, $(primaryPageId))),

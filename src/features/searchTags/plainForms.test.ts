@@ -12,9 +12,8 @@ const drawn = (type: string, props: object): string =>
   renderToString(createElement(extensions[type]!(App) as any, { id: 'c', ...props }))
 
 test('search engines read what an application says of itself, without what could run', () => {
-  const draw = (seoHtmlContent?: string) => drawn('wysiwyg.viewer.components.tpapps.TPAWidget', {
-    seoHtmlContent, style: { width: 300, height: 200 },
-  })
+  const draw = (seoHtmlContent?: string) =>
+    drawn('wysiwyg.viewer.components.tpapps.TPAWidget', { seoHtmlContent, style: { width: 300, height: 200 } })
   const shown = '<div id="c" style="width:300px;"><h2>Opening hours</h2></div>'
   expect(draw('<h2>Opening hours</h2><script>steal()</script>')).toBe(shown)
   expect(draw()).toContain('<iframe')
@@ -29,14 +28,23 @@ const items = [
   picture('e'),
 ]
 test.each([
-  [810, [3, 2]], [540, [2, 2, 1]], [100, [1, 1, 1, 1, 1]],
+  [810, [3, 2]],
+  [540, [2, 2, 1]],
+  [100, [1, 1, 1, 1, 1]],
 ])('a gallery %i wide is a table with rows of %j', (width, rows) => {
   const markup = drawn('tpa.viewer.components.Masonry', {
-    compData: { id: 'pots', items }, style: { width },
+    compData: { id: 'pots', items },
+    style: { width },
     compProp: { galleryImageOnClickAction: 'goToLink', textMode: 'titleOnly' },
-    staticMediaUrl: 'https://media.example', renderLink: (href: string) => ({ href }),
+    staticMediaUrl: 'https://media.example',
+    renderLink: (href: string) => ({ href }),
   })
-  expect(markup.split('<tr>').slice(1).map(row => row.split('<th').length - 1)).toEqual(rows)
+  expect(
+    markup
+      .split('<tr>')
+      .slice(1)
+      .map(row => row.split('<th').length - 1),
+  ).toEqual(rows)
   expect(markup).toMatch(/<a href="\/a"><img src="https:..media.example.a.jpg" alt="a" [^>]*width="250" height="200"/)
   expect(markup.match(/<a /g)).toHaveLength(1)
   expect(markup).toContain('<h2 itemprop="name">b</h2>')

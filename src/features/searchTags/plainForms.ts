@@ -18,69 +18,91 @@ import type { DataItem } from '../../page/records'
 function around(component: BuiltClass, definition: ComponentDefinition): BuiltClass {
   const { getCompCss, getCompFonts, propTypes } = component
   return Object.assign(buildClass({ ...definition, propTypes: { ...definition.propTypes, ...propTypes } }), {
-    ...(getCompCss && { getCompCss }), ...(getCompFonts && { getCompFonts }),
+    ...(getCompCss && { getCompCss }),
+    ...(getCompFonts && { getCompFonts }),
   })
 }
 
-const asMarkup: ComponentExtension = component => around(component, defineComponent({
-  displayName: 'ForwardRef(seoTpa)',
-  propTypes: { seoHtmlContent: lateKeys.TPA.seoHtmlContent, style: keys.Component.style },
-  render(): VNode {
-    const { id, seoHtmlContent, style } = this.props
-    if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
-    // The designed height belongs to the application's frame, so the markup gets its own.
-    const { height, ...place } = style ?? {}
-    return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: filterHtml(seoHtmlContent) } })
-  },
-}))
+const asMarkup: ComponentExtension = component =>
+  around(
+    component,
+    defineComponent({
+      displayName: 'ForwardRef(seoTpa)',
+      propTypes: { seoHtmlContent: lateKeys.TPA.seoHtmlContent, style: keys.Component.style },
+      render(): VNode {
+        const { id, seoHtmlContent, style } = this.props
+        if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
+        // The designed height belongs to the application's frame, so the markup gets its own.
+        const { height, ...place } = style ?? {}
+        return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: filterHtml(seoHtmlContent) } })
+      },
+    }),
+  )
 
 const [PICTURE_WIDTH, SPACING] = [250, 20]
 const titled = ['titleAndDescription', 'titleOnly']
 const described = ['titleAndDescription', 'descriptionOnly']
 
-const asTable: ComponentExtension = component => around(component, defineComponent({
-  displayName: 'ForwardRef(seoGallery)',
-  propTypes: {
-    staticMediaUrl: keys.ServiceTopology.staticMediaUrl, renderLink: lateKeys.gallerySeoHOC.renderLink,
-    renderImageZoomLink: lateKeys.gallerySeoHOC.renderImageZoomLink, compData: keys.Component.compData,
-    compProp: keys.Component.compProp, style: keys.Component.style,
-    rootNavigationInfo: keys.Component.rootNavigationInfo,
-  },
-  linkOf(item: DataItem): { href?: string; target?: string } {
-    const { id, compData, compProp, renderLink, renderImageZoomLink, rootNavigationInfo } = this.props
-    const action = compProp?.['galleryImageOnClickAction']
-    if (action === 'zoomMode') return renderImageZoomLink(rootNavigationInfo, item, compData?.id, undefined, id)
-    return action === 'goToLink' && item['link'] ? renderLink(item['link'], rootNavigationInfo) : {}
-  },
-  cell(item: DataItem): VNode {
-    const { compProp, staticMediaUrl } = this.props
-    const { id, uri, title, description, width, height } = item as Record<string, any>
-    const { href, target } = this.linkOf(item)
-    const picture = element('img', {
-      src: `${staticMediaUrl}/${uri}`, alt: title, itemProp: 'contentURL', width: PICTURE_WIDTH,
-      height: Math.floor((PICTURE_WIDTH * height) / width) || undefined,
-    })
-    const facts = { itemScope: true, itemType: 'https://schema.org/ImageObject' }
-    const cell = { key: id, id, ...facts, style: { verticalAlign: 'middle' } }
-    return element('th', cell,
-      href ? element('a', { href, target }, picture) : picture,
-      element('div', {},
-        titled.includes(compProp?.['textMode']) && element('h2', { itemProp: 'name' }, title),
-        described.includes(compProp?.['textMode']) && element('h3', { itemProp: 'description' }, description)))
-  },
-  render(): VNode {
-    const { id, compData, style } = this.props
-    const items: readonly DataItem[] = compData?.['items'] ?? []
-    const width = Number.parseFloat(String(style?.['width'])) || 0
-    // Narrow galleries show one picture in each row.
-    const perRow = Math.max(1, Math.floor(width / (PICTURE_WIDTH + SPACING)))
-    const rows = Array.from({ length: Math.ceil(items.length / perRow) }, (_, row) =>
-      element('tr', { key: row }, ...items.slice(row * perRow, (row + 1) * perRow).map(this.cell)))
-    const place = style?.['position'] && { position: style['position'] }
-    const look = { borderCollapse: 'separate', borderSpacing: SPACING, ...place }
-    return element('table', { id, type: component.displayName, style: look }, element('tbody', {}, ...rows))
-  },
-}))
+const asTable: ComponentExtension = component =>
+  around(
+    component,
+    defineComponent({
+      displayName: 'ForwardRef(seoGallery)',
+      propTypes: {
+        staticMediaUrl: keys.ServiceTopology.staticMediaUrl,
+        renderLink: lateKeys.gallerySeoHOC.renderLink,
+        renderImageZoomLink: lateKeys.gallerySeoHOC.renderImageZoomLink,
+        compData: keys.Component.compData,
+        compProp: keys.Component.compProp,
+        style: keys.Component.style,
+        rootNavigationInfo: keys.Component.rootNavigationInfo,
+      },
+      linkOf(item: DataItem): { href?: string; target?: string } {
+        const { id, compData, compProp, renderLink, renderImageZoomLink, rootNavigationInfo } = this.props
+        const action = compProp?.['galleryImageOnClickAction']
+        if (action === 'zoomMode') return renderImageZoomLink(rootNavigationInfo, item, compData?.id, undefined, id)
+        return action === 'goToLink' && item['link'] ? renderLink(item['link'], rootNavigationInfo) : {}
+      },
+      cell(item: DataItem): VNode {
+        const { compProp, staticMediaUrl } = this.props
+        const { id, uri, title, description, width, height } = item as Record<string, any>
+        const { href, target } = this.linkOf(item)
+        const picture = element('img', {
+          src: `${staticMediaUrl}/${uri}`,
+          alt: title,
+          itemProp: 'contentURL',
+          width: PICTURE_WIDTH,
+          height: Math.floor((PICTURE_WIDTH * height) / width) || undefined,
+        })
+        const facts = { itemScope: true, itemType: 'https://schema.org/ImageObject' }
+        const cell = { key: id, id, ...facts, style: { verticalAlign: 'middle' } }
+        return element(
+          'th',
+          cell,
+          href ? element('a', { href, target }, picture) : picture,
+          element(
+            'div',
+            {},
+            titled.includes(compProp?.['textMode']) && element('h2', { itemProp: 'name' }, title),
+            described.includes(compProp?.['textMode']) && element('h3', { itemProp: 'description' }, description),
+          ),
+        )
+      },
+      render(): VNode {
+        const { id, compData, style } = this.props
+        const items: readonly DataItem[] = compData?.['items'] ?? []
+        const width = Number.parseFloat(String(style?.['width'])) || 0
+        // Narrow galleries show one picture in each row.
+        const perRow = Math.max(1, Math.floor(width / (PICTURE_WIDTH + SPACING)))
+        const rows = Array.from({ length: Math.ceil(items.length / perRow) }, (_, row) =>
+          element('tr', { key: row }, ...items.slice(row * perRow, (row + 1) * perRow).map(this.cell)),
+        )
+        const place = style?.['position'] && { position: style['position'] }
+        const look = { borderCollapse: 'separate', borderSpacing: SPACING, ...place }
+        return element('table', { id, type: component.displayName, style: look }, element('tbody', {}, ...rows))
+      },
+    }),
+  )
 
 const rows = (prefix: string, names: string, extension: ComponentExtension): [string, ComponentExtension][] =>
   names.split(' ').map(name => [prefix + name, extension])

@@ -11,16 +11,22 @@ const pages = {
   masterPage: { mainPageId: 'home' },
   home: { type: 'Page', title: 'Home', pageTitleSEO: 'Pots by hand', indexable: true },
   cups: {
-    type: 'Page', title: 'Cups', descriptionSEO: 'Light in the hand', indexable: true,
+    type: 'Page',
+    title: 'Cups',
+    descriptionSEO: 'Light in the hand',
+    indexable: true,
     ogImageRef: { uri: 'a.jpg', width: 10, height: 5 },
   },
 }
 const at = (path: string) => ({ full: `https://pots.example${path}`, host: 'pots.example', query: {} })
 const siteAt = (pageId: string, more: object = {}): Site =>
   testSite({
-    data: { document_data: pages }, navigationInfos: { primaryPage: { pageId } }, currentUrl: at(`/${pageId}?utm=1`),
+    data: { document_data: pages },
+    navigationInfos: { primaryPage: { pageId } },
+    currentUrl: at(`/${pageId}?utm=1`),
     viewerModel: { siteDisplayName: 'Pots', indexable: true },
-    serviceTopology: { staticMediaUrl: 'https://static.example/media' }, ...more,
+    serviceTopology: { staticMediaUrl: 'https://static.example/media' },
+    ...more,
   })
 const values = (site: Site, ...names: string[]) => names.map(name => getValueByIdentifier(site.$read(seoTags), name))
 
@@ -29,13 +35,16 @@ test('a page is told by its settings, or by its name', () => {
   const cups = siteAt('cups', { SeoAspect: { seoReturnedStatusCode: 200 } })
   expect(cups.$read(seo).status).toBe(200)
   expect(cups.$read(seo).tagsMarkup).toEqual([
-    '<title>Cups | Pots</title>', '<meta name="description" content="Light in the hand"/>',
+    '<title>Cups | Pots</title>',
+    '<meta name="description" content="Light in the hand"/>',
     '<link rel="canonical" href="https://pots.example/cups"/>',
     '<meta property="og:title" content="Cups | Pots"/>',
     '<meta property="og:description" content="Light in the hand"/>',
     '<meta property="og:image" content="https://static.example/media/a.jpg/v1/fill/w_10,h_5,al_c/a.jpg"/>',
-    '<meta property="og:image:width" content="10"/>', '<meta property="og:image:height" content="5"/>',
-    '<meta property="og:url" content="https://pots.example/cups"/>', '<meta property="og:site_name" content="Pots"/>',
+    '<meta property="og:image:width" content="10"/>',
+    '<meta property="og:image:height" content="5"/>',
+    '<meta property="og:url" content="https://pots.example/cups"/>',
+    '<meta property="og:site_name" content="Pots"/>',
     '<meta property="og:type" content="website"/>',
   ])
 })
@@ -58,31 +67,39 @@ test.each<[string, (site: Site) => void, string[], unknown[]]>([
       seoChanges.setRunTimePageDescription(site, 'cups', { value: 'App', source: 'TPA' })
       seoChanges.setRunTimePageDescription(site, 'cups', { value: '?', source: 'constructor' })
     },
-    ['TITLE', 'DESCRIPTION'], ['Code', 'App'],
+    ['TITLE', 'DESCRIPTION'],
+    ['Code', 'App'],
   ],
   [
     'its meta tags replace all others',
-    site => seoChanges.setRunTimeMetaTags(
-      site, 'cups', { value: [{ name: 'robots', content: 'none' }], source: 'LANTRY' },
-    ),
-    ['DESCRIPTION', 'OG_TITLE', 'ROBOTS'], [undefined, undefined, 'none'],
+    site =>
+      seoChanges.setRunTimeMetaTags(site, 'cups', { value: [{ name: 'robots', content: 'none' }], source: 'LANTRY' }),
+    ['DESCRIPTION', 'OG_TITLE', 'ROBOTS'],
+    [undefined, undefined, 'none'],
   ],
   [
     'an empty list of links leaves none',
-    site => seoChanges.setRunTimeLinks(site, 'cups', { value: [], source: 'LANTRY' }), ['CANONICAL'], [undefined],
+    site => seoChanges.setRunTimeLinks(site, 'cups', { value: [], source: 'LANTRY' }),
+    ['CANONICAL'],
+    [undefined],
   ],
   [
     'what is said of one page is not said of another',
-    site => seoChanges.setRunTimePageTitle(site, 'home', { value: 'Code', source: 'LANTRY' }), ['TITLE'],
+    site => seoChanges.setRunTimePageTitle(site, 'home', { value: 'Code', source: 'LANTRY' }),
+    ['TITLE'],
     ['Cups | Pots'],
   ],
   [
-    'an item stands for the page', site => seoChanges.setRunTimeSeoTags(site, 'cups', product),
-    ['TITLE', 'DESCRIPTION'], ['Mug | Pots', undefined],
+    'an item stands for the page',
+    site => seoChanges.setRunTimeSeoTags(site, 'cups', product),
+    ['TITLE', 'DESCRIPTION'],
+    ['Mug | Pots', undefined],
   ],
   [
-    'or on it', site => seoChanges.setRunTimeSeoTags(site, 'cups', { ...product, asNewPage: false }),
-    ['TITLE', 'DESCRIPTION'], ['Mug | Pots', undefined],
+    'or on it',
+    site => seoChanges.setRunTimeSeoTags(site, 'cups', { ...product, asNewPage: false }),
+    ['TITLE', 'DESCRIPTION'],
+    ['Mug | Pots', undefined],
   ],
   [
     'until it is gone',
@@ -90,7 +107,8 @@ test.each<[string, (site: Site) => void, string[], unknown[]]>([
       seoChanges.setRunTimeSeoTags(site, 'cups', product)
       seoChanges.resetRunTimeSeoTags(site, 'cups')
     },
-    ['TITLE', 'DESCRIPTION'], ['Cups | Pots', 'Light in the hand'],
+    ['TITLE', 'DESCRIPTION'],
+    ['Cups | Pots', 'Light in the hand'],
   ],
 ])('%s', (_, change, names, expected) => {
   const site = siteAt('cups', { SeoAspect: { ssrData: {} } })
@@ -107,15 +125,16 @@ test('facts add up', () => {
 
 test('a router speaks for its page, in every version of it', async () => {
   const pageHeadData = { title: 'Red cups', noIndex: true, metaTags: { 'og:image': 'image://v1/b.png/40_30/b.png' } }
-  const site = siteAt(
-    'cups',
-    {
-      navigationInfos: { primaryPage: { pageId: 'cups', pageHeadData } }, biAspect: { pageNumber: 2 }, SeoAspect: {},
-    },
-  )
+  const site = siteAt('cups', {
+    navigationInfos: { primaryPage: { pageId: 'cups', pageHeadData } },
+    biAspect: { pageNumber: 2 },
+    SeoAspect: {},
+  })
   await vi.waitFor(() => expect(site.seo).toBeDefined())
   expect(values(site, 'TITLE', 'ROBOTS', 'OG_IMAGE')).toEqual([
-    'Red cups', 'noindex', 'https://static.example/media/b.png/v1/fill/w_40,h_30,al_c/b.png',
+    'Red cups',
+    'noindex',
+    'https://static.example/media/b.png/v1/fill/w_40,h_30,al_c/b.png',
   ])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups', pageHeadData: { title: 'Blue cups' } } })
   expect(values(site, 'TITLE', 'ROBOTS')).toEqual(['Blue cups', 'index'])
@@ -164,7 +183,8 @@ function renderOnServer(answer: string | Error) {
       },
     },
     rendererModel: { siteInfo: {}, seo: true, metaSiteId: 'm', clientSpecMap: { 5: videoApp } },
-    tpaSeoInfoServiceUrl: 'https://pots.example/_api/seo', ssrModel: { isInSSR: true },
+    tpaSeoInfoServiceUrl: 'https://pots.example/_api/seo',
+    ssrModel: { isInSSR: true },
     SeoAspect: { fetchTpaDataStatus: 'INITIAL' },
     library: { fetch, captureError } as unknown as FunctionLibrary,
   })
@@ -179,7 +199,8 @@ test('a server asks applications once what they show', () => {
   expect(fetch).toHaveBeenCalledOnce()
   const [address, options] = fetch.mock.calls[0] as unknown as [string, { body: string }]
   expect([address, JSON.parse(options.body).tpaDataRequests[0].dataNode.referenceId]).toEqual([
-    'https://pots.example/_api/seo?metaSiteId=m', '01234567-89ab-cdef-0123-456789abcdef',
+    'https://pots.example/_api/seo?metaSiteId=m',
+    '01234567-89ab-cdef-0123-456789abcdef',
   ])
   expect([site.$read(pageTitle), site.$read(canonicalUrl), site.$read(seo).status]).toEqual([
     'Film',
@@ -190,9 +211,11 @@ test('a server asks applications once what they show', () => {
 
 test('a service that fails is reported, and the page goes on', () => {
   const { site, captureError } = renderOnServer(new Error('no'))
-  expect([
-    captureError.mock.calls.length, site.$model['SeoAspect'].fetchTpaDataStatus, site.$read(pageTitle),
-  ]).toEqual([1, 'DONE', 'Cups | Pots'])
+  expect([captureError.mock.calls.length, site.$model['SeoAspect'].fetchTpaDataStatus, site.$read(pageTitle)]).toEqual([
+    1,
+    'DONE',
+    'Cups | Pots',
+  ])
   expect(site.$read(awaited.SeoAspect)).toEqual(['tags'])
 })
 

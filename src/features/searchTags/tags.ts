@@ -8,8 +8,16 @@ import { isFirstPage, isInSSR, primaryPage } from '../../view-model/site/site'
 import { mediaUrl } from './context'
 import { countingLayers, itemFields } from './layers'
 import {
-  ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost,
-  renderToStaticMarkup, resolveWithPatterns,
+  ampLinkMarkup,
+  getCanonical,
+  getDescription,
+  getLinks,
+  getMetaTags,
+  getSchemas,
+  getTitle,
+  isOldBlogPost,
+  renderToStaticMarkup,
+  resolveWithPatterns,
   type Tags,
 } from './rules'
 

@@ -48,30 +48,44 @@ export const keptComponents = feature({ state: { componentsToKeep: {} as Record<
 /** Flags that turn parts of the viewer on or off. Page, host and editor can change them. */
 export const renderFlags = feature({
   state: {
-    allowSiteOverflow: true, componentPreviewStates: {} as Record<string, string>, componentViewMode: 'preview',
+    allowSiteOverflow: true,
+    componentPreviewStates: {} as Record<string, string>,
+    componentViewMode: 'preview',
     hideSiteBackground: false,
-    isComponentVisible: {} as Record<string, boolean>, shouldBlockGoogleMapInteraction: false,
+    isComponentVisible: {} as Record<string, boolean>,
+    shouldBlockGoogleMapInteraction: false,
     shouldResetTinyMenuZIndex: false,
-    shouldResetSlideShowNextPrevButtonsPosition: false, shouldResetSubscribeFormMinMaxWidth: false,
+    shouldResetSlideShowNextPrevButtonsPosition: false,
+    shouldResetSubscribeFormMinMaxWidth: false,
     shouldUpdateJsonFromMeasureMap: false,
-    showControllers: false, ignoreComponentsCollapsedProperty: [] as string[],
+    showControllers: false,
+    ignoreComponentsCollapsedProperty: [] as string[],
     ignoreComponentsHiddenProperty: [] as string[],
-    isPlayingAllowed: true, isZoomAllowed: true, isSocialInteractionAllowed: true, isExternalNavigationAllowed: true,
-    isBackToTopButtonAllowed: true, isQuvAdsAllowed: true, isSlideShowGalleryClickAllowed: true,
+    isPlayingAllowed: true,
+    isZoomAllowed: true,
+    isSocialInteractionAllowed: true,
+    isExternalNavigationAllowed: true,
+    isBackToTopButtonAllowed: true,
+    isQuvAdsAllowed: true,
+    isSlideShowGalleryClickAllowed: true,
     isTinyMenuOpenAllowed: true,
-    renderFixedPositionContainers: true, shouldResetGalleryToOriginalState: false, shouldResetComponent: true,
+    renderFixedPositionContainers: true,
+    shouldResetGalleryToOriginalState: false,
+    shouldResetComponent: true,
     siteScale: 1,
-    allowShowingFixedComponents: true, renderFixedPositionBackgrounds: true, showHiddenComponents: false,
+    allowShowingFixedComponents: true,
+    renderFixedPositionBackgrounds: true,
+    showHiddenComponents: false,
     initQuvCode: true,
-    isComponentTransitionAllowed: true, extraSiteHeight: 0, shouldRenderTPAsIframe: true,
+    isComponentTransitionAllowed: true,
+    extraSiteHeight: 0,
+    shouldRenderTPAsIframe: true,
     layoutMechanism: null as string | null,
-    renderSticky: true, renderScrollSnap: true,
+    renderSticky: true,
+    renderScrollSnap: true,
   },
 })
-export const renderFlagsOverrides = feature({
-  state: {} as Record<string, unknown>,
-  setters: { setRenderFlag: '*' },
-})
+export const renderFlagsOverrides = feature({ state: {} as Record<string, unknown>, setters: { setRenderFlag: '*' } })
 
 /** The logger as part of the model, because derived values can only read the model. */
 export const logger = feature({

@@ -25,7 +25,8 @@ const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
 
 /** Requests wait while the page still shows the changes from the server's render. */
 export const updateRuntime = effect(
-  applyRequests, $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
+  applyRequests,
+  $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
 )
 
 /** Applies all requests in one batch. Only the applied ones are removed, because new ones may have come meanwhile. */

@@ -4,7 +4,12 @@
 // is the item "link1" as the component "label" shows it.
 import { isRecord, own } from '../../helpers/records'
 import {
-  getCompIdFromRuntimeId, getQueryIdFromRuntimeId, getRuntimeId, isRuntimeId, type DataMapName, type Read,
+  getCompIdFromRuntimeId,
+  getQueryIdFromRuntimeId,
+  getRuntimeId,
+  isRuntimeId,
+  type DataMapName,
+  type Read,
 } from '../../model-runtime'
 import { mergedData, queryFields } from '../../view-model/data/data'
 import { referenceFields, removeHash, type FieldRule } from '../../view-model/data/referenceFields'
@@ -64,7 +69,8 @@ function withParts(change: Change): Items {
 
 /** Sets all fields to undefined. Otherwise the stored item's fields would still count, although it has another type. */
 const emptied = ({ metaData, ...fields }: Item): Item => ({
-  ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData,
+  ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])),
+  metaData,
 })
 
 /**

@@ -22,9 +22,9 @@ const places = value($ => dataMapNames.flatMap(map => $(idsIn[map]).map((id): Pl
 const contextIds = value($ => Object.keys($(input('platformModel/contextsMap')) ?? {}))
 const wasReset = value(($): Record<string, boolean> => $(input('platformModel/contextsResetMap')) ?? {})
 const isFrameReset = value(
-  $ => $(experimentValue, 'bv_clear_master_page_on_editor') === 'new' && $(
-    input('platformModel/shouldResetMasterPageContext'),
-  ) === true,
+  $ =>
+    $(experimentValue, 'bv_clear_master_page_on_editor') === 'new' &&
+    $(input('platformModel/shouldResetMasterPageContext')) === true,
 )
 
 function isInContext($: Read, contextId: string, compId: string): boolean {
@@ -64,7 +64,10 @@ const newContexts = value($ => $(contextIds).filter(id => !$(wasReset)[id]))
 export const startContexts = effect(
   function resetContexts(this: ViewerSite, ids: readonly string[]) {
     for (const contextId of ids) {
-      clear(this, this.$read(places).filter(([, id]) => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))))
+      clear(
+        this,
+        this.$read(places).filter(([, id]) => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))),
+      )
       this.setContextWasReset(contextId, true)
     }
   },

@@ -59,9 +59,10 @@ export function createRuntimeDataApi(site: ViewerSite) {
       for (const [map, item] of Object.entries(items)) if (item) site.setRuntimeForComp(map, item.id, undefined)
     },
     /** Registers a callback of site code for an event. It is called through its context. */
-    registerComponentEvent(compId: string, {
-      eventType, contextId, callbackId,
-    }: Record<'eventType' | 'contextId' | 'callbackId', string>): void {
+    registerComponentEvent(
+      compId: string,
+      { eventType, contextId, callbackId }: Record<'eventType' | 'contextId' | 'callbackId', string>,
+    ): void {
       addActionsAndBehaviors(compId, {
         action: { type: 'comp', name: eventType, sourceId: compId },
         behavior: { name: 'runCode', type: 'widget', targetId: contextId, params: { callbackId, compId } },

@@ -45,7 +45,9 @@ test('site code changes what a component renders, and takes it back', async () =
   expect(site.data.theme_data[site.structure['label']!.styleId!]!['skin']).toBe('Round')
   api.resetRuntimeForComp('label')
   expect([
-    api.getCompData('label')!['text'], api.getCompProps('label')!['isHidden'], api.getCompData('nobody'),
+    api.getCompData('label')!['text'],
+    api.getCompProps('label')!['isHidden'],
+    api.getCompData('nobody'),
   ]).toEqual(['old', false, undefined])
 })
 
@@ -68,7 +70,8 @@ test('records in the place of references become items of the component’s own',
     list: { type: 'LinkList', items: ['#toPage'], metaData: { pageId: 'home' } },
   }
   const { site, api } = await runningSite({
-    nodes: { photo: { dataQuery: '#picture' }, menu: { dataQuery: '#list' } }, data: { document_data },
+    nodes: { photo: { dataQuery: '#picture' }, menu: { dataQuery: '#list' } },
+    data: { document_data },
   })
   api.setCompData('photo', { link: { pageId: { type: 'Page', id: 'shop' } } })
   expect(api.getCompData('photo')).toMatchObject({
@@ -95,7 +98,8 @@ test('records in the place of references become items of the component’s own',
 test('a request that comes while others are done is done too, and one that fails stops no other', async () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
   const { site, api } = await runningSite({
-    nodes: { a: { dataQuery: '#text' }, b: { dataQuery: '#text' } }, data: { document_data: texts },
+    nodes: { a: { dataQuery: '#text' }, b: { dataQuery: '#text' } },
+    data: { document_data: texts },
   })
   site.addRuntimeDataResolver((compId: string, item: any) => {
     if (item.text === 'broken') throw new Error('no such address')
@@ -127,7 +131,7 @@ const repeater = {
 test('copies of a repeater show their template’s changes under their own, and those of gone copies are cleared', async () => {
   const { site, api } = await runningSite({
     ...repeater,
-    platformModel: { contextsMap: { 'home$$1': ['home'] }, contextsResetMap: {} },
+    platformModel: { contextsMap: { home$$1: ['home'] }, contextsResetMap: {} },
   })
   site.$runInBatch(() => {
     api.setCompData('card', { text: 'all' })
@@ -135,7 +139,10 @@ test('copies of a repeater show their template’s changes under their own, and 
   })
   api.setCompData('card__y', { size: 5 })
   const dataOf = (id: string) => api.getCompData(id)
-  expect([dataOf('card__x'), dataOf('card__y')]).toMatchObject([{ text: 'all', size: 9 }, { text: 'all', size: 5 }])
+  expect([dataOf('card__x'), dataOf('card__y')]).toMatchObject([
+    { text: 'all', size: 9 },
+    { text: 'all', size: 5 },
+  ])
   api.setCompData('list', { items: ['y'] })
   expect(Object.keys(site.runtime.data.document_data)).toEqual([
     'card_runtime_text',
@@ -151,17 +158,19 @@ test('site code that starts anew on a page finds it as it was stored', async () 
     masterPage: {},
   }
   const { site, api } = await runningSite({
-    nodes, data: { document_data: texts }, platformModel: { contextsMap: {}, contextsResetMap: {} },
+    nodes,
+    data: { document_data: texts },
+    platformModel: { contextsMap: {}, contextsResetMap: {} },
   })
   const change = () => ['label', 'footer'].map(id => api.setCompData(id, { text: 'new' }))
   const read = () => ['label', 'footer'].map(id => api.getCompData(id)!['text'])
   change()
-  site.setContextsMap({ 'home$$1': ['masterPage', 'home'] })
-  expect([read(), site.contextsResetMap]).toEqual([['old', 'new'], { 'home$$1': true }])
+  site.setContextsMap({ home$$1: ['masterPage', 'home'] })
+  expect([read(), site.contextsResetMap]).toEqual([['old', 'new'], { home$$1: true }])
   change()
   expect(read()).toEqual(['new', 'new'])
   site.setContextsMap({})
-  site.setContextsMap({ 'home$$1': ['masterPage', 'home'] })
+  site.setContextsMap({ home$$1: ['masterPage', 'home'] })
   expect(read()).toEqual(['old', 'new'])
 })
 
@@ -178,9 +187,8 @@ test('what a component tells of its state adds up until it leaves', () => {
 
 test('handlers come and go by the name of their event', async () => {
   const { site, api } = await runningSite({ nodes: { label: {} } })
-  const listen = (eventType: string) => api.registerComponentEvent(
-    'label', { eventType, contextId: 'home$$1', callbackId: `on-${eventType}` },
-  )
+  const listen = (eventType: string) =>
+    api.registerComponentEvent('label', { eventType, contextId: 'home$$1', callbackId: `on-${eventType}` })
   ;['click', 'dblClick'].forEach(listen)
   api.removeActionsAndBehaviors('label', 'click')
   expect(Object.keys(site.actionsForComponentWithRuntime['label']!)).toEqual(['dblClick'])

@@ -16,7 +16,7 @@ const refsOf = (site: FeskInstance): Record<string, Mounted | undefined> =>
 
 /** A test may start from an element, or from a component that it found before. */
 const elementOf = (root: Element | Document | Mounted): Element | Document =>
-  'props' in root ? document.getElementById(root.props.id ?? '') ?? document : root
+  'props' in root ? (document.getElementById(root.props.id ?? '') ?? document) : root
 
 const attributeOf = (element: Element, name: string): string | null =>
   name === 'children' ? element.innerHTML : element.getAttribute(name === 'className' ? 'class' : name)

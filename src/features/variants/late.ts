@@ -35,9 +35,8 @@ export type Transformation = Given<{
 }>
 type Transition = Given<{ property: string; timingFunction: string; duration: number; delay: number }>
 
-const length = (given: Length | undefined): string => (
+const length = (given: Length | undefined): string =>
   given ? `${cssNumber(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0'
-)
 
 /** Writes a CSS function for each axis that has a value. */
 const axes = <T>(name: string, given: Pair<T> | null | undefined, write: (value: T) => string): string[] =>
@@ -50,8 +49,10 @@ function transformOf({ translate, scale, rotate, skew }: Transformation, ownAngl
   const angle = cssNumber(rotate) + ownAngle
   const isTurned = Boolean(rotate || ownAngle)
   return [
-    ...axes('translate', translate, length), ...axes('scale', scale, factor => `${cssNumber(factor, 1)}`),
-    ...(isTurned ? [`rotate(${degrees(angle)})`] : []), ...axes('skew', skew, degrees),
+    ...axes('translate', translate, length),
+    ...axes('scale', scale, factor => `${cssNumber(factor, 1)}`),
+    ...(isTurned ? [`rotate(${degrees(angle)})`] : []),
+    ...axes('skew', skew, degrees),
   ].join(' ')
 }
 
@@ -63,8 +64,9 @@ export function transformationCss(given: Transformation, ownAngle = 0): string {
     layer !== undefined && `z-index: ${layer}`,
     typeof hidden === 'boolean' && `opacity: ${hidden ? 0 : 1}; visibility: ${hidden ? 'hidden' : 'visible'}`,
     origin && `transform-origin: ${length(origin.x)} ${length(origin.y)}`,
-    filter && `filter: opacity(${cssNumber(filter.opacity, 100)}%) ` +
-      `grayscale(${cssNumber(filter.grayscale)}%) blur(${cssNumber(filter.blur)}px)`,
+    filter &&
+      `filter: opacity(${cssNumber(filter.opacity, 100)}%) ` +
+        `grayscale(${cssNumber(filter.grayscale)}%) blur(${cssNumber(filter.blur)}px)`,
     transform && `transform: ${transform}`,
   ].filter(Boolean)
   return declarations.length ? `{ ${declarations.join('; ')} }` : ''
@@ -166,8 +168,10 @@ export const effectsCss = mapValues(moved, (node, id, $) => {
   const angle = cssNumber(compLayout(id, $)?.rotationInDegrees)
   const below = node.type === 'Component' ? ' *' : ' > *'
   const sheets = [
-    [transformations?.id,
-      entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $))],
+    [
+      transformations?.id,
+      entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $)),
+    ],
     [transitions?.id, entriesOf(transitions).flatMap(entry => ruleOf(entry, id, transitionCss(entry), below, $))],
   ] as const
   return Object.fromEntries(
@@ -197,6 +201,11 @@ export function variantStyleCss(write: () => string, references: readonly string
       `${condition} ${selector}`,
     ])
   return write().replace(pieces, (whole, block: string | undefined, selectors: string, declarations: string) =>
-    block ? whole : `${selectors.split(',').flatMap(selector => narrowed(selector.trim())).join(', ')} ${declarations}`,
+    block
+      ? whole
+      : `${selectors
+          .split(',')
+          .flatMap(selector => narrowed(selector.trim()))
+          .join(', ')} ${declarations}`,
   )
 }

@@ -9,17 +9,22 @@ import { transformationCss, transitionCss, type Transformation } from './late'
 const inPixels = (value: number) => ({ value, type: 'px' })
 test.each<[string, Transformation, string]>([
   [
-    'each function for the axes that it names', { scale: { x: 1.2, y: 1.2 }, translate: { y: inPixels(4) } },
+    'each function for the axes that it names',
+    { scale: { x: 1.2, y: 1.2 }, translate: { y: inPixels(4) } },
     '{ transform: translateY(4px) scaleX(1.2) scaleY(1.2) rotate(15deg) }',
   ],
   ['its angle is added to that of the component', { rotate: 30 }, '{ transform: rotate(45deg) }'],
   ['what is hidden keeps its angle', { hidden: true }, '{ opacity: 0; visibility: hidden }'],
   [
-    'layers by name', { zLayer: 'ABOVE_PINNED', origin: { x: { value: 50, type: 'percentage' } } },
+    'layers by name',
+    { zLayer: 'ABOVE_PINNED', origin: { x: { value: 50, type: 'percentage' } } },
     '{ z-index: 51; transform-origin: 50% 0 }',
   ],
-  ['no value ends the rule', { translate: { x: { value: 1, type: 'px);} body{' } } },
-    '{ transform: translateX(1) rotate(15deg) }'],
+  [
+    'no value ends the rule',
+    { translate: { x: { value: 1, type: 'px);} body{' } } },
+    '{ transform: translateX(1) rotate(15deg) }',
+  ],
   ['nothing said, no rule', {}, ''],
 ])('a transformation: %s', (_, given, expected) => expect(transformationCss(given, 15)).toBe(expected))
 test('a transition that says nothing', () => expect(transitionCss({})).toBe('{ transition: all 0s ease 0s }'))
@@ -51,14 +56,19 @@ const effects = {
   },
   data: {
     variants_data: {
-      overFrame: hover('frame'), overBox: hover('box'), odd: { type: 'Focus', componentId: 'box' },
+      overFrame: hover('frame'),
+      overBox: hover('box'),
+      odd: { type: 'Focus', componentId: 'box' },
       nowhere: { type: 'Hover' },
     },
     transformations_data: {
       moves: { type: 'RefArray', values: ['#still', '#onFrame', '#onBoth', '#onOdd', '#onNothing'] },
-      still: { type: 'TransformData', rotate: 1 }, more: { type: 'TransformData', rotate: 2 },
-      onFrame: change('more', 'overFrame'), onBoth: change('more', 'overFrame', 'overBox'),
-      onOdd: change('more', 'odd'), onNothing: change('more', 'nowhere'),
+      still: { type: 'TransformData', rotate: 1 },
+      more: { type: 'TransformData', rotate: 2 },
+      onFrame: change('more', 'overFrame'),
+      onBoth: change('more', 'overFrame', 'overBox'),
+      onOdd: change('more', 'odd'),
+      onNothing: change('more', 'nowhere'),
     },
     transitions_data: {
       glides: { type: 'RefArray', values: ['#slowly'] },
@@ -104,8 +114,10 @@ test("a style's rules for a variant count for each copy of a repeater's item", a
     data: {
       document_data: { items: { type: 'Repeater', items: ['i1', 'i2'] } },
       theme_data: {
-        look: { type: 'RefArray', values: ['#plain', '#changed'] }, plain: { type: 'ComponentStyle' },
-        lit: { type: 'ComponentStyle' }, changed: change('lit', 'overItem'),
+        look: { type: 'RefArray', values: ['#plain', '#changed'] },
+        plain: { type: 'ComponentStyle' },
+        lit: { type: 'ComponentStyle' },
+        changed: change('lit', 'overItem'),
       },
       variants_data: { overItem: hover('item') },
     },
@@ -113,7 +125,8 @@ test("a style's rules for a variant count for each copy of a repeater's item", a
   const over = '[id^="item__"]:hover [id^="box__"]'
   expect(Object.values(sheets)).toEqual([
     [
-      '.look {--from:plain}', '@media print {.look_a,.look_b{--c:d}}',
+      '.look {--from:plain}',
+      '@media print {.look_a,.look_b{--c:d}}',
       `${over}.look, ${over} .look {--from:lit}`,
       `@media print {${over}.look_a, ${over} .look_a, ${over}.look_b, ${over} .look_b {--c:d}}`,
     ].join('\n'),

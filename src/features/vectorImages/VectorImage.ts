@@ -44,8 +44,12 @@ export const VectorImage = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.VectorImage' },
   mixins: [skinBasedComp, drawnAnew],
   propTypes: {
-    ...propTypes, svgId: drawing.svgId, svgString: drawing.svgString, shapeStyle: drawing.shapeStyle,
-    flipTransformStyle: drawing.flipTransformStyle, overrideColorsAsCss: drawing.overrideColorsAsCss,
+    ...propTypes,
+    svgId: drawing.svgId,
+    svgString: drawing.svgString,
+    shapeStyle: drawing.shapeStyle,
+    flipTransformStyle: drawing.flipTransformStyle,
+    overrideColorsAsCss: drawing.overrideColorsAsCss,
     preserveViewBox: drawing.preserveViewBox,
   },
   getDefaultSkinName: () => DRAWING_SKIN,
@@ -68,7 +72,8 @@ export const VectorImage = defineComponent({
     const rules = overrideColorsAsCss.map(rule => `[id=${JSON.stringify(id)}] ${rule}`).join('')
     return {
       '': {
-        'data-svg-id': svgId, 'data-display-mode': compProp?.['displayMode'],
+        'data-svg-id': svgId,
+        'data-display-mode': compProp?.['displayMode'],
         'data-strokewidth': shapeStyle['strokeWidth'] ?? 0,
         ...((preserveViewBox || compProp?.['preserveViewBox']) && { 'data-preserve-viewbox': 'preserve' }),
         ...(rules && { addChildren: styleElement(rules, { key: 'colors' }) }),

@@ -16,7 +16,9 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
   const svg = page.locator('[data-svg-id="jug.svg"] svg')
   await expect.poll(() => svg.getAttribute('viewBox')).toBe('2 3 4 6')
   const shown = await svg.evaluate(drawn => [
-    getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window,
+    getComputedStyle(drawn.querySelector('path')!).fill,
+    drawn.querySelector('script'),
+    'hacked' in window,
   ])
   expect(shown).toEqual(['rgb(169, 83, 47)', null, false])
   // Drawings without a size are reported.
@@ -27,7 +29,9 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
 test('a drawing on a button closes around what is drawn too', async () => {
   const site = exampleSite()
   site.pages['home']!.structure.components!.push({
-    id: 'close', type: 'Component', componentType: 'wysiwyg.viewer.components.PopupCloseIconButton',
+    id: 'close',
+    type: 'Component',
+    componentType: 'wysiwyg.viewer.components.PopupCloseIconButton',
     skin: 'svgshape.v2.Svg_email',
     layout: { x: 0, y: 0, width: 40, height: 40 },
   } as DocumentStructure)

@@ -40,7 +40,10 @@ function iconProps(
   const colored =
     type === 'tint' ? tinted(named, settings.overrideColors?.['color1'] ?? DEFAULT_FILL, $(themeColors)) : named
   return {
-    style: {}, svgType: type, svgInfo: info, svgId,
+    style: {},
+    svgType: type,
+    svgInfo: info,
+    svgId,
     svgString: info ? fitted(colored, info, { preserveViewBox: true }) : '',
     overrideColorsAsCss: type === 'color' ? colorsOf(settings, $(themeColors)) : [],
     shapeStyle: displayStyle({ type, style: {}, settings, themeColors: $(themeColors) }),

@@ -12,7 +12,8 @@ export const vectorImages = feature({
   setters: { setSvgShapes: 'svgShapes', addSvgShape: 'svgShapes/*' },
   props: () => import('./props'),
   // This code is also needed if another component shows a drawing without a size.
-  wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined) ||
+  wanted: ($): boolean =>
+    types.some(type => $(compIdsByType, type) !== undefined) ||
     Object.values($(shapes)).some(({ content, info }) => content && !info.bbox),
   late: () => import('./late'),
   packages: ['svgShape'],

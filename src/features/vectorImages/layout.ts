@@ -14,7 +14,12 @@ const tellUnmeasured = debounce((site: LayoutSite, svgId = '') => site.reportBI?
 
 export const shapeLayout: Layouter<Fit[]> = {
   types: [
-    'VectorImage', 'svgshape.SvgShape', 'PopupCloseIconButton', 'MediaControls', 'mobile.TinyMenu', 'LoginSocialBar',
+    'VectorImage',
+    'svgshape.SvgShape',
+    'PopupCloseIconButton',
+    'MediaControls',
+    'mobile.TinyMenu',
+    'LoginSocialBar',
     'BackToTopButton',
   ].map(name => `wysiwyg.viewer.components.${name}`),
 

@@ -84,7 +84,7 @@ export const componentProps = {
     }),
   ),
   'VectorImage.overrideColorsAsCss': mapValues(compTypes, (_, id, $) =>
-    (typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : []),
+    typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : [],
   ),
   'VectorImage.svgPropsMapForMediaControls': controlIcons,
   'VectorImage.flipTransformStyle': flipStyle,

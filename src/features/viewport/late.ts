@@ -25,13 +25,17 @@ class ViewportWatch {
   private told: readonly Watcher[] = []
   private readonly observer: IntersectionObserver
   constructor(private readonly site: ViewerSite) {
-    this.observer = new IntersectionObserver(entries => site.$runInBatch(() => {
-      for (const { target, isIntersecting } of entries) {
-        if (!isIntersecting && this.awaitRest(target)) continue
-        if (Boolean(this.seen.get(target)) !== isIntersecting) this.tell(target.id, isIntersecting)
-        this.seen.set(target, isIntersecting)
-      }
-    }), { threshold: 0.01 })
+    this.observer = new IntersectionObserver(
+      entries =>
+        site.$runInBatch(() => {
+          for (const { target, isIntersecting } of entries) {
+            if (!isIntersecting && this.awaitRest(target)) continue
+            if (Boolean(this.seen.get(target)) !== isIntersecting) this.tell(target.id, isIntersecting)
+            this.seen.set(target, isIntersecting)
+          }
+        }),
+      { threshold: 0.01 },
+    )
   }
 
   update(ids: readonly string[], watchers: readonly Watcher[]): void {
@@ -48,7 +52,11 @@ class ViewportWatch {
     for (const element of elements) {
       if (this.seen.has(element)) {
         if (!this.seen.get(element)) continue
-        tellEach(this.site, newcomers.filter(({ id }) => id === element.id), ({ tell }) => tell({ visible: true }))
+        tellEach(
+          this.site,
+          newcomers.filter(({ id }) => id === element.id),
+          ({ tell }) => tell({ visible: true }),
+        )
         if (!this.entered.has(element.id)) this.act(element.id, true)
         continue
       }
@@ -92,10 +100,11 @@ class ViewportWatch {
 
 const watches = new WeakMap<ViewerSite, ViewportWatch>()
 /** The actions are an argument because site code may add one to a component that is already in view. */
-export const watching = effect(function (
-  this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[], _actions: object,
-) {
-  const watch = watches.get(this) ?? new ViewportWatch(this)
-  watches.set(this, watch)
-  watch.update(ids, watchers)
-}, $ => [$(watched), $(watchers), $(viewportActions)])
+export const watching = effect(
+  function (this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[], _actions: object) {
+    const watch = watches.get(this) ?? new ViewportWatch(this)
+    watches.set(this, watch)
+    watch.update(ids, watchers)
+  },
+  $ => [$(watched), $(watchers), $(viewportActions)],
+)

@@ -15,10 +15,12 @@ test('an action for entering the window runs at once if the component is already
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
   // After two frames the browser has reported what is in view.
   await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
-  await page.evaluate(() => feskInstance.pushRuntimeEvent('behaviors_data', 'here', {
-    action: { type: 'comp', name: 'viewportEnter', sourceId: 'here' },
-    behavior: { type: 'comp', targetId: 'here', name: 'greet' },
-  }))
+  await page.evaluate(() =>
+    feskInstance.pushRuntimeEvent('behaviors_data', 'here', {
+      action: { type: 'comp', name: 'viewportEnter', sourceId: 'here' },
+      behavior: { type: 'comp', targetId: 'here', name: 'greet' },
+    }),
+  )
   const waiting = `Object.values(feskInstance.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name).join()`
   await expect.poll(() => page.evaluate(waiting)).toBe('greet')
   await page.evaluate(() => feskInstance.pushRuntimeEvent('component_properties', 'here', { isHidden: true }))

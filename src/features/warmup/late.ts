@@ -38,18 +38,19 @@ const layoutItems = value($ => {
   return eachMap(name => ids.flatMap(id => $(data[name], id) ?? []))
 })
 const itemsOfPage = ($: Read, pageId: string) =>
-  eachMap(
-    name => dictionary(
-      $(layoutItems)[name].flatMap((item): [string, DataItem][] => (
-        item.metaData?.pageId === pageId ? [[item.id, item]] : []
-      )),
+  eachMap(name =>
+    dictionary(
+      $(layoutItems)[name].flatMap((item): [string, DataItem][] =>
+        item.metaData?.pageId === pageId ? [[item.id, item]] : [],
+      ),
     ),
   )
 
 const displayedPagesData = record($ => {
   const views = $(isInSSR) ? ['DESKTOP'] : ['DESKTOP', 'MOBILE']
   const pages = $(drawnPageIds).map(id => [
-    id, { structure: Object.fromEntries(views.map(view => [view, $(nodesByPage, id)])), data: itemsOfPage($, id) },
+    id,
+    { structure: Object.fromEntries(views.map(view => [view, $(nodesByPage, id)])), data: itemsOfPage($, id) },
   ])
   return Object.fromEntries(pages) as WarmupData['layoutData']['displayedPagesData']
 })
@@ -61,7 +62,8 @@ const anchorsMap = value($ => {
   const view = $(isMobileView) ? 'MOBILE' : 'DESKTOP'
   const anchors = Object.fromEntries($(drawnPageIds).map(id => [id, { [view]: $(pages, id) }]))
   return {
-    ...anchors, landingPageMasterPage: { [view]: landingPageAnchors },
+    ...anchors,
+    landingPageMasterPage: { [view]: landingPageAnchors },
     ...(anchors['masterPage'] && { defaultMasterPage: anchors['masterPage'] }),
   } as Record<string, Record<string, unknown>>
 })
@@ -142,31 +144,33 @@ const quvappsCoreWarmup = value($ => {
 const tpaCompIdToAppId = record($ => {
   const ids = [...frameTypes, 'tpa.viewer.classes.TPAWorker'].flatMap(type => $(compIdsByType, type) ?? [])
   return dictionary(
-    ids.flatMap((id): [string, string][] => (
-      compData(id, $)?.['applicationId'] ? [[id, String(compData(id, $)!['applicationId'])]] : []
-    )),
+    ids.flatMap((id): [string, string][] =>
+      compData(id, $)?.['applicationId'] ? [[id, String(compData(id, $)!['applicationId'])]] : [],
+    ),
   )
 })
 
-export const warmupData = value(($): WarmupData => ({
-  layoutData: $(layoutData),
-  // Drawings that the server couldn't load or sanitize are left out, so that the browser loads them.
-  svgShapes: pickItems($(input('VectorImageAspect/svgShapes')) ?? {}, shape => shape.content !== EMPTY_SHAPE),
-  animationData: $(animationData),
-  rootNavigationInfo: $(primaryPage)!,
-  currentUrl: $(currentUrl),
-  userWarmup: $(input('PlatformMessageHandle/userWarmup')),
-  runtime: $(runtimeState),
-  quvappsCoreWarmup: $(quvappsCoreWarmup),
-  quvappsClassicsWarmup: {
-    warmup: { failedRequests: $(parts)['failedRequests'] },
-    metadata: { items: $(parts)['metadata']?.items, descriptor: {}, isCategoriesLoaded: false, videoThumbnails: {} },
-  },
-  listBuilderWarmup: { warmup: { requestFailed: $(lists)['requestFailed'] }, metadata: $(lists)['metadata'] },
-  tpaWidgetNativeInitData: $(input('TPAWidgetNativeAspect/props')),
-  externalScripts: $(externalScripts),
-  seoDebugInfo: $(input('SeoAspect/debugInfo')),
-  seoSsrData: $(input('SeoAspect/ssrData')),
-  cssData: $(input('CSSAspect/pagesCss')),
-  tpaCompIdToAppId: $(tpaCompIdToAppId),
-}))
+export const warmupData = value(
+  ($): WarmupData => ({
+    layoutData: $(layoutData),
+    // Drawings that the server couldn't load or sanitize are left out, so that the browser loads them.
+    svgShapes: pickItems($(input('VectorImageAspect/svgShapes')) ?? {}, shape => shape.content !== EMPTY_SHAPE),
+    animationData: $(animationData),
+    rootNavigationInfo: $(primaryPage)!,
+    currentUrl: $(currentUrl),
+    userWarmup: $(input('PlatformMessageHandle/userWarmup')),
+    runtime: $(runtimeState),
+    quvappsCoreWarmup: $(quvappsCoreWarmup),
+    quvappsClassicsWarmup: {
+      warmup: { failedRequests: $(parts)['failedRequests'] },
+      metadata: { items: $(parts)['metadata']?.items, descriptor: {}, isCategoriesLoaded: false, videoThumbnails: {} },
+    },
+    listBuilderWarmup: { warmup: { requestFailed: $(lists)['requestFailed'] }, metadata: $(lists)['metadata'] },
+    tpaWidgetNativeInitData: $(input('TPAWidgetNativeAspect/props')),
+    externalScripts: $(externalScripts),
+    seoDebugInfo: $(input('SeoAspect/debugInfo')),
+    seoSsrData: $(input('SeoAspect/ssrData')),
+    cssData: $(input('CSSAspect/pagesCss')),
+    tpaCompIdToAppId: $(tpaCompIdToAppId),
+  }),
+)

@@ -26,14 +26,17 @@ const site = (more: object = {}) =>
       behaviors_data: {
         moves: {
           items: JSON.stringify([
-            screenIn('FadeIn'), screenIn('SlideIn', 'MOBILE'), { action: 'exit', name: 'FadeOut' },
+            screenIn('FadeIn'),
+            screenIn('SlideIn', 'MOBILE'),
+            { action: 'exit', name: 'FadeOut' },
           ]),
         },
       },
     },
     types: [FRAME, STRIP],
     rendererModel: {
-      siteInfo: {}, quvCodeModel: { appData: { codeAppId: 'code' } },
+      siteInfo: {},
+      quvCodeModel: { appData: { codeAppId: 'code' } },
       clientSpecMap: { 1: { type: 'siteextension', instanceId: 'i1' } },
     },
     serviceTopology: { quvCloudBaseDomain: 'cloud.example' },
@@ -57,9 +60,11 @@ test('a rendered page hands on what its markup needs to live', async () => {
   await instance.$call('loadPart', 'WarmupAspect')
   const { layoutData, ...rest } = instance.warmupData!
   const { masterPage, home, ...others } = layoutData.displayedPagesData
-  expect([
-    Object.keys(others), Object.keys(home!.structure), Object.keys(home!.structure['DESKTOP']!),
-  ]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden', 'strip']])
+  expect([Object.keys(others), Object.keys(home!.structure), Object.keys(home!.structure['DESKTOP']!)]).toEqual([
+    [],
+    ['DESKTOP', 'MOBILE'],
+    ['home', 'cart', 'hidden', 'strip'],
+  ])
   expect(masterPage!.structure['DESKTOP']!['SITE_PAGES']!.components).toEqual([])
   expect([Object.keys(home!.data.document_data!), home!.data.theme_data]).toEqual([['cart'], {}])
   // Without them, the strip would have no margins until the viewer has loaded.

@@ -10,13 +10,23 @@ const portrait = '(orientation:portrait)'
 
 /** From the browser's names of events to ours. */
 const windowNames = {
-  message: 'windowMessage', touchstart: 'windowTouchStart', touchmove: 'windowTouchMove', touchend: 'windowTouchEnd',
-  touchcancel: 'windowTouchCancel', keydown: 'windowKeyDown', keyup: 'windowKeyUp',
-  consentPolicyChanged: 'consentPolicyChanged', LoadingTags: 'LoadingTags', TagLoaded: 'TagLoaded',
+  message: 'windowMessage',
+  touchstart: 'windowTouchStart',
+  touchmove: 'windowTouchMove',
+  touchend: 'windowTouchEnd',
+  touchcancel: 'windowTouchCancel',
+  keydown: 'windowKeyDown',
+  keyup: 'windowKeyUp',
+  consentPolicyChanged: 'consentPolicyChanged',
+  LoadingTags: 'LoadingTags',
+  TagLoaded: 'TagLoaded',
   TagLoadError: 'TagLoadError',
 }
 const documentNames = {
-  visibilitychange: '__visibilityChange__', keyup: 'documentKeyUp', blur: 'documentBlur', focus: 'documentFocus',
+  visibilitychange: '__visibilityChange__',
+  keyup: 'documentKeyUp',
+  blur: 'documentBlur',
+  focus: 'documentFocus',
   click: 'documentClick',
 }
 
@@ -28,7 +38,10 @@ const optionsFor = (type: string): AddEventListenerOptions => ({
 })
 
 function listen(window: Window, events: EventsManager): void {
-  for (const [target, names] of [[window, windowNames], [window.document, documentNames]] as const) {
+  for (const [target, names] of [
+    [window, windowNames],
+    [window.document, documentNames],
+  ] as const) {
     for (const [type, name] of Object.entries(names)) {
       target.addEventListener(type, event => events.emit(name, event), optionsFor(type))
     }

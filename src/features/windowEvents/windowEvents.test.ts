@@ -12,7 +12,9 @@ test('messages that came before the first render are heard once, in their order'
   const post = (data: string) => window.dispatchEvent(Object.assign(new Event('message'), { data }))
 
   post('early')
-  const eventsManager = createEventsManager(error => { throw error })
+  const eventsManager = createEventsManager(error => {
+    throw error
+  })
   const heard: string[] = []
   eventsManager.on('windowMessage', ({ data }: MessageEvent) => void heard.push(data))
   const instance = buildInstance({
@@ -20,15 +22,21 @@ test('messages that came before the first render are heard once, in their order'
     initialModel: { getWindowObject: () => window },
     baseLibrary: createBaseLibrary(eventsManager),
     eventsManager,
-    logger: { captureError(error: unknown) { throw error } } as never,
-    factory: (model, library) => createModel({
-      model,
-      setters: {
-        setReadyToFlushWindowMessages: set('WindowObjectAspect/readyToFlush'),
-        ...settersOf({ WindowObjectAspect: windowEvents }),
+    logger: {
+      captureError(error: unknown) {
+        throw error
       },
-      published: {}, library,
-    }),
+    } as never,
+    factory: (model, library) =>
+      createModel({
+        model,
+        setters: {
+          setReadyToFlushWindowMessages: set('WindowObjectAspect/readyToFlush'),
+          ...settersOf({ WindowObjectAspect: windowEvents }),
+        },
+        published: {},
+        library,
+      }),
   })
   post('meanwhile')
   instance.setReadyToFlushWindowMessages(true)

@@ -61,8 +61,12 @@ export const ImageZoom = defineComponent({
     const { id, compData, zoom, isTouchDevice } = this.props
     return this.createChildComponent(compData, 'wysiwyg.components.ImageZoomDisplayer', 'imageItem', {
       // The dialog itself already has the id with one item id.
-      id: `${id}${compData!.id}${compData!.id}`, ref: 'displayer', key: 'displayer',
-      sizes: this.sizes(free), zoom, onPictureClick: isTouchDevice ? toggleButtons : goToNextItem,
+      id: `${id}${compData!.id}${compData!.id}`,
+      ref: 'displayer',
+      key: 'displayer',
+      sizes: this.sizes(free),
+      zoom,
+      onPictureClick: isTouchDevice ? toggleButtons : goToNextItem,
       onTextHeight: (textHeight: number) => textHeight !== this.state.textHeight && this.setState({ textHeight }),
     })
   },

@@ -1,8 +1,14 @@
 // An open picture with its title, description and link.
 import { createElement } from 'preact'
 import {
-  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
-  required, skinBasedComp,
+  componentClass,
+  defineComponent,
+  getChildDorvoTypes,
+  getChildStyleDataFromSkinPart,
+  getDorvoTypesByDefinition,
+  keys,
+  required,
+  skinBasedComp,
 } from '../../componentsCore'
 import { Image } from '../../components/media/Image'
 import type { ZoomSizes } from './sizes'
@@ -18,7 +24,8 @@ export const ImageZoomDisplayer = defineComponent({
   statics: { compType: 'wysiwyg.components.ImageZoomDisplayer' },
   mixins: [skinBasedComp],
   propTypes: {
-    ...getDorvoTypesByDefinition(Image), compData: required(keys.Component.compData),
+    ...getDorvoTypesByDefinition(Image),
+    compData: required(keys.Component.compData),
     isTabletDevice: keys.Device.isTabletDevice,
   },
   given: {} as {
@@ -50,7 +57,8 @@ export const ImageZoomDisplayer = defineComponent({
       '': { itemScope: true, itemType: 'https://schema.org/ImageObject' },
       image: {
         style: { width: sizes.picture.width, height: sizes.picture.height, margin: '0 auto', cursor: 'pointer' },
-        onClick: onPictureClick, children: this.picture(),
+        onClick: onPictureClick,
+        children: this.picture(),
       },
       panel: hasTexts ? { style: panelStyle } : 'remove',
       title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
@@ -66,11 +74,16 @@ export const ImageZoomDisplayer = defineComponent({
     return createElement(component, {
       ...getChildDorvoTypes(component, props),
       ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), styleId),
-      id: `${id}image`, key: item.id, structure: {},
+      id: `${id}image`,
+      key: item.id,
+      structure: {},
       imageData: { ...item, alt: item['alt'] || item['title'], itemProp: 'contentUrl' },
-      containerWidth: sizes.picture.width, containerHeight: sizes.picture.height,
-      displayMode: 'full', quality: { ...(item['quality'] as object | undefined), quality: QUALITY },
-      shouldRenderSrc: true, filterEffect: props.compProp?.filterEffect,
+      containerWidth: sizes.picture.width,
+      containerHeight: sizes.picture.height,
+      displayMode: 'full',
+      quality: { ...(item['quality'] as object | undefined), quality: QUALITY },
+      shouldRenderSrc: true,
+      filterEffect: props.compProp?.filterEffect,
       describedById: item['description'] && `${id}description`,
     } as object)
   },

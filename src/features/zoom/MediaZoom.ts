@@ -74,7 +74,10 @@ export const MediaZoom = defineComponent({
     if (event) stop(event)
     if (!id || this.leaving) return
     this.leaving = this.fade([1, 0])
-    this.leaving.finished.then(() => this.props.actualNavigateToItemFunc(id), () => {})
+    this.leaving.finished.then(
+      () => this.props.actualNavigateToItemFunc(id),
+      () => {},
+    )
   },
   clickOnNextButton(event?: Event) {
     this.show(this.way().next, event)
@@ -100,12 +103,16 @@ export const MediaZoom = defineComponent({
     const free = isTouchDevice ? noSpacer : screenSize?.width <= SMALL ? smallSpacer : spacer
     const way = { style: this.way().next ? {} : { display: 'none' } }
     const handlers = {
-      toggleButtons: this.toggleButtons, goToNextItem: this.clickOnNextButton, goToPrevItem: this.clickOnPreviousButton,
+      toggleButtons: this.toggleButtons,
+      goToNextItem: this.clickOnNextButton,
+      goToPrevItem: this.clickOnPreviousButton,
     }
     return {
       '': { ...this.dialogProps(), 'data-width-spacer': free.width, 'data-height-spacer': free.height },
       blockingLayer: {
-        onClick: this.closeMediaZoom, onSwipeLeft: this.clickOnNextButton, onSwipeRight: this.clickOnPreviousButton,
+        onClick: this.closeMediaZoom,
+        onSwipeLeft: this.clickOnNextButton,
+        onSwipeRight: this.clickOnPreviousButton,
       },
       dialogBox: {
         style: { ...getBoxDimensionsFunc(free), visibility: 'inherit' },
@@ -132,7 +139,8 @@ export const MediaZoom = defineComponent({
     }
     const look = { viewBox, class: this.props.styleId + suffix, fill: 'none' }
     return createElement(
-      'svg', { ...look, role: 'button', tabindex: 0, 'aria-label': name, onKeyDown: press } as object,
+      'svg',
+      { ...look, role: 'button', tabindex: 0, 'aria-label': name, onKeyDown: press } as object,
       createElement('path', { d: path }),
     )
   },

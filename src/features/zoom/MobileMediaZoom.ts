@@ -12,7 +12,8 @@ export const MobileMediaZoom = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.MobileMediaZoom' },
   mixins: [dialogMixin],
   propTypes: {
-    siteWidth: keys.siteWidth, forceBackground: lateKeys.forceBackground,
+    siteWidth: keys.siteWidth,
+    forceBackground: lateKeys.forceBackground,
     disableForcedBackground: lateKeys.disableForcedBackground,
   },
   getInitialState: () => ({ areButtonsHidden: false }),
@@ -54,8 +55,12 @@ export const MobileMediaZoom = defineComponent({
 
   button(name: string, onClick: (event: Event) => void, isShown = true): object {
     return {
-      role: 'button', tabIndex: 0, 'aria-label': name, onClick,
-      onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, style: isShown ? {} : { display: 'none' },
+      role: 'button',
+      tabIndex: 0,
+      'aria-label': name,
+      onClick,
+      onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+      style: isShown ? {} : { display: 'none' },
     }
   },
   getSkinProperties(): SkinProperties {
@@ -65,8 +70,10 @@ export const MobileMediaZoom = defineComponent({
     const hasWay = Boolean(this.way().next) && !enableInnerScrolling
     const parts = {
       '': {
-        ...this.dialogProps(), tabIndex: -1,
-        onSwipeLeft: this.clickOnNextButton, onSwipeRight: this.clickOnPreviousButton,
+        ...this.dialogProps(),
+        tabIndex: -1,
+        onSwipeLeft: this.clickOnNextButton,
+        onSwipeRight: this.clickOnPreviousButton,
       },
       itemsContainer: {
         'aria-live': 'polite',
@@ -78,7 +85,11 @@ export const MobileMediaZoom = defineComponent({
     }
     if (enableInnerScrolling) return parts
     return fullScreenOverlay.createOverlay(parts, {
-      siteWidth, siteScrollingBlocker, isMobileDevice, forceBackground, disableForcedBackground,
+      siteWidth,
+      siteScrollingBlocker,
+      isMobileDevice,
+      forceBackground,
+      disableForcedBackground,
     })
   },
 })

@@ -2,9 +2,16 @@
 // close up, and two fingers let the browser enlarge it.
 import { createElement, type VNode } from 'preact'
 import {
-  componentClass, cyclicTabbingMixin, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart,
+  componentClass,
+  cyclicTabbingMixin,
+  defineComponent,
+  getChildDorvoTypes,
+  getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
-  keyboardInteractions, keys, skinBasedComp, timeoutsMixin,
+  keyboardInteractions,
+  keys,
+  skinBasedComp,
+  timeoutsMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 import { CLOSE_UP, closeUpMixin, closeUpTransform, type Point } from './closeUp'
@@ -48,9 +55,7 @@ export const TouchMediaZoom = defineComponent({
     lastTap?: (Point & { at: number }) | undefined
     fingers: number
   },
-  getInitialState: () => ({
-    showInfo: true, isEnlarged: false, restingScale: scaleOfPage(), scale: scaleOfPage(),
-  }),
+  getInitialState: () => ({ showInfo: true, isEnlarged: false, restingScale: scaleOfPage(), scale: scaleOfPage() }),
 
   componentDidMount() {
     const { window: site, report } = this.props.zoom
@@ -144,10 +149,14 @@ export const TouchMediaZoom = defineComponent({
   },
   /** Ends the pinch after a moment, because browsers don't report every lifted finger. */
   awaitRest() {
-    this.setTimeoutNamed('pinch', () => {
-      this.fingers = 0
-      this.followSize()
-    }, AFTER_PINCH)
+    this.setTimeoutNamed(
+      'pinch',
+      () => {
+        this.fingers = 0
+        this.followSize()
+      },
+      AFTER_PINCH,
+    )
   },
   noticeTap(event: TouchEvent) {
     const { lastTap: before } = this
@@ -198,30 +207,42 @@ export const TouchMediaZoom = defineComponent({
   },
 
   getSkinProperties() {
-    const { compData, isMobileDevice, zoom: { screen } } = this.props
+    const {
+      compData,
+      isMobileDevice,
+      zoom: { screen },
+    } = this.props
     const { isEnlarged, isCloseUp, showInfo } = this.state
     // Phones in landscape only have room for the picture.
     const isOnSide = Boolean(isMobileDevice) && screen.width > screen.height
     return {
       '': {
-        role: 'dialog', 'aria-modal': true, 'aria-label': compData?.['title'] || compData?.['alt'], tabIndex: -1,
+        role: 'dialog',
+        'aria-modal': true,
+        'aria-label': compData?.['title'] || compData?.['alt'],
+        tabIndex: -1,
         // After a pinch, the browser's own double tap zooms out again.
         style: {
-          outline: 'none', width: '100%', height: '100%', position: 'fixed',
+          outline: 'none',
+          width: '100%',
+          height: '100%',
+          position: 'fixed',
           touchAction: isEnlarged ? 'auto' : 'manipulation',
         },
-        onClick: this.toggleInfo, onKeyDown: this.preventTabbingOut,
+        onClick: this.toggleInfo,
+        onKeyDown: this.preventTabbingOut,
       },
       // Positions are counted from the left in all languages.
-      centeredDiv: {
-        style: { direction: 'ltr', transformOrigin: '0 0', transform: closeUpTransform(this.closeUp) },
-      },
+      centeredDiv: { style: { direction: 'ltr', transformOrigin: '0 0', transform: closeUpTransform(this.closeUp) } },
       swipeStage: {
         style: { width: `${STAGE_WIDTH * 100}%`, transform: stageTransform(this.offset ?? CENTER) },
         children: this.stageItems(showInfo && !isOnSide && !isCloseUp),
       },
       xButton: {
-        role: 'button', tabIndex: 0, 'aria-label': 'close', onClick: this.close,
+        role: 'button',
+        tabIndex: 0,
+        'aria-label': 'close',
+        onClick: this.close,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
         className: this.classSet({ hidden: isOnSide, 'force-hide': isEnlarged || isCloseUp }),
       },
@@ -229,7 +250,10 @@ export const TouchMediaZoom = defineComponent({
   },
 
   stageItems(showInfo: boolean): VNode[] {
-    const { props, state: { scale, restingScale, isCloseUp } } = this
+    const {
+      props,
+      state: { scale, restingScale, isCloseUp },
+    } = this
     const component = componentClass(TouchMediaZoomItem)
     const center = this.index()
     return stageParts.flatMap((name, part) => {
@@ -239,8 +263,15 @@ export const TouchMediaZoom = defineComponent({
       return createElement(component, {
         ...getChildDorvoTypes(component, props),
         ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), props.styleId),
-        id: props.id + name, key: `${props.id}_item${index}`, structure: {}, compProp: {},
-        zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo,
+        id: props.id + name,
+        key: `${props.id}_item${index}`,
+        structure: {},
+        compProp: {},
+        zoom: props.zoom,
+        item,
+        itemLeft: leftOf(part),
+        isCurrent: part === 1,
+        showInfo,
         scale: part === 1 ? scale * (isCloseUp ? CLOSE_UP : 1) : restingScale,
       } as object) as VNode
     })

@@ -26,14 +26,22 @@ export const TouchMediaZoomItem = defineComponent({
   },
 
   getSkinProperties() {
-    const { item, itemLeft, isCurrent, showInfo, scale, zoom: { screen, linkOf } } = this.props
+    const {
+      item,
+      itemLeft,
+      isCurrent,
+      showInfo,
+      scale,
+      zoom: { screen, linkOf },
+    } = this.props
     const [title, description, link] = [item['title'], item['description'], linkOf(item)]
     const size = fit(item as object, screen)
     const field = (text: unknown) => ({ dir: 'auto', className: this.classSet({ hidden: !text }), children: text })
     const isInfoShown = showInfo && Boolean(title || description || link?.href)
     return {
       '': {
-        'aria-hidden': !isCurrent, inert: !isCurrent,
+        'aria-hidden': !isCurrent,
+        inert: !isCurrent,
         className: this.classSet({ parallax: size.width >= screen.width }),
         style: { width: screen.width * ITEM_WIDTH, left: `${itemLeft}%` },
       },
@@ -55,8 +63,11 @@ export const TouchMediaZoomItem = defineComponent({
   picture({ width, height }: Size, scale: number): Record<string, unknown> {
     const { item, getMediaFullStaticUrl, devicePixelRatio } = this.props
     const request = {
-      imageData: item as object, containerWidth: Math.round(width * scale), containerHeight: Math.round(height * scale),
-      displayMode: 'fit' as const, quality: { quality: QUALITY, ...(item['quality'] as object | undefined) },
+      imageData: item as object,
+      containerWidth: Math.round(width * scale),
+      containerHeight: Math.round(height * scale),
+      displayMode: 'fit' as const,
+      quality: { quality: QUALITY, ...(item['quality'] as object | undefined) },
     }
     const { uri } = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio }, 'img')
     return { src: uri || undefined, draggable: false, style: { width, height } }

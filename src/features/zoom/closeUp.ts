@@ -20,7 +20,8 @@ const within = (shift: number, picture: number, screen: number): number => {
   return Math.min(-free * CLOSE_UP, Math.max(screen - (screen - free) * CLOSE_UP, shift))
 }
 const held = ({ x, y }: Point, picture: Size, screen: Size): Point => ({
-  x: within(x, picture.width, screen.width), y: within(y, picture.height, screen.height),
+  x: within(x, picture.width, screen.width),
+  y: within(y, picture.height, screen.height),
 })
 export const closeUpAt = ({ x, y }: Point, picture: Size, screen: Size): Point =>
   held({ x: x * (1 - CLOSE_UP), y: y * (1 - CLOSE_UP) }, picture, screen)
@@ -37,7 +38,10 @@ export const closeUpMixin = defineMixin({
   getInitialState: () => ({ isCloseUp: false }),
 
   closeUpAt(point: Point): Point {
-    const { compData, zoom: { screen } } = this.props
+    const {
+      compData,
+      zoom: { screen },
+    } = this.props
     return closeUpAt(point, fit(compData as object, screen), screen)
   },
   showCloseUp(shift: Point | undefined) {
@@ -48,7 +52,10 @@ export const closeUpMixin = defineMixin({
     this.setState({ isCloseUp: Boolean(shift) })
   },
   moveCloseUp(shift: Point) {
-    const { compData, zoom: { screen } } = this.props
+    const {
+      compData,
+      zoom: { screen },
+    } = this.props
     this.placeCloseUp(held(shift, fit(compData as object, screen), screen))
   },
   placeCloseUp(shift: Point | undefined) {

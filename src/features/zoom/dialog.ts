@@ -26,10 +26,14 @@ export interface DialogProps {
 export const dialogMixin = defineMixin({
   mixins: [skinBasedComp, cyclicTabbingMixin, timeoutsMixin],
   propTypes: {
-    compData: keys.Component.compData, rootNavigationInfo: keys.Component.rootNavigationInfo,
-    isZoomAllowed: lateKeys.RenderFlags.isZoomAllowed, navigateToPage: lateKeys.navigateToPage,
-    enterFullScreenMode: lateKeys.enterFullScreenMode, exitFullScreenMode: lateKeys.exitFullScreenMode,
-    isTabletDevice: keys.Device.isTabletDevice, siteScrollingBlocker: lateKeys.SiteAspects.siteScrollingBlocker,
+    compData: keys.Component.compData,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    isZoomAllowed: lateKeys.RenderFlags.isZoomAllowed,
+    navigateToPage: lateKeys.navigateToPage,
+    enterFullScreenMode: lateKeys.enterFullScreenMode,
+    exitFullScreenMode: lateKeys.exitFullScreenMode,
+    isTabletDevice: keys.Device.isTabletDevice,
+    siteScrollingBlocker: lateKeys.SiteAspects.siteScrollingBlocker,
   },
   given: {} as DialogProps,
   members: {} as { opener: HTMLElement | null; pageBelow(info: NavigationInfo): NavigationInfo },
@@ -57,7 +61,9 @@ export const dialogMixin = defineMixin({
   dialogProps(): object {
     const item: DataItem | null | undefined = this.props.compData
     return {
-      role: 'dialog', 'aria-modal': true, 'aria-label': item?.['title'] || item?.['alt'],
+      role: 'dialog',
+      'aria-modal': true,
+      'aria-label': item?.['title'] || item?.['alt'],
       onKeyDown: this.preventTabbingOut,
     }
   },

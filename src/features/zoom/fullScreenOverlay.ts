@@ -36,6 +36,8 @@ const Overlay = defineComponent({
 
 /** Lays the content of a component's root over the whole page. */
 export const fullScreenOverlay = {
-  createOverlay: (parts: SkinProperties, props: OverlayProps): SkinProperties =>
-    ({ ...parts, '': { ...parts[''], wrap: [componentClass(Overlay), props] } }),
+  createOverlay: (parts: SkinProperties, props: OverlayProps): SkinProperties => ({
+    ...parts,
+    '': { ...parts[''], wrap: [componentClass(Overlay), props] },
+  }),
 }

@@ -3,8 +3,11 @@ import { defineMixin, keys, required } from '../../componentsCore'
 
 export const galleryImageExpandedActionMixin = defineMixin({
   propTypes: {
-    id: keys.Component.id, rootId: keys.Component.rootId, compData: required(keys.Component.compData),
-    performanceNow: keys.Utils.logging.performance.now, sendAction: keys.Behaviors.handleAction,
+    id: keys.Component.id,
+    rootId: keys.Component.rootId,
+    compData: required(keys.Component.compData),
+    performanceNow: keys.Utils.logging.performance.now,
+    sendAction: keys.Behaviors.handleAction,
   },
   given: {} as { galleryCompId?: string; imageIndex?: number },
   handleImageExpandedAction() {

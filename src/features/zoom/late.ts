@@ -23,8 +23,7 @@ function addClasses(this: ViewerSite): void {
 
 const [IMAGE_ZOOM, TOUCH_ZOOM] = ['wysiwyg.components.imageZoom', 'wysiwyg.viewer.components.TouchMediaZoom'] as const
 const component = value($ => {
-  if ($(isMobileView))
-    return { componentType: TOUCH_ZOOM, skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
+  if ($(isMobileView)) return { componentType: TOUCH_ZOOM, skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
   const skin = $(isTouchDevice) ? 'NonOptimizedImageZoomSkin' : 'ImageZoomSkin'
   return { componentType: IMAGE_ZOOM, skin: `wysiwyg.skins.${skin}` }
 })
@@ -34,8 +33,14 @@ const dialogProps = value($ => {
   const { window, screen, isCalm, closeZoom } = $(zoomProps)
   const { enterFullScreenMode, exitFullScreenMode } = window
   return {
-    enterFullScreenMode, exitFullScreenMode, windowKeyboardEvent: window, windowTouchEvents: window,
-    siteScrollingBlocker: window, screenSize: screen, isCalm, closeFunction: closeZoom,
+    enterFullScreenMode,
+    exitFullScreenMode,
+    windowKeyboardEvent: window,
+    windowTouchEvents: window,
+    siteScrollingBlocker: window,
+    screenSize: screen,
+    isCalm,
+    closeFunction: closeZoom,
   }
 })
 
@@ -47,12 +52,13 @@ export const addedComponents = record($ => {
   const { queries, props } = $(nonPageItemZoom)
     ? { queries: {}, props: { compData: item } }
     : {
-      queries: { dataQuery: item.id, ...(propertyQuery && { propertyQuery }) },
-      props: { galleryCompId, rootId: $(currentNavigationInfo)?.pageId },
-    }
+        queries: { dataQuery: item.id, ...(propertyQuery && { propertyQuery }) },
+        props: { galleryCompId, rootId: $(currentNavigationInfo)?.pageId },
+      }
   return ownedBy('ImageZoomAspect', {
     imageZoomComp: {
-      structure: { ...$(component), ...queries }, props: { zoom: $(zoomProps), ...$(dialogProps), ...props },
+      structure: { ...$(component), ...queries },
+      props: { zoom: $(zoomProps), ...$(dialogProps), ...props },
     },
   })
 })

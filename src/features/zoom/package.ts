@@ -10,8 +10,12 @@ import { TouchMediaZoom } from './TouchMediaZoom'
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 
 export const imageZoom = {
-  imageZoom: ImageZoom, imageZoomDisplayer: ImageZoomDisplayer, mediaZoom: MediaZoom, mobileMediaZoom: MobileMediaZoom,
-  touchMediaZoom: TouchMediaZoom, touchMediaZoomItem: TouchMediaZoomItem,
+  imageZoom: ImageZoom,
+  imageZoomDisplayer: ImageZoomDisplayer,
+  mediaZoom: MediaZoom,
+  mobileMediaZoom: MobileMediaZoom,
+  touchMediaZoom: TouchMediaZoom,
+  touchMediaZoomItem: TouchMediaZoomItem,
 }
 
 export function registerZooms(): typeof imageZoom {

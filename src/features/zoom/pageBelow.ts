@@ -2,5 +2,11 @@
 import type { NavigationInfo } from '../../page/records'
 
 export const withoutZoom = ({
-  imageZoom, pageItemId, title, pageItemAdditionalData, anchorData, restoreScrollTo, ...page
+  imageZoom,
+  pageItemId,
+  title,
+  pageItemAdditionalData,
+  anchorData,
+  restoreScrollTo,
+  ...page
 }: NavigationInfo = {}): NavigationInfo => page

@@ -1,7 +1,12 @@
 // The component around a zoom dialog. It passes keys on to the dialog, and knows which item is open and which comes
 // next. Installed applications build theirs on this mixin too.
 import {
-  createChildComponentMixin, defineMixin, keys, required, skinBasedComp, type SkinProperties,
+  createChildComponentMixin,
+  defineMixin,
+  keys,
+  required,
+  skinBasedComp,
+  type SkinProperties,
 } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { DialogProps, Way } from './dialog'
@@ -16,7 +21,8 @@ export const PHONE_ZOOM = 'wysiwyg.viewer.components.MobileMediaZoom'
 export const mediaZoomWrapperMixin = defineMixin({
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
-    compData: required(keys.Component.compData), windowKeyboardEvent: lateKeys.SiteAspects.windowKeyboardEvent,
+    compData: required(keys.Component.compData),
+    windowKeyboardEvent: lateKeys.SiteAspects.windowKeyboardEvent,
     windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
   },
   given: {} as { closeFunction(): void },
@@ -65,14 +71,21 @@ export const mediaZoomWrapperMixin = defineMixin({
   getSkinProperties(): SkinProperties {
     const { compData, closeFunction } = this.props
     const type = this.getChildZoomComponentType()
-    const dialog = compData && this.createChildComponent(compData, type, 'mediaZoom', {
-      // The same dialog stays while the open item changes.
-      ref: compData.id, key: 'mediaZoom', closeFunction, enableInnerScrolling: Boolean(this.enableInnerScrolling),
-      actualNavigateToItemFunc: this.actualNavigateToItem, getBoxDimensionsFunc: this.getBoxDimensions,
-      getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState,
-      isDataChangedFunc: this.isDataChanged,
-      ...this.getChildZoomExtraProps?.(),
-    })
+    const dialog =
+      compData &&
+      this.createChildComponent(compData, type, 'mediaZoom', {
+        // The same dialog stays while the open item changes.
+        ref: compData.id,
+        key: 'mediaZoom',
+        closeFunction,
+        enableInnerScrolling: Boolean(this.enableInnerScrolling),
+        actualNavigateToItemFunc: this.actualNavigateToItem,
+        getBoxDimensionsFunc: this.getBoxDimensions,
+        getChildCompFunc: this.getChildComp,
+        getPrevAndNextStateFunc: this.getPrevAndNextState,
+        isDataChangedFunc: this.isDataChanged,
+        ...this.getChildZoomExtraProps?.(),
+      })
     const position = type === PHONE_ZOOM ? 'static' : 'absolute'
     return { '': { children: dialog, style: { width: '100%', height: '100%', position } } }
   },

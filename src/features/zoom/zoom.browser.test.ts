@@ -23,10 +23,13 @@ async function openPots(options = {}) {
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   // The links of galleries have this attribute.
-  await page.locator(photo).first().evaluate(link => {
-    link.setAttribute('data-page-item-context', 'galleryId:pot-photos')
-    link.scrollIntoView()
-  })
+  await page
+    .locator(photo)
+    .first()
+    .evaluate(link => {
+      link.setAttribute('data-page-item-context', 'galleryId:pot-photos')
+      link.scrollIntoView()
+    })
   return page
 }
 
@@ -50,10 +53,12 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
     names.push(await page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
   }
   expect(names).toEqual(['close', 'next', 'previous', 'close'])
-  await expect.poll(async () => {
-    await page.getByRole('button', { name: 'previous' }).press('Enter')
-    return title.textContent()
-  }).toBe('Bowls and plates')
+  await expect
+    .poll(async () => {
+      await page.getByRole('button', { name: 'previous' }).press('Enter')
+      return title.textContent()
+    })
+    .toBe('Bowls and plates')
   await page.goBack()
   await expect.poll(() => isOpen(page)).toBe(0)
   expect(page.url()).toBe(before)
@@ -74,10 +79,12 @@ test('an address opens the photo that it names, and Escape leads to the page', a
   await page.goto(address!)
   await expect.poll(() => page.locator('[role=dialog] h3').textContent()).toBe('Cups and jugs')
   // While the page still starts, a key may come too early.
-  await expect.poll(async () => {
-    await page.keyboard.press('Escape')
-    return isOpen(page)
-  }).toBe(0)
+  await expect
+    .poll(async () => {
+      await page.keyboard.press('Escape')
+      return isOpen(page)
+    })
+    .toBe(0)
   expect(page.url()).toBe(`${host.address}/pots`)
 })
 
@@ -126,7 +133,9 @@ test('a double tap shows the place under the finger close up, and another one th
     for (const at of [0, 1, 2, 3]) {
       const isUp = at % 2 > 0
       await devtools.send('Input.dispatchTouchEvent', {
-        type: isUp ? 'touchEnd' : 'touchStart', touchPoints: isUp ? [] : [finger], timestamp: start + at * 0.04,
+        type: isUp ? 'touchEnd' : 'touchStart',
+        touchPoints: isUp ? [] : [finger],
+        timestamp: start + at * 0.04,
       })
     }
   }

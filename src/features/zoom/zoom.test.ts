@@ -23,9 +23,10 @@ function openSite() {
   })
   site.setPart('NonPageItemZoomAspect', zoom)
   const pageItemAdditionalData = 'galleryId:#gallery propertyQuery:p1'
-  const open = (pageItemId: string) => site.setRootNavigationInfos({
-    primaryPage: { pageId: 'home', imageZoom: true, pageItemId, pageItemAdditionalData, restoreScrollTo: 9 },
-  })
+  const open = (pageItemId: string) =>
+    site.setRootNavigationInfos({
+      primaryPage: { pageId: 'home', imageZoom: true, pageItemId, pageItemAdditionalData, restoreScrollTo: 9 },
+    })
   const items = () => site.$read(zoom.zoomProps).items.map(({ id }) => id)
   return { site, navigateTo, open, items, shown: () => site.structure['imageZoomComp'] }
 }
@@ -77,12 +78,20 @@ const free = { width: 200, height: 100 }
 test.each([
   ['a large one fits beside the buttons', { width: 1600, height: 800 }, 0, [800, 400], [800, 400, 150, 100]],
   ['a small one keeps its size', { width: 300, height: 200 }, 0, [300, 200], [300, 200, 250, 350]],
-  ['texts take their room, and stay readable below a narrow one', { width: 500, height: 1000 }, 100, [250, 500],
-    [500, 600, 50, 250]],
+  [
+    'texts take their room, and stay readable below a narrow one',
+    { width: 500, height: 1000 },
+    100,
+    [250, 500],
+    [500, 600, 50, 250],
+  ],
   ['long texts leave it half of the height', { width: 600, height: 600 }, 900, [300, 300], [500, 1200, 50, 250]],
 ])('%s', (_, picture, textHeight, fitted, place) => {
   const { picture: size, box } = zoomSizes(picture, screen, free, textHeight)
-  expect([[size.width, size.height], [box.width, box.height, box.marginTop, box.marginLeft]]).toEqual([fitted, place])
+  expect([
+    [size.width, size.height],
+    [box.width, box.height, box.marginTop, box.marginLeft],
+  ]).toEqual([fitted, place])
 })
 
 const alone = { hasPrevious: false, hasNext: false }

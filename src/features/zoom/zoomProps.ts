@@ -65,10 +65,17 @@ const report = callback((site, name: keyof typeof reports, zoomType?: 'pinch' | 
 })
 
 const windowEvents = operations([
-  'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'unRegisterKeys',
+  'registerToEscapeKey',
+  'registerToArrowLeftKey',
+  'registerToArrowRightKey',
+  'unRegisterKeys',
   'setSiteScrollingBlocked',
-  'registerToWindowTouchEvent', 'unregisterFromWindowTouchEvent',
-  'enterFullScreenMode', 'exitFullScreenMode', 'enterMediaZoomMode', 'exitMediaZoomMode',
+  'registerToWindowTouchEvent',
+  'unregisterFromWindowTouchEvent',
+  'enterFullScreenMode',
+  'exitFullScreenMode',
+  'enterMediaZoomMode',
+  'exitMediaZoomMode',
 ])
 
 export const zoomProps = value($ => ({

@@ -12,5 +12,4 @@ export const stringifyQuery = (query: Record<string, unknown>): string =>
 export const parseQueryParams = (query: string): Record<string, string | undefined> =>
   Object.fromEntries(query.split('&').map(pair => pair.split('=') as [string, string?]))
 
-export const setProtocol = (address: string, protocol: string): string =>
-  address.replace(/^https?:/, () => protocol)
+export const setProtocol = (address: string, protocol: string): string => address.replace(/^https?:/, () => protocol)

@@ -6,7 +6,9 @@ import type { ModelBase } from '../../model-runtime'
 import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import {
-  applyGradualRolloutOverrides, getPagesPlatformApplications, getSMbySiteExtensionInstanceForRgi,
+  applyGradualRolloutOverrides,
+  getPagesPlatformApplications,
+  getSMbySiteExtensionInstanceForRgi,
   removeApps,
 } from './applications'
 import { createBatching } from './batching'
@@ -44,10 +46,16 @@ test.each([
     'widgetsUrlOverride=w1=https://static.example/w.js',
     'https://static.example/w.js',
   ],
-  ['can name a script on the local machine', 'widgetsUrlOverride=w1=http://localhost:3000/w.js',
-    'http://localhost:3000/w.js'],
-  ["can't name a host that only begins like the hosting service",
-    'widgetsUrlOverride=w1=https://static.example.evil/w.js', 'old'],
+  [
+    'can name a script on the local machine',
+    'widgetsUrlOverride=w1=http://localhost:3000/w.js',
+    'http://localhost:3000/w.js',
+  ],
+  [
+    "can't name a host that only begins like the hosting service",
+    'widgetsUrlOverride=w1=https://static.example.evil/w.js',
+    'old',
+  ],
   ["can't name another host", 'widgetsUrlOverride=w1=https://evil.example/https://static.example/w.js', 'old'],
 ])('the page address %s', (_, query, expected) => {
   expect(override(query)).toMatchObject({ 1: { widgets: { w1: { componentFields: { componentUrl: expected } } } } })
@@ -93,9 +101,16 @@ test('in the list of pages by application, unknown ids count as site code', () =
 })
 
 test('an application called "__proto__" is treated like any other', () => {
-  const clientSpecMap = { 1: { appDefinitionId: '__proto__', appFields: { gradualRolloutOverrides: JSON.parse(
-    '{"__proto__.a":"x","constructor.prototype.a":"x","__proto__":{"a":"x"},"appFields":{"__proto__":{"a":"x"}}}',
-  ) } } } as unknown as ClientSpecMap
+  const clientSpecMap = {
+    1: {
+      appDefinitionId: '__proto__',
+      appFields: {
+        gradualRolloutOverrides: JSON.parse(
+          '{"__proto__.a":"x","constructor.prototype.a":"x","__proto__":{"a":"x"},"appFields":{"__proto__":{"a":"x"}}}',
+        ),
+      },
+    },
+  } as unknown as ClientSpecMap
   applyGradualRolloutOverrides(clientSpecMap)
   const site = { clientSpecMap, pagesPlatformApplications: { home: ['__proto__'] } } as unknown as RendererModel
   const pages = getPagesPlatformApplications(site)

@@ -5,7 +5,14 @@ import type { HostOptions } from './init'
 
 export function firstState({ window, records, flags, editor, isOnServer = false }: HostOptions): HostModel {
   const {
-    publicModel, serviceTopology, quvBiSession, feskBase, isStreaming = false, navigator, document, location,
+    publicModel,
+    serviceTopology,
+    quvBiSession,
+    feskBase,
+    isStreaming = false,
+    navigator,
+    document,
+    location,
   } = window
   const { rendererModel } = records
   const requestModel = {
@@ -38,14 +45,22 @@ export function firstState({ window, records, flags, editor, isOnServer = false 
     pagesDataItemsMap: {},
     appInstanceMap: {},
     navigationModel: {
-      rawUrl: location.href, prevParsedUrl: null, navigationInfos: {}, pendingDynamicPageInfo: null,
-      feskInstanceNavigateCallback: null, feskInstanceRetryNavigateCallback: null,
+      rawUrl: location.href,
+      prevParsedUrl: null,
+      navigationInfos: {},
+      pendingDynamicPageInfo: null,
+      feskInstanceNavigateCallback: null,
+      feskInstanceRetryNavigateCallback: null,
       feskInstanceNavigationErrorCallbacks: [],
     },
     ssrModel: { isOnServer, isStreaming, ssrSucceeded: false, doneWarmup: false, serverMarkup: '', warmupData: null },
     platformModel: {
-      disableDataBinding: records.disableDataBinding, platformContextCounter: 1, platformLoadContextCounter: 1,
-      quvCode: { cacheKiller: {} }, ghostStructure: {}, ghostControllers: {},
+      disableDataBinding: records.disableDataBinding,
+      platformContextCounter: 1,
+      platformLoadContextCounter: 1,
+      quvCode: { cacheKiller: {} },
+      ghostStructure: {},
+      ghostControllers: {},
     },
     feskInstance: null,
     dataRequirementsState: false,

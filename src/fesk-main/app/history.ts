@@ -2,7 +2,12 @@
 import { parseUrl, toUrl } from '../../helpers/addresses/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
-  currentUrl, infosOfAddress, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
+  currentUrl,
+  infosOfAddress,
+  navigationUrl,
+  resolvedSiteData,
+  resolveNavigationInfo,
+  tellPlatform,
 } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
 import type { NavigationInfos } from '../../page/records'
@@ -116,7 +121,10 @@ export function createHistoryLibrary(window: Window) {
     if (!info) return location.reload()
     const { latestScrollY: restoreScrollTo = 0, focusedId: restoreFocusTo } = state ?? {}
     const primaryPage: HostNavigationInfo = {
-      ...info, skipHistory: true, restoreScrollTo, ...(restoreFocusTo && { restoreFocusTo }),
+      ...info,
+      skipHistory: true,
+      restoreScrollTo,
+      ...(restoreFocusTo && { restoreFocusTo }),
     }
     host.setNavigationInfos(infosOfAddress(site, primaryPage))
   }

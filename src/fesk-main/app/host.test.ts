@@ -47,7 +47,9 @@ test("an item in two documents is merged, and for the same field the master page
     })
   const { feskInstance } = await openSite('/', { answer })
   expect(feskInstance.$model.data.document_data['home']).toMatchObject({
-    title: 'Home', background: { color: 'red', media: { uri: 'bay.jpg', width: 2000 } }, pages: ['c'],
+    title: 'Home',
+    background: { color: 'red', media: { uri: 'bay.jpg', width: 2000 } },
+    pages: ['c'],
   })
 })
 
@@ -64,9 +66,11 @@ test("at the start both documents, the texts and the viewer's code are requested
 
 // ---- Failures
 
-const failing = (pattern: RegExp): Circumstances['answer'] => address => {
-  if (pattern.test(address)) throw new Error('down')
-}
+const failing =
+  (pattern: RegExp): Circumstances['answer'] =>
+  address => {
+    if (pattern.test(address)) throw new Error('down')
+  }
 const fail = () => {
   throw new Error('down')
 }
@@ -103,7 +107,10 @@ test('inside the editor each page is requested once, from the editor', async () 
   )
   const site = await openSite('/editor/a/b/c/d/e/f/shop?ds=true', { window: { publicModel: undefined }, fetchPage })
   expect(site.feskInstance.$model.structure).toMatchObject({ masterPage: {}, shop: { id: 'shop' } })
-  expect(fetchPage.mock.calls).toEqual([['masterPage', 'DESKTOP'], ['shop', 'DESKTOP']])
+  expect(fetchPage.mock.calls).toEqual([
+    ['masterPage', 'DESKTOP'],
+    ['shop', 'DESKTOP'],
+  ])
 })
 
 test.each<[string, Circumstances]>([
@@ -164,8 +171,10 @@ test('after a change to the mobile view the whole site is loaded again', async (
 
 // ---- Addresses of an application's router
 
-const byRouter = (answer: object): Circumstances['answer'] => address =>
-  address.includes('events.example') ? answer : undefined
+const byRouter =
+  (answer: object): Circumstances['answer'] =>
+  address =>
+    address.includes('events.example') ? answer : undefined
 
 test("a router decides which page is shown, and doesn't get the visitor's token", async () => {
   const answer = vi.fn(byRouter({ result: { page: 'home', head: { title: 'May' }, data: 5 } })!)

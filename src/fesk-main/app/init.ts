@@ -47,7 +47,9 @@ const SLOW_START = 5000
 
 /** The functions that the host model needs before the viewer's code is loaded. */
 export const createHostLibrary = (
-  options: HostOptions, loading: LoadingOptions, { askEarly }: Pick<ReturnType<typeof withEarlyAnswers>, 'askEarly'>,
+  options: HostOptions,
+  loading: LoadingOptions,
+  { askEarly }: Pick<ReturnType<typeof withEarlyAnswers>, 'askEarly'>,
   onDone: (done: Done) => void,
 ) => ({
   ...createLoadingLibrary(loading),
@@ -58,7 +60,9 @@ export const createHostLibrary = (
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
     onDone({
-      host: this as HostModelInstance, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!,
+      host: this as HostModelInstance,
+      viewer: packages[VIEWER] as Viewer,
+      feskInstance: feskInstance!,
       // The visitor may have gone to another page by "back" or "forward" meanwhile.
       isHydrating: ssrModel.ssrSucceeded && !options.window.startWatch?.isPageLeft,
     })
@@ -71,10 +75,12 @@ export function init(given: HostOptions): Promise<Done> {
   const { window, batching, wait, editor } = options
   return new Promise((resolve, reject) => {
     let isSettled = false
-    const settle = <T>(tell: (result: T) => void) => (result: T): void => {
-      isSettled = true
-      tell(result)
-    }
+    const settle =
+      <T>(tell: (result: T) => void) =>
+      (result: T): void => {
+        isSettled = true
+        tell(result)
+      }
     const onFatal = settle<unknown>(reject)
     const loading = {
       ...options,

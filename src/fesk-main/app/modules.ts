@@ -17,7 +17,7 @@ const serviceModules: Record<string, readonly [place: string, file: string]> = {
 
 /** Each component that the service serves by itself is a file of its own. */
 const servedComponent = (name: string): readonly [place?: string, file?: string] =>
-  (name.startsWith('quvui.') ? ['quv-ui-dorvo', `${name.slice('quvui.'.length)}.bundle.min.js`] : [])
+  name.startsWith('quvui.') ? ['quv-ui-dorvo', `${name.slice('quvui.'.length)}.bundle.min.js`] : []
 
 export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, options: OutsideOptions) {
   const places = window.serviceTopology.scriptsLocationMap

@@ -27,7 +27,11 @@ export interface OutsideOptions {
 
 /** The servers of these hosts refuse anonymous requests from other origins. */
 const closedHosts = [
-  'googletagmanager.com', 'google-analytics.com', 'googleadservices.com', 'doubleclick.net', 'connect.facebook.net',
+  'googletagmanager.com',
+  'google-analytics.com',
+  'googleadservices.com',
+  'doubleclick.net',
+  'connect.facebook.net',
   'player.twitch.tv',
 ]
 /** Sets `crossorigin`. Without it the browser hides the errors of scripts from other servers. */

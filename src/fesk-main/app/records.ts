@@ -3,9 +3,7 @@ import { decoded } from '../../helpers/addresses/address'
 import { overrideExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { ClientSpecMap, CommonConfig, RendererModel } from '../../page/records'
-import {
-  applyGradualRolloutOverrides, getPagesPlatformApplications, removeApps,
-} from './applications'
+import { applyGradualRolloutOverrides, getPagesPlatformApplications, removeApps } from './applications'
 import { getQueryParamValue, type QueryReader } from './pageAddress'
 import { checkRecords } from './recordsBorder'
 

@@ -9,8 +9,15 @@ type Form = Readonly<Record<string, unknown>>
 /** The lists and records that every page needs. */
 const forms: Readonly<Record<'rendererModel' | 'serviceTopology' | 'commonConfig', Form>> = {
   rendererModel: {
-    siteInfo: {}, siteMetaData: {}, clientSpecMap: {}, premiumFeatures: [], runningExperiments: {}, urlFormatModel: {},
-    pagesPlatformApplications: {}, passwordProtectedPages: [], pageList: { pages: [], topology: [] },
+    siteInfo: {},
+    siteMetaData: {},
+    clientSpecMap: {},
+    premiumFeatures: [],
+    runningExperiments: {},
+    urlFormatModel: {},
+    pagesPlatformApplications: {},
+    passwordProtectedPages: [],
+    pageList: { pages: [], topology: [] },
   },
   serviceTopology: { scriptsLocationMap: {} },
   commonConfig: {},

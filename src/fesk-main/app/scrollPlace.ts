@@ -23,8 +23,15 @@ export function returnToScroll(window: Window): void {
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
   // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
   let timer = 0
-  window.addEventListener('scroll', () => {
-    clearTimeout(timer)
-    timer = window.setTimeout(() => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''), REST)
-  }, { passive: true })
+  window.addEventListener(
+    'scroll',
+    () => {
+      clearTimeout(timer)
+      timer = window.setTimeout(
+        () => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''),
+        REST,
+      )
+    },
+    { passive: true },
+  )
 }

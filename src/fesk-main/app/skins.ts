@@ -7,13 +7,23 @@ import type { DataItem, StructureNode } from '../../page/records'
 
 /** The names of skins that come with their component, or are made from a drawing, begin with these texts. */
 const comeWithComponents = [
-  'svgshape.', 'wysiwyg.common.components.verticalmenu.', 'wysiwyg.common.components.verticalanchorsmenu.',
+  'svgshape.',
+  'wysiwyg.common.components.verticalmenu.',
+  'wysiwyg.common.components.verticalanchorsmenu.',
   'contactform.',
-  'ComboBoxInputSkin', 'MembersComboBoxInputSkin',
+  'ComboBoxInputSkin',
+  'MembersComboBoxInputSkin',
   ...[
-    'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'popover.',
+    'quickActionBar.',
+    'mobile.MobileActionsMenu',
+    'menuToggle.',
+    'menuContainer.',
+    'inlinePopup.',
+    'popover.',
     'ExpandableMenu',
-    'mobile.TinyMenu', 'LoginSocialBarSkin', 'contactform.',
+    'mobile.TinyMenu',
+    'LoginSocialBarSkin',
+    'contactform.',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 

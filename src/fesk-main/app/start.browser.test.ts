@@ -17,8 +17,11 @@ async function visit(path: string, options?: BrowserContextOptions) {
 }
 
 test.each([
-  ['prepared page documents', '/site-assets/'], ['stored page documents', '/storage'],
-  ['the dynamic model', '/dynamicmodel'], ['beats and reports', '/bi/'], ['fonts', '/fonts/'],
+  ['prepared page documents', '/site-assets/'],
+  ['stored page documents', '/storage'],
+  ['the dynamic model', '/dynamicmodel'],
+  ['beats and reports', '/bi/'],
+  ['fonts', '/fonts/'],
   ['pictures', '/media/'],
 ])('the page is shown without %s', async (_, pattern) => {
   host.fail(pattern)

@@ -39,13 +39,15 @@ const hangs =
     page.route(pattern, () => {})
 
 /** Replaces a part of the text that the server sends. */
-const changes = (pattern: RegExp, from: string | RegExp, to: string): Fault => page =>
-  page.route(pattern, async (route: Route) => {
-    const response = await route.fetch()
-    const before = await response.text()
-    expect(before).toMatch(from)
-    await route.fulfill({ response, body: before.replace(from, to) })
-  })
+const changes =
+  (pattern: RegExp, from: string | RegExp, to: string): Fault =>
+  page =>
+    page.route(pattern, async (route: Route) => {
+      const response = await route.fetch()
+      const before = await response.text()
+      expect(before).toMatch(from)
+      await route.fulfill({ response, body: before.replace(from, to) })
+    })
 const itself = /:\d+\/$/
 const record = (name: string, value: string): Fault =>
   changes(itself, '</head>', `<script>${name} = ${value}</script></head>`)
@@ -68,9 +70,11 @@ const refusesStorage: Fault = page =>
     Object.defineProperty(document, 'cookie', { get: refuse, set: refuse })
     for (const name of ['localStorage', 'sessionStorage']) Object.defineProperty(window, name, { get: refuse })
   })
-const all = (...faults: Fault[]): Fault => async page => {
-  for (const fault of faults) await fault(page)
-}
+const all =
+  (...faults: Fault[]): Fault =>
+  async page => {
+    for (const fault of faults) await fault(page)
+  }
 
 // ---- What the visitor sees
 
@@ -110,8 +114,11 @@ test.each<[string, Fault, Sight]>([
   ['a record of the site is missing', record('rendererModel.siteInfo', 'null'), thePage],
   ['the record of an application is missing', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
   ['the page forbids plain markup', isStrict, thePage],
-  ['the page forbids plain markup, and both scripts fail once', all(isStrict, fails(main, 1), fails(elements, 1)),
-    thePage],
+  [
+    'the page forbids plain markup, and both scripts fail once',
+    all(isStrict, fails(main, 1), fails(elements, 1)),
+    thePage,
+  ],
   ['the outermost component breaks', breaks('FeskSite'), theMessage],
   ['the root of the site breaks', breaks('SiteRoot'), theMessage],
   ['the master page breaks', breaks('QuvMasterPage'), theMessage],
@@ -246,24 +253,26 @@ describe('the "back" button shows the page before', () => {
     takeConsole()
   })
 
-  test.each([['the main script', main], ['the viewer', viewer], ['the page documents', /site-assets/]])(
-    'while the page waits for %s', async (_, pattern) => {
-      const { page, home } = await openSecondPage()
-      let answer = () => {}
-      const late = new Promise<void>(resolve => (answer = resolve))
-      let isAsked = false
-      await page.route(pattern, async route => {
-        isAsked = true
-        await late
-        await route.continue()
-      })
-      await page.reload({ waitUntil: 'commit' })
-      await expect.poll(() => isAsked).toBe(true)
-      await page.evaluate('history.back()')
-      await page.waitForFunction('location.pathname === "/"')
-      answer()
-      await expect.poll(() => standsAt(page)).toEqual(home)
-      takeConsole()
-    },
-  )
+  test.each([
+    ['the main script', main],
+    ['the viewer', viewer],
+    ['the page documents', /site-assets/],
+  ])('while the page waits for %s', async (_, pattern) => {
+    const { page, home } = await openSecondPage()
+    let answer = () => {}
+    const late = new Promise<void>(resolve => (answer = resolve))
+    let isAsked = false
+    await page.route(pattern, async route => {
+      isAsked = true
+      await late
+      await route.continue()
+    })
+    await page.reload({ waitUntil: 'commit' })
+    await expect.poll(() => isAsked).toBe(true)
+    await page.evaluate('history.back()')
+    await page.waitForFunction('location.pathname === "/"')
+    answer()
+    await expect.poll(() => standsAt(page)).toEqual(home)
+    takeConsole()
+  })
 })

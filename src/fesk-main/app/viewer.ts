@@ -99,7 +99,8 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
   const reported = new Set(['to.be.removed.by.MobileMerge'])
   return {
     packages: {
-      [OTHER_PROPS]: () => loadOtherProps(features, captureError), [OTHER_SKINS]: loadOtherSkins,
+      [OTHER_PROPS]: () => loadOtherProps(features, captureError),
+      [OTHER_SKINS]: loadOtherSkins,
       [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },

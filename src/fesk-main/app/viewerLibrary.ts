@@ -4,7 +4,11 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { HostInstance } from '../../host-model'
 import {
-  addPageStructureAndData, createFetchAndRequireLibrary, flattenStructure, hostApiOf, viewerInputOf,
+  addPageStructureAndData,
+  createFetchAndRequireLibrary,
+  flattenStructure,
+  hostApiOf,
+  viewerInputOf,
   viewerUpdates,
 } from '../../host-model/viewer'
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
@@ -28,7 +32,9 @@ export type LibraryOptions = HostOptions & { onFatal(error: unknown): void }
 
 /** The functions of the host that features and values of the view model call by name. */
 export const createHostFunctions = (
-  window: PageWindow, logger: ViewerLogger, network: ReturnType<typeof createFetchAndRequireLibrary>,
+  window: PageWindow,
+  logger: ViewerLogger,
+  network: ReturnType<typeof createFetchAndRequireLibrary>,
   history: ReturnType<typeof createHistoryLibrary>,
 ) => ({
   ...network,

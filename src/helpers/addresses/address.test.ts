@@ -9,7 +9,11 @@ import { scriptOverrides } from './scriptOverrides'
 
 test('addresses are split into parts and put together again', () => {
   expect(parseUrl('https://a.example:81/b/%E0?x=1&y=%E0&z=a+b#!c')).toMatchObject({
-    host: 'a.example:81', hostname: 'a.example', path: '/b/%E0', hash: '#!c', query: { x: '1', y: '%E0', z: 'a b' },
+    host: 'a.example:81',
+    hostname: 'a.example',
+    path: '/b/%E0',
+    hash: '#!c',
+    query: { x: '1', y: '%E0', z: 'a b' },
   })
   expect(parseUrl('/b?x=1#c')).toMatchObject({ host: '', path: '/b', query: { x: '1' }, hash: '#c' })
   expect(address('https://a.example/', ['b c', 'd/e'], { f: 'g&h', i: undefined, j: 0 })).toBe(
@@ -31,8 +35,12 @@ test('cookies are found by their exact name, and deleted for every domain that c
   const written: string[] = []
   const document = {
     location: { hostname: 'site.example' } as Location,
-    get cookie() { return written.length < 2 ? 'quvClient=me|||||true|1' : '' },
-    set cookie(text) { written.push(text) },
+    get cookie() {
+      return written.length < 2 ? 'quvClient=me|||||true|1' : ''
+    },
+    set cookie(text) {
+      written.push(text)
+    },
   }
   expect(isSessionValid(document.cookie)).toBe(true)
   expect(logout(document)).toBe(true)
@@ -41,9 +49,11 @@ test('cookies are found by their exact name, and deleted for every domain that c
 
 test('a signed record is decoded with all its characters', () => {
   const payload = Buffer.from(JSON.stringify({ uid: 'ÿ?>~é' })).toString('base64url')
-  expect([
-    readInstance(`signature.${payload}`), readInstance('broken'), readInstance(undefined),
-  ]).toEqual([{ uid: 'ÿ?>~é' }, undefined, undefined])
+  expect([readInstance(`signature.${payload}`), readInstance('broken'), readInstance(undefined)]).toEqual([
+    { uid: 'ÿ?>~é' },
+    undefined,
+    undefined,
+  ])
 })
 
 const at = (host: string, lang?: string): { host: string; query: Record<string, string> } => ({
@@ -51,12 +61,18 @@ const at = (host: string, lang?: string): { host: string; query: Record<string, 
   query: lang ? { lang } : {},
 })
 test.each([
-  ['the query of the address comes first', { currentUrl: at('fr.site.example', 'PT-br'), cookies: 'quvLanguage=de' },
-    'pt'],
+  [
+    'the query of the address comes first',
+    { currentUrl: at('fr.site.example', 'PT-br'), cookies: 'quvLanguage=de' },
+    'pt',
+  ],
   ['a language in the host name comes second', { currentUrl: at('fr.site.example'), cookies: 'quvLanguage=de' }, 'fr'],
   ['"go" in the host name is not a language', { currentUrl: at('go.site.example'), cookies: 'quvLanguage=de' }, 'de'],
-  ['the language of the browser comes before the one in the account',
-    { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' }, 'nl'],
+  [
+    'the language of the browser comes before the one in the account',
+    { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' },
+    'nl',
+  ],
   ['for an unknown language we use English', { currentUrl: at('site.example', 'ar') }, 'en'],
 ])('language: %s', (_, sources, code) => expect(visitorLanguage(sources)).toBe(code))
 test('our own texts are available in one more language', () =>

@@ -51,7 +51,10 @@ export function getLoginLink(link: LinkFields['LoginToQuvLink'], site: ResolvedS
     overrideLocale: site.languageCode,
   }
   const wishes = {
-    sendEmail: link.sendMail, welcomeEmailTemplate: link.mailTemplate, userColor: link.userColor, loginCompName,
+    sendEmail: link.sendMail,
+    welcomeEmailTemplate: link.mailTemplate,
+    userColor: link.userColor,
+    loginCompName,
     referralInfo: loginCompName,
   }
   return settings.signInPage + toQueryString({ ...query, ...pickBy(wishes, wish => wish !== '') })

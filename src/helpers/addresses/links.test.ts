@@ -38,7 +38,8 @@ const render = (link: object, root = { pageId: 'about' }): RenderedLink => rende
 test.each<[string, object, RenderedLink]>([
   ['a page', { type: 'PageLink', pageId: items.home }, { href: BASE, target: '_self' }],
   [
-    'a link to a popup has its address in a separate attribute', { type: 'PageLink', pageId: items.popup },
+    'a link to a popup has its address in a separate attribute',
+    { type: 'PageLink', pageId: items.popup },
     { href: 'javascript:void()', target: '_self', 'data-no-physical-url': `${BASE}/popup` },
   ],
   [
@@ -106,7 +107,8 @@ test.each<[string, object, RenderedLink]>([
     },
   ],
   [
-    'half an emoji is replaced by a valid character', { type: 'PhoneLink', phoneNumber: '1\ud83d' },
+    'half an emoji is replaced by a valid character',
+    { type: 'PhoneLink', phoneNumber: '1\ud83d' },
     { href: 'tel:1%EF%BF%BD', 'data-content': '1\ud83d', 'data-type': 'phone' },
   ],
   [

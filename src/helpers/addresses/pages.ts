@@ -1,6 +1,13 @@
 // The pages of a site: their address segments, the files of their documents, and the routers that show some of them.
 import type {
-  DataItem, Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat,
+  DataItem,
+  Experiments,
+  NavigationInfo,
+  PageList,
+  PageRecord,
+  RendererModel,
+  RouterRecord,
+  UrlFormat,
 } from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, errorPages } from '../settings'
@@ -46,7 +53,8 @@ export function mainPageIdOf(
 
 /** The file name of each page's document. Protected pages have none until the visitor may see them. */
 export const pageFilesOf = (
-  pageList: PageList | undefined, toldFile: (pageId: string) => string | undefined,
+  pageList: PageList | undefined,
+  toldFile: (pageId: string) => string | undefined,
 ): Record<string, string | undefined> => ({
   ...Object.fromEntries(
     (pageList?.pages ?? []).map(({ pageId, pageJsonFileName }) => [pageId, pageJsonFileName || toldFile(pageId)]),

@@ -17,6 +17,7 @@ const names = new Set(
 export const isCarriedOver = (name: string): boolean => names.has(name) || /\S-override$/.test(name)
 
 /** In the older address format the whole query stays if it contains one of these parameters. */
-export const HASH_BANG_DEBUG_KEYS = (
-  'EditorSource debug debugViewer experiments experimentsoff isqa dorvoSource murtal_ovr suppressbi lang inBizMgr'
-).split(' ')
+export const HASH_BANG_DEBUG_KEYS =
+  'EditorSource debug debugViewer experiments experimentsoff isqa dorvoSource murtal_ovr suppressbi lang inBizMgr'.split(
+    ' ',
+  )

@@ -19,7 +19,8 @@ export const reportableText = (text: string): string =>
 export const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
 /** A secret after its name: `Authorization: Bearer x` or `{"token":"x"}`, even if that JSON is a text in other JSON. */
 const namedSecret = new RegExp(
-  String.raw`((?:${secrets})[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+`, 'gi',
+  String.raw`((?:${secrets})[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+`,
+  'gi',
 )
 /** A signed record, such as a JWT: parts in base64, one of them JSON. "eyJ" is the start of such a part, `{"`. */
 const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g

@@ -6,24 +6,45 @@ import { fromFrame, openWindow, safeAddress, safeFrameAddress } from './safeAddr
 import { isTrustedScript } from './trustedScript'
 
 test.each([
-  ['pages, mail addresses and phone numbers are allowed',
-    ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'], true],
+  [
+    'pages, mail addresses and phone numbers are allowed',
+    ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'],
+    true,
+  ],
   ['relative addresses are allowed', ['/shop', 'shop?x=1', '#top', '//a.example/b'], true],
   ['the special address of popups is allowed', ['javascript:void()'], true],
-  ['scripts and data are never allowed, even if they are disguised', [
-    'javascript:alert(1)', 'JaVaScRiPt:alert(1)', ' javascript:alert(1)', 'java\tscript:alert(1)',
-    'java\nscript:alert(1)', '\u0001javascript:alert(1)',
-    'java\u00adscript:alert(1)', 'vbscript:x', 'data:text/html,<script>', 'javascript:void(alert(1))',
-    'blob:https://a.example/1', 'file:///etc/passwd',
-  ], false],
+  [
+    'scripts and data are never allowed, even if they are disguised',
+    [
+      'javascript:alert(1)',
+      'JaVaScRiPt:alert(1)',
+      ' javascript:alert(1)',
+      'java\tscript:alert(1)',
+      'java\nscript:alert(1)',
+      '\u0001javascript:alert(1)',
+      'java\u00adscript:alert(1)',
+      'vbscript:x',
+      'data:text/html,<script>',
+      'javascript:void(alert(1))',
+      'blob:https://a.example/1',
+      'file:///etc/passwd',
+    ],
+    false,
+  ],
 ])('links: %s', (_, addresses, passes) => {
   expect(addresses.map(address => safeAddress(address) === address)).toEqual(addresses.map(() => passes))
 })
 
 test('iframes can only show pages', () => {
-  expect([
-    'https://a.example', 'blob:https://a.example/1', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x',
-  ].map(safeFrameAddress)).toEqual(['https://a.example', 'blob:https://a.example/1', undefined, undefined, undefined])
+  expect(
+    [
+      'https://a.example',
+      'blob:https://a.example/1',
+      'mailto:a@b.example',
+      'javascript:void()',
+      'data:text/html,x',
+    ].map(safeFrameAddress),
+  ).toEqual(['https://a.example', 'blob:https://a.example/1', undefined, undefined, undefined])
 })
 
 test('addresses in reports contain no values', () => {
@@ -36,7 +57,8 @@ test('addresses in reports contain no values', () => {
 })
 
 test.each([
-  ['Tel.020 7946 0018', 'Tel.***'], ['+44 (0)20.7946.0018!', '***!'],
+  ['Tel.020 7946 0018', 'Tel.***'],
+  ['+44 (0)20.7946.0018!', '***!'],
   ['http://192.168.100.200:4400/pots', 'http://192.168.100.200:4400/pots'],
 ])('phone numbers are hidden in reports, but addresses of servers are not: %s', (text, expected) =>
   expect(reportableText(text)).toBe(expected),
@@ -45,7 +67,22 @@ test.each([
 test('long texts are processed quickly', () => {
   const long = 30_000
   const pieces = [
-    'a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@', 'token', 'token \\', 'eyJ',
+    'a',
+    '/',
+    '&',
+    '?',
+    '=',
+    '%40',
+    'a@',
+    '1-',
+    '(1-',
+    '1 ',
+    '#',
+    '@.',
+    '//a@',
+    'token',
+    'token \\',
+    'eyJ',
   ]
   const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
   const start = performance.now()
@@ -65,7 +102,9 @@ test('pages that we open on other sites get no access to our window', () => {
   openWindow(window, 'https://b.example', '_self')
   openWindow(window, 'javascript:alert(1)')
   expect(opened).toEqual([
-    ['https://b.example', 'share', 'width=9,noopener'], ['//b.example', '_blank', 'noopener'], ['/c', 'share', ''],
+    ['https://b.example', 'share', 'width=9,noopener'],
+    ['//b.example', '_blank', 'noopener'],
+    ['/c', 'share', ''],
     ['https://b.example', '_self', ''],
   ])
 })
@@ -74,8 +113,12 @@ const base = 'https://static.host.example/services'
 test.each([
   ['inside the trusted folder', `${base}/widget/1.2/app.js`, [base], true],
   ['on the local machine', 'http://localhost:3000/app.js', [], true],
-  ['a host that only begins like the trusted one', 'https://static.host.example.evil.example/services/app.js', [base],
-    false],
+  [
+    'a host that only begins like the trusted one',
+    'https://static.host.example.evil.example/services/app.js',
+    [base],
+    false,
+  ],
   ['a folder that only begins like the trusted one', 'https://static.host.example/services-evil/app.js', [base], false],
   ['a path that leaves the folder', `${base}/../../evil.js`, [base], false],
   ['another port', 'https://static.host.example:444/services/app.js', [base], false],

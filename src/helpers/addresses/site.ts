@@ -1,6 +1,12 @@
 // The facts about a site that the address parser and the link renderer need.
 import type {
-  DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord, ServiceTopology, UrlFormat,
+  DataItem,
+  Experiments,
+  NavigationInfo,
+  ParsedUrl,
+  RouterRecord,
+  ServiceTopology,
+  UrlFormat,
 } from '../../page/records'
 import { experimentValue, isOpenValue } from '../visitor/experiments'
 

@@ -34,11 +34,13 @@ test.each<[string, string, NavigationInfo | null]>([
   ["the site's address is the home page", '', { format: 'slash', pageId: 'home', title: 'home' }],
   ['the first part of the path is the page', '/about', { format: 'slash', pageId: 'about', title: 'about' }],
   [
-    'the rest of the path is passed on', '/about/2024/may',
+    'the rest of the path is passed on',
+    '/about/2024/may',
     { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' },
   ],
   [
-    'the page of an app has an inner route', '/shop/a%20b/%E0',
+    'the page of an app has an inner route',
+    '/shop/a%20b/%E0',
     { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },
   ],
   [
@@ -52,38 +54,29 @@ test.each<[string, string, NavigationInfo | null]>([
     },
   ],
   [
-    'a page that belongs to a router is not found without it', '/item-page',
+    'a page that belongs to a router is not found without it',
+    '/item-page',
     { format: 'slash', pageId: '__404__dp', title: 'item-page' },
   ],
   [
-    'the name of a built-in property is not a page', '/constructor',
+    'the name of a built-in property is not a page',
+    '/constructor',
     { format: 'slash', pageId: '__404__dp', title: 'constructor' },
   ],
   ['an invalid escape is not decoded', '/%E0', { format: 'slash', pageId: '__404__dp', title: '%E0' }],
   [
     'an item without a page is shown on the current page',
     '/_p/i1/more/parts',
-    {
-      format: 'slash',
-      pageItemId: 'i1',
-      pageId: 'about',
-      pageAdditionalData: 'more/parts',
-    },
+    { format: 'slash', pageItemId: 'i1', pageId: 'about', pageAdditionalData: 'more/parts' },
   ],
   [
     'a zoomed picture is part of the query',
     '/?lightbox=i1&x=1',
-    {
-      format: 'slash',
-      pageId: 'home',
-      title: 'home',
-      pageItemId: 'i1',
-      imageZoom: true,
-      queryParams: { x: '1' },
-    },
+    { format: 'slash', pageId: 'home', title: 'home', pageItemId: 'i1', imageZoom: true, queryParams: { x: '1' } },
   ],
   [
-    'old addresses with a hash still work', '#!About/about/x/y',
+    'old addresses with a hash still work',
+    '#!About/about/x/y',
     { title: 'About', pageId: 'about', tpaInnerRoute: 'x/y', pageAdditionalData: 'x/y' },
   ],
   ['the reserved address "/app" is not a page', '/app', null],
@@ -99,20 +92,28 @@ test.each<[string, NavigationInfo, object | undefined, string]>([
   ['the home page can have its own address', { pageId: 'home' }, { forceAddPageInfo: true, cleanQuery: true }, '/home'],
   ['the page is the first part of the path', { pageId: 'about' }, { excludedQueryKeys: ['debug', 'mine'] }, '/about'],
   [
-    'the parts of an inner route are encoded separately', { pageId: 'app', tpaInnerRoute: 'a b/c' },
-    { cleanQuery: true }, '/shop/a%20b/c',
+    'the parts of an inner route are encoded separately',
+    { pageId: 'app', tpaInnerRoute: 'a b/c' },
+    { cleanQuery: true },
+    '/shop/a%20b/c',
   ],
   [
-    "a router's path starts with its prefix", { routerId: 'r1', innerRoute: '2024/may' }, { cleanQuery: true },
+    "a router's path starts with its prefix",
+    { routerId: 'r1', innerRoute: '2024/may' },
+    { cleanQuery: true },
     '/blog/2024/may',
   ],
   ["a router's main page has only the prefix", { routerId: 'r1', innerRoute: '/' }, { cleanQuery: true }, '/blog'],
   [
-    'a permalink does not contain the page', { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' },
-    { cleanQuery: true }, '/_p/perma/x',
+    'a permalink does not contain the page',
+    { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' },
+    { cleanQuery: true },
+    '/_p/perma/x',
   ],
   [
-    'a zoomed picture is added to the query', { pageId: 'about', pageItemId: 'i1', imageZoom: true }, undefined,
+    'a zoomed picture is added to the query',
+    { pageId: 'about', pageItemId: 'i1', imageZoom: true },
+    undefined,
     '/about?debug=1&mine=2&lightbox=i1',
   ],
 ])('slash address: %s', (_, info, options, expected) => {
@@ -144,9 +145,9 @@ test('addresses with a hash are written and read', () => {
   expect(text).toBe('https://me.quv.example/bakery#!About/zoom/about/i1')
   expect(parseSiteUrl(hashBang(), `${BASE}#!About/zoom/about/i1`)).toEqual(zoomed)
   expect(parseSiteUrl(hashBang(), '#!About/i1')).toEqual({ title: 'About', pageId: 'home', pageItemId: 'i1' })
-  expect(
-    getSiteUrl(hashBang(`${BASE}?debug=1`), { pageId: 'home', query: { lang: 'fr' } }),
-  ).toBe('https://me.quv.example/bakery?debug=1&lang=fr')
+  expect(getSiteUrl(hashBang(`${BASE}?debug=1`), { pageId: 'home', query: { lang: 'fr' } })).toBe(
+    'https://me.quv.example/bakery?debug=1&lang=fr',
+  )
   expect(parseSiteUrl(hashBang(), BASE)).toEqual({ pageId: 'home' })
   expect(parseSiteUrl(hashBang(), 'https://evil.example/x')).toBeNull()
 })

@@ -11,10 +11,17 @@ interface Site {
 
 /** Experiments that make the service change old documents. */
 const documentExperiments = [
-  'sv_contactFormTemplatesMigration', 'sv_contactFormFinalMigration', 'sv_contactFormFinalMigrationEditor',
-  'sv_fixedMobileHeader', 'sv_migrateTpaToSemiNative', 'bv_migrateAbsoluteLayoutToDataMaps',
-  'bv_migrateResponsiveToVariantsModels', 'sv_tpaAddPublicAPI', 'bv_scrollEffectsFixer',
-  'sv_add_item_height_matrix_gallery', 'bv_remove_add_chat_viewer_fixer',
+  'sv_contactFormTemplatesMigration',
+  'sv_contactFormFinalMigration',
+  'sv_contactFormFinalMigrationEditor',
+  'sv_fixedMobileHeader',
+  'sv_migrateTpaToSemiNative',
+  'bv_migrateAbsoluteLayoutToDataMaps',
+  'bv_migrateResponsiveToVariantsModels',
+  'sv_tpaAddPublicAPI',
+  'bv_scrollEffectsFixer',
+  'sv_add_item_height_matrix_gallery',
+  'bv_remove_add_chat_viewer_fixer',
 ]
 const FIXER_VERSION = '1.1000.0'
 
@@ -32,5 +39,8 @@ export const siteAssetsQuery = ({ rendererModel, publicModel, isHttps, isOpen }:
   v: rendererModel.pageList.topology[0]?.parts.split('?v=').at(-1),
 })
 
-export const dataFixerVersion = ({ scriptsVersionsMap }: ServiceTopology, isOpen: Site['isOpen']): string | undefined =>
+export const dataFixerVersion = (
+  { scriptsVersionsMap }: ServiceTopology,
+  isOpen: Site['isOpen'],
+): string | undefined =>
   isOpen('bv_dataFixersFromSiteAssetsVersions') ? scriptsVersionsMap['dorvo-data-fixer'] : FIXER_VERSION

@@ -32,7 +32,10 @@ export function siteFactsOf({ rendererModel, serviceTopology, externalBaseUrl, u
     routersConfigMap: routers?.configMap,
     rendererModel: pick(rendererModel, ['runningExperiments', 'customNotFoundPageId']),
     serviceTopology: pick(serviceTopology ?? ({} as ServiceTopology), [
-      'basePublicUrl', 'baseDomain', 'staticDocsUrl', 'userFileDomainUrl',
+      'basePublicUrl',
+      'baseDomain',
+      'staticDocsUrl',
+      'userFileDomainUrl',
     ]),
   } satisfies Partial<ResolvedSiteData>
 }

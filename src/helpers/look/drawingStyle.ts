@@ -19,15 +19,25 @@ interface Request {
 
 /** What the style properties are called in the drawing's settings. */
 const words: Readonly<Record<string, string>> = {
-  'alpha-fillcolor': 'opacity', 'alpha-stroke': 'strokeOpacity', enablestroke: 'enableStroke', fillcolor: 'fill',
-  stroke: 'stroke', strokewidth: 'strokeWidth', opacity: 'opacity',
+  'alpha-fillcolor': 'opacity',
+  'alpha-stroke': 'strokeOpacity',
+  enablestroke: 'enableStroke',
+  fillcolor: 'fill',
+  stroke: 'stroke',
+  strokewidth: 'strokeWidth',
+  opacity: 'opacity',
 }
 const defaults = { strokeWidth: 4, opacity: 1, stroke: '#5E97FF', strokeOpacity: 1, enableStroke: false }
 export const DEFAULT_FILL = '#242323'
 
 const [bothWays, acrossOnly, downOnly] = ['-1, -1', '-1, 1', '1, -1'].map(scale => ({ transform: `scale(${scale})` }))
 export const flips: Readonly<Record<string, Style>> = {
-  both: bothWays!, xy: bothWays!, horizontal: acrossOnly!, y: acrossOnly!, vertical: downOnly!, x: downOnly!,
+  both: bothWays!,
+  xy: bothWays!,
+  horizontal: acrossOnly!,
+  y: acrossOnly!,
+  vertical: downOnly!,
+  x: downOnly!,
 }
 
 export const strokeWidthOf = ({ enableStroke, strokeWidth }: Fields): number =>
@@ -46,8 +56,12 @@ export function displayStyle({ type, style, settings, themeColors }: Request): S
     return { opacity, ...(type === 'tint' && { fill: colorOf('fill') }), ...cast }
   }
   return {
-    fill: colorOf('fill'), fillOpacity: Number.parseFloat(String(wanted['opacity'])), stroke: colorOf('stroke'),
-    strokeOpacity: Number.parseFloat(String(wanted['strokeOpacity'])), strokeWidth: strokeWidthOf(wanted), ...cast,
+    fill: colorOf('fill'),
+    fillOpacity: Number.parseFloat(String(wanted['opacity'])),
+    stroke: colorOf('stroke'),
+    strokeOpacity: Number.parseFloat(String(wanted['strokeOpacity'])),
+    strokeWidth: strokeWidthOf(wanted),
+    ...cast,
   }
 }
 

@@ -61,7 +61,11 @@ export function getFullFontFamily(family: string): string {
 }
 
 const quoted = (name: string): string => {
-  const bare = name.trim().replace(/^["']|["']$/g, '').replace(/[+\s]/g, ' ').replace(/["'\\;{}<>]/g, '')
+  const bare = name
+    .trim()
+    .replace(/^["']|["']$/g, '')
+    .replace(/[+\s]/g, ' ')
+    .replace(/["'\\;{}<>]/g, '')
   return /[^\w-]/.test(bare) ? `'${bare}'` : bare
 }
 

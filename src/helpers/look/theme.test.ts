@@ -22,20 +22,33 @@ test('theme colours can be written in hex form', () => expect(getHexColor(theme,
 
 test('font texts are read and resolved', () => {
   expect(parseFontStr('italic normal 700 20px/1.4em lora {color_11}')).toEqual({
-    style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora',
+    style: 'italic',
+    variant: 'normal',
+    weight: '700',
+    size: '20px',
+    lineHeight: '1.4em',
+    family: 'lora',
     color: '{color_11}',
   })
   expect(parseFontStr('nonsense')).toBeUndefined()
-  expect(
-    fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}']),
-  ).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")
+  expect(fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}'])).toBe(
+    "normal normal normal 45px/1.4em 'Open Sans',sans-serif;",
+  )
 })
 test('each theme font has its own rule with its colour', () => {
   const font = 'normal normal normal 12px/1em arial'
-  expect(themeFontsCss([
-    `${font} {color_1}`, `${font} #ff0000`, `${font}{a} {b} } body{color:red} {`, "12px a'\n} body{color:red",
-    'x} body{color:red',
-  ], theme).split('\n')).toEqual([
+  expect(
+    themeFontsCss(
+      [
+        `${font} {color_1}`,
+        `${font} #ff0000`,
+        `${font}{a} {b} } body{color:red} {`,
+        "12px a'\n} body{color:red",
+        'x} body{color:red',
+      ],
+      theme,
+    ).split('\n'),
+  ).toEqual([
     `.font_0 {font:${font},helvetica,sans-serif;color:rgba(0, 0, 0, 1);}`,
     `.font_1 {font:${font},helvetica,sans-serif;color:rgba(255, 0, 0, 1);}`,
     ".font_2 {font:normal normal normal 12px/1em 'arial b  bodycolor:red ';}",
@@ -52,7 +65,8 @@ test('an uploaded font is available under its short and its full name', () => {
   const faces = getUploadedFontFaceStyles([family, 'arial'], 'https://files.example').split('\n')
   const from = 'src:url("https://files.example/ufonts/11062b_'
   expect(faces.map(face => face.split(from)[0])).toEqual([
-    `@font-face {font-family:quvf${family.slice(-10)};`, `@font-face {font-family:${family};`,
+    `@font-face {font-family:quvf${family.slice(-10)};`,
+    `@font-face {font-family:${family};`,
   ])
 })
 
@@ -61,7 +75,19 @@ test('a value can not end its rule', () => {
   const whole = ['url("a)b") calc(1px * (2 + 3))', 'url(https://a.example/*b)', '[a] 1px', '"it\'s"', 'a/b']
   expect(whole.map(cssText)).toEqual(whole)
   const broken = [
-    'url(a', "it's", ')(', '[', ']', '[(])', '/*', '/<*', '/{}*', '"a\n"', '"a\r"b"', '"a\fb"', 'url(a"b) c "d)',
+    'url(a',
+    "it's",
+    ')(',
+    '[',
+    ']',
+    '[(])',
+    '/*',
+    '/<*',
+    '/{}*',
+    '"a\n"',
+    '"a\r"b"',
+    '"a\fb"',
+    'url(a"b) c "d)',
     "url( a b) '",
   ]
   expect(broken.map(cssText)).toEqual(broken.map(() => ''))

@@ -35,7 +35,9 @@ function ownPurifier(): DOMPurify {
 /** The cleaned drawing, or `undefined` if the markup contains none. */
 export function cleanDrawing(markup: string): SVGSVGElement | undefined {
   const TRUSTED_TYPES_POLICY = (markupPolicy() ?? null) as NonNullable<Config['TRUSTED_TYPES_POLICY']> | null
-  const root = ownPurifier().sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })?.querySelector('svg')
+  const root = ownPurifier()
+    .sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })
+    ?.querySelector('svg')
   if (root) keepRulesInside(root)
   return root ?? undefined
 }

@@ -9,8 +9,14 @@ export function getCSSMask(shape: string, frame: Frame): Record<string, string> 
   const position = `${placeOf(x, width)} ${placeOf(y, height)}`
   const size = `${width} ${height}`
   return {
-    WebkitMaskImage: image, WebkitMaskPosition: position, WebkitMaskSize: size, WebkitMaskRepeat: 'no-repeat',
-    maskImage: image, maskPosition: position, maskSize: size, maskRepeat: 'no-repeat',
+    WebkitMaskImage: image,
+    WebkitMaskPosition: position,
+    WebkitMaskSize: size,
+    WebkitMaskRepeat: 'no-repeat',
+    maskImage: image,
+    maskPosition: position,
+    maskSize: size,
+    maskRepeat: 'no-repeat',
   }
 }
 /**

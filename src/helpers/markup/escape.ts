@@ -2,7 +2,12 @@
 
 const plain: Record<string, string> = { '"': '&quot;', '&': '&amp;', '<': '&lt;', '>': '&gt;' }
 const strict: Record<string, string> = {
-  ...plain, "'": '&#x27;', '\t': '&#009;', '\n': '&#010;', '\f': '&#012;', '\b': '&#008;',
+  ...plain,
+  "'": '&#x27;',
+  '\t': '&#009;',
+  '\n': '&#010;',
+  '\f': '&#012;',
+  '\b': '&#008;',
 }
 
 /** With `strictForJson` the result can also be used inside a JSON string. */

@@ -46,8 +46,7 @@ const headTags = tags({
 const styleFamilies = /^(?:background|border|box|break|color|display|font|list|margin|padding|text|word)(?:-|$)/i
 const sizes = /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing)$/i
 const places = /^(?:clear|direction|writing-mode|position|z-index|top|left)$/i
-const mayStay = (property: string): boolean =>
-  [styleFamilies, sizes, places].some(allowed => allowed.test(property))
+const mayStay = (property: string): boolean => [styleFamilies, sizes, places].some(allowed => allowed.test(property))
 
 const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
 

@@ -14,11 +14,15 @@ test('a very long word is read only once', () => {
 test.each([
   ['a mail address becomes a link', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
   [
-    'a mail address inside a link or a tag is not changed', true, '<a href="x">a@b.example</a><i title="a@b.example">',
+    'a mail address inside a link or a tag is not changed',
+    true,
+    '<a href="x">a@b.example</a><i title="a@b.example">',
     '<a href="x">a@b.example</a><i title="a@b.example">',
   ],
   [
-    'a phone number becomes a link on phones', true, '+49 (30) 123-4567',
+    'a phone number becomes a link on phones',
+    true,
+    '+49 (30) 123-4567',
     '<a href="tel:+49301234567" data-content="+49 (30) 123-4567" data-type="phone">+49 (30) 123-4567</a>',
   ],
   ['on desktops a phone number stays a text', false, '+49 (30) 123-4567', '+49 (30) 123-4567'],

@@ -11,35 +11,51 @@ const page = inPage<typeof import('./markup.testPage')>('src/helpers/markup/mark
 const facts = '<script type="application/ld+json">{"a":1}</script>'
 test.each<[claim: string, markup: string, expected: string, options?: HtmlFilterOptions]>([
   [
-    'text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>',
+    'text keeps its classes and sizes',
+    '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>',
     '<p class="font_8" style="font-size:17px">1 &lt; 2</p>',
   ],
-  ['links keep the attributes that navigation needs', '<a dataquery="#l1" href="tel:+1-555">x</a>',
-    '<a dataquery="#l1" href="tel:+1-555">x</a>'],
+  [
+    'links keep the attributes that navigation needs',
+    '<a dataquery="#l1" href="tel:+1-555">x</a>',
+    '<a dataquery="#l1" href="tel:+1-555">x</a>',
+  ],
   ['unknown tags are removed with everything inside', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
-  ['event handlers and script addresses are removed', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>',
-    '<p><a>x</a></p>'],
+  [
+    'event handlers and script addresses are removed',
+    '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>',
+    '<p><a>x</a></p>',
+  ],
   [
     'pages in other windows get no access to this one',
     '<a href="https://a.example" target="shop" rel="opener nofollow">x</a>',
     '<a href="https://a.example" target="shop" rel="nofollow noopener">x</a>',
   ],
   ['a text can be vertical', '<p style="writing-mode:vertical-rl">x</p>', '<p style="writing-mode:vertical-rl">x</p>'],
-  ['a quote can not end an attribute', `<a href='ftp://a"onclick=x()'>x</a>`,
-    '<a href="ftp://a&quot;onclick=x()">x</a>'],
+  [
+    'a quote can not end an attribute',
+    `<a href='ftp://a"onclick=x()'>x</a>`,
+    '<a href="ftp://a&quot;onclick=x()">x</a>',
+  ],
   ['iframes are removed by default', 'a<iframe src="https://a.example"></iframe>', 'a'],
   [
-    'iframes can be allowed, and then show only pages', '<iframe src="https://a.example">b</iframe>',
-    '<iframe src="https://a.example"></iframe>', { allowIframes: true },
+    'iframes can be allowed, and then show only pages',
+    '<iframe src="https://a.example">b</iframe>',
+    '<iframe src="https://a.example"></iframe>',
+    { allowIframes: true },
   ],
   [
-    'a tag for the head is cleaned', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />',
+    'a tag for the head is cleaned',
+    '<meta name="a>b" onx="1"><meta>',
+    '<meta name="a>b" />',
     { allowHeadTags: true, allowOneSelfClosingMetaTag: true },
   ],
   ['structured data for search engines is kept', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
   [
     'the type of a script is not read from another attribute',
-    '<script title=" type=application/ld+json ">x()</script>', 'x()', { allowHeadTags: true },
+    '<script title=" type=application/ld+json ">x()</script>',
+    'x()',
+    { allowHeadTags: true },
   ],
 ])('%s', async (_, markup, expected, options = {}) => {
   expect((await page.filter(markup, options)).replaceAll('&gt;', '>')).toBe(expected)
@@ -85,11 +101,15 @@ test('a shape keeps its drawing, but no scripts and no addresses of other files'
 test('style rules in a drawing only affect the drawing', async () => {
   const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
   const rules = [
-    '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}',
+    '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}',
+    '@media screen{.cls-1{fill:blue}}',
     'svg{fill:lime; :not(&){color:red}} @layer x{body{color:red}} @supports (fill:red){body{color:red}}',
   ]
   expect(await page.colorsInPage(rules.map(drawing))).toEqual([
-    'rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)',
+    'rgb(255, 0, 0)',
+    'rgb(0, 0, 255)',
+    'rgb(0, 255, 0)',
+    'rgb(0, 0, 0)',
   ])
   expect(takeConsole().join()).toMatch('@import rules are not allowed here')
 })
@@ -103,11 +123,18 @@ test('animations in a drawing only affect the drawing', async () => {
 test('a drawing can not load files', async () => {
   const away = 'https://evil.example/a'
   const values = [
-    `url(${away})`, `u\\72l(${away})`, `image-set("${away}" 1x)`, `-webkit-image-set(url("${away}") 1x)`,
-    `image-set(var(--away) 1x);--away:"${away}"`, `var(--whole);--whole:url(${away})`, `url("#a"),url(${away})`,
+    `url(${away})`,
+    `u\\72l(${away})`,
+    `image-set("${away}" 1x)`,
+    `-webkit-image-set(url("${away}") 1x)`,
+    `image-set(var(--away) 1x);--away:"${away}"`,
+    `var(--whole);--whole:url(${away})`,
+    `url("#a"),url(${away})`,
   ]
   const rules = values.flatMap(value => [
-    `*{background:${value}}`, `*{mask:${value}}`, `svg{& *,:not(&){background:${value}}}`,
+    `*{background:${value}}`,
+    `*{mask:${value}}`,
+    `svg{& *,:not(&){background:${value}}}`,
   ])
   const drawings = [
     ...[...rules, `@font-face{font-family:x;src:url(${away})} text{font-family:x}`].map(css => `<style>${css}</style>`),
@@ -170,7 +197,12 @@ test('masks and filters change the colours as expected', async () => {
 test('colours in newer notations are read by the browser', async () => {
   const texts = ['rebeccapurple', 'hwb(120 20% 40%)', 'rgb(1 2 3 / 50%)', '#abcd', 'black', 'no colour', '']
   expect(await page.colors(texts)).toEqual([
-    'rgba(102, 51, 153, 1)', 'rgba(51, 153, 51, 1)', 'rgba(1, 2, 3, 0.5)', 'rgba(170, 187, 204, 0.867)',
-    'rgba(0, 0, 0, 1)', 'transparent', 'transparent',
+    'rgba(102, 51, 153, 1)',
+    'rgba(51, 153, 51, 1)',
+    'rgba(1, 2, 3, 0.5)',
+    'rgba(170, 187, 204, 0.867)',
+    'rgba(0, 0, 0, 1)',
+    'transparent',
+    'transparent',
   ])
 })

@@ -49,7 +49,10 @@ export async function requestsOf(drawings: string[]): Promise<string[]> {
     document.body.innerHTML = 'svg' in cleaned ? cleaned.svg : ''
     await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
   }
-  return performance.getEntriesByType('resource').map(({ name }) => name).filter(name => name.includes('evil'))
+  return performance
+    .getEntriesByType('resource')
+    .map(({ name }) => name)
+    .filter(name => name.includes('evil'))
 }
 
 /** The colours of 20 by 20 pixel drawings in the middle of their left and right halves, in hex with opacity. */

@@ -32,6 +32,7 @@ export function fitted(markup: string, info: SvgShape['info'], frame: Frame): st
   const ownBox = /\sviewBox=/i.test(markup) ? undefined : info.svgType === 'ugc' ? info.viewBox : info.bbox
   const viewBox = viewBoxOf(info, frame) ?? ownBox
   return withAttributes(markup, {
-    preserveAspectRatio: frame.isStretched ? 'none' : 'xMidYMid meet', ...(viewBox && { viewBox }),
+    preserveAspectRatio: frame.isStretched ? 'none' : 'xMidYMid meet',
+    ...(viewBox && { viewBox }),
   })
 }

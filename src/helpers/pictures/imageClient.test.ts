@@ -1,8 +1,14 @@
 // Checks the address and the styles of pictures for all display modes.
 import { beforeAll, expect, test } from 'vitest'
 import {
-  getContainerSize, getData, getImageComputedProperties, getMediaFullStaticUrl, populateGlobalFeatureSupport,
-  type ImageOptions, type ImageSource, type ImageTarget,
+  getContainerSize,
+  getData,
+  getImageComputedProperties,
+  getMediaFullStaticUrl,
+  populateGlobalFeatureSupport,
+  type ImageOptions,
+  type ImageSource,
+  type ImageTarget,
 } from '.'
 import { webpSupportOf } from './environment'
 
@@ -24,52 +30,92 @@ const box = (width: number, height = width, more: Partial<ImageTarget> = {}): Im
 const MASK = 'usm_0.66_1.00_0.01'
 
 type Row = [
-  claim: string, fitting: string, source: ImageSource, target: ImageTarget, expected: string, options?: ImageOptions,
+  claim: string,
+  fitting: string,
+  source: ImageSource,
+  target: ImageTarget,
+  expected: string,
+  options?: ImageOptions,
 ]
 test.each<Row>([
   ['a small picture is sharpened', 'fill', photo(1000, 1000), box(20), `fill/w_20,h_20,al_c,q_80,${MASK}`],
   [
-    'on screens with three pixels for one, we request two', 'fill', photo(1000, 1000),
-    box(100, 100, { pixelAspectRatio: 3 }), `fill/w_200,h_200,al_c,q_80,${MASK}`,
+    'on screens with three pixels for one, we request two',
+    'fill',
+    photo(1000, 1000),
+    box(100, 100, { pixelAspectRatio: 3 }),
+    `fill/w_200,h_200,al_c,q_80,${MASK}`,
   ],
   [
-    'a small picture is only enlarged up to a limit', 'fill', photo(600, 600), box(1500),
-    'fill/w_720,h_720,al_c,lg_1,q_85', { upscaleMethod: 'classic' },
+    'a small picture is only enlarged up to a limit',
+    'fill',
+    photo(600, 600),
+    box(1500),
+    'fill/w_720,h_720,al_c,lg_1,q_85',
+    { upscaleMethod: 'classic' },
   ],
   [
-    'with the better method a picture can be enlarged further', 'fill', photo(600, 600), box(1500),
-    `fill/w_1500,h_1500,al_c,lg_2,q_90,${MASK}`, { upscaleMethod: 'Super' },
+    'with the better method a picture can be enlarged further',
+    'fill',
+    photo(600, 600),
+    box(1500),
+    `fill/w_1500,h_1500,al_c,lg_2,q_90,${MASK}`,
+    { upscaleMethod: 'Super' },
   ],
   [
-    'a picture is never larger than the maximum of the service', 'fill', photo(9e3, 9e3),
-    box(6e3, 6e3, { pixelAspectRatio: 2 }), `fill/w_5000,h_5000,al_c,q_90,${MASK}`,
+    'a picture is never larger than the maximum of the service',
+    'fill',
+    photo(9e3, 9e3),
+    box(6e3, 6e3, { pixelAspectRatio: 2 }),
+    `fill/w_5000,h_5000,al_c,q_90,${MASK}`,
   ],
-  ['a very flat picture is at least one pixel high', 'fit', photo(10_000, 2), box(100),
-    `fill/w_100,h_1,al_c,q_80,${MASK}`],
   [
-    'the page stretches the picture, not the service', 'stretch', photo(400, 200), box(100),
+    'a very flat picture is at least one pixel high',
+    'fit',
+    photo(10_000, 2),
+    box(100),
+    `fill/w_100,h_1,al_c,q_80,${MASK}`,
+  ],
+  [
+    'the page stretches the picture, not the service',
+    'stretch',
+    photo(400, 200),
+    box(100),
     `fill/w_200,h_100,al_c,q_80,${MASK}`,
   ],
   [
-    'a crop that is too large ends at the edge of the picture', 'fill',
+    'a crop that is too large ends at the edge of the picture',
+    'fill',
     photo(100, 100, { crop: { x: 50, y: 0, width: 100, height: 100 } }),
-    box(50, 100), 'crop/x_50,y_0,w_50,h_100/fill/w_50,h_100,al_c,q_80',
+    box(50, 100),
+    'crop/x_50,y_0,w_50,h_100/fill/w_50,h_100,al_c,q_80',
   ],
   [
-    'a crop of the whole picture is left out', 'fill', photo(99, 99, { crop: { x: 0, y: 0, width: 99, height: 99 } }),
+    'a crop of the whole picture is left out',
+    'fill',
+    photo(99, 99, { crop: { x: 0, y: 0, width: 99, height: 99 } }),
     box(99),
     'fill/w_99,h_99,al_c,q_80',
   ],
   [
-    'tiles are cropped, not scaled', 'tile', photo(500, 300), box(200, 100, { alignment: 'bottom_right' }),
+    'tiles are cropped, not scaled',
+    'tile',
+    photo(500, 300),
+    box(200, 100, { alignment: 'bottom_right' }),
     'crop/x_300,y_200,w_200,h_100,q_80',
   ],
   [
-    'for older strips the service scales the picture', 'legacy_strip_fill', photo(500, 300), box(200.4, 100),
+    'for older strips the service scales the picture',
+    'legacy_strip_fill',
+    photo(500, 300),
+    box(200.4, 100),
     `fill/w_200,h_100,al_c,q_80,${MASK}`,
   ],
   [
-    'the focal point stays visible', 'fill', photo(500, 500, { focalPoint: { x: 150, y: -5 } }), box(50),
+    'the focal point stays visible',
+    'fill',
+    photo(500, 500, { focalPoint: { x: 150, y: -5 } }),
+    box(50),
     `fill/w_50,h_50,fp_1.00_0.00,q_80,${MASK}`,
   ],
   [
@@ -86,13 +132,19 @@ test.each<Row>([
 
 test.each<[string, ImageSource, string, ImageOptions?]>([
   [
-    'pictures with transparency have a better quality', { id: 'i.png', name: 'my photo.png' },
+    'pictures with transparency have a better quality',
+    { id: 'i.png', name: 'my photo.png' },
     'i.png/v1/fill/w_9,h_9,al_c,q_85/my%20photo.webp',
   ],
-  ['search engines get the original file type', { id: 'i.png' }, 'i.png/v1/fill/w_9,h_9,al_c/i.png',
-    { isSEOBot: true }],
   [
-    'special characters in a file name are replaced', photo(9, 9, { name: 'a/b?\ud800.JPG' }),
+    'search engines get the original file type',
+    { id: 'i.png' },
+    'i.png/v1/fill/w_9,h_9,al_c/i.png',
+    { isSEOBot: true },
+  ],
+  [
+    'special characters in a file name are replaced',
+    photo(9, 9, { name: 'a/b?\ud800.JPG' }),
     'm.jpg/v1/fill/w_9,h_9,al_c,q_80/a_b_%EF%BF%BD_JPG.webp',
   ],
   ['other file types are not changed', { id: 'a.gif' }, 'a.gif'],
@@ -102,16 +154,24 @@ test.each<[string, ImageSource, string, ImageOptions?]>([
 
 test.each<[string, string, ImageSource, ImageTarget, object]>([
   [
-    'a picture covers its element', 'fill', photo(900, 900), box(300, 200),
+    'a picture covers its element',
+    'fill',
+    photo(900, 900),
+    box(300, 200),
     { css: { img: { width: 300, height: 200, objectFit: 'cover' } } },
   ],
   [
-    'a picture in its original size is placed in a corner', 'original_size',
-    { id: '//a.example/x.png', width: 1000, height: 800 }, box(300, 200, { alignment: 'top_left' }),
+    'a picture in its original size is placed in a corner',
+    'original_size',
+    { id: '//a.example/x.png', width: 1000, height: 800 },
+    box(300, 200, { alignment: 'top_left' }),
     { css: { img: { width: 1000, height: 800, position: 'absolute', left: 0, top: 0 } } },
   ],
   [
-    'a picture that was cropped to the element needs no position', 'original_size', photo(1000, 800), box(300, 200),
+    'a picture that was cropped to the element needs no position',
+    'original_size',
+    photo(1000, 800),
+    box(300, 200),
     { css: { img: { width: 300, height: 200 } } },
   ],
   [
@@ -124,12 +184,17 @@ test.each<[string, string, ImageSource, ImageTarget, object]>([
     },
   ],
   [
-    'a picture inside a crop is not enlarged to the size of the crop', 'original_size',
+    'a picture inside a crop is not enlarged to the size of the crop',
+    'original_size',
     photo(1000, 800, { crop: { x: 0, y: 0, width: 600, height: 500 } }),
-    box(300, 200, { htmlTag: 'svg', alignment: 'center' }), { attr: { img: { x: 0, y: 0, width: 300, height: 200 } } },
+    box(300, 200, { htmlTag: 'svg', alignment: 'center' }),
+    { attr: { img: { x: 0, y: 0, width: 300, height: 200 } } },
   ],
   [
-    'tiles in a drawing are centred', 'tile', photo(100, 100), box(250, 250, { htmlTag: 'svg', alignment: 'center' }),
+    'tiles in a drawing are centred',
+    'tile',
+    photo(100, 100),
+    box(250, 250, { htmlTag: 'svg', alignment: 'center' }),
     { attr: { img: { x: 25, y: 25, width: 100, height: 100 }, container: { viewBox: '0 0 250 250' } } },
   ],
 ])('%s', (_, fitting, source, target, expected) => expect(getData(fitting, source, target)).toMatchObject(expected))
@@ -140,10 +205,14 @@ test.each([
   ['Chrome 32 also shows animations', chrome('32.0'), 'lossy lossless alpha animation'],
   [
     'Android before version 4.2',
-    'Mozilla/5.0 (Linux; U; Android 4.1; x) AppleWebKit/534.30 Version/4.0 Mobile Safari/534.30', 'lossy',
+    'Mozilla/5.0 (Linux; U; Android 4.1; x) AppleWebKit/534.30 Version/4.0 Mobile Safari/534.30',
+    'lossy',
   ],
-  ['Firefox 65', 'Mozilla/5.0 (Windows NT 10.0; rv:65.0) Gecko/20100101 Firefox/65.0',
-    'lossy lossless alpha animation'],
+  [
+    'Firefox 65',
+    'Mozilla/5.0 (Windows NT 10.0; rv:65.0) Gecko/20100101 Firefox/65.0',
+    'lossy lossless alpha animation',
+  ],
   ['Firefox 64', 'Mozilla/5.0 (Windows NT 10.0; rv:64.0) Gecko/20100101 Firefox/64.0', ''],
   [
     'Chrome on iPhones',
@@ -176,7 +245,8 @@ test.each([
 ])('%s is at %s', (path, expected) => expect(addressOf(path)).toBe(expected))
 
 test.each([
-  ['fill', { width: 300, height: 200 }], ['fitWidth', { width: 300, height: 133, exactHeight: expect.closeTo(133.33) }],
+  ['fill', { width: 300, height: 200 }],
+  ['fitWidth', { width: 300, height: 133, exactHeight: expect.closeTo(133.33) }],
   ['fitHeight', { width: 450, height: 200, exactHeight: expect.closeTo(200) }],
 ] as const)('the size of the element for a picture: %s', (mode, expected) => {
   expect(getContainerSize({ width: 300, height: 200 }, { width: 90, height: 40 }, mode)).toEqual(expected)

@@ -5,8 +5,15 @@ import { populateGlobalFeatureSupport } from './environment'
 import { placementOf } from './placement'
 import { transformOf } from './transform'
 import {
-  alignTypes, type FittingType, fittingTypes, htmlTag, type ImageData, type ImageOptions, type ImageSource,
-  type ImageTarget, upscaleMethods,
+  alignTypes,
+  type FittingType,
+  fittingTypes,
+  htmlTag,
+  type ImageData,
+  type ImageOptions,
+  type ImageSource,
+  type ImageTarget,
+  upscaleMethods,
 } from './types'
 
 const known = new Set<string>(Object.values(fittingTypes))

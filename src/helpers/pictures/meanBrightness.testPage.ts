@@ -5,7 +5,10 @@ import { meanBrightness } from './meanBrightness'
 export function ofHalves(left: string, right: string) {
   const canvas = Object.assign(document.createElement('canvas'), { width: 20, height: 10 })
   const context = canvas.getContext('2d')!
-  for (const [x, color] of [[0, left], [10, right]] as const) {
+  for (const [x, color] of [
+    [0, left],
+    [10, right],
+  ] as const) {
     context.fillStyle = color
     context.fillRect(x, 0, 10, 10)
   }

@@ -9,20 +9,36 @@ const desktop = (browser: string) =>
 
 test.each([
   [
-    'Chrome on a desktop', desktop('Chrome/80.0.1'),
+    'Chrome on a desktop',
+    desktop('Chrome/80.0.1'),
     {
-      fixedSiteBackground: true, cssGridSupported: true, webpImageSupported: true, animateRevealScrubAction: false,
+      fixedSiteBackground: true,
+      cssGridSupported: true,
+      webpImageSupported: true,
+      animateRevealScrubAction: false,
       ios: false,
     },
   ],
-  ['the new Edge counts as Chrome', desktop('Chrome/120.0.0.0 Edg/120.0'),
-    { mixBlendModeSupported: true, webpImageSupported: true }],
-  ['the old Edge', desktop('Chrome/64.0 Edge/17.17134'),
-    { mixBlendModeSupported: false, animateParallaxScrubAction: true }],
-  ['an iPad with Safari', iOS('iPad', '12_1'),
-    { fixedSiteBackground: true, highlightAnchorsInMenu: true, cssGridSupported: true }],
-  ['an iPad with Chrome', iOS('iPad', '12_1', 'CriOS/80.0 Mobile/15E148 Safari/604.1'),
-    { highlightAnchorsInMenu: false }],
+  [
+    'the new Edge counts as Chrome',
+    desktop('Chrome/120.0.0.0 Edg/120.0'),
+    { mixBlendModeSupported: true, webpImageSupported: true },
+  ],
+  [
+    'the old Edge',
+    desktop('Chrome/64.0 Edge/17.17134'),
+    { mixBlendModeSupported: false, animateParallaxScrubAction: true },
+  ],
+  [
+    'an iPad with Safari',
+    iOS('iPad', '12_1'),
+    { fixedSiteBackground: true, highlightAnchorsInMenu: true, cssGridSupported: true },
+  ],
+  [
+    'an iPad with Chrome',
+    iOS('iPad', '12_1', 'CriOS/80.0 Mobile/15E148 Safari/604.1'),
+    { highlightAnchorsInMenu: false },
+  ],
   ['an old iPhone without CSS grids', iOS('iPhone', '10_2'), { cssGridSupported: false, forceOverflowScroll: true }],
 ])('%s', (_, userAgent, expected) => {
   expect(getBrowserFlags(detectBrowser(userAgent))).toMatchObject(expected)

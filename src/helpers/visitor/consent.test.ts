@@ -11,8 +11,11 @@ const mixed: ReportChannel[] = ['googleTagManager', 'otherServices', 'applicatio
 test.each([
   ['a page without a policy', undefined, all],
   ['a visitor who allows everything', { essential: true, functional: true, analytics: true, advertising: true }, all],
-  ['a visitor who refuses advertising', { essential: true, functional: true, analytics: true, advertising: false },
-    all.filter(channel => ![...advertisers, ...mixed].includes(channel))],
+  [
+    'a visitor who refuses advertising',
+    { essential: true, functional: true, analytics: true, advertising: false },
+    all.filter(channel => ![...advertisers, ...mixed].includes(channel)),
+  ],
   ['a visitor who allows only advertising', { essential: true, advertising: true }, [...own, ...advertisers]],
   ['a visitor who allows only what is essential', { essential: true }, own],
   ['a visitor who refuses everything', {}, []],

@@ -20,8 +20,11 @@ test('each model has its own experiments', () => {
 })
 
 test.each([
-  ['experiments with the prefix of another program are ignored', '?experiments=viewer:a;editor:b',
-    { a: 'new', b: 'old' }],
+  [
+    'experiments with the prefix of another program are ignored',
+    '?experiments=viewer:a;editor:b',
+    { a: 'new', b: 'old' },
+  ],
   ['an experiment that is turned on and off is off', '?experiments=a,b&experimentsoff=a', { a: 'old', b: 'new' }],
   ['a given value replaces on and off', '?experimentsoff=c&viewerexp=c:7,d', { b: 'old', c: '7', d: 'new' }],
 ])('%s', (_, search, expected) => {

@@ -33,8 +33,11 @@ test.each<[string, Device, 'phone' | 'tablet' | 'desktop']>([
   ['a tablet in the preview', { width: 800, height: 1280, more: { rendererModel: { previewMode: true } } }, 'desktop'],
   ['a Windows tablet', { width: 800, height: 1280, userAgent: 'Windows NT' }, 'desktop'],
   ['a small window without touch', { width: 480, height: 800, isTouch: false }, 'desktop'],
-  ['a phone that reports a wrong screen size', { width: 800, height: 1280, userAgent: 'Android; GT-I9100 Build' },
-    'phone'],
+  [
+    'a phone that reports a wrong screen size',
+    { width: 800, height: 1280, userAgent: 'Android; GT-I9100 Build' },
+    'phone',
+  ],
   ['a page that the server rendered for a phone', { width: 1920, height: 1080, more: { isStreaming: true } }, 'phone'],
 ])('%s', (_, device, expected) => {
   const { isMobileDevice, isTabletDevice } = analyzerOf(device)
@@ -46,12 +49,17 @@ test('on the server, the request decides', () => {
     deviceType: 'Smartphone',
   })
   expect([isMobileDevice(), isTabletDevice(), getZoom(), isZoomed(), getScreenWidth()]).toEqual([
-    true, false, 1, false, NaN,
+    true,
+    false,
+    1,
+    false,
+    NaN,
   ])
 })
 
 test.each([
-  ['Android Chrome/28.0 AppleWebKit/536.26', true, true], ['Android Chrome/30.0 AppleWebKit/537.36', false, false],
+  ['Android Chrome/28.0 AppleWebKit/536.26', true, true],
+  ['Android Chrome/30.0 AppleWebKit/537.36', false, false],
   ['Android OPR/20', false, false],
 ])('%s: old browser %s, iframes without rounded corners %s', (userAgent, isOld, isSquare) => {
   const analyzer = createMobileDeviceAnalyzer({ userAgent })

@@ -11,24 +11,33 @@ const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxI
 
 /** Where the first field is empty, the package is named after the component. */
 const rows: readonly [packages: string, prefix: string, types: string][] = [
-  ['', viewer,
+  [
+    '',
+    viewer,
     'AdminLoginButton WTwitterFollow FacebookShare VKShareButton ItunesButton inputs.FileUploader ' +
-    'PopupCloseTextButton Displayer MatrixGallery SiteRegionContainer Repeater inputs.RadioButton ' +
-    'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget TwitterFeed ' +
-    'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
-    'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
-    'inputs.Checkbox Table EbayItemsBySeller MediaRichText'],
-  ['', folders,
+      'PopupCloseTextButton Displayer MatrixGallery SiteRegionContainer Repeater inputs.RadioButton ' +
+      'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget TwitterFeed ' +
+      'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
+      'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
+      'inputs.Checkbox Table EbayItemsBySeller MediaRichText',
+  ],
+  [
+    '',
+    folders,
     'YouTubeSubscribeButton SkypeCallButton PinItPinWidget SubscribeForm ImageButton SpotifyPlayer SpotifyFollow ' +
-    'BackToTopButton FacebookLikeBox PinterestPinIt DisqusComments'],
+      'BackToTopButton FacebookLikeBox PinterestPinIt DisqusComments',
+  ],
   ['', lists, 'inputs.TextArea'],
   ['svgShape', viewer, 'svgshape.SvgShape PopupCloseIconButton VectorImage BackToTopButton'],
   ['facebookComments', viewer, 'WFacebookComment'],
   ['verticalAnchorsMenu', `${common}verticalanchorsmenu.viewer.`, 'VerticalAnchorsMenu VerticalAnchorsMenuItem'],
   ['radioButton radioGroup', viewer, 'inputs.RadioGroup'],
   ['checkbox checkboxGroup', viewer, 'inputs.CheckboxGroup'],
-  ['backgroundCommon', viewer,
-    'background.bgMedia background.bgImage background.html5Video background.iframeVideo background.bgOverlay'],
+  [
+    'backgroundCommon',
+    viewer,
+    'background.bgMedia background.bgImage background.html5Video background.iframeVideo background.bgOverlay',
+  ],
   ['datePicker', viewer, 'inputs.DatePicker Calendar Month Day'],
   ['contactForm', viewer, 'ContactForm DynamicContactForm'],
   ['textArea', viewer, 'inputs.TextAreaInput'],
@@ -38,23 +47,32 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['svgCommon', viewer, 'svgPrimitive'],
   ['facebookLike', viewer, 'WFacebookLike'],
   ['rssButton', folders, 'RSSButton'],
-  ['tinyMenu loginSocialBar icon svgShape', viewer,
-    'mobile.TinyMenu mobile.TinyMenuMemberSection mobile.TinyMenuLanguageSection'],
+  [
+    'tinyMenu loginSocialBar icon svgShape',
+    viewer,
+    'mobile.TinyMenu mobile.TinyMenuMemberSection mobile.TinyMenuLanguageSection',
+  ],
   ['dorvo-components/popover', viewer, 'Popover'],
   ['inlinePopup', viewer, 'MenuContainer MenuToggle InlinePopup InlinePopupToggle'],
   ['audioPlayer audioCommon', viewer, 'AudioPlayer'],
   ['loginButton dialogs', viewer, 'LoginButton'],
   ['mediaControls svgShape', viewer, 'MediaOverlayControls'],
-  ['mediaControls', viewer,
+  [
+    'mediaControls',
+    viewer,
     'MediaControls MediaControlPlay MediaControlFullscreen MediaControlVolume MediaControlProgress ' +
-    'MediaControlTime MediaControlStoryboard'],
+      'MediaControlTime MediaControlStoryboard',
+  ],
   ['singleAudioPlayer audioCommon', folders, 'SingleAudioPlayer'],
   ['quickActionBar', viewer, 'QuickActionBar QuickActionBarItem'],
   ['stripSlideShowSlide boxSlideShowSlide', viewer, 'StripContainerSlideShowSlide'],
   ['stripContainer backgroundCommon', viewer, 'StripContainer'],
   ['exitMobileModeButton', folders, 'ExitMobileMode'],
-  ['tpaGalleries', galleries,
-    'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails'],
+  [
+    'tpaGalleries',
+    galleries,
+    'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails',
+  ],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
@@ -64,14 +82,20 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['quvappsCore', viewer, 'ImageButtonWithText'],
   ['gridComponent', viewer, 'Grid'],
   ['dialogs', viewer, 'dialogs.NotificationDialog dialogs.EnterPasswordDialog inputs.ErasableTextInput'],
-  ['dialogs', `${viewer}dialogs.siteMemberDialogs.`,
+  [
+    'dialogs',
+    `${viewer}dialogs.siteMemberDialogs.`,
     'SignUpDialog MemberLoginDialog RequestPasswordResetDialog ResetPasswordDialog WelcomeDialog ' +
-    'NoPermissionsToPageDialog EmailVerificationDialog SentConfirmationEmailDialog'],
+      'NoPermissionsToPageDialog EmailVerificationDialog SentConfirmationEmailDialog',
+  ],
   ['dialogs', '', 'wysiwyg.components.viewer.inputs.InputWithValidation'],
   ['controller', '', 'platform.components.AppController'],
   ['quvappsClassics', viewer, 'inputs.ColorOption inputs.TextOption'],
-  ['quvappsClassics', '',
-    'ecommerce.integration.components.MobileColorOption ecommerce.integration.components.MobileTextOption'],
+  [
+    'quvappsClassics',
+    '',
+    'ecommerce.integration.components.MobileColorOption ecommerce.integration.components.MobileTextOption',
+  ],
   ['quvappsClassics', common, 'NumericStepper inputs.OptionsListInput inputs.SelectOptionsList'],
   ['quvFreemiumBanner', viewer, 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner QuvFreemiumBanner'],
   [`${listParts} table messageView quvappsClassics mediaRichText`, lists, 'AppPartZoom AppPart'],
@@ -81,9 +105,11 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
 /** The package named after a component: `radioButton` for `inputs.RadioButton`. */
 const ownName = (type: string): string => type.replace(/^.*\./, '').replace(/^./, sign => sign.toLowerCase())
 const packagesByType = new Map(
-  rows.flatMap(([packages, prefix, types]) => types.split(' ').map(
-    type => [prefix.replace('*', type.toLowerCase()) + type, (packages || ownName(type)).split(' ')],
-  )),
+  rows.flatMap(([packages, prefix, types]) =>
+    types
+      .split(' ')
+      .map(type => [prefix.replace('*', type.toLowerCase()) + type, (packages || ownName(type)).split(' ')]),
+  ),
 )
 
 /** Components that the hosting service serves to browsers in files of their own. The page doesn't wait for them. */

@@ -28,14 +28,23 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
   const skin = 'wysiwyg.viewer.skins.WRichTextNewSkin'
 
   const textAt = (x: number, width: number): DocumentStructure => ({
-    id: textId, type: 'Component', componentType: 'wysiwyg.viewer.components.WRichText', skin, styleId: TEXT_STYLE,
-    layout: { x, y: 120, width, height: 260 }, dataQuery: `#${textData}`,
+    id: textId,
+    type: 'Component',
+    componentType: 'wysiwyg.viewer.components.WRichText',
+    skin,
+    styleId: TEXT_STYLE,
+    layout: { x, y: 120, width, height: 260 },
+    dataQuery: `#${textData}`,
   })
   return {
     structure: {
-      id: pageId, type: 'Page', componentType: 'mobile.core.components.Page',
-      skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin', layout: { x: 0, y: 0, width: siteWidth, height: 500 },
-      dataQuery: `#${pageId}`, components: [textAt((siteWidth - width) / 2, width)],
+      id: pageId,
+      type: 'Page',
+      componentType: 'mobile.core.components.Page',
+      skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin',
+      layout: { x: 0, y: 0, width: siteWidth, height: 500 },
+      dataQuery: `#${pageId}`,
+      components: [textAt((siteWidth - width) / 2, width)],
       mobileComponents: [textAt(20, 280)],
     },
     data: {
@@ -45,7 +54,10 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
         { id: HOME_LINK, type: 'PageLink', pageId: `#${homePageId}` },
       ),
       theme_data: byId({
-        id: TEXT_STYLE, type: 'TopLevelStyle', skin, style: { properties: {}, propertiesSource: {} },
+        id: TEXT_STYLE,
+        type: 'TopLevelStyle',
+        skin,
+        style: { properties: {}, propertiesSource: {} },
       }),
     },
   }

@@ -4,7 +4,11 @@ import type { NavigationInfo, PageDocument } from '../../page/records'
 import { isMobileView } from '../device'
 import { pageRequests } from '../pageAddresses'
 import {
-  operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions,
+  operations,
+  type HostInstance,
+  type HostNavigationInfos,
+  type NavigateCallback,
+  type PageRequestOptions,
   type RouteErrorReport,
 } from '../state'
 import type { SiteMapQuery } from './routeAnswers'

@@ -11,25 +11,45 @@ const widgets = (...names: string[]): string[] => names.map(name => `wysiwyg.vie
 const TEXT = 'wysiwyg.viewer.components.WRichText'
 /** Components that are as wide as the screen or the strip around them. */
 const wide = widgets(
-  'StripColumnsContainer', 'Column', 'ScreenWidthContainer', 'BgImageStrip', 'StripContainerSlideShow',
-  'StripContainerSlideShowSlide', 'StateStrip', 'StateStripState', 'BoxSlideShowSlide', 'StateBoxState',
+  'StripColumnsContainer',
+  'Column',
+  'ScreenWidthContainer',
+  'BgImageStrip',
+  'StripContainerSlideShow',
+  'StripContainerSlideShowSlide',
+  'StateStrip',
+  'StateStripState',
+  'BoxSlideShowSlide',
+  'StateBoxState',
 )
 /** Components that keep their proportions. */
 const pictures = widgets(
-  'WPhoto', 'ClipArt', 'VectorImage', 'svgshape.SvgShape', 'Video', 'MediaPlayer', 'VerticalLine',
+  'WPhoto',
+  'ClipArt',
+  'VectorImage',
+  'svgshape.SvgShape',
+  'Video',
+  'MediaPlayer',
+  'VerticalLine',
 )
 /** Components that show one of their children at a time. */
 const decks = widgets('BoxSlideShow', 'StripContainerSlideShow', 'StateBox', 'StateStrip')
 
 const isWide = ({ componentType }: DocumentStructure): boolean => wide.includes(componentType)
 
-const boxOf = ({ layout: { x = 0, y = 0, width = 0, height = 0 } = {} }: DocumentStructure): Box =>
-  ({ x, y, width, height })
+const boxOf = ({ layout: { x = 0, y = 0, width = 0, height = 0 } = {} }: DocumentStructure): Box => ({
+  x,
+  y,
+  width,
+  height,
+})
 const areaOf = (node: DocumentStructure): number => boxOf(node).width * boxOf(node).height
 const endOf = (node: DocumentStructure): number => boxOf(node).y + boxOf(node).height
 
-export const arrangeForPhones = (page: DocumentStructure): DocumentStructure =>
-  ({ ...page, mobileComponents: arrange(page.components ?? [], WIDTH).nodes })
+export const arrangeForPhones = (page: DocumentStructure): DocumentStructure => ({
+  ...page,
+  mobileComponents: arrange(page.components ?? [], WIDTH).nodes,
+})
 
 /** Places nodes below each other. Their order in the list stays, because later ones cover earlier ones. */
 function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: DocumentStructure[]; height: number } {
@@ -60,10 +80,13 @@ function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: D
 /** Whether a component is the background of the others. */
 function isBehind(back: DocumentStructure, others: readonly DocumentStructure[]): boolean {
   const { x, y, width, height } = boxOf(back)
-  return back.componentType !== TEXT && others.map(boxOf).every(box => {
-    const [centerX, centerY] = [box.x + box.width / 2, box.y + box.height / 2]
-    return centerX >= x && centerX <= x + width && centerY >= y && centerY <= y + height
-  })
+  return (
+    back.componentType !== TEXT &&
+    others.map(boxOf).every(box => {
+      const [centerX, centerY] = [box.x + box.width / 2, box.y + box.height / 2]
+      return centerX >= x && centerX <= x + width && centerY >= y && centerY <= y + height
+    })
+  )
 }
 
 /** Makes a component with its content fit into the width. */

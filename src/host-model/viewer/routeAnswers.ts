@@ -63,8 +63,12 @@ export function createRouteLibrary(services: HostServices) {
     if (previewMode && !host.$model.inEditMode && isFailure) report(host, info, answer.exception ? 500 : Number(status))
     const pageId = pageOfAnswer(answer, { previewMode, customNotFoundPageId, primaryPageId: host.$read(primaryPageId) })
     const next: HostNavigationInfo = {
-      ...info, ...(pageId && { pageId }), title: head?.title ?? '',
-      ...(tpaInnerRoute !== undefined && { tpaInnerRoute }), routerData: data, ...(head && { pageHeadData: head }),
+      ...info,
+      ...(pageId && { pageId }),
+      title: head?.title ?? '',
+      ...(tpaInnerRoute !== undefined && { tpaInnerRoute }),
+      routerData: data,
+      ...(head && { pageHeadData: head }),
       routerPublicData: publicData,
     }
     const retry = host.$model.navigationModel.feskInstanceRetryNavigateCallback

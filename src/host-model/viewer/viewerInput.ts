@@ -12,8 +12,15 @@ import { viewerModel } from './viewerRecord'
 
 /** Fields that both models have, under the same names. */
 const shared = [
-  'publicModel', 'documentServicesModel', 'serviceTopology', 'requestModel', 'quvBiSession', 'forceMobileView', 'isDS',
-  'isQA', 'feskBase',
+  'publicModel',
+  'documentServicesModel',
+  'serviceTopology',
+  'requestModel',
+  'quvBiSession',
+  'forceMobileView',
+  'isDS',
+  'isQA',
+  'feskBase',
 ] as const
 
 export function viewerInputOf({ $model, $read }: HostInstance) {
@@ -32,7 +39,8 @@ export function viewerInputOf({ $model, $read }: HostInstance) {
     formFactor: $read(formFactor),
     platformModel: $read(platformModel),
     ssrModel: {
-      isInSSR: $model.ssrModel.isOnServer, isClientAfterSSR: $model.ssrModel.isStreaming,
+      isInSSR: $model.ssrModel.isOnServer,
+      isClientAfterSSR: $model.ssrModel.isStreaming,
       isFirstRenderAfterSSR: $model.ssrModel.isStreaming,
     },
   }

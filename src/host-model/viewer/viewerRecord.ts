@@ -28,8 +28,12 @@ export const routerPathConfig = value($ => {
 })
 
 const previewFlags = {
-  componentViewMode: 'preview', isSocialInteractionAllowed: false, layoutMechanism: 'anchors',
-  isUpdatingAnchorsMap: true, isQuvAdsAllowed: false, enforceShouldKeepChildrenInPlace: true,
+  componentViewMode: 'preview',
+  isSocialInteractionAllowed: false,
+  layoutMechanism: 'anchors',
+  isUpdatingAnchorsMap: true,
+  isQuvAdsAllowed: false,
+  enforceShouldKeepChildrenInPlace: true,
 }
 const editorFlags = { ...previewFlags, componentViewMode: 'editor', isPlayingAllowed: false }
 

@@ -17,9 +17,10 @@ const box = (
   layout: { x, y, width, height, ...layout } as ComponentLayout,
 })
 
-const flatten = (part: Part): StructureNode[] =>
-  [{ ...part, components: part.components?.map(({ id }) => id) } as StructureNode,
-    ...(part.components ?? []).flatMap(flatten)]
+const flatten = (part: Part): StructureNode[] => [
+  { ...part, components: part.components?.map(({ id }) => id) } as StructureNode,
+  ...(part.components ?? []).flatMap(flatten),
+]
 const requestFor = (root: Part, more: Partial<AnchorsRequest> = {}): AnchorsRequest => {
   const nodes = Object.fromEntries(flatten(root).map(node => [node.id, node]))
   return { rootId: root.id, nodes, theme: {}, isMobileView: false, isTight: false, flags: {}, ...more }
@@ -35,8 +36,10 @@ const page = (components: Part[], more: Partial<Part> = {}): Part =>
 const signs = { BOTTOM_TOP: '>', TOP_TOP: '^', BOTTOM_PARENT: '_', BOTTOM_BOTTOM: '=' }
 const anchorsOf = (root: Part, more?: Partial<AnchorsRequest>) =>
   Object.values(createAnchors(requestFor(root, more))).flatMap(list =>
-    list!.map(({ type, fromComp, targetComponent, distance, locked }) =>
-      `${fromComp} ${signs[type]} ${targetComponent} ${distance}${locked ? '!' : ''}`),
+    list!.map(
+      ({ type, fromComp, targetComponent, distance, locked }) =>
+        `${fromComp} ${signs[type]} ${targetComponent} ${distance}${locked ? '!' : ''}`,
+    ),
   )
 
 const [left, right] = [box('left', [0, 0, 100, 100]), box('right', [200, 0, 100, 100])]
@@ -45,7 +48,8 @@ const text = { componentType: widget('WRichText') }
 test.each<[claim: string, root: Part, expected: string[], request?: Partial<AnchorsRequest>]>([
   [
     'two components side by side push the one below them, and only the lowest one stretches the page',
-    page([left, right, box('low', [0, 150, 300, 100])]), ['left > low 50!', 'right > low 50!', 'low _ page 750'],
+    page([left, right, box('low', [0, 150, 300, 100])]),
+    ['left > low 50!', 'right > low 50!', 'low _ page 750'],
   ],
   [
     'in a column, each component only pushes the next one',
@@ -71,9 +75,12 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
   [
     'stored anchors are used for components that can push',
     page([
-      box('a', [0, 0, 100, 100], {}, {
-        anchors: [{ type: 'BOTTOM_BOTTOM', fromComp: 'a', targetComponent: 'b', distance: 7, locked: true }],
-      }),
+      box(
+        'a',
+        [0, 0, 100, 100],
+        {},
+        { anchors: [{ type: 'BOTTOM_BOTTOM', fromComp: 'a', targetComponent: 'b', distance: 7, locked: true }] },
+      ),
       box('b', [0, 100, 100, 100], {}, { anchors: [] }),
     ]),
     ['a = b 7!'],
@@ -85,12 +92,15 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
   ],
   [
     'a component also pushes what is not directly below it if rows push each other',
-    page([left, box('low', [500, 150, 100, 100])]), ['left > low 50!', 'low _ page 750'], { flags: { pushRows: true } },
+    page([left, box('low', [500, 150, 100, 100])]),
+    ['left > low 50!', 'low _ page 750'],
+    { flags: { pushRows: true } },
   ],
   [
     'in a repeater rows never push each other, and the repeater ends with its content',
     page([left, box('low', [500, 150, 100, 100])], { componentType: widget('Repeater') }),
-    ['left _ page 0!', 'low _ page 0!'], { flags: { pushRows: true } },
+    ['left _ page 0!', 'low _ page 0!'],
+    { flags: { pushRows: true } },
   ],
   [
     'the border of a skin stays free, and so does the fold of a ribbon',
@@ -113,21 +123,29 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
 
 test('on phones the components of a row push and are pushed together', () => {
   const request = { isMobileView: true, flags: { applyGroupingAnchors: true } }
-  const rows = (gap: number) => page([
-    box('top', [0, 0, 320, 100]), box('a', [0, 100 + gap, 100, 100]), box('b', [200, 110 + gap, 100, 40]),
-    box('low', [0, 215 + gap, 100, 100]),
-  ])
+  const rows = (gap: number) =>
+    page([
+      box('top', [0, 0, 320, 100]),
+      box('a', [0, 100 + gap, 100, 100]),
+      box('b', [200, 110 + gap, 100, 40]),
+      box('low', [0, 215 + gap, 100, 100]),
+    ])
   expect(anchorsOf(rows(10), request)).toEqual([
-    'top > a 10!', 'top > b 20!', 'a > low 15!', 'b > low 65!', 'low _ page 675',
+    'top > a 10!',
+    'top > b 20!',
+    'a > low 15!',
+    'b > low 65!',
+    'low _ page 675',
   ])
   // Components with a smaller gap belong to the same row.
   expect(anchorsOf(rows(9), request)).toContain('b _ page 841')
 })
 
 test('all items of a repeater have the distances of its template', () => {
-  const item = (id: string, gap: number) => box(`item__${id}`, [0, 0, 300, 200], {
-    components: [box(`title__${id}`, [0, 0, 300, 50], text), box(`text__${id}`, [0, 50 + gap, 300, 200], text)],
-  })
+  const item = (id: string, gap: number) =>
+    box(`item__${id}`, [0, 0, 300, 200], {
+      components: [box(`title__${id}`, [0, 0, 300, 50], text), box(`text__${id}`, [0, 50 + gap, 300, 200], text)],
+    })
   const repeater = page([item('one', 90), item('two', 20)], { componentType: widget('Repeater') })
   const anchors = anchorsOf(page([{ ...repeater, id: 'repeater' }]), { templates: { repeater: 'two' } })
   expect(anchors).toEqual(
@@ -155,15 +173,19 @@ const toPages = {
 
 test.each<[claim: string, root: Part, expected: string[], request?: Partial<AnchorsRequest>]>([
   [
-    'the pages push the footer', masterPage([header, pages, footer]),
+    'the pages push the footer',
+    masterPage([header, pages, footer]),
     ['SITE_HEADER > PAGES_CONTAINER 20!', 'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!'],
   ],
   [
     'older sites have set gaps between header, pages and footer',
     masterPage([footer, header, pages, logo]),
     [
-      'SITE_HEADER > logo 10!', 'logo _ masterPage 0!', 'SITE_HEADER > PAGES_CONTAINER 5!',
-      'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!',
+      'SITE_HEADER > logo 10!',
+      'logo _ masterPage 0!',
+      'SITE_HEADER > PAGES_CONTAINER 5!',
+      'PAGES_CONTAINER > SITE_FOOTER 0!',
+      'SITE_FOOTER _ masterPage 0!',
     ],
     { flags: { useDesktopSectionsLayout: true, headerPagesContainerLegacyGap: 5 } },
   ],
@@ -182,8 +204,13 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     'on phones without gaps, sections follow each other directly',
     masterPage([header, section('region', 'SiteRegionContainer', 100, 20), pages, footer, logo]),
     [
-      'SITE_HEADER > region 0!', 'region > PAGES_CONTAINER 0!', 'PAGES_CONTAINER > SITE_FOOTER 0!',
-      'SITE_FOOTER _ masterPage 0!', 'region ^ logo 10!', 'logo ^ PAGES_CONTAINER 10!', 'logo > SITE_FOOTER 840',
+      'SITE_HEADER > region 0!',
+      'region > PAGES_CONTAINER 0!',
+      'PAGES_CONTAINER > SITE_FOOTER 0!',
+      'SITE_FOOTER _ masterPage 0!',
+      'region ^ logo 10!',
+      'logo ^ PAGES_CONTAINER 10!',
+      'logo > SITE_FOOTER 840',
     ],
     { isMobileView: true, isTight: true },
   ],

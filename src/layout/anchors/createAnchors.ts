@@ -78,7 +78,10 @@ function anchorsOfChildren(
 
 /** The anchors among some siblings. Nothing pushes the node `held`. */
 function anchorsAmong(
-  parent: StructureNode, children: readonly StructureNode[], request: AnchorsRequest, held?: StructureNode,
+  parent: StructureNode,
+  children: readonly StructureNode[],
+  request: AnchorsRequest,
+  held?: StructureNode,
 ): Anchors {
   const { disablePushRows, skipGroupingForChildren } = rulesOf(parent.componentType)
   const { pushRows = false, applyGroupingAnchors } = request.flags
@@ -92,10 +95,13 @@ function anchorsAmong(
 }
 
 function anchorsInGroups(nodes: readonly StructureNode[], request: AnchorsRequest): Anchors {
-  const lists = nodes.filter(isGroup).flatMap(group =>
-    Object.entries(anchorsAmong(group, group.members, { ...request, flags: {} }))
-      .map(([id, list]) => [id, list?.filter(anchor => anchor.targetComponent !== group.id)] as const),
-  )
+  const lists = nodes
+    .filter(isGroup)
+    .flatMap(group =>
+      Object.entries(anchorsAmong(group, group.members, { ...request, flags: {} })).map(
+        ([id, list]) => [id, list?.filter(anchor => anchor.targetComponent !== group.id)] as const,
+      ),
+    )
   return dictionary(lists)
 }
 
@@ -117,7 +123,10 @@ const storedAnchors = ({ layout }: StructureNode): readonly Anchor[] | undefined
   layout?.anchors as Anchor[] | undefined
 
 function anchorsOf(
-  sibling: Sibling, parent: StructureNode, request: AnchorsRequest, below: ReadonlySet<Sibling | undefined>,
+  sibling: Sibling,
+  parent: StructureNode,
+  request: AnchorsRequest,
+  below: ReadonlySet<Sibling | undefined>,
 ): readonly Anchor[] {
   const { node, bounds, bottom, pushes } = sibling
   const stored = pushes.size && storedAnchors(node)
@@ -126,20 +135,26 @@ function anchorsOf(
     const type = target ? pushType : 'BOTTOM_PARENT'
     const { distance, originalValue } = target
       ? {
-        distance: target.bounds.y - (pushType === 'TOP_TOP' ? bounds.y : bottom),
-        originalValue: pushType === 'BOTTOM_TOP' && below.has(target) ? 0 : target.bounds.y,
-      }
+          distance: target.bounds.y - (pushType === 'TOP_TOP' ? bounds.y : bottom),
+          originalValue: pushType === 'BOTTOM_TOP' && below.has(target) ? 0 : target.bounds.y,
+        }
       : toBottom(sibling, parent, request)
     return {
-      type, fromComp: node.id, targetComponent: (target?.node ?? parent).id, distance: distance || 0,
-      locked: isAnchorLocked(type, node.componentType, distance), originalValue,
+      type,
+      fromComp: node.id,
+      targetComponent: (target?.node ?? parent).id,
+      distance: distance || 0,
+      locked: isAnchorLocked(type, node.componentType, distance),
+      originalValue,
     }
   })
 }
 
 /** The distance to the bottom of the parent, without the edge that the parent's skin draws there. */
 function toBottom(
-  { node, bottom }: Sibling, parent: StructureNode, { theme }: AnchorsRequest,
+  { node, bottom }: Sibling,
+  parent: StructureNode,
+  { theme }: AnchorsRequest,
 ): Pick<Anchor, 'distance' | 'originalValue'> {
   if ([MASTER_PAGE, PAGES_CONTAINER].includes(parent.id)) return { distance: 0, originalValue: 0 }
   const originalValue = parent.layout?.height ?? 0
@@ -186,7 +201,9 @@ function anchorsOfMasterPage(
 const bottomOf = (node: StructureNode): number => siblingOf(node).bottom
 /** In older documents the pages may lie over the header, and only the stored anchors say where they really begin. */
 function pagesBelowHeader(
-  master: StructureNode, children: readonly StructureNode[], isMobileView: boolean,
+  master: StructureNode,
+  children: readonly StructureNode[],
+  isMobileView: boolean,
 ): readonly StructureNode[] | undefined {
   const [header, pages, footer] = ['SITE_HEADER', PAGES_CONTAINER, 'SITE_FOOTER'].map(id =>
     children.find(node => node.id === id),
@@ -238,8 +255,10 @@ function anchorsOfSections(
 function tightAnchors(anchors: Anchors, children: readonly StructureNode[]): Anchors {
   const sections = sectionsOf(children, true)
   const replaced = new Set([MASTER_PAGE, ...sections.map(({ id }) => id)])
-  return dictionary(chainSections(sections).map(anchor => {
-    const others = anchors[anchor.fromComp]?.filter(({ targetComponent }) => !replaced.has(targetComponent)) ?? []
-    return [anchor.fromComp, [...others, anchor]]
-  }))
+  return dictionary(
+    chainSections(sections).map(anchor => {
+      const others = anchors[anchor.fromComp]?.filter(({ targetComponent }) => !replaced.has(targetComponent)) ?? []
+      return [anchor.fromComp, [...others, anchor]]
+    }),
+  )
 }

@@ -86,7 +86,7 @@ function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: En
   const byId = new Map(pieces.map(piece => [piece.id, piece]))
   pieces.forEach((piece, index) => (piece.index = index))
   let visits = 0
-  for (let index = 0; index < pieces.length;) {
+  for (let index = 0; index < pieces.length; ) {
     const piece = pieces[index]!
     const earliest = piece.isWaiting && piece.canMove ? pushFrom(piece, byId, changed, enforcement) : Infinity
     piece.isWaiting = false
@@ -145,14 +145,21 @@ function collect({ rootId, measures, anchors, nodeOf, canMove, locked, only }: E
       minHeight = boundsOf({ ...box, height: smallest }, rotationInDegrees).height
     }
     const piece: Piece = {
-      id, node, top, minHeight, isCollapsed,
+      id,
+      node,
+      top,
+      minHeight,
+      isCollapsed,
       anchors: id === 'masterPage' ? [] : anchorsFrom(id),
       rank: parent ? parent.rank + top - (parent.height || 5000) : top,
       index: 0,
       height: isCollapsed ? 0 : Math.max(height, minHeight),
       extraTop: ownTop - top,
       extraHeight: isCollapsed ? 0 : height - measured,
-      canMove: canMove(node), isLocked: locked?.[id] !== undefined, isTurned: rotationInDegrees !== 0, isWaiting: true,
+      canMove: canMove(node),
+      isLocked: locked?.[id] !== undefined,
+      isTurned: rotationInDegrees !== 0,
+      isWaiting: true,
       hasExactDistance: false,
     }
     pieces.push(piece)

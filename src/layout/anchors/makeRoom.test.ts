@@ -46,7 +46,11 @@ function layOut(
   for (const [id, { drawn, layout }] of Object.entries(parts)) measures.height[id] = drawn ?? layout.height
   const byPusher = groupBy(anchors, ({ fromComp }) => fromComp)
   const layoutSite = {
-    primaryPageId: 'page', isMobileView: false, settings: {}, item: () => null, node: (id: string) => nodes[id],
+    primaryPageId: 'page',
+    isMobileView: false,
+    settings: {},
+    item: () => null,
+    node: (id: string) => nodes[id],
     anchors: () => byPusher,
     ...site,
   } as unknown as LayoutSite
@@ -73,8 +77,12 @@ const inBox = (more: Partial<Anchor> = {}) => [
 test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expected: Record<string, number[]>]>([
   ['a text that grows pushes the component below it', { ...two, text: grown }, { anchors: below }, { low: [330, 40] }],
   ['a component does not move above its designed place', two, { anchors: below }, { low: [300, 40] }],
-  ['a locked component is not pushed', { ...two, text: grown }, { anchors: below, room: { locked: { low: true } } },
-    { low: [300, 40] }],
+  [
+    'a locked component is not pushed',
+    { ...two, text: grown },
+    { anchors: below, room: { locked: { low: true } } },
+    { low: [300, 40] },
+  ],
   ['less than a pixel moves nothing', { ...two, text: part(200, 49.6) }, { anchors: exact }, { low: [300, 40] }],
   ['components move by whole pixels', { ...two, text: part(200, 52.7) }, { anchors: exact }, { low: [302, 40] }],
   [
@@ -86,37 +94,58 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
   [
     'next to a locked distance, an unlocked one is only a minimum',
     { ...two, page: page('text', 'other', 'low'), other: part(210, 50, { drawn: 20 }) },
-    { anchors: [...below, anchor('other', 'BOTTOM_TOP', 'low', 50)] }, { low: [280, 40] },
+    { anchors: [...below, anchor('other', 'BOTTOM_TOP', 'low', 50)] },
+    { low: [280, 40] },
   ],
   [
-    'a collapsed component leaves no gap', two, { anchors: exact, measures: { collapsed: { text: true } } },
+    'a collapsed component leaves no gap',
+    two,
+    { anchors: exact, measures: { collapsed: { text: true } } },
     { low: [200, 40], text: [200, 0] },
   ],
   ['a container keeps its designed height', boxed, { anchors: inBox(loose) }, { box: [0, 300] }],
-  ['a container grows with its content', { ...boxed, text: part(20, 100, { drawn: 400 }) }, { anchors: inBox(loose) },
-    { box: [0, 430] }],
   [
-    'a container with a locked distance ends that far below its content', boxed,
-    { anchors: inBox({ distance: 30 }), measures: { containerHeightMargin: { box: 7 } } }, { box: [0, 157] },
+    'a container grows with its content',
+    { ...boxed, text: part(20, 100, { drawn: 400 }) },
+    { anchors: inBox(loose) },
+    { box: [0, 430] },
   ],
-  ['a container that can shrink is as high as its content', boxed,
-    { anchors: inBox(loose), measures: { shrinkableContainer: { box: true } } }, { box: [0, 120] }],
   [
-    'a container never gets lower than its minimum height', boxed,
-    { anchors: inBox({ distance: 0 }), measures: { minHeight: { box: 250 } } }, { box: [0, 250] },
+    'a container with a locked distance ends that far below its content',
+    boxed,
+    { anchors: inBox({ distance: 30 }), measures: { containerHeightMargin: { box: 7 } } },
+    { box: [0, 157] },
+  ],
+  [
+    'a container that can shrink is as high as its content',
+    boxed,
+    { anchors: inBox(loose), measures: { shrinkableContainer: { box: true } } },
+    { box: [0, 120] },
+  ],
+  [
+    'a container never gets lower than its minimum height',
+    boxed,
+    { anchors: inBox({ distance: 0 }), measures: { minHeight: { box: 250 } } },
+    { box: [0, 250] },
   ],
   [
     'a rotated container keeps its height',
     { ...boxed, box: part(0, 300, { components: ['text'], layout: { rotationInDegrees: 30 } }) },
-    { anchors: inBox() }, { box: [0, 300] },
+    { anchors: inBox() },
+    { box: [0, 300] },
   ],
   [
     'a rotated component pushes with the upright box around it',
     { ...two, text: part(200, 20, { layout: { rotationInDegrees: 90 } }) },
-    { anchors: exact }, { text: [200, 20], low: [310, 40] },
+    { anchors: exact },
+    { text: [200, 20], low: [310, 40] },
   ],
-  ['components side by side can keep their bottoms aligned', { ...two, low: part(180, 40) }, { anchors: level },
-    { low: [180, 70] }],
+  [
+    'components side by side can keep their bottoms aligned',
+    { ...two, low: part(180, 40) },
+    { anchors: level },
+    { low: [180, 70] },
+  ],
   [
     'a box whose bottom followed a text stays as high as its own content when the text gets shorter',
     { page: page('text', 'box'), text: part(0, 50), box: part(0, 200, { components: ['inner'] }), inner: part(0, 80) },
@@ -127,17 +156,22 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
     { box: [0, 80] },
   ],
   [
-    'a page can turn off the alignment of bottoms', { ...two, low: part(180, 40) },
+    'a page can turn off the alignment of bottoms',
+    { ...two, low: part(180, 40) },
     { anchors: level, site: { item: () => ({ id: '', type: 'Page', ignoreBottomBottomAnchors: true }) } },
     { low: [180, 40] },
   ],
   [
     'a page without anchors is as high as its content, without fixed components',
-    { ...two, low: part(900, 40, { layout: { fixedPosition: true } }) }, {}, { page: [0, 250] },
+    { ...two, low: part(900, 40, { layout: { fixedPosition: true } }) },
+    {},
+    { page: [0, 250] },
   ],
   [
-    'nothing moves on a page if only the master page is laid out', { ...two, text: part(200, 120) },
-    { anchors: below, room: { isMasterPageOnly: true } }, { low: [300, 40] },
+    'nothing moves on a page if only the master page is laid out',
+    { ...two, text: part(200, 120) },
+    { anchors: below, room: { isMasterPageOnly: true } },
+    { low: [300, 40] },
   ],
 ])('%s', (_, parts, setting, expected) => {
   expect(layOut(parts, setting).places).toMatchObject(expected)
@@ -153,7 +187,9 @@ test('a growing text moves everything below it, in its container, on the page an
     SITE_FOOTER: part(1000, 200, widget('FooterContainer')),
     page: part(0, 900, { type: 'Page', components: ['box', 'button'] }),
     box: part(0, 400, { components: ['text', 'link'] }),
-    text: part(20, 200), link: part(240, 140), button: part(420, 480),
+    text: part(20, 200),
+    link: part(240, 140),
+    button: part(420, 480),
   }
   const nodes = Object.fromEntries(Object.entries(parts).map(([id, node]) => [id, { componentType: '', ...node, id }]))
   const anchorsOf = (rootId: string) =>
@@ -167,11 +203,27 @@ test('a growing text moves everything below it, in its container, on the page an
   const only = new Set(['text', 'box', 'SITE_PAGES', 'PAGES_CONTAINER', ...roots])
   const { places, decided } = layOut(longer, { ...setting, room: { only } }, roots)
   expect(places).toEqual({
-    ...designed, text: [20, 260], link: [300, 140], box: [0, 460], button: [480, 480], page: [0, 960],
-    SITE_PAGES: [0, 960], PAGES_CONTAINER: [100, 960], SITE_FOOTER: [1060, 200], masterPage: [0, 1260],
+    ...designed,
+    text: [20, 260],
+    link: [300, 140],
+    box: [0, 460],
+    button: [480, 480],
+    page: [0, 960],
+    SITE_PAGES: [0, 960],
+    PAGES_CONTAINER: [100, 960],
+    SITE_FOOTER: [1060, 200],
+    masterPage: [0, 1260],
   })
   expect(decided.sort()).toEqual([
-    'PAGES_CONTAINER', 'SITE_FOOTER', 'SITE_PAGES', 'box', 'button', 'link', 'masterPage', 'page', 'text',
+    'PAGES_CONTAINER',
+    'SITE_FOOTER',
+    'SITE_PAGES',
+    'box',
+    'button',
+    'link',
+    'masterPage',
+    'page',
+    'text',
   ])
 })
 
@@ -184,11 +236,16 @@ test('the pages are at least as high as the other components on the master page'
     SITE_HEADER: part(0, 100),
     PAGES_CONTAINER: part(100, 800, { components: ['SITE_PAGES'] }),
     SITE_PAGES: part(0, 800),
-    aside: part(700, 500), SITE_FOOTER: part(920, 80), page: part(0, 800, { type: 'Page' }),
+    aside: part(700, 500),
+    SITE_FOOTER: part(920, 80),
+    page: part(0, 800, { type: 'Page' }),
   }
   const settings = { useDesktopSectionsLayout: true, pagesToFooterGap: 20 }
   expect(layOut(parts, { site: { settings } }, ['masterPage', 'page']).places).toMatchObject({
-    PAGES_CONTAINER: [100, 1080], SITE_PAGES: [0, 1080], page: [0, 1080], SITE_FOOTER: [1200, 80],
+    PAGES_CONTAINER: [100, 1080],
+    SITE_PAGES: [0, 1080],
+    page: [0, 1080],
+    SITE_FOOTER: [1200, 80],
     masterPage: [0, 1280],
   })
 })

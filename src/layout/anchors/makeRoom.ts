@@ -22,8 +22,12 @@ export interface Room {
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const sectionTypes = [
-  'mobile.core.components.MasterPage', widget('HeaderContainer'), widget('PagesContainer'), widget('PageGroup'),
-  widget('FooterContainer'), widget('SiteBackground'),
+  'mobile.core.components.MasterPage',
+  widget('HeaderContainer'),
+  widget('PagesContainer'),
+  widget('PageGroup'),
+  widget('FooterContainer'),
+  widget('SiteBackground'),
 ]
 
 /** Writes tops and heights, and returns the ids of components whose place it decided. Without anchors nothing moves. */
@@ -33,7 +37,11 @@ export function makeRoom(room: Room): string[] {
   if (!anchors) return measuredIn(rootId, room)
   const root = site.node(rootId)
   return enforceAnchors({
-    rootId: from ?? rootId, measures, anchors, only, locked,
+    rootId: from ?? rootId,
+    measures,
+    anchors,
+    only,
+    locked,
     nodeOf: id => site.node(id),
     canMove: ({ componentType }) =>
       !isMasterPageOnly || sectionTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
@@ -50,7 +58,11 @@ function measuredIn(id: string, room: Room): string[] {
 export function makeRoomEverywhere(rooms: readonly Room[]): string[] {
   const isPage = ({ rootId, site }: Room): boolean => rootId === site.primaryPageId
   return [...rooms.filter(isPage), ...rooms.filter(room => !isPage(room))].flatMap(room => {
-    const { rootId, measures: { height }, site } = room
+    const {
+      rootId,
+      measures: { height },
+      site,
+    } = room
     const decided = makeRoom(room)
     if (isPage(room) && height['SITE_PAGES'] !== undefined) height['SITE_PAGES'] = height[rootId]
     const hasSections =

@@ -21,8 +21,12 @@ export function siblingOf(node: StructureNode, isHeld = false): Sibling {
   const bounds = boundsOf({ x, y, width, height }, rotationInDegrees)
   const { canPush = true, canBePushed = true } = rulesOf(node.componentType)
   return {
-    node, bounds: x ? bounds : { ...bounds, x: 0 }, bottom: bounds.y + bounds.height, canPush,
-    canBePushed: canBePushed && !isHeld, pushes: new Map(),
+    node,
+    bounds: x ? bounds : { ...bounds, x: 0 },
+    bottom: bounds.y + bounds.height,
+    canPush,
+    canBePushed: canBePushed && !isHeld,
+    pushes: new Map(),
   }
 }
 

@@ -19,16 +19,21 @@ const heightOf = ({ layout }: StructureNode): number => layout?.height ?? 0
 
 const SMALLEST_GAP = 10
 function movesAsOne({ comps, distanceToPreviousFragment: gap }: Fragment<StructureNode>, index: number): boolean {
-  return comps.length > 1 && (index === 0 || gap >= SMALLEST_GAP) && comps.every(node => {
-    const { canPush = true, canBePushed = true } = rulesOf(node.componentType)
-    return canPush && canBePushed && !node.layout?.rotationInDegrees && canCreateAnchorsToComp(node)
-  })
+  return (
+    comps.length > 1 &&
+    (index === 0 || gap >= SMALLEST_GAP) &&
+    comps.every(node => {
+      const { canPush = true, canBePushed = true } = rulesOf(node.componentType)
+      return canPush && canBePushed && !node.layout?.rotationInDegrees && canCreateAnchorsToComp(node)
+    })
+  )
 }
 
 function groupOf(nodes: readonly StructureNode[]): Group {
   const layout = getSnugLayout(nodes)!
   const members = nodes.map(node => ({
-    ...node, layout: { ...node.layout, x: (node.layout?.x ?? 0) - layout.x, y: topOf(node) - layout.y },
+    ...node,
+    layout: { ...node.layout, x: (node.layout?.x ?? 0) - layout.x, y: topOf(node) - layout.y },
   }))
   return { id: `virtualGroup_${nodes[0]!.id}`, componentType: 'VirtualGroup', layout: { ...layout }, members }
 }
@@ -37,10 +42,12 @@ function groupOf(nodes: readonly StructureNode[]): Group {
 export function groupRows(nodes: readonly StructureNode[]): readonly StructureNode[] {
   const rows = splitToFragments(nodes, 'y')
   if (rows.length < 2) return nodes
-  const groups = new Map(rows.filter(movesAsOne).flatMap(({ comps }) => {
-    const group = groupOf(comps)
-    return comps.map(node => [node, group] as const)
-  }))
+  const groups = new Map(
+    rows.filter(movesAsOne).flatMap(({ comps }) => {
+      const group = groupOf(comps)
+      return comps.map(node => [node, group] as const)
+    }),
+  )
   return groups.size ? [...new Set(nodes.map(node => groups.get(node) ?? node))] : nodes
 }
 
@@ -49,14 +56,22 @@ export function ungroupAnchors(anchors: Anchors, nodes: readonly StructureNode[]
   const groups = new Map(nodes.filter(isGroup).map(group => [group.id, group]))
   const everybody = nodes.flatMap(node => (isGroup(node) ? node.members : [node]))
   const types = new Map(everybody.map(node => [node.id, node.componentType]))
-  const lock = (anchor: Anchor): Anchor =>
-    ({ ...anchor, locked: isAnchorLocked(anchor.type, types.get(anchor.fromComp) ?? '', anchor.distance) })
+  const lock = (anchor: Anchor): Anchor => ({
+    ...anchor,
+    locked: isAnchorLocked(anchor.type, types.get(anchor.fromComp) ?? '', anchor.distance),
+  })
 
   const toMembers = (anchor: Anchor): Anchor[] =>
-    groups.get(anchor.targetComponent)?.members.map(member => lock({
-      ...anchor, targetComponent: member.id, distance: anchor.distance + topOf(member),
-      originalValue: anchor.originalValue + topOf(member),
-    })) ?? [anchor]
+    groups
+      .get(anchor.targetComponent)
+      ?.members.map(member =>
+        lock({
+          ...anchor,
+          targetComponent: member.id,
+          distance: anchor.distance + topOf(member),
+          originalValue: anchor.originalValue + topOf(member),
+        }),
+      ) ?? [anchor]
 
   const fromMembers = ({ members, layout }: Group, list: readonly Anchor[]) =>
     members.map((member): [string, Anchor[]] => {

@@ -30,7 +30,11 @@ export const chainSections = (
   sections.map(({ id }, index) => {
     const next = sections[index + 1]?.id
     return {
-      type: next ? 'BOTTOM_TOP' : 'BOTTOM_PARENT', fromComp: id, targetComponent: next ?? 'masterPage',
-      distance: next ? (gapAfter?.(id, next) ?? 0) : 0, locked: true, originalValue: 0,
+      type: next ? 'BOTTOM_TOP' : 'BOTTOM_PARENT',
+      fromComp: id,
+      targetComponent: next ?? 'masterPage',
+      distance: next ? (gapAfter?.(id, next) ?? 0) : 0,
+      locked: true,
+      originalValue: 0,
     }
   })

@@ -7,7 +7,8 @@ import { getComponentBoundingBox, structure2mesh } from './structure2mesh'
 type Box = [top: number, height: number]
 const grid = (height: number, ...boxes: Box[]) => {
   const { places, wedges, numberOfRows, containerMinHeight } = computeGridData(
-    { height }, boxes.map(([top, height], at) => ({ id: `${at}`, top, height })),
+    { height },
+    boxes.map(([top, height], at) => ({ id: `${at}`, top, height })),
   )
   const rows = [...places.values()].map(({ rowStart, rowEnd, marginTop, marginBottom }) => [
     rowStart,
@@ -24,19 +25,75 @@ const grid = (height: number, ...boxes: Box[]) => {
 }
 
 test.each<[string, number, Box[], Partial<ReturnType<typeof grid>>]>([
-  ['a container keeps its height if its content ends far above the bottom', 300, [[20, 100]], {
-    rows: [[1, 2, 20, 0]], wedges: [], numberOfRows: 1, containerMinHeight: 300,
-  }],
-  ['a small gap becomes a margin', 200, [[0, 100], [150, 50]], {
-    rows: [[1, 2, 0, 50], [2, 3, 0, 0]], wedges: [], numberOfRows: 2, containerMinHeight: 'auto',
-  }],
-  ['a large gap is kept open by an invisible element', 250, [[0, 100], [200, 50]],
-    { rows: [[1, 2, 0, 10], [3, 4, 0, 0]], wedges: [[1, 3, 200]] }],
-  ['a component that overlaps the lower half of another is pushed by it', 150, [[0, 100], [50, 100]],
-    { rows: [[1, 2, 0, -50], [2, 3, 0, 0]] }],
-  ['a component behind others covers all their rows', 200, [[0, 200], [10, 50], [100, 50]], {
-    rows: [[1, 4, 0, 0], [1, 2, 10, 40], [2, 3, 0, 50]], numberOfRows: 3,
-  }],
+  [
+    'a container keeps its height if its content ends far above the bottom',
+    300,
+    [[20, 100]],
+    { rows: [[1, 2, 20, 0]], wedges: [], numberOfRows: 1, containerMinHeight: 300 },
+  ],
+  [
+    'a small gap becomes a margin',
+    200,
+    [
+      [0, 100],
+      [150, 50],
+    ],
+    {
+      rows: [
+        [1, 2, 0, 50],
+        [2, 3, 0, 0],
+      ],
+      wedges: [],
+      numberOfRows: 2,
+      containerMinHeight: 'auto',
+    },
+  ],
+  [
+    'a large gap is kept open by an invisible element',
+    250,
+    [
+      [0, 100],
+      [200, 50],
+    ],
+    {
+      rows: [
+        [1, 2, 0, 10],
+        [3, 4, 0, 0],
+      ],
+      wedges: [[1, 3, 200]],
+    },
+  ],
+  [
+    'a component that overlaps the lower half of another is pushed by it',
+    150,
+    [
+      [0, 100],
+      [50, 100],
+    ],
+    {
+      rows: [
+        [1, 2, 0, -50],
+        [2, 3, 0, 0],
+      ],
+    },
+  ],
+  [
+    'a component behind others covers all their rows',
+    200,
+    [
+      [0, 200],
+      [10, 50],
+      [100, 50],
+    ],
+    {
+      rows: [
+        [1, 4, 0, 0],
+        [1, 2, 10, 40],
+        [2, 3, 0, 50],
+      ],
+      numberOfRows: 3,
+    },
+  ],
   ['an empty container is as high as designed', 80, [], { rows: [], numberOfRows: 0, containerMinHeight: 80 }],
 ])('%s', (_, height, boxes, expected) => expect(grid(height, ...boxes)).toMatchObject(expected))
 
@@ -45,7 +102,8 @@ test('a rotated component takes the space of the upright box around it', () => {
   expect(getComponentBoundingBox(turned)).toMatchObject({ left: 79, top: 179, width: 142, height: 142 })
   const { rules, rotatedComponents } = structure2mesh({ height: 400, components: [turned] }, 'content')
   expect(rules.slice(-2).map(({ of, style }) => [of, style['height'], style['left'], style['top']])).toEqual([
-    ['wrapper', '142px', undefined, undefined], ['turned', undefined, '100px', '21px'],
+    ['wrapper', '142px', undefined, undefined],
+    ['turned', undefined, '100px', '21px'],
   ])
   expect(rotatedComponents).toEqual(['a'])
 })
@@ -75,7 +133,11 @@ test('each rule names its element by id, and inside repeaters also the copies', 
       .split('\n')
       .map(line => line.slice(0, line.indexOf(' {')))
   expect(selectors(false)).toEqual([
-    '#boxcontent', '#boxcontent-gridWrapper', '#boxcontent-gridContainer', '#box2', String.raw`#\22 \5d \7b \7d `,
+    '#boxcontent',
+    '#boxcontent-gridWrapper',
+    '#boxcontent-gridContainer',
+    '#box2',
+    String.raw`#\22 \5d \7b \7d `,
   ])
   expect(selectors(true)[3]).toBe('#box2,[id^="box__"][id$="content-gridContainer"] > [id^="box2__"]')
 })

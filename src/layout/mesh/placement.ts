@@ -64,11 +64,18 @@ export function computeGridData(container: GridContainer, children: readonly Gri
   const ends = [...places.values(), ...wedges].map(({ rowEnd }) => rowEnd)
   const keepsHeight = !fitToContentHeight && height - lowest > MIN_LOCK_MARGIN
   return {
-    verticalArea: { top, bottom }, overflow, negativeBottomTops: relations.overlaps, places, wedges,
+    verticalArea: { top, bottom },
+    overflow,
+    negativeBottomTops: relations.overlaps,
+    places,
+    wedges,
     numberOfRows: ends.reduce((most, end) => Math.max(most, end), 1) - 1,
     // In other cases the lower margins of the last children keep the container's height.
-    containerMinHeight: keepsHeight ? Math.max(height, minHeight) + overflow.top
-      : container.minHeight === undefined ? 'auto' : minHeight + overflow.top,
+    containerMinHeight: keepsHeight
+      ? Math.max(height, minHeight) + overflow.top
+      : container.minHeight === undefined
+        ? 'auto'
+        : minHeight + overflow.top,
   }
 }
 
@@ -174,8 +181,8 @@ function place(
     }
     const open = rows.count()
     const fromBelow = [...children].sort((a, b) => b.top - a.top)
-    const [inOpenRow, fromAbove] = [true, false].map(
-      isOpen => fromBelow.filter(({ id }) => (places.get(id)!.rowStart === open) === isOpen),
+    const [inOpenRow, fromAbove] = [true, false].map(isOpen =>
+      fromBelow.filter(({ id }) => (places.get(id)!.rowStart === open) === isOpen),
     ) as [GridChild[], GridChild[]]
     inOpenRow.forEach(finish)
     if (inOpenRow.length) rows.markOpen()

@@ -44,8 +44,13 @@ export interface MeshRecord {
 }
 
 type Placed = MeshChildLayout & { left: number; top: number; width: number; height: number }
-const placed = (child: MeshChildLayout): Placed =>
-  ({ ...child, left: child.left ?? 0, top: child.top ?? 0, width: child.width ?? 0, height: child.height ?? 0 })
+const placed = (child: MeshChildLayout): Placed => ({
+  ...child,
+  left: child.left ?? 0,
+  top: child.top ?? 0,
+  width: child.width ?? 0,
+  height: child.height ?? 0,
+})
 
 /** `part` is the container's part that holds the children. */
 export function structure2mesh(container: MeshContainer, part: string): MeshRecord {
@@ -67,10 +72,14 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
     ...all.flatMap((child): MeshRule[] => {
       const { id } = child
       const box = upright.get(id)
-      if (!box) return [{
-        of: 'child', id,
-        style: { position: 'absolute', top: unitize(child.top), left: unitize(child.left), ...reachable },
-      }]
+      if (!box)
+        return [
+          {
+            of: 'child',
+            id,
+            style: { position: 'absolute', top: unitize(child.top), left: unitize(child.left), ...reachable },
+          },
+        ]
       const place = placeInGrid(box, grid, container)
       // The margin holds the distance to a docked side. The designed place on top of it would push the child outside.
       const { left: atLeft, right: atRight, hCenter } = child.docked ?? {}
@@ -81,7 +90,8 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
       return [
         { of: 'wrapper', id, style: { height: unitize(box.height), width: 0, ...place } },
         {
-          of: 'turned', id,
+          of: 'turned',
+          id,
           // The wrapper takes no width, and a container has no other width than that of its content.
           style: { position: 'relative', width: 'max-content', left, top: unitize(child.top - box.top), ...reachable },
         },
@@ -97,7 +107,8 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
     ),
   ]
   return {
-    rules, wedges: grid.wedges.map(({ id }) => `${part}-${id}`),
+    rules,
+    wedges: grid.wedges.map(({ id }) => `${part}-${id}`),
     rotatedComponents: rules.flatMap(rule => (rule.of === 'turned' ? [rule.id] : [])),
   }
 }
@@ -113,15 +124,20 @@ export function getComponentBoundingBox(child: Placed): Placed {
   if (!rotationInDegrees) return child
   const box = boundsOf({ x: left, y: top, width, height }, Number(rotationInDegrees))
   return {
-    ...child, left: Math.floor(box.x), top: Math.floor(box.y), width: Math.ceil(box.width),
-    height: Math.ceil(box.height), rotationInDegrees: 0,
+    ...child,
+    left: Math.floor(box.x),
+    top: Math.floor(box.y),
+    width: Math.ceil(box.width),
+    height: Math.ceil(box.height),
+    rotationInDegrees: 0,
   }
 }
 
 function gridContainerStyle(container: MeshContainer, { overflow, numberOfRows, containerMinHeight }: GridData): Style {
   const { fitToContentHeight, fitToContentPadding } = container
   return {
-    width: '100%', 'min-height': unitize(containerMinHeight),
+    width: '100%',
+    'min-height': unitize(containerMinHeight),
     ...(numberOfRows > 0 && {
       display: 'grid',
       // The last row takes the rest of the container's height.
@@ -164,7 +180,11 @@ function marginBelow(child: Placed, place: Place, grid: GridData, { fitToContent
   return unitize(-(grid.negativeBottomTops.get(child.id) ?? 0) || place.marginBottom)
 }
 
-const units = [['px', 'px'], ['pct', '%'], ['vw', 'vw']] as const
+const units = [
+  ['px', 'px'],
+  ['pct', '%'],
+  ['vw', 'vw'],
+] as const
 function length(side: DockingValue): string {
   const parts = units.flatMap(([key, unit]) => (Number(side[key]) ? [`${Number(side[key])}${unit}`] : []))
   return parts.length > 1 ? `calc(${parts.join(' + ')})` : (parts[0] ?? '0')

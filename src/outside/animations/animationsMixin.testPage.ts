@@ -10,10 +10,13 @@ const { animatableMixin, animationsMixin } = packages['dorvo-components'].mixins
 const Shelf = defineComponent({
   mixins: [animatableMixin, animationsMixin],
   render() {
-    const part = (name: string) => createElement('div', {
-      id: name, 'data-angle': name === 'cup' ? 30 : undefined, style: { width: '100px', height: '50px' },
-      ref: (element: unknown) => void (this.refs[name] = element),
-    } as object)
+    const part = (name: string) =>
+      createElement('div', {
+        id: name,
+        'data-angle': name === 'cup' ? 30 : undefined,
+        style: { width: '100px', height: '50px' },
+        ref: (element: unknown) => void (this.refs[name] = element),
+      } as object)
     return createElement('div', null, part('cup'), part('jug'))
   },
 })
@@ -36,7 +39,8 @@ export async function playSequence(): Promise<unknown> {
   const shelf = show()
   const run = (builder: any) => new Promise(resolve => builder.onCompleteAll(resolve).execute())
   await run(
-    shelf.sequence('cup', 'BaseFade', 0.05, 0, { to: { opacity: 0.5 } })
+    shelf
+      .sequence('cup', 'BaseFade', 0.05, 0, { to: { opacity: 0.5 } })
       .add(['cup', 'jug'], 'BasePosition', 0.05, 0, { to: { x: 20 } }, 0),
   )
   // The next movement starts from the present position.
@@ -49,15 +53,23 @@ export async function playSequence(): Promise<unknown> {
 export async function steer(): Promise<unknown> {
   const shelf = show()
   const heard: string[] = []
-  const begin = (name: string, part = 'cup'): Promise<string> => new Promise(resolve => {
-    const id = shelf.animate(part, 'BasePosition', 60, 0, { to: { x: 100 }, ease: 'none' }, {
-      onStart: () => {
-        heard.push(name)
-        queueMicrotask(() => resolve(id))
-      },
-      onInterrupt: () => heard.push(`${name} stopped`),
+  const begin = (name: string, part = 'cup'): Promise<string> =>
+    new Promise(resolve => {
+      const id = shelf.animate(
+        part,
+        'BasePosition',
+        60,
+        0,
+        { to: { x: 100 }, ease: 'none' },
+        {
+          onStart: () => {
+            heard.push(name)
+            queueMicrotask(() => resolve(id))
+          },
+          onInterrupt: () => heard.push(`${name} stopped`),
+        },
+      )
     })
-  })
   const first = await begin('first')
   shelf.stopSequence(first, 0.5)
   const half = look('cup')

@@ -11,13 +11,14 @@ type Engine = typeof import('./engine')
 /** The code that plays animations. The first component with this mixin loads it. `null` if that failed. */
 let engine: Engine | null | undefined
 let loading: Promise<void> | undefined
-const load = (): Promise<void> => (loading ??= import('./engine').then(
-  loaded => void (engine = loaded),
-  error => {
-    engine = null
-    reportError(error)
-  },
-))
+const load = (): Promise<void> =>
+  (loading ??= import('./engine').then(
+    loaded => void (engine = loaded),
+    error => {
+      engine = null
+      reportError(error)
+    },
+  ))
 
 interface Members {
   animationRequests: Request[]
@@ -48,7 +49,9 @@ function builderFor(comp: any) {
       animations.push({ refNames, animationName, duration, delay, params, position })
       return builder
     },
-    onStartAll: listen('onStart'), onCompleteAll: listen('onComplete'), onInterruptAll: listen('onInterrupt'),
+    onStartAll: listen('onStart'),
+    onCompleteAll: listen('onComplete'),
+    onInterruptAll: listen('onInterrupt'),
     onReverseAll: listen('onReverseComplete'),
     execute(params?: Request['params']): string {
       const id = uniqueId('sequence-')
@@ -63,7 +66,9 @@ export type SequenceBuilder = ReturnType<typeof builderFor>
 export const animationsMixin = defineMixin({
   displayName: 'animations',
   propTypes: {
-    isSiteBusy: lateKeys.isSiteBusy, animations: lateKeys.animations, isDebugMode: keys.isDebugMode,
+    isSiteBusy: lateKeys.isSiteBusy,
+    animations: lateKeys.animations,
+    isDebugMode: keys.isDebugMode,
     isMobileView: keys.isMobileView,
   },
   members: {} as Members,
@@ -107,7 +112,10 @@ export const animationsMixin = defineMixin({
     { onStart, onComplete, onInterrupt, onReverseComplete }: Listeners = {},
   ): string {
     return this.sequence(refNames, animationName, duration, delay, params)
-      .onStartAll(onStart).onCompleteAll(onComplete).onInterruptAll(onInterrupt).onReverseAll(onReverseComplete)
+      .onStartAll(onStart)
+      .onCompleteAll(onComplete)
+      .onInterruptAll(onInterrupt)
+      .onReverseAll(onReverseComplete)
       .execute()
   },
   transition(
@@ -184,10 +192,13 @@ export const animationsMixin = defineMixin({
   },
   /** Calls the listener before each frame, until `removeTickerEvent`. */
   addTickerEvent(listener: () => void) {
-    this.frameListeners.set(listener, requestAnimationFrame(() => {
-      this.addTickerEvent(listener)
-      listener()
-    }))
+    this.frameListeners.set(
+      listener,
+      requestAnimationFrame(() => {
+        this.addTickerEvent(listener)
+        listener()
+      }),
+    )
   },
   removeTickerEvent(listener: () => void) {
     cancelAnimationFrame(this.frameListeners.get(listener) ?? 0)

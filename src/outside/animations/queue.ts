@@ -17,9 +17,9 @@ export interface Entry {
 }
 /** If the code that plays animations could not be loaded, there is no timeline. */
 type Listener = (timeline?: Timeline) => void
-export type Listeners = Partial<Record<
-  'onInit' | 'onStart' | 'onComplete' | 'onReverseComplete' | 'onInterrupt', Listener | undefined
->>
+export type Listeners = Partial<
+  Record<'onInit' | 'onStart' | 'onComplete' | 'onReverseComplete' | 'onInterrupt', Listener | undefined>
+>
 export interface Request {
   comp: any
   id: string
@@ -56,29 +56,41 @@ const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').mat
 
 export function start(animator: Animator, live: Map<string, Timeline>, request: Request): void {
   const { comp, id, animations, callbacks } = request
-  const { suppressReactRendering: isHeld = true, forgetSequenceOnComplete: isForgotten = true, paused, ...repeats } =
-    resolved(request.params)
+  const {
+    suppressReactRendering: isHeld = true,
+    forgetSequenceOnComplete: isForgotten = true,
+    paused,
+    ...repeats
+  } = resolved(request.params)
   const moved = animations.map(entry => withParts(comp, entry))
   const held = new Set(isHeld ? moved.flatMap(({ parts, coming = [] }) => [...parts, ...coming]) : [])
-  const end = (name: keyof Listeners) => (timeline: Timeline): void => {
-    if (isForgotten) {
-      live.delete(id)
-      timeline.settle()
+  const end =
+    (name: keyof Listeners) =>
+    (timeline: Timeline): void => {
+      if (isForgotten) {
+        live.delete(id)
+        timeline.settle()
+      }
+      moved.filter(({ animationName }) => animationName === CLEAR).forEach(clear)
+      tell(held, 'animationEnded')
+      callbacks[name]?.(timeline)
     }
-    moved.filter(({ animationName }) => animationName === CLEAR).forEach(clear)
-    tell(held, 'animationEnded')
-    callbacks[name]?.(timeline)
-  }
   const still = isCalm() ? { duration: 0, delay: 0 } : {}
   const steps = moved
     .filter(({ animationName }) => animationName !== CLEAR)
     .map(({ parts, coming, animationName: name, duration, delay, params, position }) => ({
-      wish: { name, duration, delay, params: resolved(params), ...still }, position,
-      elements: elementsOf(parts), coming: coming && elementsOf(coming),
+      wish: { name, duration, delay, params: resolved(params), ...still },
+      position,
+      elements: elementsOf(parts),
+      coming: coming && elementsOf(coming),
     }))
   const timeline = animator.sequence(steps, {
-    ...(!isCalm() && repeats), isPaused: Boolean(paused), ...(callbacks.onStart && { onStart: callbacks.onStart }),
-    onComplete: end('onComplete'), onReverseComplete: end('onReverseComplete'), onInterrupt: end('onInterrupt'),
+    ...(!isCalm() && repeats),
+    isPaused: Boolean(paused),
+    ...(callbacks.onStart && { onStart: callbacks.onStart }),
+    onComplete: end('onComplete'),
+    onReverseComplete: end('onReverseComplete'),
+    onInterrupt: end('onInterrupt'),
   })
   live.set(id, timeline)
   callbacks.onInit?.(timeline)

@@ -55,7 +55,10 @@ for (const type of ['DESKTOP', 'MOBILE']) {
       }
       return undefined
     },
-    isComponentWithId, true, true, true,
+    isComponentWithId,
+    true,
+    true,
+    true,
   )
 }
 
@@ -128,7 +131,10 @@ function getChildrenRecursively(getItem: GetItem, cache: BoundCache, pointer: Po
  * Lists the component and its descendants. Children come before their parent, and later siblings before earlier ones.
  */
 function getChildrenRecursivelyRightLeftRootIncludingRoot(
-  getItem: GetItem, cache: BoundCache, pointer: Pointer, accepts?: (pointer: Pointer) => unknown,
+  getItem: GetItem,
+  cache: BoundCache,
+  pointer: Pointer,
+  accepts?: (pointer: Pointer) => unknown,
 ): Pointer[] {
   const seen = new Set<string>()
   const walk = (root: Pointer): Pointer[] => {
@@ -140,11 +146,19 @@ function getChildrenRecursivelyRightLeftRootIncludingRoot(
   return typeof accepts === 'function' ? found.filter(accepts) : found
 }
 
-const fixed = (id: string): Generator => (getItem, cache, type) =>
-  getComponent(getItem, cache, id, getPage(getItem, cache, MASTER, type))
+const fixed =
+  (id: string): Generator =>
+  (getItem, cache, type) =>
+    getComponent(getItem, cache, id, getPage(getItem, cache, MASTER, type))
 
 const components = {
-  getPage, isPage, getComponent, getChildren, getParent, getAncestors, getChildrenRecursively,
+  getPage,
+  isPage,
+  getComponent,
+  getChildren,
+  getParent,
+  getAncestors,
+  getChildrenRecursively,
   getChildrenRecursivelyRightLeftRootIncludingRoot,
   getMobilePointer: (_, __, pointer) => ({ ...pointer, type: 'MOBILE' }),
   getDesktopPointer: (_, __, pointer) => ({ ...pointer, type: 'DESKTOP' }),

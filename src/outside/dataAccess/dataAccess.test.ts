@@ -81,12 +81,17 @@ test('parents and children are found in flat and in nested pages', () => {
     expect(idsOf(components.getAncestors(photo))).toEqual(['box', 'home'])
     expect(idsOf(components.getChildrenRecursively(page))).toEqual(['box', 'text', 'photo'])
     expect(idsOf(components.getChildrenRecursivelyRightLeftRootIncludingRoot(page))).toEqual([
-      'text', 'photo', 'box', 'home',
+      'text',
+      'photo',
+      'box',
+      'home',
     ])
     const isText = ({ id }: { id: string }) => id === 'text'
     expect(components.findComponentInPage(page, 'DESKTOP', isText)).toEqual({ id: 'text', type: 'DESKTOP' })
     expect([components.isPage(page), components.isPage(photo), components.getParent(page)]).toEqual([
-      true, false, undefined,
+      true,
+      false,
+      undefined,
     ])
   }
   expect(() => pointers['components'].getNewPage('home')).toThrow('there is already a page with id home')

@@ -11,27 +11,46 @@ export function mapOf(type: string): string {
   return PAGE_DATA_DATA_TYPES[type]!
 }
 const pathOf = (type: string, pageId: string | undefined, id: string): Path => [
-  'pagesData', pageId ?? '', 'data', mapOf(type), id,
+  'pagesData',
+  pageId ?? '',
+  'data',
+  mapOf(type),
+  id,
 ]
 
 for (const type of Object.values(DATA_TYPES)) {
-  pointerGeneratorsRegistry.registerPointerType(type, (_, getItem, { id }) => {
-    const pageId = Object.keys(getItem(['pagesData']) ?? {}).find(page => getItem(pathOf(type, page, id)))
-    return pageId === undefined ? undefined : pathOf(type, pageId, id)
-  }, undefined, false, true)
+  pointerGeneratorsRegistry.registerPointerType(
+    type,
+    (_, getItem, { id }) => {
+      const pageId = Object.keys(getItem(['pagesData']) ?? {}).find(page => getItem(pathOf(type, page, id)))
+      return pageId === undefined ? undefined : pathOf(type, pageId, id)
+    },
+    undefined,
+    false,
+    true,
+  )
 }
 
 const getItem = (_: GetItem, cache: BoundCache, type: string, id: string, pageId?: string): Pointer =>
   cache.getPointer(id, type, pathOf(type, pageId, id))!
-const ofType = (type: string): Generator => (get, cache, id, pageId) => getItem(get, cache, type, id, pageId)
-const ofComponent = (type: string): Generator => (get, cache, id, pageId, component?: Pointer) =>
-  ({ ...getItem(get, cache, type, id, pageId), ...(component && { component }) })
+const ofType =
+  (type: string): Generator =>
+  (get, cache, id, pageId) =>
+    getItem(get, cache, type, id, pageId)
+const ofComponent =
+  (type: string): Generator =>
+  (get, cache, id, pageId, component?: Pointer) => ({
+    ...getItem(get, cache, type, id, pageId),
+    ...(component && { component }),
+  })
 
-const withPredicate = (type: string): Generator => (get, cache, accepts, pageId = MASTER): Pointer[] => {
-  const map = get(['pagesData', pageId, 'data', mapOf(type)])
-  const items = Object.values((map?.toObject?.() ?? map ?? {}) as Record<string, { id: string }>)
-  return items.filter(item => accepts(item)).map(({ id }) => getItem(get, cache, type, id, pageId))
-}
+const withPredicate =
+  (type: string): Generator =>
+  (get, cache, accepts, pageId = MASTER): Pointer[] => {
+    const map = get(['pagesData', pageId, 'data', mapOf(type)])
+    const items = Object.values((map?.toObject?.() ?? map ?? {}) as Record<string, { id: string }>)
+    return items.filter(item => accepts(item)).map(({ id }) => getItem(get, cache, type, id, pageId))
+  }
 const getDataItemsWithPredicate = withPredicate(DATA_TYPES.data)
 
 pointerGeneratorsRegistry.registerDataAccessPointersGenerator('data', {

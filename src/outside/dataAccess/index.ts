@@ -29,7 +29,8 @@ const getCacheInstance = (site: any, given?: unknown): PointersCache =>
   ))
 
 export const DALFactory = {
-  getFullPagesData, getCacheInstance,
+  getFullPagesData,
+  getCacheInstance,
   getInstance: (site: object, given?: unknown): JsonDal =>
     (stateOf(site).dal ??= createJsonDal(site, getCacheInstance(site, given).getBoundCacheInstance(false))),
   getPointersInstance: (site: object, given?: unknown) => new DataAccessPointers(getCacheInstance(site, given)),

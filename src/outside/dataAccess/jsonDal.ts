@@ -78,7 +78,14 @@ export function createJsonDal(site: any, cache: BoundCache) {
   }
 
   return {
-    getByPath, setByPath, isPathExist, mergeByPath, pushByPath, removeByPath, getKeysByPath, remove,
+    getByPath,
+    setByPath,
+    isPathExist,
+    mergeByPath,
+    pushByPath,
+    removeByPath,
+    getKeysByPath,
+    remove,
     get: (pointer: Pointer | undefined) => getByPath(cache.getPath(pointer)),
     set: (pointer: Pointer | undefined, value: unknown): void => setByPath(cache.getPath(pointer, true), value),
     isExist: (pointer: Pointer | undefined): boolean => cache.getPath(pointer) !== undefined,

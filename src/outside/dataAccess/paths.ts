@@ -37,8 +37,12 @@ export function checkList(path: unknown): asserts path is Path {
 }
 
 /** The path to the translation of an item. A page's translations are next to its data, which starts at `index`. */
-export const translationPath = (language: string, path: Path, index: number): Path =>
-  [...path.slice(0, index), 'translations', language, ...path.slice(index)]
+export const translationPath = (language: string, path: Path, index: number): Path => [
+  ...path.slice(0, index),
+  'translations',
+  language,
+  ...path.slice(index),
+]
 
 export const pathValidationUtil = {
   validatePathExist,
@@ -79,4 +83,3 @@ function put<T>(parent: object, key: string | number, value: T): T {
   } else (parent as Record<string | number, unknown>)[key] = value
   return value
 }
-

@@ -43,11 +43,18 @@ export const pointerGeneratorsRegistry = {
     ;(isForBoth ? forBoth : regular)[name] = generators
   },
   registerPointerType(
-    name: string, findItemFunction?: Find, identityCheckFunction?: PointerType['identityCheckFunction'],
-    isUsingDifferentNameSpaceForFull?: boolean, isExistInFullJson?: boolean, supportDisplayedOnlySplit?: boolean,
+    name: string,
+    findItemFunction?: Find,
+    identityCheckFunction?: PointerType['identityCheckFunction'],
+    isUsingDifferentNameSpaceForFull?: boolean,
+    isExistInFullJson?: boolean,
+    supportDisplayedOnlySplit?: boolean,
   ): void {
     types[name] = {
-      findItemFunction, identityCheckFunction, isUsingDifferentNameSpaceForFull, isExistInFullJson,
+      findItemFunction,
+      identityCheckFunction,
+      isUsingDifferentNameSpaceForFull,
+      isExistInFullJson,
       supportDisplayedOnlySplit,
     }
   },

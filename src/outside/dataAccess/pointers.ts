@@ -30,14 +30,18 @@ const utilities = {
   },
   getGeneralTheme: (): void => {},
 }
-const inner = (path: string): Generator => (_, __, pointer) => utilities.getInnerPointer(pointer, path)
+const inner =
+  (path: string): Generator =>
+  (_, __, pointer) =>
+    utilities.getInnerPointer(pointer, path)
 pointerGeneratorsRegistry.registerDataAccessPointersGenerator('componentStructure', {
-  getModes: inner('modes'), getModesDefinitions: inner('modes.definitions'),
+  getModes: inner('modes'),
+  getModesDefinitions: inner('modes.definitions'),
   getModesOverrides: inner('modes.overrides'),
 })
 
 export class DataAccessPointers {
-  readonly full: Record<string, Calls> = {};
+  readonly full: Record<string, Calls> = {}
   readonly [set: string]: any
 
   constructor(cache?: PointersCache) {
@@ -47,7 +51,12 @@ export class DataAccessPointers {
     const full = { ...cache.getBoundCacheInstance(true), flat: false }
     const sets: Record<string, Calls> = {}
     for (const [name, set] of Object.entries(pointerGeneratorsRegistry.getRegularJsonGenerators())) {
-      sets[name] = eachOf(set, generator => (...args) => generator.call(set, cache.getItemInPath, displayed, ...args))
+      sets[name] = eachOf(
+        set,
+        generator =>
+          (...args) =>
+            generator.call(set, cache.getItemInPath, displayed, ...args),
+      )
     }
     for (const [name, set] of Object.entries(pointerGeneratorsRegistry.getBothRegularAndFullJsonGenerators())) {
       // We always run both versions, so that paths are remembered for the displayed data and for the full data.
@@ -55,8 +64,18 @@ export class DataAccessPointers {
         generator.call(set, cache.getItemInPath, displayed, ...args),
         generator.call(set, cache.fullJsonGetItemInPath, full, ...args),
       ]
-      sets[name] = eachOf(set, generator => (...args) => both(generator, args)[0])
-      this.full[name] = eachOf(set, generator => (...args) => both(generator, args)[1])
+      sets[name] = eachOf(
+        set,
+        generator =>
+          (...args) =>
+            both(generator, args)[0],
+      )
+      this.full[name] = eachOf(
+        set,
+        generator =>
+          (...args) =>
+            both(generator, args)[1],
+      )
     }
     Object.assign(this, sets)
   }

@@ -27,7 +27,11 @@ export class PointersCache {
   private readonly paths = new Map<string, Path>()
   private readonly copies = new Map<string, Set<string>>()
 
-  constructor(private readonly siteData: any, private readonly json: any, private readonly fullJson: any) {}
+  constructor(
+    private readonly siteData: any,
+    private readonly json: any,
+    private readonly fullJson: any,
+  ) {}
 
   getBoundCacheInstance(isFull: boolean): BoundCache {
     const typeOf = (type: string): PointerType | undefined =>
@@ -74,7 +78,9 @@ export class PointersCache {
     }
 
     return {
-      getPath, getPointer, resolveId,
+      getPath,
+      getPointer,
+      resolveId,
       setPath: ({ id, type }, path) => void (path && this.paths.set(keyOf(resolveId(id, type), type), path)),
       getAllPointers: pointer => this.getAllPointers(pointer),
       registerDisplayedOnlyComponent: (templateId, id) =>

@@ -61,8 +61,10 @@ register('quvapps', {
   getPackageCounterData: name => [`quvapps_${name}`, ['quvappsRenderCounters', name]],
 })
 register('multilingual', {
-  translationLanguages: ['translationLanguages',
-    'rendererModel.sitePropertiesInfo.multilingualInfo.translationLanguages'],
+  translationLanguages: [
+    'translationLanguages',
+    'rendererModel.sitePropertiesInfo.multilingualInfo.translationLanguages',
+  ],
   originalLanguage: ['originalLanguage', 'rendererModel.sitePropertiesInfo.multilingualInfo.originalLanguage'],
   currentLanguageCode: ['currentLanguageCode', 'multilingual.currentLanguageCode'],
 })
@@ -76,7 +78,12 @@ pointerGeneratorsRegistry.registerPointerType('multilingualTranslations', undefi
 
 pointerGeneratorsRegistry.registerPointerType('semanticAppVersions')
 const stage = (app: string, type: string, key: string): Path => [
-  'platform', 'appManifest', app, 'controllersStageData', type, key,
+  'platform',
+  'appManifest',
+  app,
+  'controllersStageData',
+  type,
+  key,
 ]
 register(
   'platform',
@@ -109,27 +116,37 @@ register(
 )
 
 /** The parts of a page. There is no pointer to a part that the page doesn't have. */
-const pageParts = generatorsOf('page', {
-  getPagePointer: pageId => [pageId, ['pagesData', pageId]],
-  getPageData: pageId => [`${pageId}_data`, ['pagesData', pageId, 'data', 'document_data']],
-  getPageProperties: pageId => [`${pageId}_prop`, ['pagesData', pageId, 'data', 'component_properties']],
-  getPageDesignData: pageId => [`${pageId}_design`, ['pagesData', pageId, 'data', 'design_data']],
-  getPageBehaviorsData: pageId => [`${pageId}_behaviors`, ['pagesData', pageId, 'data', 'behaviors_data']],
-  getComponentsMapPointer: (pageId, viewMode) =>
-    [`${pageId}_${viewMode}_componentsMap`, ['pagesData', pageId, 'structure', viewMode]],
-}, true)
-register('page', {
-  getNewPagePointer: pageId => [pageId, ['pagesData', pageId]],
-  getAllPagesPointer: ['all', 'pagesData'],
-  getResolvedDataMapsPointer: ['resolvedDataMaps', 'resolvedDataMaps'],
-  getPageTranslations: pageId => [`${pageId}_translations`, ['pagesData', pageId, 'translations']],
-}, {
-  ...pageParts,
-  isPointerPageType: (_, __, pointer) => pointer?.type === 'page',
-  isExists: (getItem, _, pageId) => getItem(['pagesData', pageId]) !== undefined,
-  getNonDeletedPagesPointers: (getItem, cache, withMaster = false) =>
-    Object.entries(getItem(['pagesData']) ?? {})
-      .filter(([id, page]) => isRecord(page) && (withMaster || id !== 'masterPage'))
-      .map(([id]) => cache.getPointer(id, 'page', ['pagesData', id])),
-})
+const pageParts = generatorsOf(
+  'page',
+  {
+    getPagePointer: pageId => [pageId, ['pagesData', pageId]],
+    getPageData: pageId => [`${pageId}_data`, ['pagesData', pageId, 'data', 'document_data']],
+    getPageProperties: pageId => [`${pageId}_prop`, ['pagesData', pageId, 'data', 'component_properties']],
+    getPageDesignData: pageId => [`${pageId}_design`, ['pagesData', pageId, 'data', 'design_data']],
+    getPageBehaviorsData: pageId => [`${pageId}_behaviors`, ['pagesData', pageId, 'data', 'behaviors_data']],
+    getComponentsMapPointer: (pageId, viewMode) => [
+      `${pageId}_${viewMode}_componentsMap`,
+      ['pagesData', pageId, 'structure', viewMode],
+    ],
+  },
+  true,
+)
+register(
+  'page',
+  {
+    getNewPagePointer: pageId => [pageId, ['pagesData', pageId]],
+    getAllPagesPointer: ['all', 'pagesData'],
+    getResolvedDataMapsPointer: ['resolvedDataMaps', 'resolvedDataMaps'],
+    getPageTranslations: pageId => [`${pageId}_translations`, ['pagesData', pageId, 'translations']],
+  },
+  {
+    ...pageParts,
+    isPointerPageType: (_, __, pointer) => pointer?.type === 'page',
+    isExists: (getItem, _, pageId) => getItem(['pagesData', pageId]) !== undefined,
+    getNonDeletedPagesPointers: (getItem, cache, withMaster = false) =>
+      Object.entries(getItem(['pagesData']) ?? {})
+        .filter(([id, page]) => isRecord(page) && (withMaster || id !== 'masterPage'))
+        .map(([id]) => cache.getPointer(id, 'page', ['pagesData', id])),
+  },
+)
 pointerGeneratorsRegistry.registerPointerType('page', undefined, undefined, false, true)

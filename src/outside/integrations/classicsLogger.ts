@@ -6,8 +6,16 @@ import { logger } from '../logging/logger'
 import type { SiteData } from '../siteData'
 
 const SOURCE = 12
-const event = (eventId: number, names: string, more: object = {}): BiEventDefinition =>
-  ({ eventId, params: Object.fromEntries(names.split(' ').filter(Boolean).map(name => [name, name])), ...more })
+const event = (eventId: number, names: string, more: object = {}): BiEventDefinition => ({
+  eventId,
+  params: Object.fromEntries(
+    names
+      .split(' ')
+      .filter(Boolean)
+      .map(name => [name, name]),
+  ),
+  ...more,
+})
 const ofParts = (eventId: number, names: string, sampleRatio?: number): BiEventDefinition =>
   event(eventId, `${names} site_id`, { adapter: 'blog-ugc', src: SOURCE, ...(sampleRatio && { sampleRatio }) })
 
@@ -75,7 +83,13 @@ function reportError(
 }
 
 const eventDefaults = {
-  type: 40, adapter: 'blog-ugc', category: 2, reportType: 'event', packageName: 'blog', params: {}, src: SOURCE,
+  type: 40,
+  adapter: 'blog-ugc',
+  category: 2,
+  reportType: 'event',
+  packageName: 'blog',
+  params: {},
+  src: SOURCE,
 } as const
 const reportEvent = (site: SiteData, definition: BiEventDefinition, values?: Values): void =>
   report(site, { ...eventDefaults, ...definition }, values)
@@ -84,20 +98,32 @@ const started = new Set<string>()
 const finished = new Set<string>()
 
 export const quvappsClassicsLogger = {
-  events, errors, reportError, reportEvent,
+  events,
+  errors,
+  reportError,
+  reportEvent,
   reportFirstTimeRenderStart(site: SiteData, component_id: string, app_part_name: string): void {
     if (!site['isViewerMode']() || started.has(component_id)) return
     started.add(component_id)
     reportEvent(site, events.FIRST_TIME_APP_PART_RENDER_START, { component_id, app_part_name, site_id: site['siteId'] })
   },
   reportFirstTimeRenderFinish(
-    site: SiteData, component_id: string, app_part_name: string, app_part_state: unknown, duration: number,
+    site: SiteData,
+    component_id: string,
+    app_part_name: string,
+    app_part_state: unknown,
+    duration: number,
     render_duration: number,
   ): void {
     if (!site['isViewerMode']() || !started.has(component_id) || finished.has(component_id)) return
     finished.add(component_id)
     reportEvent(site, events.FIRST_TIME_APP_PART_RENDER_FINISH, {
-      component_id, app_part_name, app_part_state, duration, render_duration, site_id: site['siteId'],
+      component_id,
+      app_part_name,
+      app_part_state,
+      duration,
+      render_duration,
+      site_id: site['siteId'],
     })
   },
   reportAppPartMetadataError: (site: SiteData): void =>

@@ -12,8 +12,12 @@ export const connectReports = once((window: PageWindow): void => {
   const client = window.SentrySDK as ErrorClient | undefined
   if (!client) return
   ravenUtils.initSentryUtils({
-    rendererModel, publicModel, baseVersion: feskVersion, currentUrl: parseUrl(location.href),
-    siteHeader: { userId: rendererModel.userId }, SentrySDK: client,
+    rendererModel,
+    publicModel,
+    baseVersion: feskVersion,
+    currentUrl: parseUrl(location.href),
+    siteHeader: { userId: rendererModel.userId },
+    SentrySDK: client,
   })
   suvaroLogger.init({
     Raven: {

@@ -8,7 +8,8 @@ import { createErrorReporting, releaseOf, type ReportedSite } from './ravenUtils
 afterEach(() => vi.unstubAllGlobals())
 
 const site = {
-  baseVersion: '1.2345.67', siteHeader: { userId: 'owner' },
+  baseVersion: '1.2345.67',
+  siteHeader: { userId: 'owner' },
   publicModel: { externalBaseUrl: 'https://a.example', siteRevision: 3 },
   rendererModel: { pageList: { pages: [{}] }, clientSpecMap: {}, premiumFeatures: ['HasDomain'] },
   documentServicesModel: { editorSessionId: 'e', isPublished: true, userInfo: { email: 'ann@mail.example' } },
@@ -48,7 +49,10 @@ async function openNew(more: object = {}) {
 test('error reports contain the release, the site and the place in the code', async () => {
   const { reporting, captured, sent, all } = await openNew()
   expect(await sent()).toMatchObject({
-    release: '1.2345.x', environment: 'production', tags: { 'quv-code-error': true }, fingerprint: ['c', '3', '4'],
+    release: '1.2345.x',
+    environment: 'production',
+    tags: { 'quv-code-error': true },
+    fingerprint: ['c', '3', '4'],
     exception: { values: [{ value: 'broken', stacktrace: { frames: [{}, { filename: 'c', abs_path: 'a/b/c' }] } }] },
   })
   expect(all.getScopeData()).toMatchObject({
@@ -67,14 +71,17 @@ test('error reports contain the release, the site and the place in the code', as
 test('error reports link to the recording of the visit', async () => {
   vi.stubGlobal('FS', { getCurrentSessionURL: () => 'https://r.example/1', getCurrentSession: () => 'one' })
   expect(await (await openNew()).sent()).toMatchObject({
-    tags: { withFullStory: true }, extra: { fullstory: { url: 'https://r.example/1', session: 'one' } },
-    fingerprint: ['hasFullStory', 'c', '3', '4'], exception: { values: [{ value: 'broken (with fullstory)' }] },
+    tags: { withFullStory: true },
+    extra: { fullstory: { url: 'https://r.example/1', session: 'one' } },
+    fingerprint: ['hasFullStory', 'c', '3', '4'],
+    exception: { values: [{ value: 'broken (with fullstory)' }] },
   })
 })
 
 test.each([
   ['that is under test', { currentUrl: { query: { isqa: 'true' } } }],
-  ['without a patch number', { baseVersion: '1.2.0' }], ['without a version number', { baseVersion: undefined }],
+  ['without a patch number', { baseVersion: '1.2.0' }],
+  ['without a version number', { baseVersion: undefined }],
 ])('a page %s reports as "development"', async (_, more) => {
   const { environment, release } = await (await openNew(more)).sent()
   expect([environment, release]).toEqual(['development', undefined])

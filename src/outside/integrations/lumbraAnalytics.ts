@@ -1,7 +1,12 @@
 // Reports events of external components to the owner's analytics services. They use the same adapter and the same
 // listeners as the viewer.
 import {
-  adapterOf, channelNames, kinds, type AnalyticsChannel, type Fields, type TrackOptions,
+  adapterOf,
+  channelNames,
+  kinds,
+  type AnalyticsChannel,
+  type Fields,
+  type TrackOptions,
 } from '../../features/analytics/adapter'
 import { visitorFields } from '../../features/analytics/visitorFields'
 import { own } from '../../helpers/records'
@@ -26,11 +31,13 @@ const ask = (answer: unknown): unknown => (typeof answer === 'function' ? answer
 
 /** Adds details about the visitor and the site to reports for the hosting service's own statistics. */
 const decorated = (site: any, name: string, report: Report): Report =>
-  own(kinds, name) !== 'events' ? report : fields => {
-    if (!ask(site.isViewerMode) || site.currentUrl?.query?.suppressbi === 'true') return
-    const [userId, metaSiteId] = [site.getUserId?.(), site.getMetaSiteId?.()]
-    report(visitorFields(fields, { userId, metaSiteId, session: site.quvBiSession, window }))
-  }
+  own(kinds, name) !== 'events'
+    ? report
+    : fields => {
+        if (!ask(site.isViewerMode) || site.currentUrl?.query?.suppressbi === 'true') return
+        const [userId, metaSiteId] = [site.getUserId?.(), site.getMetaSiteId?.()]
+        report(visitorFields(fields, { userId, metaSiteId, session: site.quvBiSession, window }))
+      }
 
 function channelsOf(api: AnalyticsSiteApi, site: any): AnalyticsChannel[] {
   const { reportBiAnalytics: report } = api

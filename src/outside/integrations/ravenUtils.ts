@@ -8,9 +8,20 @@ import { complete, groupByPlace, type Event } from './errorEvents'
 
 type Act = (...given: any[]) => any
 const legacyOperations = [
-  'config', 'install', 'uninstall', 'captureException', 'captureMessage', 'captureBreadcrumb', 'setUserContext',
+  'config',
+  'install',
+  'uninstall',
+  'captureException',
+  'captureMessage',
+  'captureBreadcrumb',
+  'setUserContext',
   'setTagsContext',
-  'setExtraContext', 'clearContext', 'setRelease', 'setEnvironment', 'setDataCallback', 'setShouldSendCallback',
+  'setExtraContext',
+  'clearContext',
+  'setRelease',
+  'setEnvironment',
+  'setDataCallback',
+  'setShouldSendCallback',
 ] as const
 type LegacyClient = Record<(typeof legacyOperations)[number], Act>
 type Clients = {

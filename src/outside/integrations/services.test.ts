@@ -16,7 +16,10 @@ afterEach(() => vi.unstubAllGlobals())
 
 test('an event reaches the services of the site, and those that the page adds later', () => {
   const told: unknown[] = []
-  const hear = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
+  const hear =
+    (name: string) =>
+    (...call: unknown[]) =>
+      void told.push([name, ...call])
   const site = { isViewerMode: true, googleAnalytics: 'UA-1', getUserId: () => 'owner', getMetaSiteId: () => 'site' }
   const reporters = {
     reportGoogleAnalytics: hear('ga'),
@@ -42,9 +45,14 @@ test('a blog component reports its start and its end only once', () => {
     sendBeacon: (address: string) => void sent.push(address),
   }
   const site = {
-    siteId: 's', quvBiSession: session, rendererModel: page['rendererModel'], serviceTopology: page['serviceTopology'],
+    siteId: 's',
+    quvBiSession: session,
+    rendererModel: page['rendererModel'],
+    serviceTopology: page['serviceTopology'],
     dorvoBase: '',
-    currentUrl: { query: { sampleratio: 'none' } }, isMobileView: () => false, isDebugMode: () => false,
+    currentUrl: { query: { sampleratio: 'none' } },
+    isMobileView: () => false,
+    isDebugMode: () => false,
     isViewerMode: () => true,
   } as unknown as SiteData
   const { reportFirstTimeRenderStart: start, reportFirstTimeRenderFinish: finish, reportError } = quvappsClassicsLogger
@@ -66,8 +74,10 @@ test('an iframe can only read the store of its own app', () => {
       },
     })
   const frames = ['a', 'b'].map(name => ({ contentWindow: { name }, src: `https://${name}.example/` }))
-  const component = (index: number, appDefinitionId?: string) =>
-    ({ getIframe: () => frames[index], getAppData: () => (appDefinitionId ? { appDefinitionId } : undefined) })
+  const component = (index: number, appDefinitionId?: string) => ({
+    getIframe: () => frames[index],
+    getAppData: () => (appDefinitionId ? { appDefinitionId } : undefined),
+  })
   const all: Record<string, any> = { own: component(0, 'app'), other: component(1, 'else'), plain: component(0) }
   storageBridgeWrapper.init({ getComponentById: id => all[id], getSiteData: () => ({ getMetaSiteId: () => 'site' }) })
   const [accepts, placed] = start.mock.calls[0]!

@@ -10,7 +10,9 @@ import type { SiteData } from '../siteData/siteData'
 type Api = Record<string, any>
 
 const queries: Record<string, 'dataQuery' | 'designQuery' | 'propertyQuery'> = {
-  document_data: 'dataQuery', design_data: 'designQuery', component_properties: 'propertyQuery',
+  document_data: 'dataQuery',
+  design_data: 'designQuery',
+  component_properties: 'propertyQuery',
 }
 
 export const apiOf = ({ site, measures }: Pick<ComponentInLayout, 'site' | 'measures'>): Api => ({
@@ -63,8 +65,11 @@ export function layoutAPI(host: Host): Api {
   const site = host.getSiteData()
   const isExperimentOpen = (name: string): boolean => isOpenExperiment({ rendererModel: site['rendererModel'] }, name)
   const getLayoutMechanism = () => mechanismOfSite(site)
-  const live = (read: () => unknown, set?: (value: unknown) => void): PropertyDescriptor =>
-    ({ get: read, enumerable: true, ...(set && { set }) })
+  const live = (read: () => unknown, set?: (value: unknown) => void): PropertyDescriptor => ({
+    get: read,
+    enumerable: true,
+    ...(set && { set }),
+  })
   const now = (value: unknown): PropertyDescriptor => ({ value, enumerable: true, writable: true })
   return Object.create(site, {
     measure: now(host.measure ?? ((act: () => unknown) => act())),
@@ -74,7 +79,10 @@ export function layoutAPI(host: Host): Api {
     isMesh: now(getLayoutMechanism() === 'mesh'),
     getLayoutMechanism: now(getLayoutMechanism),
     isExperimentOpen: now(isExperimentOpen),
-    measureMap: live(() => site['measureMap'], value => void (site['measureMap'] = value)),
+    measureMap: live(
+      () => site['measureMap'],
+      value => void (site['measureMap'] = value),
+    ),
     isMobileZoomed: live(() => site['mobile'].isZoomed()),
     devicePixelRatio: live(() => site['mobile'].getDevicePixelRatio()),
     siteWidth: live(() => site['getSiteWidth']()),

@@ -9,7 +9,15 @@ interface Attribute {
 
 /** The properties whose numbers have no unit. All other numbers are pixels. */
 const unitless = new Set([
-  'opacity', 'zIndex', 'z-index', 'flex', 'flexGrow', 'fontWeight', 'lineHeight', 'order', 'zoom',
+  'opacity',
+  'zIndex',
+  'z-index',
+  'flex',
+  'flexGrow',
+  'fontWeight',
+  'lineHeight',
+  'order',
+  'zoom',
 ])
 const cssName = (name: string): string =>
   name.startsWith('--') ? name : name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)

@@ -153,7 +153,10 @@ const registerCustomLayoutFunction = (type: string, layout: Act): void => {
 const registerPatcher = (type: string, patch: Act): void => void (registrationOf(type).patch = patch)
 
 export const layoutRegistrations = {
-  registerAdditionalMeasureFunction, registerCustomLayoutFunction, registerPatcher, createDOMPatchers,
+  registerAdditionalMeasureFunction,
+  registerCustomLayoutFunction,
+  registerPatcher,
+  createDOMPatchers,
   registerCustomMeasure: (type: string, measure: Act): void => void (registrationOf(type).measure = measure),
   registerShapesMeasureFunction: (types: readonly string[], measure: Act): void =>
     types.forEach(type => registerAdditionalMeasureFunction(type, measure)),

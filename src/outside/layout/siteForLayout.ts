@@ -7,15 +7,25 @@ import { SiteData } from '../siteData'
 type LayoutData = Record<string, any>
 
 const modelFields = [
-  'documentServicesModel', 'publicModel', 'rendererModel', 'serviceTopology', 'requestModel', 'quvBiSession',
-  'currentUrl', 'ssr', 'urlFormatModel', 'renderFlags',
+  'documentServicesModel',
+  'publicModel',
+  'rendererModel',
+  'serviceTopology',
+  'requestModel',
+  'quvBiSession',
+  'currentUrl',
+  'ssr',
+  'urlFormatModel',
+  'renderFlags',
 ]
 
 /** The pages by id. The server puts the structure it rendered under `DESKTOP`, even if it rendered the mobile view. */
 function pagesOf({ displayedPagesData = {}, isMobileView }: LayoutData, isWarmup: boolean): LayoutData {
   if (!isWarmup || !isMobileView) return displayedPagesData
-  const inBothViews = ({ structure, ...page }: LayoutData) =>
-    ({ ...page, structure: { DESKTOP: structure['DESKTOP'], MOBILE: structure['DESKTOP'] } })
+  const inBothViews = ({ structure, ...page }: LayoutData) => ({
+    ...page,
+    structure: { DESKTOP: structure['DESKTOP'], MOBILE: structure['DESKTOP'] },
+  })
   return Object.fromEntries(Object.entries<LayoutData>(displayedPagesData).map(([id, page]) => [id, inBothViews(page)]))
 }
 
@@ -31,7 +41,10 @@ export function createSiteData(
   const itemOf = (pageId: string, map: string, id: string): unknown =>
     own(own(pagesData[pageId]?.data, map) as LayoutData, id)
   Object.assign(site, {
-    prefersReducedMotion, pagesDataRaw: { pagesData }, tpasRenderedInSsr: {}, resolvedDataMaps: undefined,
+    prefersReducedMotion,
+    pagesDataRaw: { pagesData },
+    tpasRenderedInSsr: {},
+    resolvedDataMaps: undefined,
     anchorsMap: layoutData['anchorsMap'] ?? {},
     isMobileView: () => Boolean(layoutData['isMobileView']),
     getNonPageItemZoomData: () => layoutData['getNonPageItemZoomData']?.image,

@@ -12,12 +12,27 @@ import { performanceUtility } from './performance'
 
 /** The names of the beats, by number. */
 export const MARK_NAMES: Record<number, string> = {
-  1: 'Init', 2: 'visible', 3: 'interactive', 4: 'main-r executed', 5: 'utils loaded', 6: 'packages loaded',
-  7: 'data prepared', 8: 'rendered', 12: 'Partially visible', 14: 'complete',
+  1: 'Init',
+  2: 'visible',
+  3: 'interactive',
+  4: 'main-r executed',
+  5: 'utils loaded',
+  6: 'packages loaded',
+  7: 'data prepared',
+  8: 'rendered',
+  12: 'Partially visible',
+  14: 'complete',
 }
 export const MEASURE_NAMES = {
-  0: 'network', 4: 'main-r executed', 5: 'warmup loaded', 6: 'packages loaded', 7: 'data prepared', 8: 'render',
-  14: 'progressive reveal', 16: 'TPAs', finish: 'layout',
+  0: 'network',
+  4: 'main-r executed',
+  5: 'warmup loaded',
+  6: 'packages loaded',
+  7: 'data prepared',
+  8: 'render',
+  14: 'progressive reveal',
+  16: 'TPAs',
+  finish: 'layout',
 }
 /** The names of what other packages measure. */
 const measures = {
@@ -26,14 +41,18 @@ const measures = {
   RE_LAYOUT: 'reLayout',
   SAVE: { DATA_FIXER: 'save-data-fixer' },
   AUTOSAVE: {
-    PRESAVE_OPERATIONS: 'autosave-presave-operations', SEND_AJAX: 'autosave-send-ajax', CALC_DIFF: 'autosave-calc-diff',
-    LOAD_AJAX: 'autosave-load-ajax', LOAD_APPLY: 'autosave-load-apply',
+    PRESAVE_OPERATIONS: 'autosave-presave-operations',
+    SEND_AJAX: 'autosave-send-ajax',
+    CALC_DIFF: 'autosave-calc-diff',
+    LOAD_AJAX: 'autosave-load-ajax',
+    LOAD_APPLY: 'autosave-load-apply',
   },
   DS_INIT: 'documentServices initMethod',
   PAGE: { INITIALIZE: 'initializePage' },
   TPA: { INITIALIZE: 'tpa.initialize' },
   MOBILE: {
-    CONVERT_PAGE: 'convertPage', MERGE_ALL_PAGES: 'mergeAllPages',
+    CONVERT_PAGE: 'convertPage',
+    MERGE_ALL_PAGES: 'mergeAllPages',
     CONVERSION_ON_LOAD_AUTOSAVE: 'conversionOnLoadAutosave',
   },
 }
@@ -93,7 +112,9 @@ const pairsOf = (site: SiteData, code: number, pageId?: string): Record<string, 
   sr: `${screen.width}x${screen.height}`,
   wr: `${innerWidth}x${innerHeight}`,
   // These two are the longest. They are last, so that a server that shortens the address doesn't lose the other values.
-  url: withoutProtocol(reportableAddress(location.href)).replace(/^www\./, '').slice(0, 256),
+  url: withoutProtocol(reportableAddress(location.href))
+    .replace(/^www\./, '')
+    .slice(0, 256),
   ref: reportableAddress(document.referrer),
 })
 
@@ -142,7 +163,11 @@ function timePairs(site: SiteData, code: number): Record<string, Pair> {
 
 const markOf = (code: number): string => (MARK_NAMES[code] ? `${MARK_NAMES[code]} (beat ${code})` : `beat ${code}`)
 /** The steps before the first beat. */
-const earlier = [[0, 'fetchStart', 'domLoading'], [4, 'domLoading', markOf(4)], [5, markOf(4), markOf(5)]] as const
+const earlier = [
+  [0, 'fetchStart', 'domLoading'],
+  [4, 'domLoading', markOf(4)],
+  [5, markOf(4), markOf(5)],
+] as const
 let previous: string | undefined
 
 function markBeat(site: SiteData, code: number): void {

@@ -37,7 +37,11 @@ class ImageReport {
   private readonly failures: Failure[] = []
   private told = 0
 
-  constructor(private readonly site: SiteData, readonly pageId: string, private readonly seen: Map<string, string>) {}
+  constructor(
+    private readonly site: SiteData,
+    readonly pageId: string,
+    private readonly seen: Map<string, string>,
+  ) {}
 
   add(images: readonly ReportedImage[]): void {
     const counted = images.filter(
@@ -51,7 +55,10 @@ class ImageReport {
       this.checkEnd()
     }
     for (const { promise } of counted) {
-      Promise.resolve(promise).then(event => this.settle(event, true), event => this.settle(event, false))
+      Promise.resolve(promise).then(
+        event => this.settle(event, true),
+        event => this.settle(event, false),
+      )
     }
   }
 
@@ -62,7 +69,9 @@ class ImageReport {
 
   private tick(): void {
     this.send(PROGRESS, {
-      i: ++this.ticks, sn: this.counts.success, fn: this.failures.length,
+      i: ++this.ticks,
+      sn: this.counts.success,
+      fn: this.failures.length,
       fd: JSON.stringify({ a: this.failures.slice(this.told).slice(0, MOST_FAILURES) }),
     })
     this.told = this.failures.length
@@ -96,12 +105,24 @@ class ImageReport {
   private send(evid: number, more: Record<string, string | number> = {}): void {
     const { site, pageId, counts } = this
     const session = site['quvBiSession']
-    sendOwnQuery(site, 'm', toQueryString({
-      src: 29, d: site['biData'].getTime().totalLoadingTime, tn: counts.total, sid: site['siteId'],
-      msid: site['rendererModel'].metaSiteId,
-      pid: pageId, pn: site['biData'].getPageNumber(), vsi: session.viewerSessionId, vid: session.visitorId ?? '',
-      s: counts.size < 0 ? '' : Math.round(counts.size / 1024), evid, ...more,
-    }))
+    sendOwnQuery(
+      site,
+      'm',
+      toQueryString({
+        src: 29,
+        d: site['biData'].getTime().totalLoadingTime,
+        tn: counts.total,
+        sid: site['siteId'],
+        msid: site['rendererModel'].metaSiteId,
+        pid: pageId,
+        pn: site['biData'].getPageNumber(),
+        vsi: session.viewerSessionId,
+        vid: session.visitorId ?? '',
+        s: counts.size < 0 ? '' : Math.round(counts.size / 1024),
+        evid,
+        ...more,
+      }),
+    )
   }
 }
 

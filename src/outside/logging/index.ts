@@ -9,7 +9,10 @@ export const loggingUtils = {
   bi: { errors },
   logger: { ...logger, reportBeatEvent },
   performance: performanceUtility,
-  newrelic, imagesBi, performanceMetrics, suvaroLogger,
+  newrelic,
+  imagesBi,
+  performanceMetrics,
+  suvaroLogger,
 }
 
 /** Reports durations. It does nothing until a package registers its own functions. */

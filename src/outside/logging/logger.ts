@@ -14,12 +14,16 @@ type Table = Record<string, BiEventDefinition>
 
 export const errors = {
   DATA_PLUGIN_ERROR: {
-    errorCode: 111029, severity: 'fatal', params: { p1: 'store', p2: 'path', p3: 'value', p4: 'stack' },
+    errorCode: 111029,
+    severity: 'fatal',
+    params: { p1: 'store', p2: 'path', p3: 'value', p4: 'stack' },
   },
 } satisfies Table
 export const events = {
   MAX_SCROLL_BTWN_BEAT2_BEAT3: {
-    eventId: 416, adapter: 'ugc-viewer', sampleRatio: 10,
+    eventId: 416,
+    adapter: 'ugc-viewer',
+    sampleRatio: 10,
     params: { max_scroll: 'maxScroll', page_length: 'pageLength' },
   },
 } satisfies Table

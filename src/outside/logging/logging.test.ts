@@ -13,8 +13,11 @@ beforeEach(() => {
   policy = undefined
   const location = new URL('https://www.bakery.example/reset?token=s3cr3t')
   const page = {
-    location, document: { cookie: 'bSession=ann|2; _quvUIDX=x|user', referrer: '' },
-    screen: { width: 9, height: 8 }, innerWidth: 7, innerHeight: 6,
+    location,
+    document: { cookie: 'bSession=ann|2; _quvUIDX=x|user', referrer: '' },
+    screen: { width: 9, height: 8 },
+    innerWidth: 7,
+    innerHeight: 6,
     consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) },
   }
   for (const [name, value] of Object.entries({ ...page, window: page })) vi.stubGlobal(name, value)
@@ -56,10 +59,19 @@ test('a package reports the errors that it has defined', () => {
   const table = { LOST_ITEM: { errorCode: 7, params: ['item'] } }
   logger.register('tpa', 'error', table)
   logger.reportBI(open(), table.LOST_ITEM, { item: 'for ann@mail.example', other: 1 })
-  expect(sent).toEqual([expect.objectContaining({
-    to: 'trg', errn: 'LOST_ITEM', errscp: 'tpa', errc: '7', item: 'for ***', viewerName: 'dorvo', msid: 'meta',
-    bsi: 'ann|2', _brandId: 'quv',
-  })])
+  expect(sent).toEqual([
+    expect.objectContaining({
+      to: 'trg',
+      errn: 'LOST_ITEM',
+      errscp: 'tpa',
+      errc: '7',
+      item: 'for ***',
+      viewerName: 'dorvo',
+      msid: 'meta',
+      bsi: 'ann|2',
+      _brandId: 'quv',
+    }),
+  ])
   logger.reportBI(undefined, table.LOST_ITEM)
   policy = { essential: true, functional: true }
   logger.reportBI(open(), table.LOST_ITEM)
@@ -91,8 +103,12 @@ const broken = () => Promise.reject({ target: { src: 'https://media.example/x/v1
 
 test.each([
   ['a page without pictures is complete immediately', () => [], 0, [['12', '0']]],
-  ['a picture that fails is part of the report', () => [image('a', Promise.resolve({})), image('b', broken())], 0,
-    [['13', '2']]],
+  [
+    'a picture that fails is part of the report',
+    () => [image('a', Promise.resolve({})), image('b', broken())],
+    0,
+    [['13', '2']],
+  ],
   ['reports end after half a minute', () => [image('a')], 60_000, Array(10).fill(['11', '1'])],
 ])('%s', async (_, images, time, expected) => {
   imagesBi(open(), images())

@@ -16,7 +16,9 @@ export function sourceOf(site: SiteData): SiteSource {
   const { document, location, parent, clientSideRender, consentPolicyManager, commonConfig, performance } =
     window as unknown as PageWindow
   const own = {
-    quvBiSession: site['quvBiSession'], rendererModel: site['rendererModel'], serviceTopology: site['serviceTopology'],
+    quvBiSession: site['quvBiSession'],
+    rendererModel: site['rendererModel'],
+    serviceTopology: site['serviceTopology'],
     dorvoBase: site['dorvoBase'],
   }
   const page = window as { _biCalls?: object[] }
@@ -25,7 +27,14 @@ export function sourceOf(site: SiteData): SiteSource {
   if (query['isqa'] === 'true' && query['isEdited'] === 'true') page._biCalls ??= []
   return {
     window: {
-      document, location, parent, clientSideRender, consentPolicyManager, performance, ...own, _biCalls: page._biCalls,
+      document,
+      location,
+      parent,
+      clientSideRender,
+      consentPolicyManager,
+      performance,
+      ...own,
+      _biCalls: page._biCalls,
     } as unknown as PageWindow,
     query,
     isMobileView: site['isMobileView'](),

@@ -32,8 +32,11 @@ const INTERACTIONS = {
   SAVE_BEFORE_PUBLISH: 'save-before-publish',
   SAVE_BEFORE_PUBLISH_RC: 'save-before-publish-rc',
   AUTOSAVE: {
-    PRESAVE_OPERATIONS: 'autosave-presave-operations', SEND_AJAX: 'autosave-send-ajax', CALC_DIFF: 'autosave-calc-diff',
-    LOAD_AJAX: 'autosave-load-ajax', LOAD_APPLY: 'autosave-load-apply',
+    PRESAVE_OPERATIONS: 'autosave-presave-operations',
+    SEND_AJAX: 'autosave-send-ajax',
+    CALC_DIFF: 'autosave-calc-diff',
+    LOAD_AJAX: 'autosave-load-ajax',
+    LOAD_APPLY: 'autosave-load-apply',
   },
   SAVE: { FIRST_PRESAVE_OPERATIONS: 'first-save-presave-operations', PRESAVE_OPERATIONS: 'save-presave-operations' },
   USER_FILE_UPLOAD: { START: 'user-file-upload-start', END: 'user-file-upload-end' },

@@ -18,7 +18,8 @@ const pages = (site: SiteData): Operations => ({
     return {
       ...siteFactsOf({
         rendererModel: { ...site['rendererModel'], urlFormatModel: site['urlFormatModel'], routers: site['routers'] },
-        serviceTopology: site['serviceTopology'], externalBaseUrl: site['getExternalBaseUrl'](),
+        serviceTopology: site['serviceTopology'],
+        externalBaseUrl: site['getExternalBaseUrl'](),
         unicodeExternalBaseUrl: site['getUnicodeExternalBaseUrl'](),
       }),
       isViewerMode: site['isViewerMode'](),
@@ -80,9 +81,12 @@ const pages = (site: SiteData): Operations => ({
 })
 
 const topologyFields = {
-  getStaticMediaUrl: 'staticMediaUrl', getScriptsDomainUrl: 'scriptsDomainUrl',
-  getStaticHTMLComponentUrl: 'staticHTMLComponentUrl', getStaticVideoUrl: 'staticVideoUrl',
-  getStaticAudioUrl: 'staticAudioUrl', getAdaptiveVideoDomain: 'adaptiveVideoDomain',
+  getStaticMediaUrl: 'staticMediaUrl',
+  getScriptsDomainUrl: 'scriptsDomainUrl',
+  getStaticHTMLComponentUrl: 'staticHTMLComponentUrl',
+  getStaticVideoUrl: 'staticVideoUrl',
+  getStaticAudioUrl: 'staticAudioUrl',
+  getAdaptiveVideoDomain: 'adaptiveVideoDomain',
   getStaticVideoHeadRequestUrl: 'staticVideoHeadRequestUrl',
 }
 const services = (site: SiteData): Operations => ({
@@ -120,8 +124,12 @@ const applications = (site: SiteData): Operations => {
       const { routers = {} } = site
       const items = site['getPagesDataItems']().filter(Boolean) as PageItem[]
       const entries = getPages(items, {
-        isExcluded: site['isPopupPage'], mainPageId: site['getMainPageId'](), routers,
-        applications: site['getClientSpecMap']() ?? {}, includeBlankUrl: true, includeAppsHiddenPages: true,
+        isExcluded: site['isPopupPage'],
+        mainPageId: site['getMainPageId'](),
+        routers,
+        applications: site['getClientSpecMap']() ?? {},
+        includeBlankUrl: true,
+        includeAppsHiddenPages: true,
       })
       return {
         pages: entries,
@@ -149,5 +157,9 @@ const session = (site: SiteData): Operations => ({
   },
 })
 
-export const addresses = (site: SiteData): Operations =>
-  ({ ...pages(site), ...services(site), ...applications(site), ...session(site) })
+export const addresses = (site: SiteData): Operations => ({
+  ...pages(site),
+  ...services(site),
+  ...applications(site),
+  ...session(site),
+})

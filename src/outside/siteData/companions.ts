@@ -15,7 +15,10 @@ export class PageBiData {
   pageLoadStart: number
   networkPageLoadStart: number
 
-  constructor(readonly quvBiSession: Session, readonly getCurrentUrlPageId: () => string | null) {
+  constructor(
+    readonly quvBiSession: Session,
+    readonly getCurrentUrlPageId: () => string | null,
+  ) {
     this.pageLoadStart = quvBiSession.initialTimestamp || Date.now()
     this.networkPageLoadStart = quvBiSession.initialRequestTimestamp || Date.now()
   }

@@ -25,7 +25,9 @@ export const dataRefs = {
 }
 
 const groups: Readonly<Record<string, RefsByType>> = {
-  document_data: dataRefs.Data, design_data: dataRefs.Design, component_properties: dataRefs.Properties,
+  document_data: dataRefs.Data,
+  design_data: dataRefs.Design,
+  component_properties: dataRefs.Properties,
 }
 export const refsOfType = (map: string, type: unknown): Refs | undefined => {
   const group = Object.hasOwn(groups, map) ? groups[map] : undefined
@@ -36,4 +38,3 @@ export const refsOfType = (map: string, type: unknown): Refs | undefined => {
 const keptWhole = ['AnchorLink', 'PageLink', 'linkList', 'StyledText']
 export const getDataRefsForDataItems = (map: string, type: string): Refs | null =>
   (!keptWhole.includes(type) && refsOfType(map, type)) || null
-

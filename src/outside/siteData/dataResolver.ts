@@ -84,23 +84,32 @@ interface Page {
 const stored = (page: Page | undefined, map: string, id: string): unknown => own(own(page?.data, map), id)
 
 export function getDataByQuery(
-  { pagesData }: { pagesData: Record<string, Page> }, extraRoots: readonly (string | null | undefined)[],
-  pageId: string, map: string, query: unknown,
+  { pagesData }: { pagesData: Record<string, Page> },
+  extraRoots: readonly (string | null | undefined)[],
+  pageId: string,
+  map: string,
+  query: unknown,
 ): any {
   if (!own(pagesData, pageId)?.data) return null
-  return startWith(map, (id, wanted = pageId) => {
-    const others = wanted === MASTER ? extraRoots : [MASTER]
-    for (const page of [wanted, ...others]) {
-      const item = stored(own(pagesData, page), map, id)
-      if (item) return item
-    }
-    return undefined
-  }, query)
+  return startWith(
+    map,
+    (id, wanted = pageId) => {
+      const others = wanted === MASTER ? extraRoots : [MASTER]
+      for (const page of [wanted, ...others]) {
+        const item = stored(own(pagesData, page), map, id)
+        if (item) return item
+      }
+      return undefined
+    },
+    query,
+  )
 }
 
 export const dataResolver = {
   getDataByQuery,
   getSinglePageDataByQuery: (page: Page | undefined, map: string, query: unknown): any =>
     page?.data ? startWith(map, id => stored(page, map, id), query) : null,
-  getFlatMapOfNestedItem, cloneDataItemWithNewRefIdsRecursively, getDataRefsForDataItems,
+  getFlatMapOfNestedItem,
+  cloneDataItemWithNewRefIdsRecursively,
+  getDataRefsForDataItems,
 }

@@ -131,5 +131,9 @@ const banner = (site: SiteData): Operations => {
 }
 
 export const environment = (site: SiteData): Operations => ({
-  ...view(site), ...kind(site), ...switches(site), ...sizes(site), ...banner(site),
+  ...view(site),
+  ...kind(site),
+  ...switches(site),
+  ...sizes(site),
+  ...banner(site),
 })

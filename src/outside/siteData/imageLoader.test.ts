@@ -13,7 +13,11 @@ function setUp(flags = {}) {
     attr: (id: string, { src }: Record<string, string>) => void written.push(`${id} ${src}`),
     attrNS: (id: string, [{ value }]: any) => void written.push(`${id} ${value}`),
   }
-  const loader = createRankedImageLoader(() => ({ width: 1000, height: 800 }), 0, () => flags)
+  const loader = createRankedImageLoader(
+    () => ({ width: 1000, height: 800 }),
+    0,
+    () => flags,
+  )
   const load = (id: string, absoluteTop: number, more: object = {}) =>
     loader.loadImage({ id, src: `${id}.jpg`, height: 100, absoluteTop, patchers, ...more })
   return { written, handlers, loader, load }

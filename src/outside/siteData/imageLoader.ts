@@ -48,7 +48,9 @@ export const IMMEDIATE_LOAD_RANK = -1
 const inViewFirst: Ranker = ({ isInCurrentViewPort }) => (isInCurrentViewPort ? IMMEDIATE_LOAD_RANK : 1)
 
 export function createRankedImageLoader(
-  getScreenSize: () => Size, startScrollTop = 0, getBrowserFlags: () => { svgImageOnLoadEvent?: boolean } = () => ({}),
+  getScreenSize: () => Size,
+  startScrollTop = 0,
+  getBrowserFlags: () => { svgImageOnLoadEvent?: boolean } = () => ({}),
   /** Is called with the pictures that are visible without scrolling. */
   report: (images: readonly Entry[]) => void = () => {},
 ) {
@@ -59,8 +61,10 @@ export function createRankedImageLoader(
     const size = getScreenSize()
     const [top, bottom, end] = [image.absoluteTop, image.absoluteTop + image.height, scrollTop + size.height]
     const view = {
-      startIndex: Math.floor(top / size.height), endIndex: Math.floor(bottom / size.height),
-      isInCurrentViewPort: top <= end && bottom >= scrollTop, imageData: image,
+      startIndex: Math.floor(top / size.height),
+      endIndex: Math.floor(bottom / size.height),
+      isInCurrentViewPort: top <= end && bottom >= scrollTop,
+      imageData: image,
     }
     return ranker(view, { index: Math.floor(scrollTop / size.height), size })
   }
@@ -99,13 +103,17 @@ export function createRankedImageLoader(
   }
 
   const loader = {
-    images, loadNextBatch,
+    images,
+    loadNextBatch,
     numberOfRanksToLoad: 1,
     getNextRankingId: (): number => nextId++,
     loadImage({ currentSrc: oldSrc, ...image }: LoadableImage): void {
       if (!image.src && !oldSrc) return
       const entry: Entry = Object.assign(images[image.id] ?? {}, {
-        ...image, oldSrc, rank: 0, isOnLoadEventSupported: getBrowserFlags().svgImageOnLoadEvent,
+        ...image,
+        oldSrc,
+        rank: 0,
+        isOnLoadEventSupported: getBrowserFlags().svgImageOnLoadEvent,
       })
       images[image.id] = entry
       entry.rank = rankOf(entry)

@@ -11,7 +11,8 @@ const shown = (site: SiteData): Operations => {
   const getExistingRootNavigationInfo = (id: string) =>
     site['_currentRootInfos'][id] ?? site['_currentRootInfos'].masterPage
   return {
-    getPrimaryPageId, getExistingRootNavigationInfo,
+    getPrimaryPageId,
+    getExistingRootNavigationInfo,
     getCurrentUrlPageId: getPrimaryPageId,
     getCurrentPopupId: () => site['_currentPageIds'].popupPage,
     isPopupOpened: () => Boolean(site['getCurrentPopupId']()),
@@ -51,7 +52,7 @@ const list = (site: SiteData): Operations => {
     isPageLandingPage: id =>
       Boolean(
         site['forceLandingPage'](site['currentUrl']) ||
-        itemOf(id)?.[site['isMobileView']() ? 'isMobileLandingPage' : 'isLandingPage'],
+          itemOf(id)?.[site['isMobileView']() ? 'isMobileLandingPage' : 'isLandingPage'],
       ),
     hasPage: id =>
       DALFactory.getInstance(site).isExist(DALFactory.getPointersInstance(site)['page'].getPagePointer(id)),

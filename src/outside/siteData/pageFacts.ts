@@ -43,9 +43,14 @@ const search = (site: SiteData): Operations => {
         siteName: site['getSiteDisplayName'](),
         homePageTitle: itemOf(site['getMainPageId']())?.pageTitleSEO,
         isHomePage: site['isHomePage'](id),
-        pageName, title, description, currLangCode,
+        pageName,
+        title,
+        description,
+        currLangCode,
         currLangIsOriginal: !currLangCode || site['getSiteLanguages']().some(isOriginal),
-        ogImage: ogImageRef?.uri, ogImageWidth: ogImageRef?.width, ogImageHeight: ogImageRef?.height,
+        ogImage: ogImageRef?.uri,
+        ogImageWidth: ogImageRef?.width,
+        ogImageHeight: ogImageRef?.height,
         defaultUrl: site['currentUrl'].full,
       }
       return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))

@@ -118,7 +118,9 @@ test('theme, styles, addresses and the site structure', () => {
   const site = create()
   site['setRootNavigationInfo']({ pageId: 'home' })
   expect([site['getColor']('color_1'), site['getColor']('color_40'), site['getFont']('font_40')]).toEqual([
-    '#000', 'color_40', undefined,
+    '#000',
+    'color_40',
+    undefined,
   ])
   expect(site['getAllStylesFromPossiblyRenderedRoots']()).toMatchObject({ shared: { skin: 'master' }, own: {} })
   expect(site['getPageUrl']({ pageId: 'landing' })).toBe('https://bakery.example/landing')
@@ -136,7 +138,8 @@ test('menus can be created from the site record', () => {
   site['setRootNavigationInfo']({ pageId: 'home' })
   const menu = warmupUtils.warmupMenuUtils.getSiteMenu(site as never)
   expect(menu.map(({ label, link }) => [label, link?.render?.href])).toEqual([
-    ['home', 'https://bakery.example'], ['landing', 'https://bakery.example/landing'],
+    ['home', 'https://bakery.example'],
+    ['landing', 'https://bakery.example/landing'],
   ])
 })
 
@@ -159,11 +162,15 @@ test('counters, timing and widgets', () => {
   expect(site['biData'].getTime().loadingTime).toBe(3000)
   site['biData'].switchPage('next')
   expect([site['quvBiSession'].pn, site['biData'].getPageId(), site['biData'].getTime().totalLoadingTime]).toEqual([
-    2, 'next', 0,
+    2,
+    'next',
+    0,
   ])
   const widgets = site['nativeComponentRegistrar']
   widgets.register({ widgetId: 'w', error: true })
   expect([widgets.isRegistered('w'), widgets.getComponent('w'), widgets.isRegistered('constructor')]).toEqual([
-    true, undefined, false,
+    true,
+    undefined,
+    false,
   ])
 })

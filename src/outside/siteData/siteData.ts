@@ -27,36 +27,80 @@ const constants = {
   MASTER_PAGE_ID: 'masterPage',
   QUV_ADS_ID: COMP_IDS.QUV_ADS,
   dataTypes: {
-    PROPERTIES: DATA_MAPS.PROPERTIES, DATA: DATA_MAPS.DATA, THEME: DATA_MAPS.STYLE, DESIGN: DATA_MAPS.DESIGN,
-    BEHAVIORS: DATA_MAPS.BEHAVIORS, CONNECTIONS: DATA_MAPS.CONNECTIONS, MOBILE_HINTS: DATA_MAPS.MOBILE_HINTS,
+    PROPERTIES: DATA_MAPS.PROPERTIES,
+    DATA: DATA_MAPS.DATA,
+    THEME: DATA_MAPS.STYLE,
+    DESIGN: DATA_MAPS.DESIGN,
+    BEHAVIORS: DATA_MAPS.BEHAVIORS,
+    CONNECTIONS: DATA_MAPS.CONNECTIONS,
+    MOBILE_HINTS: DATA_MAPS.MOBILE_HINTS,
   },
 }
 
 /** Empty stores that the given site model can replace. */
 const emptyStores = () => ({
-  currentUrl: {}, screenSize: { width: null, height: null }, quvBiSession: {}, svgShapes: {}, fixedPagesUrls: {},
-  ssr: {}, pagesData: {}, clonedDataItemsIdsMap: {}, dynamicPages: {}, urlFormatModel: undefined as unknown,
+  currentUrl: {},
+  screenSize: { width: null, height: null },
+  quvBiSession: {},
+  svgShapes: {},
+  fixedPagesUrls: {},
+  ssr: {},
+  pagesData: {},
+  clonedDataItemsIdsMap: {},
+  dynamicPages: {},
+  urlFormatModel: undefined as unknown,
 })
 /** Stores that are always empty at the start. External packages keep their own data in them. */
 const startStores = () => ({
-  _currentRootInfos: {}, _currentPageIds: { primaryPage: null, popupPage: null }, customUrlMapping: {},
+  _currentRootInfos: {},
+  _currentPageIds: { primaryPage: null, popupPage: null },
+  customUrlMapping: {},
   pageStubComponents: {},
-  nativeComponents: {}, resolvedDataMaps: {}, anchorsMap: {}, textRuntimeLayout: { overallBorders: {} },
+  nativeComponents: {},
+  resolvedDataMaps: {},
+  anchorsMap: {},
+  textRuntimeLayout: { overallBorders: {} },
   dockedRuntimeLayout: {},
-  deletedPagesMap: {}, orphanPermanentDataNodes: [], mobileConversionHeuristicStrategy: 'default', layoutAdjustment: {},
-  activeModes: {}, prefetchPages: [], reLayoutedCompsMap: {}, saveInvalidationCount: 0, failedRequests: [],
-  _svQueue: [], imageCssCache: {}, quvappsRenderCounters: {}, mediaStore: {}, mediaQualityStore: {}, pageIdToJsonLd: {},
-  pageLinkTag: {}, visitedPages: [], siteAspectsData: {}, compBehavioursMap: {}, postUpdateOperationsRenders: {},
-  noEnforceAnchors: false, mediaRichTextInnerComponents: {}, displayedOnlyComponents: { componentTemplateId: {} },
-  layoutFunctions: new WeakMap(), multilingual: { currentLanguageCode: null },
+  deletedPagesMap: {},
+  orphanPermanentDataNodes: [],
+  mobileConversionHeuristicStrategy: 'default',
+  layoutAdjustment: {},
+  activeModes: {},
+  prefetchPages: [],
+  reLayoutedCompsMap: {},
+  saveInvalidationCount: 0,
+  failedRequests: [],
+  _svQueue: [],
+  imageCssCache: {},
+  quvappsRenderCounters: {},
+  mediaStore: {},
+  mediaQualityStore: {},
+  pageIdToJsonLd: {},
+  pageLinkTag: {},
+  visitedPages: [],
+  siteAspectsData: {},
+  compBehavioursMap: {},
+  postUpdateOperationsRenders: {},
+  noEnforceAnchors: false,
+  mediaRichTextInnerComponents: {},
+  displayedOnlyComponents: { componentTemplateId: {} },
+  layoutFunctions: new WeakMap(),
+  multilingual: { currentLanguageCode: null },
 })
 
 const flagsOf = ({ publicModel, currentUrl }: SiteData) => ({
   ...copyDeep(renderFlags.state),
-  siteTransformScale: 1, shouldStubifyComponents: true, shouldFetchDynamicPageInnerRoutes: true, blockingLayer: null,
-  blockingPopupLayer: null, enforceShouldKeepChildrenInPlace: true, preserveCompLayoutOnReparent: false,
-  isQuvAdsAllowed: Boolean(publicModel), isPageProtectionEnabled: Boolean(publicModel),
-  initQuvCode: Boolean(publicModel), isSiteMembersDialogsOpenAllowed: true,
+  siteTransformScale: 1,
+  shouldStubifyComponents: true,
+  shouldFetchDynamicPageInnerRoutes: true,
+  blockingLayer: null,
+  blockingPopupLayer: null,
+  enforceShouldKeepChildrenInPlace: true,
+  preserveCompLayoutOnReparent: false,
+  isQuvAdsAllowed: Boolean(publicModel),
+  isPageProtectionEnabled: Boolean(publicModel),
+  initQuvCode: Boolean(publicModel),
+  isSiteMembersDialogsOpenAllowed: true,
   renderMobileActionMenu: !isQueryParamOn(currentUrl, 'hideMobileActionBar'),
 })
 
@@ -66,7 +110,11 @@ export class SiteData {
 
   constructor(siteModel?: Record<string, any>, getter?: Getter) {
     const operations: Operations = {
-      ...environment(this), ...navigation(this), ...pageFacts(this), ...lookups(this), ...addresses(this),
+      ...environment(this),
+      ...navigation(this),
+      ...pageFacts(this),
+      ...lookups(this),
+      ...addresses(this),
       setStore: store => (this['store'] = store),
     }
     Object.assign(this, constants, operations)
@@ -96,7 +144,10 @@ export class SiteData {
       ([name]) => name.toLowerCase() === 'showmobileview',
     )
     Object.assign(this, {
-      browser, os, mobile, ...(view && { showmobileview: view[1] }),
+      browser,
+      os,
+      mobile,
+      ...(view && { showmobileview: view[1] }),
       isPortrait: mobile.isPortrait(),
       _forceMobileView: this['forceMobileView'],
       _isMobileDevice: mobile.isMobileDevice(),
@@ -107,8 +158,10 @@ export class SiteData {
           'sv_tpaMobileViewportFix',
         ),
       }),
-      _isInSSR: !page, _isClientAfterSSR: Boolean(page && !isOnClient),
-      _isFirstRenderAfterSSR: Boolean(page && !isOnClient), _isAfterSSSRSuccess: isOnClient,
+      _isInSSR: !page,
+      _isClientAfterSSR: Boolean(page && !isOnClient),
+      _isFirstRenderAfterSSR: Boolean(page && !isOnClient),
+      _isAfterSSSRSuccess: isOnClient,
     })
   }
 
@@ -119,7 +172,10 @@ export class SiteData {
       biData: new PageBiData(this['quvBiSession'], () => this['getPrimaryPageId']()),
       nativeComponentRegistrar: nativeComponentRegistrarFactory.init(this),
       imageLoader: createRankedImageLoader(
-        () => this['getScreenSize'](), 0, () => this['browserFlags'](), images => void imagesBi(this, images),
+        () => this['getScreenSize'](),
+        0,
+        () => this['browserFlags'](),
+        images => void imagesBi(this, images),
       ),
       initialClientSpecMap: copyDeep(rendererModel?.clientSpecMap),
       mapFromPageUriSeoToPageId: pageIdsBySegment(rendererModel?.pageList?.pages ?? [], this['urlFormatModel']),

@@ -25,7 +25,10 @@ function buildDeepStructure(
 }
 
 function getDeepStructureForComp(
-  site: SiteData, pageId: string, id = pageId, viewMode: string = site['getViewMode'](),
+  site: SiteData,
+  pageId: string,
+  id = pageId,
+  viewMode: string = site['getViewMode'](),
 ): Component | undefined {
   if (!isFilled(site['pagesDataRaw'])) {
     const page = site['getPageData'](pageId, 'structure')
@@ -43,8 +46,10 @@ function getDeepStructureForComp(
 export const flatStructureUtil = { buildDeepStructure, getDeepStructureForComp }
 
 const SITE_BACKGROUND = {
-  id: 'SITE_BACKGROUND', componentType: 'wysiwyg.viewer.components.SiteBackground',
-  skin: 'wysiwyg.viewer.skins.siteBackgroundSkin', styleId: 'siteBackground',
+  id: 'SITE_BACKGROUND',
+  componentType: 'wysiwyg.viewer.components.SiteBackground',
+  skin: 'wysiwyg.viewer.skins.siteBackgroundSkin',
+  styleId: 'siteBackground',
 }
 
 /** The master page of a landing page. It keeps only a few components, and the pages move to the top. */
@@ -73,8 +78,11 @@ const atTop = ({ layout, ...pages }: Component): Component => {
   return { ...pages, layout: { ...layout, y: 0, ...(layout?.anchors && { anchors: [anchor] }) } }
 }
 
-const getRootDescriptor = (site: SiteData, pageId: string, getDomNodeFunc: FindElement) =>
-  ({ structure: getDeepStructureForComp(site, pageId), pageId, getDomNodeFunc })
+const getRootDescriptor = (site: SiteData, pageId: string, getDomNodeFunc: FindElement) => ({
+  structure: getDeepStructureForComp(site, pageId),
+  pageId,
+  getDomNodeFunc,
+})
 
 export const structuresDescription = {
   getRootDescriptor,
@@ -86,7 +94,8 @@ export const structuresDescription = {
     const isLanding: boolean = site['isPageLandingPage'](site['getCurrentUrlPageId']())
     const anchors = site['anchorsMap']?.[isLanding ? 'landingPageMasterPage' : 'defaultMasterPage']?.[viewMode]
     return {
-      structure: isLanding && master ? forLandingPage(master) : master, getDomNodeFunc,
+      structure: isLanding && master ? forLandingPage(master) : master,
+      getDomNodeFunc,
       anchorsMap: { [MASTER]: { [viewMode]: anchors } },
     }
   },

@@ -14,7 +14,9 @@ const overlays = {
 const frame = [el('iframe#iframe'), el('div#overlay')]
 const overlayRoot = 'position:absolute;top:0;left:0;color:#373737;width:100%;height:100%;'
 
-const badge = el('svg', { width: 22, height: 23, viewBox: '0 0 22 23' },
+const badge = el(
+  'svg',
+  { width: 22, height: 23, viewBox: '0 0 22 23' },
   el('title', {}, '!'),
   el('path', {
     fill: '#174165',
@@ -27,8 +29,12 @@ export const appFrameSkins: SkinTable = {
   'wysiwyg.viewer.skins.TPAModalSkin': skin({
     parts: [
       el('div#blockingLayer'),
-      el('div#dialog', { role: 'dialog', tabIndex: 0 },
-        el('div#frameWrap', {},
+      el(
+        'div#dialog',
+        { role: 'dialog', tabIndex: 0 },
+        el(
+          'div#frameWrap',
+          {},
           el('iframe#iframe', { allowFullScreen: true, frameBorder: 0 }),
           el('div#errorMessage'),
           el('button#xButton', { title: 'Close modal', 'aria-label': 'Close modal' }),
@@ -78,7 +84,9 @@ export const appFrameSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.TPAUnavailableMessageOverlaySkin': skin({
     parts: [
-      el('div#content', {},
+      el(
+        'div#content',
+        {},
         el('div#iconContainer', {}, el('img#unavailableIcon')),
         el('div#textTitle'),
         el(
@@ -109,8 +117,8 @@ export const appFrameSkins: SkinTable = {
       '%': 'background:#fff;overflow:hidden;z-index:100000;[shd]  [rd]',
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',
       '%closeButton':
-          `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;` +
-          `background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
+        `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;` +
+        `background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
     },
   }),
   'wysiwyg.viewer.skins.TPAWidgetNativeSkin': skin({

@@ -1,19 +1,32 @@
 // Parts of data applications, tables, and small controls.
 import {
-  color, el, shadow, size, skin, solidColor, transition, type Rules, type SkinTable,
+  color,
+  el,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type Rules,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
 /** Half of the loading animation: an arc that turns inside a rotating box. */
 const arc =
-    'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
-    'border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;' +
-    'transform:rotate(-45deg);animation:inner-rotate 0.5s 1ms linear infinite alternate;'
+  'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
+  'border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;' +
+  'transform:rotate(-45deg);animation:inner-rotate 0.5s 1ms linear infinite alternate;'
 
 const brands = {
-  facebook: ['#395799', '#405fa2'], 'google-plus': ['#e33800', '#ed3e05'], linkedin: ['#007fb1', '#048abf'],
+  facebook: ['#395799', '#405fa2'],
+  'google-plus': ['#e33800', '#ed3e05'],
+  linkedin: ['#007fb1', '#048abf'],
   pinterest: ['#ce1e1f', '#d92526'],
-  twitter: ['#42c8f6', '#59cef6'], whatsapp: ['#25d366', '#1fdf67'], like: ['#FFFFFF', '#FFFFFF'],
-  'like-clicked': ['#FFFFFF', '#FFFFFF'], unlike: ['#FFFFFF', '#FFFFFF'],
+  twitter: ['#42c8f6', '#59cef6'],
+  whatsapp: ['#25d366', '#1fdf67'],
+  like: ['#FFFFFF', '#FFFFFF'],
+  'like-clicked': ['#FFFFFF', '#FFFFFF'],
+  unlike: ['#FFFFFF', '#FFFFFF'],
 }
 const likes = ['like', 'like-clicked', 'unlike']
 
@@ -48,7 +61,9 @@ function buttonOfSize(side: number): Rules {
 
 /** The parts that a state hides. */
 const hidden = (parts: Record<string, string[]>): string =>
-  Object.entries(parts).flatMap(([state, names]) => names.map(name => `%[data-state~="${state}"] %${name}`)).join(',')
+  Object.entries(parts)
+    .flatMap(([state, names]) => names.map(name => `%[data-state~="${state}"] %${name}`))
+    .join(',')
 
 export const appPartSkins: SkinTable = {
   'wysiwyg.viewer.skins.AppPartSkin': skin({
@@ -79,8 +94,12 @@ export const appPartSkins: SkinTable = {
   'wysiwyg.viewer.skins.table.TableComponentDefaultSkin': skin({
     parts: [el('table#table', {}, el('thead#tableHeader'), el('tbody#tableBody'), el('tfoot#tableFooter'))],
     params: {
-      shd: shadow('0 0 3px rgba(0, 0, 0, 0.5)'), bg: color('color_11'), brd: solidColor('color_14'), brw: size('0'),
-      trans: transition('background-color 0.5s ease 0s'), bgh: color('color_13'),
+      shd: shadow('0 0 3px rgba(0, 0, 0, 0.5)'),
+      bg: color('color_11'),
+      brd: solidColor('color_14'),
+      brw: size('0'),
+      trans: transition('background-color 0.5s ease 0s'),
+      bgh: color('color_13'),
     },
     css: {
       '%': '[shd]  background-color:[bg];box-sizing:border-box !important;padding:20px;border:solid [brd] [brw];',
@@ -94,12 +113,8 @@ export const appPartSkins: SkinTable = {
       '% tr%_spacer td': 'padding:0 !important;border:0 none !important;',
     },
   }),
-  'wysiwyg.viewer.skins.IFrameComponentSkin': skin({
-    parts: [el('div#iFrameHolder')],
-  }),
-  'quvapps.integration.skins.IconSkin': skin({
-    parts: [el('img#img')],
-  }),
+  'wysiwyg.viewer.skins.IFrameComponentSkin': skin({ parts: [el('div#iFrameHolder')] }),
+  'quvapps.integration.skins.IconSkin': skin({ parts: [el('img#img')] }),
   'quvapps.integration.skins.ImageButtonSkin': skin({}),
   'quvapps.integration.skins.ToggleSkin': skin({
     parts: [el('div#on._label'), el('div#off')],
@@ -113,7 +128,9 @@ export const appPartSkins: SkinTable = {
   'wysiwyg.viewer.skins.IconLeftImageButtonWithText': skin({
     parts: [
       el(
-        'div#button', {}, el('img#buttonIcon'),
+        'div#button',
+        {},
+        el('img#buttonIcon'),
         el('div#buttonTextWrapper', {}, el('span#buttonLabel'), el('span#buttonExtraInfo')),
       ),
     ],

@@ -1,6 +1,15 @@
 // Boxes that hold other components. An area is a decoration `bg` behind the content.
 import {
-  color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  type Rules,
+  type SkinNode,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, shd, under } from '../shared/rules'
 
@@ -60,7 +69,8 @@ export const areaSkins: SkinTable = {
   'skins.core.InlineSkin': inline,
   'wysiwyg.viewer.skins.VerticalRepeaterEmptySkin': inline,
   'wysiwyg.viewer.components.GroupSkin': skin({
-    parts: [content], css: { '%': 'pointer-events:none;', '%inlineContent': 'pointer-events:all;' },
+    parts: [content],
+    css: { '%': 'pointer-events:none;', '%inlineContent': 'pointer-events:all;' },
   }),
   'wysiwyg.viewer.skins.ResponsiveContainerRefSkin': skin({
     parts: [content],

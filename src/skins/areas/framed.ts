@@ -1,6 +1,16 @@
 // Boxes with frames, shadows and patterns: iron, tape, paper, rough lines.
 import {
-  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, roughEdges, shadowPieces, tape } from '../shared/frames'
 import { bg, brd, content, fill, inset, pattern, shd, tdr } from '../shared/rules'
@@ -43,8 +53,14 @@ export const framedAreas: SkinTable = {
   DBDefaultAreaSkin: skin({
     parts: around(),
     params: {
-      brd, bg, sz1: size('3px'), bg2: color('color_16'), rd: radius('0'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'),
-      sz2: size('5px'), sz3: size('1px'),
+      brd,
+      bg,
+      sz1: size('3px'),
+      bg2: color('color_16'),
+      rd: radius('0'),
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'),
+      sz2: size('5px'),
+      sz3: size('1px'),
       brd2: color('color_14'),
     },
     css: {
@@ -61,7 +77,8 @@ export const framedAreas: SkinTable = {
   InnerMarginAreaSkin: skin({
     parts: around(),
     params: {
-      $BorderRadius: radius('10px'), $bgColor: color('#000'),
+      $BorderRadius: radius('10px'),
+      $bgColor: color('#000'),
       $boxShadow: shadow(
         'inset 1px 1px 6px rgba(255, 255, 255, 0.9), inset -1px -1px 6px rgba(0, 0, 0, 0.9), 0 1px 2px rgba(0, 0, 0, 0.7)',
       ),
@@ -99,9 +116,12 @@ export const framedAreas: SkinTable = {
   LinesAreaSkin: skin({
     parts: around(),
     params: { brwT: size('7px'), brwB: size('0'), brd, bg, shd },
-    css: { '%bg':
-      `border-top:calc([brwT] * 4) solid [brd];border-bottom:calc([brwB] * 4) solid [brd];background-color:[bg];` +
-      `[shd]${fill}`, ...covers },
+    css: {
+      '%bg':
+        `border-top:calc([brwT] * 4) solid [brd];border-bottom:calc([brwB] * 4) solid [brd];background-color:[bg];` +
+        `[shd]${fill}`,
+      ...covers,
+    },
   }),
   PhotoArea: skin({
     parts: around(cornerShadows.parts),

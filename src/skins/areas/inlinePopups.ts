@@ -19,7 +19,9 @@ const box = skin({
     el('div#container', {}, el('div#background'), el('div#inlineContentParent', {}, el('div#inlineContent'))),
   ],
   params: {
-    bg: color('color_11'), veil: color('color_15', { alpha: 0.5 }), rd: radius('0px'),
+    bg: color('color_11'),
+    veil: color('color_15', { alpha: 0.5 }),
+    rd: radius('0px'),
     shd: shadow('0 8px 40px rgba(0, 0, 0, 0.3)'),
   },
   css: {

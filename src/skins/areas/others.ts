@@ -1,6 +1,13 @@
 // Drawn boxes, and those of applications and lists.
 import {
-  color, directory, el, radius, shadow, size, skin, type SkinTable,
+  color,
+  directory,
+  el,
+  radius,
+  shadow,
+  size,
+  skin,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, under } from '../shared/rules'
 import { around, background, noEarlyMarks } from './everyday'
@@ -53,12 +60,12 @@ export const otherAreaSkins: SkinTable = {
       '%': 'display:flex;align-items:center;justify-content:center;',
       ...noEarlyMarks,
       '%_control-preloader':
-          'position:relative;width:36px;height:72px;margin-left:-18px;overflow:hidden;transform-origin:100% 50%;' +
-          'animation:semi-rotate 1s linear infinite;',
+        'position:relative;width:36px;height:72px;margin-left:-18px;overflow:hidden;transform-origin:100% 50%;' +
+        'animation:semi-rotate 1s linear infinite;',
       '%_control-preloader::before,%_control-preloader::after':
-          'content:"";position:absolute;top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
-          'border-color:currentColor transparent transparent currentColor;border-radius:50%;' +
-          'transform:rotate(-45deg);animation:inner-rotate 0.5s linear infinite alternate;',
+        'content:"";position:absolute;top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
+        'border-color:currentColor transparent transparent currentColor;border-radius:50%;' +
+        'transform:rotate(-45deg);animation:inner-rotate 0.5s linear infinite alternate;',
       '%_control-preloader::before': 'color:#7fccf7;',
       '%_control-preloader::after': 'color:#3899ec;opacity:0;',
       '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',

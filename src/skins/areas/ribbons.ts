@@ -28,8 +28,8 @@ const ownContainer = '%[data-is-absolute-layout="true"] > %_container'
 /** Elsewhere the content decides how high the ribbon is. */
 const ribbonContent: Rules = { [ownContainer]: fill, [`${ownContainer} > %inlineContent`]: fill }
 const fold = (colour: string, side: 'left' | 'right'): string =>
-    `content:"";position:absolute;bottom:0;${side}:0;width:0;height:0;border-top:15px solid [${colour}];` +
-    `border-${side}:20px solid transparent;`
+  `content:"";position:absolute;bottom:0;${side}:0;width:0;height:0;border-top:15px solid [${colour}];` +
+  `border-${side}:20px solid transparent;`
 
 export const ribbonAreas: SkinTable = {
   ArrowRightRibbon: skin({
@@ -73,8 +73,14 @@ export const ribbonAreas: SkinTable = {
   ForkedRibbonArea: skin({
     parts: [el('div._container', {}, el('b._top'), el('b._bot'), el('b._ctr'), background, content)],
     params: {
-      brw: size('2px'), brd: color('color_14'), bg, shd, rb1: color('color_14'), rb2: color('color_14'),
-      rb3: color('color_15'), rb4: color('color_15'),
+      brw: size('2px'),
+      brd: color('color_14'),
+      bg,
+      shd,
+      rb1: color('color_14'),
+      rb2: color('color_14'),
+      rb3: color('color_15'),
+      rb4: color('color_15'),
     },
     css: {
       ...bands('14px', '0', '70px'),
@@ -89,7 +95,9 @@ export const ribbonAreas: SkinTable = {
   ForkedRightRibbon: skin({
     parts: [
       el(
-        'div#bg', {}, el('div._container._top', {}, el('div._ribbon')),
+        'div#bg',
+        {},
+        el('div._container._top', {}, el('div._ribbon')),
         el('div._container._bottom', {}, el('div._ribbon')),
       ),
       content,

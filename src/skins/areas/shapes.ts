@@ -1,6 +1,13 @@
 // Boxes in other shapes: speech bubbles, a circle, triangles.
 import {
-  color, el, radius, shadow, size, skin, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  radius,
+  shadow,
+  size,
+  skin,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, shd } from '../shared/rules'
 import { around, background, covers, placed } from './everyday'
@@ -41,11 +48,13 @@ const triangle = (side: 'left' | 'right'): SkinDefinition =>
 
 export const shapedAreas: SkinTable = {
   BubbleArea: bubble(
-    'bottom:-10px;left:50%;margin-left:-10px;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;',
+    'bottom:-10px;left:50%;margin-left:-10px;border-top-color:[brd];',
+    'top:0;right:0;bottom:10px;left:0;',
     'top:0;right:0;bottom:30px;left:0;',
   ),
   BubbleLeftArea: bubble(
-    'bottom:-10px;left:10%;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;',
+    'bottom:-10px;left:10%;border-top-color:[brd];',
+    'top:0;right:0;bottom:10px;left:0;',
     'top:0;right:0;bottom:30px;left:0;',
   ),
   BubbleAreaLeft: sideBubble('left'),

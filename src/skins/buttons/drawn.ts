@@ -1,7 +1,18 @@
 // Buttons drawn with pictures of the theme: patterns, plastic, iron, tape. And the two blue buttons of messages, in
 // fixed colours.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, pattern, tdr } from '../shared/rules'
@@ -13,8 +24,13 @@ const pill = (corners: string): SkinDefinition =>
   skin({
     parts: [el('a#link._lnk', {}, el('span#label'))],
     params: {
-      bg: color('color_1'), rd: radius(corners), xxx: color('color_1'), tdr, fnt: font('font_5'),
-      txt: solidColor('color_5'), bgh: color('color_2'),
+      bg: color('color_1'),
+      rd: radius(corners),
+      xxx: color('color_1'),
+      tdr,
+      fnt: font('font_5'),
+      txt: solidColor('color_5'),
+      bgh: color('color_2'),
       txth: solidColor('color_6'),
     },
     css: {
@@ -30,9 +46,14 @@ const pill = (corners: string): SkinDefinition =>
 const plastic = skin({
   parts: [el('div._pose._mainColor'), el('div._pose._grd1'), el('div._pose._topper'), link, el('div._pose._bord')],
   params: {
-    txt: solidColor('color_5'), fnt: font('font_5'), txth: solidColor('color_6'), bgh: color('color_2'),
-    rd: radius('15px'), bg: color('color_1'),
-    xxx: color('color_1'), tdr,
+    txt: solidColor('color_5'),
+    fnt: font('font_5'),
+    txth: solidColor('color_6'),
+    bgh: color('color_2'),
+    rd: radius('15px'),
+    bg: color('color_1'),
+    xxx: color('color_1'),
+    tdr,
   },
   css: {
     ...flexible(),
@@ -50,27 +71,40 @@ const plastic = skin({
 })
 
 const blueParams = {
-  borderColor: color('#5b8fa7'), bgColor: color('#2aa7ea'), borderColorOver: color('#237aa7'),
+  borderColor: color('#5b8fa7'),
+  bgColor: color('#2aa7ea'),
+  borderColorOver: color('#237aa7'),
   bgColorOver: color('#179ce1'),
-  shadowColor: color('0, 0, 0, 0.2'), shadowInsetColorOver: color('68, 175, 233, 0.7'),
+  shadowColor: color('0, 0, 0, 0.2'),
+  shadowInsetColorOver: color('68, 175, 233, 0.7'),
   labelColor: solidColor('#ffffff'),
 }
 const blueFace = (corners: string): string =>
   `padding:0 8px;border:1px solid [borderColor];[${corners}] background-color:[bgColor];position:relative;text-align:center;cursor:pointer;`
 const blueOver =
-    'border:1px solid [borderColorOver];background:[bgColorOver] none;' +
-    'box-shadow:0 2px 3px 0 [shadowColor], 0 1px 2px 0 [shadowInsetColorOver] inset;'
+  'border:1px solid [borderColorOver];background:[bgColorOver] none;' +
+  'box-shadow:0 2px 3px 0 [shadowColor], 0 1px 2px 0 [shadowInsetColorOver] inset;'
 const grayed = '%[data-state~="grayed"]'
 
 export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.BorderButton': skin({
     parts: [el('div._bg'), link],
     params: {
-      rd: radius('10px'), rd2: radius('5px'), bg: color('color_1'), xxx: color('color_1'), tdr, fnt: font('font_5'),
+      rd: radius('10px'),
+      rd2: radius('5px'),
+      bg: color('color_1'),
+      xxx: color('color_1'),
+      tdr,
+      fnt: font('font_5'),
       txt: solidColor('color_5'),
-      brdh: color('color_6'), bgh: color('color_2'), txth: solidColor('color_6'), brdd: color('color_6'),
-      brw: size('0'), bgd: color('#CCCCCC'),
-      txtd: solidColor('#FFFFFF'), brd: color('color_5', { mutate: { alpha: 0.6 } }),
+      brdh: color('color_6'),
+      bgh: color('color_2'),
+      txth: solidColor('color_6'),
+      brdd: color('color_6'),
+      brw: size('0'),
+      bgd: color('#CCCCCC'),
+      txtd: solidColor('#FFFFFF'),
+      brd: color('color_5', { mutate: { alpha: 0.6 } }),
     },
     css: {
       ...flexible(),
@@ -110,9 +144,16 @@ export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.GamingButton': skin({
     parts: [el('a#link', {}, el('span._left'), el('span._right'), el('span#label'), el('div._shineOnYouCrazyDiamond'))],
     params: {
-      bgh: color('color_18'), trans1: transition('background-color 0.4s ease 0s'), txth: solidColor('color_15'),
-      rd: radius('12px'), tdr, bg: color('color_17'),
-      fnt: font('font_6'), txt: solidColor('color_15'), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'),
+      bgh: color('color_18'),
+      trans1: transition('background-color 0.4s ease 0s'),
+      txth: solidColor('color_15'),
+      rd: radius('12px'),
+      tdr,
+      bg: color('color_17'),
+      fnt: font('font_6'),
+      txt: solidColor('color_15'),
+      bgd: color('#CCCCCC'),
+      txtd: solidColor('#FFFFFF'),
     },
     css: {
       ...flexible(),
@@ -131,8 +172,8 @@ export const drawnButtonSkins: SkinTable = {
       '%_right': 'background-image:url([tdr]darknessright.png);border-radius:0 10px 10px 0;right:0;',
       '%label': '[fnt]  color:[txt];display:inline-block;margin-top:-1px;position:relative;white-space:nowrap;',
       '%_shineOnYouCrazyDiamond':
-          'bottom:50%;top:0;left:0;background:url([tdr]whitegradient.png) repeat-x 0 100%;overflow:hidden;' +
-          'border-radius:12px 12px 0 0;width:100%;position:absolute;',
+        'bottom:50%;top:0;left:0;background:url([tdr]whitegradient.png) repeat-x 0 100%;overflow:hidden;' +
+        'border-radius:12px 12px 0 0;width:100%;position:absolute;',
       [disabled('%link')]: 'background-color:[bgd];',
       [disabled('%label')]: 'color:[txtd];',
     },
@@ -140,18 +181,27 @@ export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.IronButton': skin({
     parts: [
       el(
-        'a#link', {}, el('div._glow'), ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`)),
+        'a#link',
+        {},
+        el('div._glow'),
+        ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`)),
         el('span#label'),
       ),
     ],
     params: {
-      rd: radius('2'), bg: color('color_17'),
+      rd: radius('2'),
+      bg: color('color_17'),
       trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s, color 0.4s ease 0s'),
-      shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), tdr, txt: solidColor('color_15'),
+      shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'),
+      tdr,
+      txt: solidColor('color_15'),
       ishd: shadow(
         'rgba(255, 255, 255, 0.59) 0 0 6px 0 inset, rgba(255, 255, 255, 0.92) 0 1px 0 0 inset, rgba(255, 255, 255, 0.2) 0 0 5px 0 inset',
       ),
-      fnt: font('font_5'), bgh: color('color_17'), txth: solidColor('color_15'), bgd: color('#CCCCCC'),
+      fnt: font('font_5'),
+      bgh: color('color_17'),
+      txth: solidColor('color_15'),
+      bgd: color('#CCCCCC'),
       txtd: solidColor('#FFFFFF'),
     },
     css: {
@@ -171,10 +221,15 @@ export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.SloopyButton': skin({
     parts: [el('div._brd._top'), el('div._brd._bot'), link],
     params: {
-      bgh: color('color_18'), trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
+      bgh: color('color_18'),
+      trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
       txth: solidColor('color_15'),
-      trans2: transition('color 0.4s ease 0s'), tdr, bg: color('color_17'), fnt: font('font_5'),
-      txt: solidColor('color_15'), bgd: color('#CCCCCC'),
+      trans2: transition('color 0.4s ease 0s'),
+      tdr,
+      bg: color('color_17'),
+      fnt: font('font_5'),
+      txt: solidColor('color_15'),
+      bgd: color('#CCCCCC'),
       txtd: solidColor('#FFFFFF'),
     },
     css: {
@@ -195,9 +250,14 @@ export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.ScotchTapeButton': skin({
     parts: [el('div._left'), link, el('div._right')],
     params: {
-      txth: solidColor('color_15'), trans2: transition('color 0.4s ease 0s'), tdr, fnt: font('font_5'),
-      txt: solidColor('color_15'), txtd: solidColor('#FFFFFF'),
-      brd2: color('#fff', { mutate: { alpha: 0.12 } }), bg: color('#000', { mutate: { alpha: 0.01 } }),
+      txth: solidColor('color_15'),
+      trans2: transition('color 0.4s ease 0s'),
+      tdr,
+      fnt: font('font_5'),
+      txt: solidColor('color_15'),
+      txtd: solidColor('#FFFFFF'),
+      brd2: color('#fff', { mutate: { alpha: 0.12 } }),
+      bg: color('#000', { mutate: { alpha: 0.01 } }),
       brd: color('#000', { mutate: { alpha: 0.13 } }),
     },
     css: {
@@ -222,18 +282,27 @@ export const drawnButtonSkins: SkinTable = {
     parts: [link],
     params: { ...blueParams, rd: radius('4px') },
     css: {
-      ...flexible(), '%': blueFace('rd'), [anyHover()]: blueOver,
+      ...flexible(),
+      '%': blueFace('rd'),
+      [anyHover()]: blueOver,
       '%label': 'color:[labelColor];height:1.8em;line-height:1.8em;display:inline-block;',
     },
   }),
   'wysiwyg.viewer.skins.button.ViewerButtonBlueSkin': skin({
     parts: [el('div#caption')],
     params: {
-      ...blueParams, $borderRadius: radius('4px'), shadowInsetColor: color('0, 0, 0, 0.7'),
-      borderGrayColor: color('#c4c4c4'), brw: size('0'),
-      bgGrayColor: color('#f9fafc'), borderGrayColorOver: color('#89a4af'), bgGrayColorOver: color('#f2f3f5'),
+      ...blueParams,
+      $borderRadius: radius('4px'),
+      shadowInsetColor: color('0, 0, 0, 0.7'),
+      borderGrayColor: color('#c4c4c4'),
+      brw: size('0'),
+      bgGrayColor: color('#f9fafc'),
+      borderGrayColorOver: color('#89a4af'),
+      bgGrayColorOver: color('#f2f3f5'),
       labelGrayColor: solidColor('#24a0c4'),
-      bgDisabledColor: color('#f9fafc'), brdd: color('#d5d5d5'), labelDisabledColor: solidColor('#c4c4c4'),
+      bgDisabledColor: color('#f9fafc'),
+      brdd: color('#d5d5d5'),
+      labelDisabledColor: solidColor('#c4c4c4'),
     },
     css: {
       ...flexible(),
@@ -244,8 +313,8 @@ export const drawnButtonSkins: SkinTable = {
       '%caption': 'color:[labelColor];height:1.8em;line-height:1.8em;',
       [grayed]: 'border:solid [borderGrayColor] [brw];background-color:[bgGrayColor];',
       [`${grayed}[data-state~="over"]`]:
-          'border:solid [borderGrayColorOver] [brw];background-color:[bgGrayColorOver];' +
-          'box-shadow:0 2px 3px 0 [shadowColor], 0 1px 2px 0 #ffffff inset;',
+        'border:solid [borderGrayColorOver] [brw];background-color:[bgGrayColorOver];' +
+        'box-shadow:0 2px 3px 0 [shadowColor], 0 1px 2px 0 #ffffff inset;',
       [`${grayed}[data-state~="pressed"]`]: 'border-color:transparent;background-color:[bgGrayColor];',
       [`${grayed} %caption`]: 'color:[labelGrayColor];',
       '%[disabled]': 'background-color:[bgDisabledColor];border:solid [brdd] [brw];',

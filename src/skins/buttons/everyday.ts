@@ -1,6 +1,16 @@
 // Buttons: a box with a label.
 import {
-  color, el, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinTable,
+  color,
+  el,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type Rules,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, under } from '../shared/rules'
 import { disabled, enabled, flexible, hover } from '../shared/states'
@@ -10,18 +20,26 @@ export const flexLabel = '%[data-state~="shouldUseFlex"] %label'
 
 /** Endings: "h" under the pointer, "d" disabled, "a" pressed. */
 export const standard = {
-  rd: radius('0'), trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
+  rd: radius('0'),
+  trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
   shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
-  fnt: font('font_5'), trans2: transition('color 0.4s ease 0s'), txt: solidColor('color_15'), brw: size('0'),
-  bg: color('color_17'), brd: color('color_15'),
-  bgh: color('color_18'), brdh: color('color_15'), txth: solidColor('color_15'), bgd: color('#CCCCCC'),
-  brdd: color('color_15'), txtd: solidColor('#FFFFFF'),
+  fnt: font('font_5'),
+  trans2: transition('color 0.4s ease 0s'),
+  txt: solidColor('color_15'),
+  brw: size('0'),
+  bg: color('color_17'),
+  brd: color('color_15'),
+  bgh: color('color_18'),
+  brdh: color('color_15'),
+  txth: solidColor('color_15'),
+  bgd: color('#CCCCCC'),
+  brdd: color('color_15'),
+  txtd: solidColor('#FFFFFF'),
 }
 type Param = keyof typeof standard
 export const only = (...names: Param[]) => Object.fromEntries(names.map(name => [name, standard[name]]))
-export const without = (...names: Param[]) => Object.fromEntries(
-  Object.entries(standard).filter(([name]) => !names.includes(name as Param)),
-)
+export const without = (...names: Param[]) =>
+  Object.fromEntries(Object.entries(standard).filter(([name]) => !names.includes(name as Param)))
 
 export const disabledRules: Rules = {
   [disabled('%link')]: 'background-color:[bgd];border:solid [brdd] [brw];',
@@ -36,9 +54,17 @@ export const shop = (bg: string, brd: string, fnt: string, txt: string, bgh: str
   skin({
     parts: [link],
     params: {
-      rd: radius('0'), bg: color(bg), trans1: standard.trans1, brd: solidColor(brd), brw: size('0'), fnt: font(fnt),
+      rd: radius('0'),
+      bg: color(bg),
+      trans1: standard.trans1,
+      brd: solidColor(brd),
+      brw: size('0'),
+      fnt: font(fnt),
       trans2: standard.trans2,
-      txt: solidColor(txt), bgh: color(bgh), brdh: solidColor(brdh), txth: solidColor(txth),
+      txt: solidColor(txt),
+      bgh: color(bgh),
+      brdh: solidColor(brdh),
+      txth: solidColor(txth),
     },
     css: {
       '%link': `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];cursor:pointer !important;`,
@@ -86,8 +112,8 @@ const looks: SkinTable = {
       ...flexible(),
       '%': 'display:grid;grid-template-columns:minmax(0, 1fr);',
       '%link':
-          '[rd]  [trans1]  [shd]  position:relative;padding-left:[horizontalPadding];' +
-          'padding-right:[horizontalPadding];padding-top:[verticalPadding];padding-bottom:[verticalPadding];',
+        '[rd]  [trans1]  [shd]  position:relative;padding-left:[horizontalPadding];' +
+        'padding-right:[horizontalPadding];padding-top:[verticalPadding];padding-bottom:[verticalPadding];',
       '%label': '[fnt]  [trans2]  position:relative;color:[txt];',
       '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];border-color:[brdh];',

@@ -1,7 +1,15 @@
 // Buttons with slanted ends. The triangles are boxes without a size, of whose wide borders only one has a colour. The
 // frame around them cuts them off.
 import {
-  color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  font,
+  size,
+  skin,
+  solidColor,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { anyHover, disabled, enabled, flexible, hover } from '../shared/states'
@@ -15,9 +23,15 @@ const arrow = (side: Side, disabledTip: string): SkinDefinition =>
   skin({
     parts: [el('div._arr._top'), el('div._arr._bottom'), el('div._bg'), link],
     params: {
-      bgh: color('color_18'), txth: solidColor('color_15'), bg: color('color_17'), fnt: font('font_5'),
-      txt: solidColor('color_15'), bgd: color('#CCCCCC'),
-      txtd: solidColor('#FFFFFF'), brdd: color(disabledTip), brw: size('0'),
+      bgh: color('color_18'),
+      txth: solidColor('color_15'),
+      bg: color('color_17'),
+      fnt: font('font_5'),
+      txt: solidColor('color_15'),
+      bgd: color('#CCCCCC'),
+      txtd: solidColor('#FFFFFF'),
+      brdd: color(disabledTip),
+      brw: size('0'),
     },
     css: {
       ...flexible(),
@@ -67,9 +81,12 @@ const notchRules = (side: Side): Rules =>
     }),
   )
 const notchHover = (side: Side): Rules =>
-  Object.fromEntries((['top', 'bottom'] as const).map(
-    half => [anyHover(`%_${half}%_${side} %_ribbon`), `border-${notchBorders[side][half][1]}-color:[bgh];`],
-  ))
+  Object.fromEntries(
+    (['top', 'bottom'] as const).map(half => [
+      anyHover(`%_${half}%_${side} %_ribbon`),
+      `border-${notchBorders[side][half][1]}-color:[bgh];`,
+    ]),
+  )
 
 /** Two trapezoids that meet on the middle line. */
 const pointRules = (side: Side): Rules => {
@@ -87,7 +104,10 @@ const pointHover = (side: Side): Rules => ({
 })
 
 const ribbonParams = {
-  bg: color('color_17'), fnt: font('font_5'), txt: solidColor('color_15'), txth: solidColor('color_15'),
+  bg: color('color_17'),
+  fnt: font('font_5'),
+  txt: solidColor('color_15'),
+  txth: solidColor('color_15'),
   bgh: color('color_18'),
 }
 const ribbonText: Rules = {
@@ -118,7 +138,8 @@ const fork = (side: Side): SkinDefinition =>
 const band = (left: 'notch' | 'point', right: 'notch' | 'point'): SkinDefinition => {
   const ends = { left, right }
   const each = (rules: Record<'notch' | 'point', (side: Side) => Rules>): Rules => ({
-    ...rules[ends.left]('left'), ...rules[ends.right]('right'),
+    ...rules[ends.left]('left'),
+    ...rules[ends.right]('right'),
   })
   const pieces = { notch, point }
   return skin({
@@ -153,9 +174,16 @@ export const pointedButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.RibbonButton': skin({
     parts: [link, el('div._tail', {}, ...Array.from({ length: 18 }, () => el('div._tri')))],
     params: {
-      bg: color('color_17'), bgh: color('color_18'), txth: solidColor('color_15'), clrh: color(['bgh']),
-      brw: size('0'), fnt: font('font_5'),
-      txt: solidColor('color_15'), clr: color(['bg']), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'),
+      bg: color('color_17'),
+      bgh: color('color_18'),
+      txth: solidColor('color_15'),
+      clrh: color(['bgh']),
+      brw: size('0'),
+      fnt: font('font_5'),
+      txt: solidColor('color_15'),
+      clr: color(['bg']),
+      bgd: color('#CCCCCC'),
+      txtd: solidColor('#FFFFFF'),
       clrd: color(['bgd']),
     },
     css: {

@@ -1,6 +1,15 @@
 // Buttons with shadows, shine or colours of their own, and those of shops.
 import {
-  color, el, extend, font, radius, size, skin, solidColor, transition, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr, under } from '../shared/rules'
 import { anyHover, enabled, flexible, hover } from '../shared/states'
@@ -57,9 +66,13 @@ const looks: SkinTable = {
   BrandButton: skin({
     parts: [link],
     params: {
-      ...without('shd'), trans1: transition('border-color 0.2s ease 0s, background-color 0.2s ease 0s'),
+      ...without('shd'),
+      trans1: transition('border-color 0.2s ease 0s, background-color 0.2s ease 0s'),
       trans2: transition('color 0.2s ease 0s'),
-      shadowColor: color('#000102'), shadowColor2: color('#000102'), bga: color('color_17'), brda: color('color_15'),
+      shadowColor: color('#000102'),
+      shadowColor2: color('#000102'),
+      bga: color('color_17'),
+      brda: color('color_15'),
       txta: solidColor('color_15'),
     },
     css: {
@@ -103,7 +116,9 @@ const looks: SkinTable = {
   ButtonThreeD: skin({
     parts: [link],
     params: {
-      ...without('trans1', 'shd', 'trans2'), rd: radius('5px'), trans: transition('all 0.12s ease 0s'),
+      ...without('trans1', 'shd', 'trans2'),
+      rd: radius('5px'),
+      trans: transition('all 0.12s ease 0s'),
       shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }),
     },
     css: {
@@ -123,7 +138,8 @@ const looks: SkinTable = {
   }),
   CircleButton: extend(box, {
     params: {
-      rd: radius('50%'), trans1: transition('border 0.4s ease 0s, background-color 0.4s ease 0s'),
+      rd: radius('50%'),
+      trans1: transition('border 0.4s ease 0s, background-color 0.4s ease 0s'),
       s: size(['brw'], { mutate: { decrease: 5 } }),
     },
     css: { [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [s];[trans1]' },
@@ -145,17 +161,22 @@ const looks: SkinTable = {
   FixedFontButton: skin({
     parts: [link],
     params: {
-      bg: color('#ffffff'), rd: radius('0'), txt: solidColor('#000000'), brd: solidColor('#000000'), brw: size('0'),
+      bg: color('#ffffff'),
+      rd: radius('0'),
+      txt: solidColor('#000000'),
+      brd: solidColor('#000000'),
+      brw: size('0'),
       txth: solidColor('#000000'),
-      brdh: solidColor('#000000'), bgh: color('#ffffff'),
+      brdh: solidColor('#000000'),
+      bgh: color('#ffffff'),
       trans: transition('color 0.4s ease 0s, border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
     },
     css: {
       ...flexible(),
       '%link': `${fill}background-color:[bg];[rd]  color:[txt];border:solid [brd] [brw];cursor:pointer !important;`,
       '%label':
-          'display:block;margin:-10px 0 0 -10px;text-align:center;width:20px;height:20px;line-height:20px;' +
-          'position:absolute;top:50%;left:50%;white-space:nowrap;font-size:12px !important;font-family:Arial;',
+        'display:block;margin:-10px 0 0 -10px;text-align:center;width:20px;height:20px;line-height:20px;' +
+        'position:absolute;top:50%;left:50%;white-space:nowrap;font-size:12px !important;font-family:Arial;',
       [anyHover('%link')]: 'color:[txth];border-color:[brdh];background-color:[bgh];[trans]',
       [anyHover('%label')]: 'color:[txth];[trans]',
       '%_justx,%_circle': 'width:20px;height:20px;',

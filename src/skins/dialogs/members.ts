@@ -7,21 +7,35 @@ const field =
 const memberDialog = skin({
   parts: [
     el('div#overlay'),
-    el('div#dialog', {},
+    el(
+      'div#dialog',
+      {},
       el('button#xButton', { type: 'button' }, '×'),
       el('h2#title'),
       el('p#description'),
-      el('form#form', {},
-        el('div#fields'), el('p#policies'), el('p#error'), el('p#status'), el('button#submit', { type: 'submit' }),
+      el(
+        'form#form',
+        {},
+        el('div#fields'),
+        el('p#policies'),
+        el('p#error'),
+        el('p#status'),
+        el('button#submit', { type: 'submit' }),
       ),
       el('div#providers'),
       el('div#links'),
     ),
   ],
   params: {
-    bg: color('color_1'), txt: solidColor('color_15'), brd: color('color_13'), main: color('color_18'),
+    bg: color('color_1'),
+    txt: solidColor('color_15'),
+    brd: color('color_13'),
+    main: color('color_18'),
     over: color('color_19'),
-    onMain: solidColor('color_1'), rd: radius('3px'), head: font('font_4'), fnt: font('font_8'),
+    onMain: solidColor('color_1'),
+    rd: radius('3px'),
+    head: font('font_4'),
+    fnt: font('font_8'),
   },
   css: {
     '%':
@@ -70,11 +84,16 @@ const memberDialog = skin({
 
 const dialogs = 'wysiwyg.viewer.skins.dialogs.'
 const names = [
-  'notificationDialogSkinMaterial', 'enterPasswordDialogSkinMaterial',
+  'notificationDialogSkinMaterial',
+  'enterPasswordDialogSkinMaterial',
   ...[
-    'memberLoginDialogSkinMaterial', 'signUpDialogSkinMaterial', 'requestPasswordResetDialogSkinMaterial',
+    'memberLoginDialogSkinMaterial',
+    'signUpDialogSkinMaterial',
+    'requestPasswordResetDialogSkinMaterial',
     'resetPasswordDialogSkinMaterial',
-    'emailVerificationDialogSkinMaterial', 'sentConfirmationEmailMaterial', 'welcomeDialogSkinMaterial',
+    'emailVerificationDialogSkinMaterial',
+    'sentConfirmationEmailMaterial',
+    'welcomeDialogSkinMaterial',
     'noPermissionsToPageMaterial',
   ].map(name => `siteMembersDialogs.${name}`),
 ]
@@ -107,7 +126,7 @@ export const loginBarSkins: SkinTable = {
         'box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);',
       '%bar li a': 'display:block;padding:8px 18px;',
       '%bar i': 'display:flex;flex:none;',
-    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
+      '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
     },
   }),
 }

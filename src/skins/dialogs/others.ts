@@ -1,6 +1,13 @@
 // Skins of dialogs and of messages over the whole window, for components that ask for them by name.
 import {
-  color, el, extend, radius, shadow, skin, solidColor, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  skin,
+  solidColor,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { settings } from '../../helpers/settings'
 import { closing } from '../shared/controls'
@@ -8,7 +15,9 @@ import { tdr } from '../shared/rules'
 
 const veil = (tint: string) => color(tint, { mutate: { alpha: 0.75 } })
 const frame = {
-  txt: solidColor('#9c9c9c'), bg: color('#ffffff'), 'bg-block': veil('#555555'),
+  txt: solidColor('#9c9c9c'),
+  bg: color('#ffffff'),
+  'bg-block': veil('#555555'),
   'bg-border': color('#aaaaaa', { mutate: { alpha: 0.7 } }),
 }
 const squareInput = { skin: 'wysiwyg.viewer.skins.input.TextInputSquareSkin' }
@@ -17,8 +26,12 @@ const emailAndPasswords = skin({ parts: [el('div#email'), el('div#password'), el
 const passwordLogin = skin({
   parts: [
     el('div#blockingLayer'),
-    el('div#dialog._content', {},
-      el('div._wrapper', {},
+    el(
+      'div#dialog._content',
+      {},
+      el(
+        'div._wrapper',
+        {},
         el('div#xButton'),
         el(
           'div#header',
@@ -82,14 +95,14 @@ const passwordLogin = skin({
   },
   exports: { passwordInput: squareInput },
 })
-const sameAsPasswordLogin = (...selectors: string[]) => Object.fromEntries(
-  selectors.map(selector => [selector, passwordLogin.css[selector]!]),
-)
+const sameAsPasswordLogin = (...selectors: string[]) =>
+  Object.fromEntries(selectors.map(selector => [selector, passwordLogin.css[selector]!]))
 
 const tryAgain = skin({
   parts: [
     el(
-      'div#blockingLayer', {},
+      'div#blockingLayer',
+      {},
       el('div#dialog', {}, el('strong#title'), el('p#description'), el('div#okButton'), el('div#backButton')),
     ),
   ],
@@ -116,13 +129,20 @@ export const dialogSkins: SkinTable = {
   'wysiwyg.viewer.skins.sm.SMContainerSkin': skin({
     parts: [
       el('div#blockingLayer'),
-      el('div#dialog', {},
-        el('div._wrapper', {},
+      el(
+        'div#dialog',
+        {},
+        el(
+          'div._wrapper',
+          {},
           el('div#xButton'),
           el('div._header', {}, el('p#infoTitle'), el('p#note'), el('h3#title')),
           el('div#content', {}, el('div#contentInner')),
           el(
-            'div._confirm', {}, el('p#confirmationTitleText'), el('p#confirmationText'),
+            'div._confirm',
+            {},
+            el('p#confirmationTitleText'),
+            el('p#confirmationText'),
             el('input#okButton', { type: 'submit', value: 'OK' }),
           ),
           el('div._footer', {}, el('p#errMsg'), el('a#cancel'), el('input#submitButton', { type: 'submit' })),
@@ -180,9 +200,7 @@ export const dialogSkins: SkinTable = {
   'wysiwyg.viewer.skins.sm.SMResetPasswordEmailSkin': skin({ parts: [el('div#email')] }),
   'wysiwyg.viewer.skins.sm.SMResetPasswordSkin': skin({
     parts: [el('p#formMessage'), el('div#password'), el('div#passwordRetype')],
-    css: {
-      '% p': 'float:none;font-size:15px;font-weight:bold;line-height:25px;color:#585858;margin-bottom:10px;',
-    },
+    css: { '% p': 'float:none;font-size:15px;font-weight:bold;line-height:25px;color:#585858;margin-bottom:10px;' },
     exports: { password: squareInput },
   }),
   'wysiwyg.viewer.skins.sm.SMProfileSkin': skin({ parts: [el('label', { for: 'name' }), el('div#name')] }),
@@ -198,9 +216,9 @@ export const dialogSkins: SkinTable = {
         'background:transparent url([tdr]viewer_login_sprite.png) repeat-x right -170px;border:solid 1px #a1a1a1;' +
         'box-sizing:border-box;',
       '%[data-state~="mobile"] %input':
-          'padding:0 15px;width:100%;height:30px;font-size:14px;line-height:30px;color:#0198ff;margin:0 -3px;' +
-          'background:transparent url([tdr]viewer_login_sprite.png) repeat-x right -170px;border:solid 1px #a1a1a1;' +
-          'box-sizing:border-box;',
+        'padding:0 15px;width:100%;height:30px;font-size:14px;line-height:30px;color:#0198ff;margin:0 -3px;' +
+        'background:transparent url([tdr]viewer_login_sprite.png) repeat-x right -170px;border:solid 1px #a1a1a1;' +
+        'box-sizing:border-box;',
       '%input[data-type="password"]': 'font-size:38px;',
       '%[data-state~="mobile"] %input[data-type="password"]': 'font-size:14px;',
       '%errorMessage': 'display:block;font-size:12px;color:#d74401;text-align:right;height:15px;',
@@ -212,14 +230,11 @@ export const dialogSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.input.SMLoginCheckBoxSkin': skin({
     parts: [el('input#checkBox', { type: 'checkbox' }), el('label#label')],
-    css: {
-      '%label': 'font-size:12px;vertical-align:2px;',
-      '%checkBox': 'margin:0 5px 0 0;',
-    },
+    css: { '%label': 'font-size:12px;vertical-align:2px;', '%checkBox': 'margin:0 5px 0 0;' },
   }),
-  'wysiwyg.viewer.skins.TryAgainMessageViewSkin': extend(
-    tryAgain, { exports: { okButton: { skin: 'wysiwyg.viewer.skins.button.ViewerButtonBlueSkin' } } },
-  ),
+  'wysiwyg.viewer.skins.TryAgainMessageViewSkin': extend(tryAgain, {
+    exports: { okButton: { skin: 'wysiwyg.viewer.skins.button.ViewerButtonBlueSkin' } },
+  }),
   'wysiwyg.viewer.skins.MobileTryAgainMessageViewSkin': extend(tryAgain, {
     css: { '%dialog': tryAgain.css['%dialog']!.replace('-240px', '-140px').replace('480px', '280px') },
   }),

@@ -1,14 +1,23 @@
 // Fields that offer choices: check boxes, radio buttons, dates, numbers, and several items at once.
 import {
-  color, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable,
+  color,
+  el,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tick } from '../shared/controls'
 
 /** Replaces the browser's check box by a square with a picture of a tick. */
 const checkBox =
-    `-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;` +
-    `[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] ${tick} no-repeat -999px -999px;` +
-    `margin:0;cursor:pointer;`
+  `-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;` +
+  `[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] ${tick} no-repeat -999px -999px;` +
+  `margin:0;cursor:pointer;`
 const message =
   '[trns]  [rd]  opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;' +
   'box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
@@ -19,7 +28,10 @@ export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.CheckBoxInputSkin': skin({
     parts: [el('fieldset', {}, el('input#checkBox', { type: 'checkbox' })), el('label#label'), el('p#errorMessage')],
     params: {
-      rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'),
+      rd: radius('3px'),
+      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+      brw: size('1px'),
+      brd: color('#999999'),
       bg: color('#ffffff'),
       trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
     },
@@ -49,9 +61,13 @@ export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.CheckBoxGroupInputSkin': skin({
     parts: [el('fieldset#collection'), el('p#errorMessage')],
     params: {
-      rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'),
+      rd: radius('3px'),
+      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+      brw: size('1px'),
+      brd: color('#999999'),
       bg: color('#ffffff'),
-      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'), fnt: font('font_7'),
+      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
+      fnt: font('font_7'),
       txt: solidColor('color_15'),
     },
     css: {
@@ -67,9 +83,13 @@ export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.RadioGroupInputSkin': skin({
     parts: [el('div', {}, el('fieldset#collection'), el('p#errorMessage'))],
     params: {
-      rd: radius('50%'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('2px'), brd: color('#999999'),
+      rd: radius('50%'),
+      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+      brw: size('2px'),
+      brd: color('#999999'),
       bg: color('#ffffff'),
-      txt: solidColor('color_15'), fnt: font('font_7'),
+      txt: solidColor('color_15'),
+      fnt: font('font_7'),
       trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
     },
     css: {

@@ -1,20 +1,26 @@
 // Drop-down lists. They style the browser's own `select`.
 import {
-  borderSizes, color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable,
+  borderSizes,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  skin,
+  solidColor,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
-const chevron = el('svg#icon', {
-  'aria-hidden': 'true', 'data-name': 'Layer 1', xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9.2828 4.89817',
-},
+const chevron = el(
+  'svg#icon',
+  { 'aria-hidden': 'true', 'data-name': 'Layer 1', xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9.2828 4.89817' },
   el('defs'),
-  el(
-    'path._cls-1',
-    {
-      d:
-        'M4.641 4.898a.5.5 0 0 1-.343-.136L.157.862a.5.5 0 1 1 .686-.728l3.798 3.578L8.44.136a.5.5 0 1 1 .686.728' +
-        'l-4.142 3.9a.5.5 0 0 1-.343.134z',
-    },
-  ),
+  el('path._cls-1', {
+    d:
+      'M4.641 4.898a.5.5 0 0 1-.343-.136L.157.862a.5.5 0 1 1 .686-.728l3.798 3.578L8.44.136a.5.5 0 1 1 .686.728' +
+      'l-4.142 3.9a.5.5 0 0 1-.343.134z',
+  }),
 )
 export const selector = el(
   'div._selector-wrapper',
@@ -40,19 +46,34 @@ const look = (suffix: string) =>
 /** Places the arrow at the end of the text. On that side, the list never has a border. */
 const arrowSide = (direction: string, side: string, borderless: string) => ({
   [`%_${direction}-direction %arrow`]: side,
-  [['', ':hover', ':focus', '[data-error="true"]'].map(
-    state => `%_${direction}-direction %collection${state} + %arrow`,
-  ).join(',')]: borderless,
+  [['', ':hover', ':focus', '[data-error="true"]']
+    .map(state => `%_${direction}-direction %collection${state} + %arrow`)
+    .join(',')]: borderless,
 })
 
 export const fieldParams = {
-  bg: color('color_8'), txt: solidColor('#888888'), fnt: font('font_7'), rd: radius('5px'),
+  bg: color('color_8'),
+  txt: solidColor('#888888'),
+  fnt: font('font_7'),
+  rd: radius('5px'),
   shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
-  brw: borderSizes('2px'), brd: color('#F9F9F9'), txt2: solidColor('color_15'), txt_placeholder: solidColor('#888888'),
-  brwh: borderSizes('2px'), brdh: color('#F9F9F9'), bgh: color('color_8'),
-  brwf: borderSizes('2px'), brdf: color('#F9F9F9'), bgf: color('color_8'),
-  brwe: borderSizes('2px'), brde: color('#F9F9F9'), bge: color('color_8'),
-  brdd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'), bgd: color('#CCCCCC'), arrowColor: color('color_12'),
+  brw: borderSizes('2px'),
+  brd: color('#F9F9F9'),
+  txt2: solidColor('color_15'),
+  txt_placeholder: solidColor('#888888'),
+  brwh: borderSizes('2px'),
+  brdh: color('#F9F9F9'),
+  bgh: color('color_8'),
+  brwf: borderSizes('2px'),
+  brdf: color('#F9F9F9'),
+  bgf: color('color_8'),
+  brwe: borderSizes('2px'),
+  brde: color('#F9F9F9'),
+  bge: color('color_8'),
+  brdd: color('#CCCCCC'),
+  txtd: solidColor('#FFFFFF'),
+  bgd: color('#CCCCCC'),
+  arrowColor: color('color_12'),
 }
 export const oneLine = 'white-space:nowrap;overflow:hidden;text-overflow:ellipsis;'
 
@@ -63,10 +84,10 @@ export const field = skin({
     '%_with-validation-indication %collection:invalid:not([data-preview~="focus"])': look('e'),
     '%': 'display:flex;flex-direction:column;',
     '%collection':
-        '[rd]  -webkit-appearance:none;-moz-appearance:none;appearance:none;[shd]  [fnt]  background-color:[bg];' +
-        'color:[txt];[brw]  border-style:solid;border-color:[brd];' +
-        `margin:0;padding:0 45px;cursor:pointer;position:relative;min-width:100%;max-width:100%;min-height:10px;` +
-        `height:100%;${oneLine}display:block;`,
+      '[rd]  -webkit-appearance:none;-moz-appearance:none;appearance:none;[shd]  [fnt]  background-color:[bg];' +
+      'color:[txt];[brw]  border-style:solid;border-color:[brd];' +
+      `margin:0;padding:0 45px;cursor:pointer;position:relative;min-width:100%;max-width:100%;min-height:10px;` +
+      `height:100%;${oneLine}display:block;`,
     '%collection option': `${oneLine}color:#44474D;background-color:#FFFFFF;`,
     '%collection%_placeholder-style': 'color:[txt2];',
     '%collection%_extended-placeholder-style': 'color:[txt_placeholder];',
@@ -79,8 +100,8 @@ export const field = skin({
     [states.disabled]: 'border-width:2px;border-color:[brdd];color:[txtd];background-color:[bgd];',
     '%collection:disabled + %arrow': 'border-width:2px;border-color:[brdd];color:[txtd];border:none;',
     '%arrow':
-        'position:absolute;top:0;bottom:0;height:inherit;pointer-events:none;box-sizing:border-box;padding:0 20px;' +
-        'display:flex;flex-direction:row;align-items:center;',
+      'position:absolute;top:0;bottom:0;height:inherit;pointer-events:none;box-sizing:border-box;padding:0 20px;' +
+      'display:flex;flex-direction:row;align-items:center;',
     '%arrow %_svg_container': 'width:12px;',
     '%arrow svg': 'height:100%;fill:[arrowColor];',
     '%_left-direction %collection': 'text-align-last:left;',

@@ -23,10 +23,18 @@ const base = skin({
     ),
   ],
   params: {
-    fnt: font('font_8'), fntlbl: font('font_9'), txt: solidColor('color_15'), txtlbl: solidColor('color_14'),
+    fnt: font('font_8'),
+    fntlbl: font('font_9'),
+    txt: solidColor('color_15'),
+    txtlbl: solidColor('color_14'),
     bg: color('color_1'),
-    brd: color('color_13'), brdf: color('color_18'), brw: size('1px'), rd: radius('2px'), main: color('color_18'),
-    onMain: solidColor('color_1'), fntbtn: font('font_1'),
+    brd: color('color_13'),
+    brdf: color('color_18'),
+    brw: size('1px'),
+    rd: radius('2px'),
+    main: color('color_18'),
+    onMain: solidColor('color_1'),
+    fntbtn: font('font_1'),
   },
   css: {
     '%wrapper': 'display:block;width:100%;',
@@ -57,9 +65,16 @@ const labelsLeft = extend(base, {
 /** The oldest form skin. Its parameters have other names. */
 const first = extend(base, {
   params: {
-    bgc1: color('color_3'), c1: solidColor('color_8'), bgc2: color('color_3'), c2: solidColor('color_8'),
+    bgc1: color('color_3'),
+    c1: solidColor('color_8'),
+    bgc2: color('color_3'),
+    c2: solidColor('color_8'),
     fnt: font('font_7'),
-    rd: radius('3px'), brw: size('0'), bg: color(['bgc1']), txt: solidColor(['c1']), main: color(['bgc2']),
+    rd: radius('3px'),
+    brw: size('0'),
+    bg: color(['bgc1']),
+    txt: solidColor(['c1']),
+    main: color(['bgc2']),
     onMain: solidColor(['c2']),
   },
 })
@@ -67,10 +82,15 @@ const first = extend(base, {
 export const contactFormSkins: SkinTable = {
   'wysiwyg.viewer.skins.ContactFormSkin': first,
   ...under('wysiwyg.viewer.skins.contactform.', {
-    VerticalForm: base, BasicContactFormSkin: base, DefaultContactForm: base, VerticalFormLabelsLeft: labelsLeft,
+    VerticalForm: base,
+    BasicContactFormSkin: base,
+    DefaultContactForm: base,
+    VerticalFormLabelsLeft: labelsLeft,
   }),
   ...under('contactform.', {
-    LineOnlySkin: underlined, FullWidthButtonSkin: wideButton, OverlappingButtonSkin: wideButton,
+    LineOnlySkin: underlined,
+    FullWidthButtonSkin: wideButton,
+    OverlappingButtonSkin: wideButton,
     FieldAnimationSkin: underlined,
   }),
 }

@@ -1,7 +1,5 @@
 // Tips that explain a field, and the pieces of contact forms.
-import {
-  color, el, radius, shadow, skin, solidColor, type SkinTable,
-} from '../../componentsCore/skin-utils/format'
+import { color, el, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
 
 export const formSkins: SkinTable = {
   'quvapps.integration.skins.ecommerce.options.InfoTipSkin': skin({
@@ -59,9 +57,7 @@ export const formSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault': skin({
     parts: [el('div#icon'), el('div#label._lbl')],
-    css: {
-      '%label': 'min-height:20px;',
-    },
+    css: { '%label': 'min-height:20px;' },
   }),
   'wysiwyg.viewer.skins.contactform.ButtonInputSkinDefault': skin({
     parts: [el('label#label'), el('div#button._btn')],
@@ -70,13 +66,9 @@ export const formSkins: SkinTable = {
   'wysiwyg.viewer.skins.contactform.InputSkinDefault': skin({
     parts: [el('label#label'), el('input#input', { type: 'text' }), el('div#message')],
   }),
-  'wysiwyg.viewer.skins.contactform.LabelSkinDefault': skin({
-    parts: [el('p#label')],
-  }),
+  'wysiwyg.viewer.skins.contactform.LabelSkinDefault': skin({ parts: [el('p#label')] }),
   'wysiwyg.viewer.skins.contactform.TextAreaSkinDefault': skin({
     parts: [el('label#label'), el('textarea#textarea')],
-    css: {
-      '%textarea': 'resize:none;',
-    },
+    css: { '%textarea': 'resize:none;' },
   }),
 }

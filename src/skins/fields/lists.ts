@@ -1,30 +1,44 @@
 // Drop-down lists of responsive sites, of shops and of the first forms.
 import {
-  color, directory, el, extend, font, radius, shadow, size, skin, solidColor, type SkinTable,
+  color,
+  directory,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { field, fieldParams, oneLine, selector } from './comboBoxes'
 import { badgeAt } from './marks'
 
 /** The arrow box of these lists is drawn over the list's end, not inside it. */
 const arrowBox = (distance: string, text = '#fff') =>
-    `content:"▼";position:absolute;top:${distance};bottom:${distance};right:0;width:35px;pointer-events:none;` +
-    `[rd]  border-top-left-radius:0;border-bottom-left-radius:0;` +
-    `box-sizing:border-box !important;background-color:[bg2];border:[brw] solid [brd];color:${text};` +
-    `text-align:center;font-size:10px;line-height:30px;` +
+  `content:"▼";position:absolute;top:${distance};bottom:${distance};right:0;width:35px;pointer-events:none;` +
+  `[rd]  border-top-left-radius:0;border-bottom-left-radius:0;` +
+  `box-sizing:border-box !important;background-color:[bg2];border:[brw] solid [brd];color:${text};` +
+  `text-align:center;font-size:10px;line-height:30px;` +
   'text-shadow:0 1px 2px rgba(0, 0, 0, 0.6);cursor:pointer !important;'
 
 const withoutErrors = skin({
   parts: [el('select#collection')],
   params: {
-    txt: solidColor('#333'), brw: size('2px'), brd: solidColor('#1ab1ab'), rd: radius('5px'), bg: color('#fff'),
+    txt: solidColor('#333'),
+    brw: size('2px'),
+    brd: solidColor('#1ab1ab'),
+    rd: radius('5px'),
+    bg: color('#fff'),
     bg2: color('#aaa'),
   },
   css: {
     '%': 'position:relative;display:inline-block;padding:0;margin:0;',
     '%collection':
-        'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd]  box-sizing:border-box !important;' +
-        '-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;' +
-        'background-color:[bg];position:relative;cursor:pointer;min-width:100%;min-height:100%;',
+      'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd]  box-sizing:border-box !important;' +
+      '-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;' +
+      'background-color:[bg];position:relative;cursor:pointer;min-width:100%;min-height:100%;',
     '%collection option': 'border:solid [brw] [brd];background-color:[bg];padding:5px;',
     '%::after': arrowBox('3px'),
   },
@@ -75,13 +89,26 @@ export const listSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.ComboBoxInputSkinNoValidation': skin({
     parts: [el('select#collection'), el('div._err')],
     params: {
-      rd: radius('5px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), fnt: font('font_7'), bg: color('color_8'),
+      rd: radius('5px'),
+      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+      fnt: font('font_7'),
+      bg: color('color_8'),
       txt: solidColor('#888888'),
-      brw: size('2px'), brd: color('#F9F9F9'), txt2: solidColor('color_15'), brwh: size('2px'),
-      brdh: color('#F9F9F9'), bgh: color('color_8'),
-      brwf: size('2px'), brdf: color('#F9F9F9'), bgf: color('color_8'), bgd: color('#CCCCCC'), brdd: color('#CCCCCC'),
+      brw: size('2px'),
+      brd: color('#F9F9F9'),
+      txt2: solidColor('color_15'),
+      brwh: size('2px'),
+      brdh: color('#F9F9F9'),
+      bgh: color('color_8'),
+      brwf: size('2px'),
+      brdf: color('#F9F9F9'),
+      bgf: color('color_8'),
+      bgd: color('#CCCCCC'),
+      brdd: color('#CCCCCC'),
       txtd: solidColor('#FFFFFF'),
-      bge: color('color_8'), brwe: size('2px'), brde: color('#F9F9F9'),
+      bge: color('color_8'),
+      brwe: size('2px'),
+      brde: color('#F9F9F9'),
     },
     css: {
       '%': 'position:relative;display:inline-block !important;',
@@ -139,17 +166,18 @@ export const listSkins: SkinTable = {
   }),
   'quvapps.integration.skins.ecommerce.inputs.ComboBoxInputSkin': skin({
     parts: [el('select#collection')],
-    css: {
-      '%': 'position:relative;',
-      ...badgeAt.edge(''),
-    },
+    css: { '%': 'position:relative;', ...badgeAt.edge('') },
   }),
   'quvapps.integration.skins.inputs.ComboBoxInputSkin': skin({
     parts: [el('select#collection')],
     params: {
-      borderColor: solidColor('#c4c4c4'), $borderRadius: radius('4px'), bgColor: color('#f9fafc'),
+      borderColor: solidColor('#c4c4c4'),
+      $borderRadius: radius('4px'),
+      bgColor: color('#f9fafc'),
       webThemeDir: directory('WEB_THEME_DIRECTORY'),
-      borderColorOver: solidColor('#89a4af'), bgColorOver: color('#f2f3f5'), shadowColor: color('0, 0, 0, 0.2'),
+      borderColorOver: solidColor('#89a4af'),
+      bgColorOver: color('#f2f3f5'),
+      shadowColor: color('0, 0, 0, 0.2'),
       shadowInsetColorOver: color('255, 255, 255, 0.7'),
     },
     css: {

@@ -8,5 +8,10 @@ import { listSkins } from './lists'
 import { textInputSkins } from './texts'
 
 export const otherFieldSkins: SkinTable = {
-  ...comboBoxSkins, ...listSkins, ...textInputSkins, ...choiceSkins, ...formSkins, ...contactFormSkins,
+  ...comboBoxSkins,
+  ...listSkins,
+  ...textInputSkins,
+  ...choiceSkins,
+  ...formSkins,
+  ...contactFormSkins,
 }

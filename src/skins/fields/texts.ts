@@ -1,18 +1,39 @@
 // Text fields and text areas. The first three have parameters for every state, the others have fixed colours.
 import {
-  borderSizes, color, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable,
+  borderSizes,
+  color,
+  el,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 import { badgeAt, bubble, bubblePointer } from './marks'
 
 const state = (suffix: string, border = '#a3d9f6') => ({
-  [`brw${suffix}`]: borderSizes('1px'), [`bg${suffix}`]: color('#ffffff'), [`brd${suffix}`]: color(border),
+  [`brw${suffix}`]: borderSizes('1px'),
+  [`bg${suffix}`]: color('#ffffff'),
+  [`brd${suffix}`]: color(border),
 })
 const fieldParams = {
-  shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), rd: radius('0'), fnt: font('font_8'), ...state('', '#e3e3e3'),
-  txt: solidColor('color_15'), txt2: solidColor('color_15'),
-  ...state('h'), ...state('f'), ...state('e'), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'),
-  brwd: borderSizes('1px'), brdd: color('#a3d9f6'),
+  shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+  rd: radius('0'),
+  fnt: font('font_8'),
+  ...state('', '#e3e3e3'),
+  txt: solidColor('color_15'),
+  txt2: solidColor('color_15'),
+  ...state('h'),
+  ...state('f'),
+  ...state('e'),
+  bgd: color('#CCCCCC'),
+  txtd: solidColor('#FFFFFF'),
+  brwd: borderSizes('1px'),
+  brdd: color('#a3d9f6'),
 }
 const labelParams = { fntlbl: font('font_8'), txtlbl: solidColor('color_15'), txtlblrq: color('transparent') }
 const fade = transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s')
@@ -48,9 +69,9 @@ const label = {
 }
 
 const field =
-    '[shd]  [rd]  [fnt]  -webkit-appearance:none;-moz-appearance:none;[brw]  background-color:[bg];' +
-    'box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;' +
-    'max-width:100%;flex:1;text-overflow:ellipsis;'
+  '[shd]  [rd]  [fnt]  -webkit-appearance:none;-moz-appearance:none;[brw]  background-color:[bg];' +
+  'box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;' +
+  'max-width:100%;flex:1;text-overflow:ellipsis;'
 const input = states('%input')
 const area = states('%textarea')
 const inputError = {
@@ -60,16 +81,26 @@ const inputError = {
 /** The field takes the height that the label leaves. */
 const belowLabel = 'position:relative;display:flex;flex-direction:column;'
 const ecomParams = {
-  bg: color('#e3e3e3'), rd: radius('0'), fnt: font('font_8'), trns: fade, txt: solidColor('#000000'),
-  brw: size('1px'), brd: solidColor('#e3e3e3'),
+  bg: color('#e3e3e3'),
+  rd: radius('0'),
+  fnt: font('font_8'),
+  trns: fade,
+  txt: solidColor('#000000'),
+  brw: size('1px'),
+  brd: solidColor('#e3e3e3'),
 }
 const areaParams = {
-  txt: solidColor('#000000'), bg: color('#ffffff'), rd: radius('0'), brw: size('1px'), brd: color('#e3e3e3'),
-  brdh: color('#a3d9f6'), brdf: color('#19a0e9'),
+  txt: solidColor('#000000'),
+  bg: color('#ffffff'),
+  rd: radius('0'),
+  brw: size('1px'),
+  brd: color('#e3e3e3'),
+  brdh: color('#a3d9f6'),
+  brdf: color('#19a0e9'),
 }
 const ecomField =
-    'background-color:[bg];[rd]  box-sizing:border-box !important;[fnt]  [trns]  color:[txt];' +
-    'border:[brw] solid [brd];padding:6px;margin:0;width:100%;height:100%;'
+  'background-color:[bg];[rd]  box-sizing:border-box !important;[fnt]  [trns]  color:[txt];' +
+  'border:[brw] solid [brd];padding:6px;margin:0;width:100%;height:100%;'
 const textInput = el('input#input', { type: 'text' })
 
 export const textInputSkins: SkinTable = {
@@ -80,10 +111,15 @@ export const textInputSkins: SkinTable = {
       '%': `position:relative;min-height:25px;${column}`,
       '%input': field,
       '%input[type="number"]': '-moz-appearance:textfield;width:100%;',
-      ...input.placeholder, ...input.hover, ...input.validity, ...input.alignment,
+      ...input.placeholder,
+      ...input.hover,
+      ...input.validity,
+      ...input.alignment,
       '% p': bubble,
       '% p:after': bubblePointer,
-      ...input.disabled, ...inputError, ...label,
+      ...input.disabled,
+      ...inputError,
+      ...label,
     },
   }),
   'wysiwyg.viewer.skins.textinputs.ResponsiveTextInputSkin': skin({
@@ -93,7 +129,12 @@ export const textInputSkins: SkinTable = {
       '%': column,
       '%input': field,
       '%input[type="number"]': '-moz-appearance:textfield;',
-      ...input.placeholder, ...input.hover, ...input.validity, ...input.alignment, ...input.disabled, ...inputError,
+      ...input.placeholder,
+      ...input.hover,
+      ...input.validity,
+      ...input.alignment,
+      ...input.disabled,
+      ...inputError,
     },
   }),
   TextAreaDefaultSkin: skin({
@@ -102,10 +143,14 @@ export const textInputSkins: SkinTable = {
     css: {
       '%': column,
       '%textarea':
-          '[shd]  [rd]  [fnt]  [brw]  -webkit-appearance:none;resize:none;background-color:[bg];' +
-          'box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;' +
-          'padding-top:0.75em;max-width:100%;min-width:100%;overflow-y:auto;flex:1;',
-      ...area.placeholder, ...area.hover, ...area.alignment, ...area.disabled, ...area.validity,
+        '[shd]  [rd]  [fnt]  [brw]  -webkit-appearance:none;resize:none;background-color:[bg];' +
+        'box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;' +
+        'padding-top:0.75em;max-width:100%;min-width:100%;overflow-y:auto;flex:1;',
+      ...area.placeholder,
+      ...area.hover,
+      ...area.alignment,
+      ...area.disabled,
+      ...area.validity,
       '%[data-error="true"] %textarea,%[data-preview~="error"] %textarea': look('e'),
       ...label,
     },

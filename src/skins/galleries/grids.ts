@@ -1,7 +1,18 @@
 // Galleries that show a grid page by page. Photo grids draw their own pictures; application grids style the items that
 // an application puts in, and write their paging line at the bottom.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type Rules,
+  type SkinDefinition,
   type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { arrowPair, dark } from '../shared/controls'
@@ -36,8 +47,8 @@ const marks: Rules = {
 const holder: Rules = {
   '%emptyDivToFillMatrix': 'width:1px;height:1px;opacity:0;',
   '%rolloverHolder':
-      'box-sizing:border-box !important;[fntds]  background-color:[bg];[trans2]  color:[txt];opacity:0;' +
-      'padding:10px !important;overflow:hidden;cursor:pointer;',
+    'box-sizing:border-box !important;[fntds]  background-color:[bg];[trans2]  color:[txt];opacity:0;' +
+    'padding:10px !important;overflow:hidden;cursor:pointer;',
   '%[data-state~="rollover"] %rolloverHolder': '[trans]  opacity:1;',
   '%title': 'overflow:hidden;text-overflow:ellipsis;white-space:nowrap;[fntt]',
   '%description': 'white-space:pre-line;overflow:hidden;max-height:60%;',
@@ -46,9 +57,13 @@ const holder: Rules = {
     'left:10px;right:10px;',
 }
 const params = {
-  trans: transition('opacity 0.3s ease 0s'), txt: color('color_15'), fntds: font('font_8'), bg: color('color_5'),
+  trans: transition('opacity 0.3s ease 0s'),
+  txt: color('color_15'),
+  fntds: font('font_8'),
+  bg: color('color_5'),
   trans2: transition('opacity 0s'),
-  fntt: font('font_6'), linkColor: solidColor('color_15'),
+  fntt: font('font_6'),
+  linkColor: solidColor('color_15'),
 }
 const { bg, trans2, ...withoutHolder } = params
 const cutText = 'text-overflow:ellipsis;display:block;overflow:hidden;'
@@ -72,8 +87,8 @@ const photoGrids: SkinTable = {
       '%_buttons': '[trans]  opacity:0;position:absolute;left:0;right:0;top:50%;margin-top:-15px;',
       '%[data-state~="mobile"] %_buttons': 'opacity:1;',
       '%_buttons a':
-          `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45)};` +
-          `background-repeat:no-repeat;cursor:pointer;position:absolute;`,
+        `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45)};` +
+        `background-repeat:no-repeat;cursor:pointer;position:absolute;`,
       '%[data-state~="mobile"] %_buttons a': 'opacity:1;',
       '%buttonPrev': 'left:20px;background-position:0 0;',
       '%buttonNext': 'right:20px;background-position:100% 0;',
@@ -101,8 +116,8 @@ const photoGrids: SkinTable = {
       ...holder,
       '%_buttons': 'position:absolute;left:0;right:0;top:50%;margin-top:-35px;',
       '%_buttons a':
-          `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45, dark)};` +
-          `background-repeat:no-repeat;cursor:pointer;position:absolute;`,
+        `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45, dark)};` +
+        `background-repeat:no-repeat;cursor:pointer;position:absolute;`,
       '%buttonPrev': 'left:0;background-position:0 0;',
       '%buttonNext': 'right:0;background-position:100% 0;',
       '%_buttons a:hover': 'opacity:1;',
@@ -124,8 +139,10 @@ const photoGrids: SkinTable = {
       filler,
     ],
     params: {
-      ...withoutHolder, trans: transition('opacity 0.3s ease 0s, color 0.3s ease 0s, background-color 0.3s ease 0s'),
-      bg: color('color_11'), bgh: color('color_11'),
+      ...withoutHolder,
+      trans: transition('opacity 0.3s ease 0s, color 0.3s ease 0s, background-color 0.3s ease 0s'),
+      bg: color('color_11'),
+      bgh: color('color_11'),
     },
     css: {
       ...fading,
@@ -140,8 +157,8 @@ const photoGrids: SkinTable = {
         'min-height:15px;',
       '%textWrapper': 'pointer-events:none;',
       '%_btn':
-          `[trans]  opacity:0.4;height:65px;background-image:${arrowPair(33)};background-repeat:no-repeat;` +
-          `width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;`,
+        `[trans]  opacity:0.4;height:65px;background-image:${arrowPair(33)};background-repeat:no-repeat;` +
+        `width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;`,
       '%[data-state~="mobile"] %_btn,%_btn:hover': 'opacity:1;',
       '%[data-state~="notMobile"] %_buttons': '[trans]  opacity:0;',
       '%[data-state~="notMobile"]:hover %_buttons': 'opacity:1;',
@@ -269,9 +286,15 @@ const renamed = (rules: Rules, from: string, to: string): Rules =>
 const noDetail = skin({
   parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging), el('div#rolloverHolder')],
   params: {
-    bg: color('color_11'), itemBg: color('color_11'), rd: radius('0'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
-    itemBrc: color('color_12'), itemBrw: size('1px'),
-    bgh: color('color_12'), txtHoverOutOfStock: solidColor('228, 82, 63, 1'), paging: solidColor('color_15'),
+    bg: color('color_11'),
+    itemBg: color('color_11'),
+    rd: radius('0'),
+    shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+    itemBrc: color('color_12'),
+    itemBrw: size('1px'),
+    bgh: color('color_12'),
+    txtHoverOutOfStock: solidColor('228, 82, 63, 1'),
+    paging: solidColor('color_15'),
   },
   css: {
     '%': 'background-color:[bg];',
@@ -294,21 +317,33 @@ const without = (look: SkinDefinition, drop: { css?: string[]; params?: string[]
 
 const applicationGrids: SkinTable = {
   PaginatedGridNoDetail: noDetail,
-  PaginatedGridNoBG: extend(without(
-    noDetail, { css: ['%', '%rolloverHolder', `${item} %_txtHoverColorOutOfStockMobile *`], params: ['bg'] },
-  ), {
-    parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging),
-      el('div#rolloverHolder._rolloverHolder')],
-    params: { shd: shadow('0 0 0 rgba(0, 0, 0, 0.15)'), bgh: color('color_17') },
-    css: { '%_rolloverHolder': `background-color:[bgh];box-sizing:border-box !important;${itemBox}` },
-  }),
+  PaginatedGridNoBG: extend(
+    without(noDetail, { css: ['%', '%rolloverHolder', `${item} %_txtHoverColorOutOfStockMobile *`], params: ['bg'] }),
+    {
+      parts: [
+        ...hiddenTexts,
+        el('div#itemsContainer'),
+        el('ul', {}, ...paging),
+        el('div#rolloverHolder._rolloverHolder'),
+      ],
+      params: { shd: shadow('0 0 0 rgba(0, 0, 0, 0.15)'), bgh: color('color_17') },
+      css: { '%_rolloverHolder': `background-color:[bgh];box-sizing:border-box !important;${itemBox}` },
+    },
+  ),
   PaginatedGridSimple: skin({
     parts: noDetail.react,
     params: {
-      rd: radius('0'), bg: color('color_11'), itemBrw: size('1px'), itemBrc: color('color_12'),
-      rbn: color('color_18'), strip: color('color_12'),
-      txth: solidColor('color_15'), txtHoverOutOfStock: solidColor('228, 82, 63, 1'), bgh: color('color_12'),
-      itemBrch: color('color_12'), tdr,
+      rd: radius('0'),
+      bg: color('color_11'),
+      itemBrw: size('1px'),
+      itemBrc: color('color_12'),
+      rbn: color('color_18'),
+      strip: color('color_12'),
+      txth: solidColor('color_15'),
+      txtHoverOutOfStock: solidColor('228, 82, 63, 1'),
+      bgh: color('color_12'),
+      itemBrch: color('color_12'),
+      tdr,
       paging: solidColor('color_15'),
     },
     css: {
@@ -358,8 +393,8 @@ const applicationGrids: SkinTable = {
       '%_salePrice': 'color:[txtHi];',
       '%_bg': 'padding:6px;background:#000;',
       '%_sale:after':
-          'content:"SALE";position:absolute;top:-90px;right:0;height:22px;line-height:22px;text-align:center;' +
-          'font-size:12px;width:40px;background:[txtHi];color:#fff;',
+        'content:"SALE";position:absolute;top:-90px;right:0;height:22px;line-height:22px;text-align:center;' +
+        'font-size:12px;width:40px;background:[txtHi];color:#fff;',
       '%_pages': 'position:absolute;bottom:10px;left:0;right:0;text-align:left;color:[txt];',
       '%_pages li': 'padding:0 3px;display:inline-block !important;font-size:14px;',
       '%counter': 'margin-left:10px;',
@@ -374,14 +409,21 @@ const applicationGrids: SkinTable = {
   }),
   'quvapps.PaginatedGridNoDetail': extend(
     without(noDetail, {
-      css: ['%', '%itemsContainer%_show-counter', `${item}:hover %_txtHoverColorOutOfStock *`,
-        `${item} %_txtHoverColorOutOfStockMobile *`],
+      css: [
+        '%',
+        '%itemsContainer%_show-counter',
+        `${item}:hover %_txtHoverColorOutOfStock *`,
+        `${item} %_txtHoverColorOutOfStockMobile *`,
+      ],
       params: ['txtHoverOutOfStock'],
     }),
     {
       params: {
-        bg: color('color_15'), itemBg: color('color_17'), shd: shadow('1px 1px 1px rgba(0, 0, 0, 0.15)'),
-        itemBrc: color('color_17'), itemBrw: size('0'),
+        bg: color('color_15'),
+        itemBg: color('color_17'),
+        shd: shadow('1px 1px 1px rgba(0, 0, 0, 0.15)'),
+        itemBrc: color('color_17'),
+        itemBrw: size('0'),
         bgh: color('color_17'),
       },
       css: {

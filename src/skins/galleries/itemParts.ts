@@ -13,9 +13,12 @@ export const underlined = 'text-decoration:underline !important;'
 
 /** Distances between the picture and its frame. The item's component reads them. */
 export const insets = (param: string, ...sides: ('Top' | 'Right' | 'Bottom' | 'Left')[]): Record<string, SkinParam> =>
-  Object.fromEntries((
-    sides.length ? sides : (['Top', 'Right', 'Bottom', 'Left'] as const)
-  ).map(side => [`imageWrapper${side}`, size([param])]))
+  Object.fromEntries(
+    (sides.length ? sides : (['Top', 'Right', 'Bottom', 'Left'] as const)).map(side => [
+      `imageWrapper${side}`,
+      size([param]),
+    ]),
+  )
 
 /** Responsive sites size the picture by its box. */
 export const responsive: Rules = {
@@ -27,7 +30,10 @@ export const responsive: Rules = {
 export const alignments = (targets: string): Rules =>
   Object.fromEntries(
     (['Left', 'Center', 'Right'] as const).map(side => [
-      targets.split(',').map(target => `%[data-state~="align${side}"] ${target}`).join(','),
+      targets
+        .split(',')
+        .map(target => `%[data-state~="align${side}"] ${target}`)
+        .join(','),
       `text-align:${side.toLowerCase()};`,
     ]),
   )

@@ -1,6 +1,15 @@
 // Matrices with a "show more" button, and the looks of their items.
 import {
-  color, el, extend, font, radius, shadow, skin, solidColor, transition, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  skin,
+  solidColor,
+  transition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 import { alignments, ellipsis } from './itemParts'
@@ -66,8 +75,13 @@ export const matrixGallerySkins: SkinTable = {
     },
   }),
   'wysiwyg.viewer.skins.SlideShowGallerySkin': skin({
-    parts: [el('div#itemsContainer'), el('div#buttonPrev'), el('div#buttonNext'), el('div#counter'),
-      el('div#autoplay')],
+    parts: [
+      el('div#itemsContainer'),
+      el('div#buttonPrev'),
+      el('div#buttonNext'),
+      el('div#counter'),
+      el('div#autoplay'),
+    ],
     css: {
       '%buttonPrev,%buttonNext,%counter':
         'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',
@@ -86,12 +100,17 @@ export const generalItems: SkinTable = {
       el('a#link', {}, el('div#imageWrapper', {}, el('div#image'), el('div._imgGlow'), el('div#zoom', {}, ...texts))),
     ],
     params: {
-      shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), rd: radius('2px'),
+      shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'),
+      rd: radius('2px'),
       ishd: shadow(
         'inset 0 2px 0 rgba(255, 255, 255, 0.5), inset 0 1px 10px 1px rgba(255, 255, 255, 0.4), inset 0 0 59px rgba(0, 0, 0, 0.59)',
       ),
-      bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'),
-      ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
+      bgh: color('color_17'),
+      trans: transition('opacity 0.4s ease 0s'),
+      fntt: font('font_6'),
+      ttl: solidColor('color_15'),
+      txt: solidColor('color_15'),
+      fntds: font('font_8'),
     },
     css: {
       '%imageWrapper': 'position:absolute;top:0;right:0;bottom:0;left:0;[shd]  [rd]',

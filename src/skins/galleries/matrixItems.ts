@@ -1,6 +1,17 @@
 // Items of matrix galleries: a framed picture, and a veil with its texts while the pointer is over it.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinNode,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'
@@ -21,10 +32,16 @@ const linkBelow = `color:[txt];[fntds]  position:absolute;left:10px;right:10px;b
 const baseline = skin({
   parts: framed(veil(...texts)),
   params: {
-    rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('0'), brd: color('color_15'),
+    rd: radius('0'),
+    shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+    brw: size('0'),
+    brd: color('color_15'),
     bgh: color('color_17'),
-    trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'), ttl: solidColor('color_15'),
-    txt: solidColor('color_15'), fntds: font('font_8'),
+    trans: transition('opacity 0.4s ease 0s'),
+    fntt: font('font_6'),
+    ttl: solidColor('color_15'),
+    txt: solidColor('color_15'),
+    fntds: font('font_8'),
     ...insets('brw'),
   },
   css: {
@@ -47,7 +64,7 @@ const plainTexts = { '%title,%description': ellipsis }
 
 const glow = shadow(
   'rgba(255, 255, 255, 0.59) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.92) 0px 1px 0px 0px inset, ' +
-  'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
+    'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
 )
 export const ironParams = { ishd: glow, tdr, rd: radius('2px'), brw: size('12px') }
 export const screwHeads = ['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`))
@@ -61,7 +78,9 @@ const table = {
 /** The texts stand in a panel below the picture, which takes part of the item's height. */
 const withPanel = (part: string, box: string): SkinNode[] => [
   el(
-    'a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image')), el('div#zoom')),
+    'a#link',
+    {},
+    el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image')), el('div#zoom')),
     ...(part === 'list' ? [listPanel] : []),
   ),
   ...(part === 'box' ? [el('div#panel._panel', {}, el(`div.${box}`, {}, el('h6#title'), el('span#description')))] : []),
@@ -72,8 +91,11 @@ const rollover = { '%:hover %zoom': '', '%[data-state~="rollover"]:hover %zoom':
 const textBelow = extend(baseline, {
   parts: withPanel('list', ''),
   params: {
-    bgh: wordlessVeil('color_17'), imageWrapperTop: size('0'), imageWrapperRight: size('0'),
-    imageWrapperBottom: size('0'), imageWrapperLeft: size('0'),
+    bgh: wordlessVeil('color_17'),
+    imageWrapperTop: size('0'),
+    imageWrapperRight: size('0'),
+    imageWrapperBottom: size('0'),
+    imageWrapperLeft: size('0'),
   },
   css: {
     ...notResponsive,
@@ -96,11 +118,21 @@ const boxLink = `position:absolute;left:[paddingSize];right:[paddingSize];bottom
 const separateBox = skin({
   parts: withPanel('box', '_panelWrap'),
   params: {
-    rd: radius('0'), brd: color('color_15'), brw: size('0'), bghClr: wordlessVeil('color_15'),
-    trans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'),
-    ttl2: solidColor('color_15'), txt2: solidColor('color_15'), fntds: font('font_9'), lnkClr: solidColor('color_15'),
+    rd: radius('0'),
+    brd: color('color_15'),
+    brw: size('0'),
+    bghClr: wordlessVeil('color_15'),
+    trans: transition('opacity 0.4s ease 0s'),
+    fntt: font('font_7'),
+    ttl2: solidColor('color_15'),
+    txt2: solidColor('color_15'),
+    fntds: font('font_9'),
+    lnkClr: solidColor('color_15'),
     boxRd: radius('0'),
-    imgHeightDiff: size('80px'), boxbg: color('color_12'), paddingSize: size('10px'), topPadding: size('13px'),
+    imgHeightDiff: size('80px'),
+    boxbg: color('color_12'),
+    paddingSize: size('10px'),
+    topPadding: size('13px'),
     ...insets('brw'),
   },
   css: {
@@ -128,8 +160,12 @@ const separateBox = skin({
 })
 const customHeight = { ...exports, customDiff: 'panel', heightDiff: 80, m_heightDiff: 40 }
 const ownColors = {
-  bgh: wordlessVeil('color_17'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'),
-  fntds: font('font_8'), lnk: solidColor('color_15'),
+  bgh: wordlessVeil('color_17'),
+  fntt: font('font_6'),
+  ttl: solidColor('color_15'),
+  txt: solidColor('color_15'),
+  fntds: font('font_8'),
+  lnk: solidColor('color_15'),
   paddingBottom: size(['paddingSize'], { mutate: { increase: 20 } }),
 }
 const panelWrap = 'position:absolute;left:[paddingSize];right:[paddingSize];top:[paddingTop];bottom:[paddingBottom];'
@@ -156,9 +192,13 @@ export const matrixItems: SkinTable = {
       ),
     ],
     params: {
-      ...ironParams, shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), bgh: color('color_15'), fntt: font('font_6'),
+      ...ironParams,
+      shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'),
+      bgh: color('color_15'),
+      fntt: font('font_6'),
       ttl: solidColor('color_18'),
-      txt: solidColor('color_18'), fntds: font('font_8'),
+      txt: solidColor('color_18'),
+      fntds: font('font_8'),
     },
     css: {
       ...plainTexts,
@@ -195,16 +235,18 @@ export const matrixItems: SkinTable = {
       ...notResponsive,
       '%zoom': `${fill}background-color:[bgh];padding:15px;opacity:0;[trans]  overflow:hidden;`,
       '%_Scotch':
-          'display:inline-block;width:75px;height:38px;position:absolute;top:-20px;left:50%;margin-left:-37.5px;' +
-          'background:url([tdr]scotcht.png) no-repeat;',
+        'display:inline-block;width:75px;height:38px;position:absolute;top:-20px;left:50%;margin-left:-37.5px;' +
+        'background:url([tdr]scotcht.png) no-repeat;',
     },
   }),
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerLiftedShadow': extend(baseline, {
     parts: [
       el(
-        'a#link', {},
+        'a#link',
+        {},
         el(
-          'div#imageWrapper', {},
+          'div#imageWrapper',
+          {},
           el('div._imgBorder', {}, el('div._left._shd'), el('div._right._shd'), el('div#image'), veil(...texts)),
         ),
       ),
@@ -214,8 +256,8 @@ export const matrixItems: SkinTable = {
       ...notResponsive,
       '%imageWrapper': fill,
       '%_imgBorder:before,%_imgBorder:after':
-          'content:"";position:absolute;width:165px;height:26px;bottom:calc(-1 * [s]);' +
-          'background-image:url([tdr]liftedshadow_medium.png);background-repeat:no-repeat;',
+        'content:"";position:absolute;width:165px;height:26px;bottom:calc(-1 * [s]);' +
+        'background-image:url([tdr]liftedshadow_medium.png);background-repeat:no-repeat;',
       '%_imgBorder:before': 'left:-15px;background-position:0 0;',
       '%_imgBorder:after': 'right:-15px;background-position:100% 0;',
     },
@@ -223,10 +265,16 @@ export const matrixItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerCircleSkin': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'))), veil(...texts))],
     params: {
-      brd: color('color_15'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), fntt: font('font_6'),
-      ttl: solidColor('color_15'), brw: size('0'),
-      trns: transition('opacity 0.5s ease 0s'), bgh: color('color_17'), txt: solidColor('color_15'),
-      fntds: font('font_8'), ...insets('brw'),
+      brd: color('color_15'),
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'),
+      fntt: font('font_6'),
+      ttl: solidColor('color_15'),
+      brw: size('0'),
+      trns: transition('opacity 0.5s ease 0s'),
+      bgh: color('color_17'),
+      txt: solidColor('color_15'),
+      fntds: font('font_8'),
+      ...insets('brw'),
     },
     css: {
       '%': 'border-radius:50%;background-color:[brd];[shd]',
@@ -244,9 +292,14 @@ export const matrixItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerSloopy': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image')), veil(...texts))],
     params: {
-      bg: color('color_11'), tdr, bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'),
+      bg: color('color_11'),
+      tdr,
+      bgh: color('color_17'),
+      trans: transition('opacity 0.4s ease 0s'),
       fntt: font('font_6'),
-      ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
+      ttl: solidColor('color_15'),
+      txt: solidColor('color_15'),
+      fntds: font('font_8'),
     },
     css: {
       '%': 'background-color:[bg];',
@@ -267,8 +320,11 @@ export const matrixItems: SkinTable = {
   'wysiwyg.common.components.matrixgallery.viewer.skins.MatrixDisplayerTextOnCenterSkin': extend(baseline, {
     parts: framed(veil(el('div._zoomPadding', {}, centered))),
     params: {
-      borderColor: color('color_15'), bgHover: color('color_15'), fntt: font('font_7'),
-      titleColor: solidColor('color_18'), descColor: solidColor('color_11'),
+      borderColor: color('color_15'),
+      bgHover: color('color_15'),
+      fntt: font('font_7'),
+      titleColor: solidColor('color_18'),
+      descColor: solidColor('color_11'),
       fntds: font('font_9'),
     },
     css: {
@@ -289,12 +345,20 @@ export const matrixItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerTransparentSkin': skin({
     parts: framed(veil(centered)),
     params: {
-      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), rd: radius('0'), brw: size('10px'), brdTrans: color('color_15'),
+      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+      rd: radius('0'),
+      brw: size('10px'),
+      brdTrans: color('color_15'),
       bgtrans: transition('background-color 0.4s ease 0s'),
-      optrans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'), ttlTrans: solidColor('color_18'),
+      optrans: transition('opacity 0.4s ease 0s'),
+      fntt: font('font_7'),
+      ttlTrans: solidColor('color_18'),
       coltrans: transition('color 0.4s ease 0s'),
-      fntdsTrans: font('font_9'), txtTrans: solidColor('color_15'), ttlhTrans: solidColor('color_18'),
-      txthTrans: solidColor('color_15'), ...insets('brw'),
+      fntdsTrans: font('font_9'),
+      txtTrans: solidColor('color_15'),
+      ttlhTrans: solidColor('color_18'),
+      txthTrans: solidColor('color_15'),
+      ...insets('brw'),
     },
     css: {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
@@ -319,16 +383,19 @@ export const matrixItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerTextSlideUpSkin': extend(baseline, {
     parts: framed(veil(el('div#zoomContentWrapper', {}, ...texts))),
     params: {
-      bgh: color('color_11'), trans: transition('bottom 0.3s ease-in-out'), fntt: font('font_8'),
-      fntds: font('font_9'), paddingSize: size('9px'),
+      bgh: color('color_11'),
+      trans: transition('bottom 0.3s ease-in-out'),
+      fntt: font('font_8'),
+      fntds: font('font_9'),
+      paddingSize: size('9px'),
       paddingTop: size(['paddingSize'], { mutate: { decrease: 1 } }),
       paddingLeft: size(['paddingSize'], { mutate: { increase: 2 } }),
     },
     css: {
       '%zoom': `${fill}border-top-left-radius:0;border-top-right-radius:0;overflow:hidden;`,
       '%zoomContentWrapper':
-          'position:absolute;top:auto;right:0;bottom:-100%;left:0;background-color:[bgh];[trans]  overflow:hidden;' +
-          'height:auto;max-height:100%;border-top-left-radius:0;border-top-right-radius:0;',
+        'position:absolute;top:auto;right:0;bottom:-100%;left:0;background-color:[bgh];[trans]  overflow:hidden;' +
+        'height:auto;max-height:100%;border-top-left-radius:0;border-top-right-radius:0;',
       '%:hover %zoom': '',
       '%:hover %zoomContentWrapper': 'bottom:0;',
       '%title': `[fntt]  color:[ttl];${noWrap}margin-top:[paddingTop];margin-left:[paddingLeft];margin-right:[paddingSize];`,
@@ -361,10 +428,15 @@ export const matrixItems: SkinTable = {
   'wysiwyg.common.components.matrixgallery.viewer.skins.MatrixDisplayerSeparateTextBoxSkin': separateBox,
   'wysiwyg.viewer.skins.gallerymatrix.PolaroidDisplayerCustomHeightSkin': extend(separateBox, {
     params: {
-      ...ownColors, shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), bg: color('color_11'), imagePadding: size('0'),
+      ...ownColors,
+      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+      bg: color('color_11'),
+      imagePadding: size('0'),
       bgh: wordlessVeil('color_11'),
-      paddingTop: size(['paddingSize'], { mutate: { decrease: 5 } }), topPadding: size('0'),
-      ...insets('imagePadding', 'Top', 'Right', 'Left'), imageWrapperBottom: size('0'),
+      paddingTop: size(['paddingSize'], { mutate: { decrease: 5 } }),
+      topPadding: size('0'),
+      ...insets('imagePadding', 'Top', 'Right', 'Left'),
+      imageWrapperBottom: size('0'),
     },
     css: {
       '%': `${fill}[rd]  [shd]  background-color:[bg];`,

@@ -10,6 +10,12 @@ import { sliderItems } from './sliderItems'
 import { sliderGallerySkins } from './sliders'
 
 export const gallerySkins: SkinTable = alsoOnFocus({
-  ...matrixGallerySkins, ...generalItems, ...gridGallerySkins, ...sliderGallerySkins, ...matrixItems,
-  ...slideShowItems, ...sliderItems, ...slideBoxSkins,
+  ...matrixGallerySkins,
+  ...generalItems,
+  ...gridGallerySkins,
+  ...sliderGallerySkins,
+  ...matrixItems,
+  ...slideShowItems,
+  ...sliderItems,
+  ...slideBoxSkins,
 })

@@ -1,6 +1,14 @@
 // Boxes and strips that show one of several slides or states. Slide shows have arrows, and a dot for each slide.
 import {
-  color, el, extend, radius, shadow, skin, solidColor, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  skin,
+  solidColor,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { areaSkins } from '../areas/everyday'
 import { fill, under } from '../shared/rules'
@@ -52,14 +60,15 @@ const looks: SkinTable = {
   thinArrowsLargeSelectedCircleSkin: largeSelectedDot,
   longArrowsLargeSelectedCircleSkin: extend(largeSelectedDot, {
     css: {
-      '%prevButton,%nextButton':
-        `${arrow}width:64px;background:linear-gradient([arrowColor], [arrowColor]) center 25px / 48px 1px no-repeat;`,
+      '%prevButton,%nextButton': `${arrow}width:64px;background:linear-gradient([arrowColor], [arrowColor]) center 25px / 48px 1px no-repeat;`,
       '%prevButton': 'text-align:start;text-indent:4px;',
       '%nextButton': 'text-align:end;padding-inline-end:4px;',
     },
     exports: {
       slide: { skin: SLIDE, styleGroup: 'inherit' },
-      arrowWidthToHeightRatio: 0.3, arrowWidthToSizeRatio: 0.7, selectedButtonSizeRatio: 1.66,
+      arrowWidthToHeightRatio: 0.3,
+      arrowWidthToSizeRatio: 0.7,
+      selectedButtonSizeRatio: 1.66,
     },
   }),
   squareButtonsSkin: extend(thinArrows, {

@@ -1,6 +1,17 @@
 // Items of slide shows: the picture fills the slide, and a panel with its texts comes and goes.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinNode,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'
@@ -23,7 +34,11 @@ const panelStates = (...hiddenIn: string[]) => ({
 const floating = skin({
   parts: [el('a#link', {}, el('div#imageWrapper', {}, picture), panel())],
   params: {
-    rd: radius('0'), bg: color('color_15'), trns: transition('opacity 0.5s ease 0s'), brw: size('0'), ...textParams,
+    rd: radius('0'),
+    bg: color('color_15'),
+    trns: transition('opacity 0.5s ease 0s'),
+    brw: size('0'),
+    ...textParams,
     ...insets('brw'),
   },
   css: {
@@ -53,8 +68,12 @@ const linkBeside = (right: string, top: string) =>
 export const slideShowItems: SkinTable = {
   'skins.viewer.displayers.SlideIronDisplayer': skin({
     parts: [
-      el('a#link', {},
-        el('div#imageWrapper', {},
+      el(
+        'a#link',
+        {},
+        el(
+          'div#imageWrapper',
+          {},
           el('div._imgBorder', {}, picture, panel()),
           ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`)),
         ),
@@ -64,10 +83,12 @@ export const slideShowItems: SkinTable = {
       rd: radius('2px'),
       ishd: shadow(
         'rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.701961) 0px 1px 0px 0px inset, ' +
-        'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
+          'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
       ),
       tdr,
-      imageWrapperTop: size('12px'), imageWrapperRight: size('12px'), imageWrapperBottom: size('140px'),
+      imageWrapperTop: size('12px'),
+      imageWrapperRight: size('12px'),
+      imageWrapperBottom: size('140px'),
       imageWrapperLeft: size('12px'),
       bg: color('color_15'),
       ...textParams,
@@ -78,12 +99,12 @@ export const slideShowItems: SkinTable = {
       '%_imgBorder':
         '[rd]  [ishd]  background-image:url([tdr]ironpatern.png);border-bottom:0 solid transparent;height:100%;width:100%;',
       '%zoom':
-          'position:absolute;top:[imageWrapperTop] !important;right:[imageWrapperRight] !important;' +
-          'bottom:[imageWrapperBottom] !important;left:[imageWrapperLeft] !important;',
+        'position:absolute;top:[imageWrapperTop] !important;right:[imageWrapperRight] !important;' +
+        'bottom:[imageWrapperBottom] !important;left:[imageWrapperLeft] !important;',
       '%panel':
-          'background-color:[bg];border-bottom:1px solid rgba(255, 255, 255, 0.1);border-radius:5px;' +
-          'border-top:1px solid #191919;bottom:12px;height:92px;left:12px;right:12px;min-height:18px;' +
-          'overflow:hidden;padding:11px 15px 10px;position:absolute;',
+        'background-color:[bg];border-bottom:1px solid rgba(255, 255, 255, 0.1);border-radius:5px;' +
+        'border-top:1px solid #191919;bottom:12px;height:92px;left:12px;right:12px;min-height:18px;' +
+        'overflow:hidden;padding:11px 15px 10px;position:absolute;',
       ...screws('5px', '135px'),
       '%title': '[fntt]  color:[txt];',
       '%description': '[fntds]  color:[txt];max-height:50px;',
@@ -116,8 +137,12 @@ export const slideShowItems: SkinTable = {
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowPolaroidDisplayer': extend(below, {
     params: {
-      brw: size('5px'), rd: radius('5px'), trns: transition('opacity 0.3s ease 0s'), txt: solidColor('color_15'),
-      imageWrapperTop: size('0'), imageWrapperBottom: size('0'),
+      brw: size('5px'),
+      rd: radius('5px'),
+      trns: transition('opacity 0.3s ease 0s'),
+      txt: solidColor('color_15'),
+      imageWrapperTop: size('0'),
+      imageWrapperBottom: size('0'),
     },
     css: {
       '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:70px;left:[brw];[rd]',
@@ -132,7 +157,9 @@ export const slideShowItems: SkinTable = {
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowTextBottomDisplayer': extend(below, {
     params: {
-      bg: color('color_11'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), trns: transition('opacity 0.3s ease 0s'),
+      bg: color('color_11'),
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'),
+      trns: transition('opacity 0.3s ease 0s'),
       txt: solidColor('color_15'),
     },
     css: {
@@ -173,8 +200,8 @@ export const slideShowItems: SkinTable = {
       '%zoom': inset('[brw]'),
       '%image': '[rd]  border-top-right-radius:0 !important;border-bottom-right-radius:0 !important;',
       '%panel':
-          'position:absolute;right:[brw];top:[brw];bottom:[brw];width:220px;padding:10px;background-color:[bgc];' +
-          '[rd]  border-top-left-radius:0 !important;border-bottom-left-radius:0 !important;',
+        'position:absolute;right:[brw];top:[brw];bottom:[brw];width:220px;padding:10px;background-color:[bgc];' +
+        '[rd]  border-top-left-radius:0 !important;border-bottom-left-radius:0 !important;',
       '%title': '[fntt]  color:[txt];',
       '%description,%link': '[fntds]  color:[txt];',
       '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;',

@@ -1,6 +1,16 @@
 // Items of slider galleries: the picture, and a veil over it while the pointer is there.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'
@@ -18,9 +28,14 @@ const frame = el(
 const plain = skin({
   parts: [el('div#imageWrapper', {}, frame)],
   params: {
-    rd: radius('5px'), brw: size('0'), brd: color('color_15'), bg: wordlessVeil('color_11'),
-    trans, fntds: font('font_8'),
-    txt: solidColor('color_15'), ...insets('brw'),
+    rd: radius('5px'),
+    brw: size('0'),
+    brd: color('color_15'),
+    bg: wordlessVeil('color_11'),
+    trans,
+    fntds: font('font_8'),
+    txt: solidColor('color_15'),
+    ...insets('brw'),
   },
   css: {
     '%imageWrapper': 'position:relative;[rd]',
@@ -66,21 +81,33 @@ export const sliderItems: SkinTable = {
   }),
   'skins.viewer.galleryslider.SliderDisplayerIronSkin2': skin({
     parts: [
-      el('a#link', {},
-        el('div#imageWrapper', {},
+      el(
+        'a#link',
+        {},
+        el(
+          'div#imageWrapper',
+          {},
           el(
-            'div._imgBorder', {}, el('div#image'), el('div._imgGlow'),
+            'div._imgBorder',
+            {},
+            el('div#image'),
+            el('div._imgGlow'),
             el('div#zoom', {}, el('div#title'), el('div#description'), el('div._imgGlow')),
           ),
         ),
       ),
     ],
     params: {
-      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), rd: radius('2px'), tdr, bg: wordlessVeil('color_11'), trans,
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'),
+      rd: radius('2px'),
+      tdr,
+      bg: wordlessVeil('color_11'),
+      trans,
       ishd: shadow(
         'inset 0 0 6px 0 rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.92), inset 0 0 5px 0 rgba(255, 255, 255, 0.2)',
       ),
-      fntds: font('font_8'), txt: solidColor('color_15'),
+      fntds: font('font_8'),
+      txt: solidColor('color_15'),
     },
     css: {
       '%imageWrapper': '[shd]  [rd]  position:relative;background-image:url([tdr]ironpatern.png);',
@@ -96,8 +123,12 @@ export const sliderItems: SkinTable = {
   }),
   'wysiwyg.viewer.skins.galleryslider.SliderDisplayerVintageSkin': skin({
     parts: [
-      el('a#link', {},
-        el('div#imageWrapper', {},
+      el(
+        'a#link',
+        {},
+        el(
+          'div#imageWrapper',
+          {},
           ...['TL', 'TR', 'BL', 'BR'].map(corner => el(`div._shadowImg${corner}._bgShadow`)),
           el('div._bg'),
           el('div._imgBorder', {}, el('div#image')),
@@ -106,8 +137,13 @@ export const sliderItems: SkinTable = {
       ),
     ],
     params: {
-      shd: shadow('0 1px 5px rgba(0, 0, 0, 0.1)'), bg: color('color_11'), brw: size('5px'), trans,
-      fntds: font('font_8'), txt: solidColor('color_15'), tdr,
+      shd: shadow('0 1px 5px rgba(0, 0, 0, 0.1)'),
+      bg: color('color_11'),
+      brw: size('5px'),
+      trans,
+      fntds: font('font_8'),
+      txt: solidColor('color_15'),
+      tdr,
     },
     css: {
       '%_bg': `${fill}[shd]  background:[bg];`,
@@ -132,11 +168,17 @@ export const sliderItems: SkinTable = {
   }),
   // All states have the same border width, so the picture doesn't move.
   'wysiwyg.viewer.skins.galleryselectableslider.SelectableSliderDisplayerDefaultSkin': skin({
-    parts: [el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')),
-      el('a#link')],
+    parts: [
+      el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')),
+      el('a#link'),
+    ],
     params: {
-      brw: size('1px'), rd: radius('0'), trans: transition('all 0.4s ease 0s'), brd: color('color_13'),
-      brs: color('color_15'), ...insets('brw'),
+      brw: size('1px'),
+      rd: radius('0'),
+      trans: transition('all 0.4s ease 0s'),
+      brd: color('color_13'),
+      brs: color('color_15'),
+      ...insets('brw'),
       ...Object.fromEntries(['Left', 'Right', 'Bottom', 'Top'].map(side => [`contentPadding${side}`, size(['brw'])])),
     },
     css: {

@@ -1,6 +1,14 @@
 // Galleries with one row of pictures, which slides while the pointer is at one of its ends.
 import {
-  color, el, extend, shadow, skin, transition, type Rules, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  shadow,
+  skin,
+  transition,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { arrow, arrowPair, dark } from '../shared/controls'
 import { screws } from '../shared/frames'
@@ -104,7 +112,9 @@ export const sliderGallerySkins: SkinTable = {
       el('div#counter'),
       ...(['Left', 'Right'] as const).map(side =>
         el(
-          `div#swipe${side}HitArea._arr`, {}, el(`div._arrow${side}`),
+          `div#swipe${side}HitArea._arr`,
+          {},
+          el(`div._arrow${side}`),
           ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`)),
         ),
       ),
@@ -114,7 +124,7 @@ export const sliderGallerySkins: SkinTable = {
       tdr,
       ishd: shadow(
         'rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.7) 0px 1px 0px 0px inset, ' +
-        'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset, rgba(0, 0, 0, 0.4) 0px 1px 3px 0px',
+          'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset, rgba(0, 0, 0, 0.4) 0px 1px 3px 0px',
       ),
     },
     css: {
@@ -123,8 +133,8 @@ export const sliderGallerySkins: SkinTable = {
         'white-space:nowrap;overflow:hidden;',
       ...images,
       '%_arr':
-          'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;' +
-          'background:url([tdr]ironpatern.png) no-repeat;[ishd]  border-radius:2px;cursor:pointer;',
+        'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;' +
+        'background:url([tdr]ironpatern.png) no-repeat;[ishd]  border-radius:2px;cursor:pointer;',
       '%swipeLeftHitArea': 'left:0;',
       '%swipeRightHitArea': 'right:0;',
       '%_arrowLeft':
@@ -137,7 +147,9 @@ export const sliderGallerySkins: SkinTable = {
       '%autoplay': 'display:none;',
     },
     exports: {
-      itemContainerAdditionalHeight: -7, itemContainerAdditionalwidth: 114, itemContainerTotalOffset: 114,
+      itemContainerAdditionalHeight: -7,
+      itemContainerAdditionalwidth: 114,
+      itemContainerTotalOffset: 114,
       imageItem: displayer('galleryslider.SliderDisplayerIronSkin'),
     },
   }),
@@ -161,8 +173,12 @@ export const sliderGallerySkins: SkinTable = {
     exports: { ...sizes, imageItem: displayer('galleryselectableslider.SelectableSliderDisplayerDefaultSkin') },
   }),
   'wysiwyg.viewer.skins.SliderGallerySkin': skin({
-    parts: [items, el('div#counter'), el('div#hitAreas', {}, el('div#swipeLeftHitArea'), el('div#swipeRightHitArea')),
-      el('div#autoplay')],
+    parts: [
+      items,
+      el('div#counter'),
+      el('div#hitAreas', {}, el('div#swipeLeftHitArea'), el('div#swipeRightHitArea')),
+      el('div#autoplay'),
+    ],
     css: {
       '%hitAreas': 'position:absolute;top:0;left:0;width:100%;height:100%;pointer-events:none;',
       '%swipeLeftHitArea,%swipeRightHitArea': 'pointer-events:auto;',

@@ -36,9 +36,8 @@ const hairline = (isVertical: boolean, end: number, tint = '0, 0, 0, 0.35', shif
   return `linear-gradient(to ${isVertical ? 'bottom' : 'right'}, ${colors}) ${place} no-repeat`
 }
 /** A dark line and a light one beside it, before it or behind. */
-const notch = (
-  isVertical: boolean, side: -1 | 1,
-): string => `background:${hairline(isVertical, 30)}, ${hairline(isVertical, 30, '255, 255, 255, 0.6', side)};`
+const notch = (isVertical: boolean, side: -1 | 1): string =>
+  `background:${hairline(isVertical, 30)}, ${hairline(isVertical, 30, '255, 255, 255, 0.6', side)};`
 /** As if a sheet stood on the line: half an ellipse that begins in the middle of the box. */
 const cast = (middle: string, half: string): string =>
   `background:radial-gradient(farthest-side at ${middle}, rgba(0, 0, 0, 0.3), transparent) ${half} no-repeat;`
@@ -158,8 +157,8 @@ const vertical: SkinTable = {
     params: { lnw: size('6px'), clr: brd },
     css: {
       '%line':
-          'box-shadow:inset 1px 1px 1px 1px rgba(0, 0, 0, 0.25), 1px 1px 0 0 rgba(255, 255, 255, 0.1);' +
-          'min-width:2px;width:[lnw];border-radius:7px;background-color:[clr];position:absolute;top:0;bottom:0;',
+        'box-shadow:inset 1px 1px 1px 1px rgba(0, 0, 0, 0.25), 1px 1px 0 0 rgba(255, 255, 255, 0.1);' +
+        'min-width:2px;width:[lnw];border-radius:7px;background-color:[clr];position:absolute;top:0;bottom:0;',
     },
   }),
   VerticalNotchDashedLine: verticalNotch('dashed', 0.5),

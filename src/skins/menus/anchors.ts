@@ -59,23 +59,29 @@ export const anchorsMenuSkins: SkinTable = under(family, {
   VerticalAnchorsMenuTextSkin: names,
   VerticalAnchorsMenuSymbolWithTextSkin: dots,
   VerticalAnchorsMenuSymbolSkin: dotsAlone,
-  VerticalAnchorsMenuLinkedNoTextSkin: look({
-    '% li + li::before':
-      'content:"";position:absolute;left:11.25px;bottom:calc(50% + 8px);width:1.5px;height:calc(100% - 16px);' +
-      'background:currentColor;opacity:0.5;',
-    [`${atRight} li + li::before`]: 'left:auto;right:11.25px;',
-  }, dotsAlone),
+  VerticalAnchorsMenuLinkedNoTextSkin: look(
+    {
+      '% li + li::before':
+        'content:"";position:absolute;left:11.25px;bottom:calc(50% + 8px);width:1.5px;height:calc(100% - 16px);' +
+        'background:currentColor;opacity:0.5;',
+      [`${atRight} li + li::before`]: 'left:auto;right:11.25px;',
+    },
+    dotsAlone,
+  ),
   /**
    * The name appears beside its dot on hover. It is transparent before, and not `visibility:hidden`, so that screen
    * readers can always read it.
    */
-  VerticalAnchorsMenuSymbolWithHiddenTextSkin: look({
-    '% span':
-      'position:absolute;left:100%;white-space:nowrap;opacity:0;pointer-events:none;transform:translateX(-6px);' +
-      'transition:opacity 0.2s, transform 0.2s;',
-    [`${atRight} span`]: 'left:auto;right:100%;transform:translateX(6px);',
-    '% a:hover span, % a:focus-visible span': 'opacity:1;transform:none;',
-    [`${reached} span`]: '',
-  }, dots),
+  VerticalAnchorsMenuSymbolWithHiddenTextSkin: look(
+    {
+      '% span':
+        'position:absolute;left:100%;white-space:nowrap;opacity:0;pointer-events:none;transform:translateX(-6px);' +
+        'transition:opacity 0.2s, transform 0.2s;',
+      [`${atRight} span`]: 'left:auto;right:100%;transform:translateX(6px);',
+      '% a:hover span, % a:focus-visible span': 'opacity:1;transform:none;',
+      [`${reached} span`]: '',
+    },
+    dots,
+  ),
   VerticalAnchorsMenuItemSkin: skin({ parts: [el('a#link', {}, el('span#label'))], css: {} }),
 })

@@ -1,7 +1,18 @@
 // Menus of arrows. The first generation shares its drawings with the second.
 import {
-  color, el, extend, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules,
-  type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type Exports,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { listRow, over, selected } from '../shared/states'
@@ -63,7 +74,7 @@ const arrows = skin({
   params: arrowParams,
   css: {
     ...root(
-        'cursor:pointer;padding:0 15px;background:[bg];[fnt]  color:[txt];[trans1]  width:auto !important;' +
+      'cursor:pointer;padding:0 15px;background:[bg];[fnt]  color:[txt];[trans1]  width:auto !important;' +
         'height:40px !important;min-height:40px !important;line-height:40px !important;margin:0 [pad] 0 11px;' +
         'text-align:left;',
     ),
@@ -123,7 +134,10 @@ const arrowDown = skin({
 const separatedArrows = skin({
   parts: inLink(el('div._head', {}, el('div._arrowHead')), el('div._tail', {}, el('div._arrowTail')), label),
   params: {
-    ...arrowParams, txts: solidColor('color_15'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('10px'),
+    ...arrowParams,
+    txts: solidColor('color_15'),
+    shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+    brw: size('10px'),
     brwA: size(['brw'], { mutate: { multiply: 2 } }),
     trans1: transition('color 0.4s ease 0s, background 0.4s ease 0s'),
     trans3: transition('color 0.4s ease 0s, border-color 0.4s ease 0s'),
@@ -154,11 +168,13 @@ export const arrowMenuSkins: SkinTable = menuLooks({
   earlierBars,
   firstBars,
   buttons: {
-    ArrowsMenuButtonNSkin: arrows, SeparateArrowDownMenuButtonNSkin: arrowDown,
+    ArrowsMenuButtonNSkin: arrows,
+    SeparateArrowDownMenuButtonNSkin: arrowDown,
     SeparatedArrowsMenuButtonNSkin: separatedArrows,
   },
   firstButtons: {
-    ArrowsMenuButtonSkin: arrows, SeparateArrowDownMenuButtonSkin: arrowDown,
+    ArrowsMenuButtonSkin: arrows,
+    SeparateArrowDownMenuButtonSkin: arrowDown,
     SeparatedArrowsMenuButtonSkin: separatedArrows,
   },
 })

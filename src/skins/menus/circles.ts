@@ -1,6 +1,15 @@
 // Menus of round buttons.
 import {
-  color, el, font, radius, size, skin, solidColor, transition, type Rules, type SkinTable,
+  color,
+  el,
+  font,
+  radius,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type Rules,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { listRow, over, overRow, selected, selectedRow } from '../shared/states'
 import { barItems, dropList, dropUp, floatingList, menuLooks } from './otherParts'
@@ -22,7 +31,8 @@ const circleBar = skin({
 const discBar = skin({
   parts: [...barItems, dropList],
   css: {
-    '%itemsContainer': 'position:relative;overflow:hidden;', '%dropWrapper': floatingList,
+    '%itemsContainer': 'position:relative;overflow:hidden;',
+    '%dropWrapper': floatingList,
     '%moreContainer': 'position:absolute;z-index:99999;',
   },
   exports: barExports('menubutton.CirclesMenuButtonSkin', { minH: 140, maxH: 140 }),
@@ -34,8 +44,10 @@ const circles = skin({
   parts: inLink(el('div._gapper', {}, el('div#borderWrapper', {}, face))),
   params: {
     ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'brd', 'brdh', 'brds', 'pad', 'nord', 'rdDrop'),
-    rd: radius('50%'), brw: size('0'),
-    trans1: transition('color 0.4s ease 0s'), trans2: transition('background-color 0.4s ease 0s'),
+    rd: radius('50%'),
+    brw: size('0'),
+    trans1: transition('color 0.4s ease 0s'),
+    trans2: transition('background-color 0.4s ease 0s'),
   },
   css: {
     ...root(''),
@@ -67,9 +79,15 @@ const discColors = ['clr5', 'clr2', 'clr3', 'clr4', 'clr1', 'clr6']
 const discs = skin({
   parts: inLink(el('div._bg'), label),
   params: {
-    fnt: font('font_2'), trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'),
-    txt: solidColor('color_15'), clr1: color('color_1'), clr2: color('color_2'),
-    clr3: color('color_3'), clr4: color('color_4'), clr5: color('color_9'), clr6: color('color_15'),
+    fnt: font('font_2'),
+    trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'),
+    txt: solidColor('color_15'),
+    clr1: color('color_1'),
+    clr2: color('color_2'),
+    clr3: color('color_3'),
+    clr4: color('color_4'),
+    clr5: color('color_9'),
+    clr6: color('color_15'),
     txtac: solidColor('color_7'),
   },
   css: {

@@ -1,13 +1,38 @@
 // The horizontal menu in the looks that most sites have.
 import {
-  color, el, extend, font, radius, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { listRow, lit, over, selected } from '../shared/states'
 import { linkBarSkins } from './linkBar'
 import {
-  at, atEdges, barEnds, bothBorders, boxed, face, firstInBar, inLink, labelColors, listEnds, menuBar, onBar, params,
-  root, rowColors, rowLabel, texts,
+  at,
+  atEdges,
+  barEnds,
+  bothBorders,
+  boxed,
+  face,
+  firstInBar,
+  inLink,
+  labelColors,
+  listEnds,
+  menuBar,
+  onBar,
+  params,
+  root,
+  rowColors,
+  rowLabel,
+  texts,
 } from './parts'
 
 // The bars
@@ -43,7 +68,8 @@ const bars: SkinTable = {
   SolidColorMenuButtonSkin: menuBar({
     button: 'SolidColorMenuButtonNSkin',
     params: {
-      ...params('bg', 'rd', 'shd', 'brw', 'brd', 'bgDrop', 'rdDrop'), menuTotalBordersX: bothBorders,
+      ...params('bg', 'rd', 'shd', 'brw', 'brd', 'bgDrop', 'rdDrop'),
+      menuTotalBordersX: bothBorders,
       menuTotalBordersY: bothBorders,
     },
     bar: 'background-color:[bg];[rd]  [shd]  border:solid [brw] [brd];position:absolute;',
@@ -72,7 +98,9 @@ const lines = skin({
 })
 
 const textParams = {
-  ...params('fnt', 'txt', 'pad'), txth: solidColor('color_14'), txts: solidColor('color_14'),
+  ...params('fnt', 'txt', 'pad'),
+  txth: solidColor('color_14'),
+  txts: solidColor('color_14'),
   trans: transition('color 0.4s ease 0s'),
 }
 
@@ -85,10 +113,26 @@ const buttons: SkinTable = {
     parts: inLink(el('div._wrapper', {}, el('div#borderWrapper', {}, face))),
     params: {
       ...params(
-        ...texts, 'bg', 'bgh', 'bgs', 'pad', 'rd', 'rdDrop', 'nord', 'shd', 'noshd', 'brw', 'brd', 'brdh', 'brds',
-        'trans', 'trans2', 'trans3',
+        ...texts,
+        'bg',
+        'bgh',
+        'bgs',
+        'pad',
+        'rd',
+        'rdDrop',
+        'nord',
+        'shd',
+        'noshd',
+        'brw',
+        'brd',
+        'brdh',
+        'brds',
+        'trans',
+        'trans2',
+        'trans3',
       ),
-      menuButtonBorders: bothBorders, childrenSpacing: size(['pad']),
+      menuButtonBorders: bothBorders,
+      childrenSpacing: size(['pad']),
     },
     css: {
       ...root('margin:0 [pad];'),

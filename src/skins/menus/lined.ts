@@ -1,12 +1,36 @@
 // Menus of plain texts, with lines above, around or under them.
 import {
-  color, el, extend, radius, shadow, size, skin, transition, type Rules, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  transition,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { listRow, over, selected } from '../shared/states'
 import { faces, flushEnds, menuLooks, padded, wrapped } from './otherParts'
 import {
-  at, barExports, barParts, bothBorders, face, inLink, labelColors, listEnds, menuBar, onBar, params, root, rowColors,
-  rowLabel, stateColors, texts,
+  at,
+  barExports,
+  barParts,
+  bothBorders,
+  face,
+  inLink,
+  labelColors,
+  listEnds,
+  menuBar,
+  onBar,
+  params,
+  root,
+  rowColors,
+  rowLabel,
+  stateColors,
+  texts,
 } from './parts'
 
 const overlineBar = menuBar({
@@ -26,8 +50,8 @@ const pointerBar = (button: string): SkinDefinition =>
     drop: 'box-sizing:border-box;',
     css: {
       '%_back':
-          'height:calc(100% - [menuTotalBordersY] - 13px);background-color:[bg];position:absolute;top:0;right:0;' +
-          'bottom:13px;left:0;border-bottom:solid 1px [brd];',
+        'height:calc(100% - [menuTotalBordersY] - 13px);background-color:[bg];position:absolute;top:0;right:0;' +
+        'bottom:13px;left:0;border-bottom:solid 1px [brd];',
     },
     exports: { menuTotalBordersY: 1, labelPad: 13 },
   })
@@ -127,14 +151,17 @@ const buttons: SkinTable = {
     css: { [over('%label')]: 'padding-top:5px;color:[txt];', [selected('%label')]: 'padding-top:5px;color:[txt];' },
   }),
   PointerMenuButtonNSkin: pointer,
-  PointerMenuButtonHorizontalMenuAdaptationSkin: extend(
-    pointer, { css: { [at('top', '%bg')]: 'border-radius:0;', [at('bottom', '%bg')]: 'border-radius:0;' } },
-  ),
+  PointerMenuButtonHorizontalMenuAdaptationSkin: extend(pointer, {
+    css: { [at('top', '%bg')]: 'border-radius:0;', [at('bottom', '%bg')]: 'border-radius:0;' },
+  }),
   SeparateLinesMenuButtonNSkin: skin({
     parts: inLink(el('div._gapper', {}, el('div#borderWrapper', {}, face))),
     params: {
-      ...params(...texts, ...faces, 'pad', 'brd', 'brdh', 'brds', 'trans2'), brw: size('1px'), rd: radius('0'),
-      trans: transition('background-color 0.4s ease 0s, border-color 0.4s ease 0s'), menuButtonBorders: bothBorders,
+      ...params(...texts, ...faces, 'pad', 'brd', 'brdh', 'brds', 'trans2'),
+      brw: size('1px'),
+      rd: radius('0'),
+      trans: transition('background-color 0.4s ease 0s, border-color 0.4s ease 0s'),
+      menuButtonBorders: bothBorders,
     },
     css: {
       ...root(''),
@@ -168,6 +195,7 @@ const buttons: SkinTable = {
 export const linedMenuSkins: SkinTable = {
   ...menuLooks({ bars, buttons }),
   'wysiwyg.common.components.basicmenu.viewer.skins.BasicMenuSkin': skin({
-    parts: [el('ul#menuContainer')], css: { '% li a': 'white-space:nowrap;' },
+    parts: [el('ul#menuContainer')],
+    css: { '% li a': 'white-space:nowrap;' },
   }),
 }

@@ -1,6 +1,16 @@
 // Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
 import {
-  color, el, extend, font, radius, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  size,
+  skin,
+  solidColor,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 
@@ -40,9 +50,16 @@ const rules: Rules = {
 const text = skin({
   parts: [el('ul#menuContainer')],
   params: {
-    fnt: font('font_1'), txt: solidColor('color_15'), txth: solidColor('color_18'), txts: solidColor('color_18'),
+    fnt: font('font_1'),
+    txt: solidColor('color_15'),
+    txth: solidColor('color_18'),
+    txts: solidColor('color_18'),
     bgDrop: color('color_11'),
-    bg: color('color_11'), bgh: color('color_17'), sep: color('color_13'), rd: radius('0px'), pad: size('12px'),
+    bg: color('color_11'),
+    bgh: color('color_17'),
+    sep: color('color_13'),
+    rd: radius('0px'),
+    pad: size('12px'),
   },
   css: rules,
 })

@@ -8,7 +8,9 @@ export const faces = ['bgh', 'bgs'] as const
 export const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
 /** Removes the outer padding of the first and the last button. */
 export const flushEnds = (part: string): Rules => ({
-  [at('left', part)]: 'padding-left:0;', [at('right', part)]: 'padding-right:0;', [at('lonely', part)]: 'padding:0;',
+  [at('left', part)]: 'padding-left:0;',
+  [at('right', part)]: 'padding-right:0;',
+  [at('lonely', part)]: 'padding:0;',
 })
 export const wrapped = barParts([], el('div._wrapper', {}, items))
 

@@ -10,6 +10,12 @@ import { shinyMenuSkins } from './shiny'
 import { slantedMenuSkins } from './slanted'
 
 export const otherMenuSkins: SkinTable = {
-  ...linedMenuSkins, ...shinyMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins, ...arrowMenuSkins,
-  ...circleMenuSkins, ...listMenuSkins, ...anchorsMenuSkins,
+  ...linedMenuSkins,
+  ...shinyMenuSkins,
+  ...ribbonMenuSkins,
+  ...slantedMenuSkins,
+  ...arrowMenuSkins,
+  ...circleMenuSkins,
+  ...listMenuSkins,
+  ...anchorsMenuSkins,
 }

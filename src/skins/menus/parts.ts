@@ -1,8 +1,20 @@
 // What horizontal menus share: the bar, its drop-down list, and the buttons. One skin draws both the buttons of the bar
 // and the rows of the list.
 import {
-  color, el, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition,
-  type SkinNode, type SkinParam,
+  color,
+  el,
+  font,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type Exports,
+  type Rules,
+  type SkinDefinition,
+  type SkinNode,
+  type SkinParam,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr } from '../shared/rules'
 import { listRow, over, overRow, selected, selectedRow } from '../shared/states'
@@ -11,21 +23,37 @@ export const bothBorders = size(['brw', 'brw'])
 
 /** Endings: "h" under the pointer, "s" for the current page, "Drop" for the list. */
 const words = {
-  fnt: font('font_1'), txt: solidColor('color_15'), txth: solidColor('color_15'), txts: solidColor('color_15'),
-  bg: color('color_11'), bgh: color('color_17'),
-  bgs: color('color_18'), bgDrop: color('color_11'), sep: color('color_15'), pad: size('5px'), rd: radius('10px'),
-  rdDrop: radius('10px'), nord: radius('0'),
-  no_rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), noshd: shadow('none'), brw: size('0'),
-  brd: color('color_15'), brdh: color('color_15'),
-  brds: color('color_15'), trans: transition('background-color 0.4s ease 0s'),
+  fnt: font('font_1'),
+  txt: solidColor('color_15'),
+  txth: solidColor('color_15'),
+  txts: solidColor('color_15'),
+  bg: color('color_11'),
+  bgh: color('color_17'),
+  bgs: color('color_18'),
+  bgDrop: color('color_11'),
+  sep: color('color_15'),
+  pad: size('5px'),
+  rd: radius('10px'),
+  rdDrop: radius('10px'),
+  nord: radius('0'),
+  no_rd: radius('0'),
+  shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+  noshd: shadow('none'),
+  brw: size('0'),
+  brd: color('color_15'),
+  brdh: color('color_15'),
+  brds: color('color_15'),
+  trans: transition('background-color 0.4s ease 0s'),
   trans1: transition('opacity 0.4s ease 0s'),
-  trans2: transition('color 0.4s ease 0s'), trans3: transition('border-color 0.4s ease 0s'), tdr,
-  menuTotalBordersX: size('0'), menuTotalBordersY: size('0'),
+  trans2: transition('color 0.4s ease 0s'),
+  trans3: transition('border-color 0.4s ease 0s'),
+  tdr,
+  menuTotalBordersX: size('0'),
+  menuTotalBordersY: size('0'),
 }
 /** A skin declares the params that its rules name, and no others. */
-export const params = (...names: (keyof typeof words)[]): Record<string, SkinParam> => Object.fromEntries(
-  names.map(name => [name, words[name]]),
-)
+export const params = (...names: (keyof typeof words)[]): Record<string, SkinParam> =>
+  Object.fromEntries(names.map(name => [name, words[name]]))
 
 // The bars
 
@@ -62,7 +90,15 @@ interface BarLook {
   exports?: Exports
 }
 export const menuBar = ({
-  button, parts = barParts(), params: own, bar, list = '', drop = 'margin-top:7px;', gap = '7px', css, exports,
+  button,
+  parts = barParts(),
+  params: own,
+  bar,
+  list = '',
+  drop = 'margin-top:7px;',
+  gap = '7px',
+  css,
+  exports,
 }: BarLook): SkinDefinition =>
   skin({
     parts,
@@ -106,18 +142,20 @@ export const at = (position: string, part = ''): string => `%[data-listposition=
 export const labelColors: Rules = { [over('%label')]: 'color:[txth];', [selected('%label')]: 'color:[txts];' }
 /** The colours of a part, and of the label, in both states. */
 export const stateColors = (part: string, property = 'background-color'): Rules => ({
-  [over(part)]: `${property}:[bgh];`, [selected(part)]: `${property}:[bgs];`, ...labelColors,
+  [over(part)]: `${property}:[bgh];`,
+  [selected(part)]: `${property}:[bgs];`,
+  ...labelColors,
 })
 export const rowColors = (part = ''): Rules => ({
-  [overRow(part)]: 'background-color:[bgh];', [selectedRow(part)]: 'background-color:[bgs];',
+  [overRow(part)]: 'background-color:[bgh];',
+  [selectedRow(part)]: 'background-color:[bgs];',
 })
 export const rowLabel: Rules = { [listRow('%label')]: 'padding:0 .5em;' }
 
 /** Rounds the outer corners of the first and the last row. A single row gets four round corners. */
 export const listEnds = (corners: string, ...parts: string[]): Rules => {
-  const each = (...positions: string[]): string => positions.flatMap(
-    position => (parts.length ? parts : ['']).map(part => at(position, part)),
-  ).join(',')
+  const each = (...positions: string[]): string =>
+    positions.flatMap(position => (parts.length ? parts : ['']).map(part => at(position, part))).join(',')
   return {
     [each('dropLonely', 'top', 'bottom')]: `[${corners}]`,
     [each('top')]: 'border-bottom-left-radius:0;border-bottom-right-radius:0;',
@@ -136,10 +174,9 @@ export const barEnds = (...parts: string[]): Rules => {
 
 /** The first button, in reading order, has no line at its left. */
 export const firstInBar = (part = ''): Rules => ({
-  [[
-    '%:first-child[data-direction="ltr"]', '%:last-child[data-direction="rtl"]', '%[data-listposition="lonely"]',
-  ].map(it => (part ? `${it} ${part}` : it)).join(',')]:
-    'border-left:0;',
+  [['%:first-child[data-direction="ltr"]', '%:last-child[data-direction="rtl"]', '%[data-listposition="lonely"]']
+    .map(it => (part ? `${it} ${part}` : it))
+    .join(',')]: 'border-left:0;',
 })
 
 /** Transparent buttons on a coloured bar, with lines between them. */

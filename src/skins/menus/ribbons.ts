@@ -1,12 +1,30 @@
 // Menus that look like ribbons and banners, with folds and forked ends.
 import {
-  color, el, shadow, size, skin, solidColor, transition, type SkinTable,
+  color,
+  el,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  transition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { listRow, over, overRow, selected } from '../shared/states'
 import { barItems, dropList, faces, menuLooks } from './otherParts'
 import {
-  barExports, barParts, boxed, face, inLink, menuBar, params, root, rowColors, rowLabel, stateColors, texts,
+  barExports,
+  barParts,
+  boxed,
+  face,
+  inLink,
+  menuBar,
+  params,
+  root,
+  rowColors,
+  rowLabel,
+  stateColors,
+  texts,
 } from './parts'
 
 const cornersOf = {
@@ -17,8 +35,8 @@ const cornersOf = {
 } as const
 /** An arrow in the list's colour, which points to the bar. */
 const listPointer = (fontSize: number, height: number): string =>
-    `content:"⬆";position:absolute;font-size:${fontSize}px;top:-${height}px;left:50%;margin-left:-6px;` +
-    `color:[bgDrop];overflow:hidden;height:${height}px;`
+  `content:"⬆";position:absolute;font-size:${fontSize}px;top:-${height}px;left:50%;margin-left:-6px;` +
+  `color:[bgDrop];overflow:hidden;height:${height}px;`
 
 const bars: SkinTable = {
   // The ends of the ribbon fold back under the bar.
@@ -26,8 +44,12 @@ const bars: SkinTable = {
     button: 'RibbonsMenuButtonNSkin',
     parts: barParts([el('div._fl._ribbon'), el('div._fr._ribbon')]),
     params: {
-      ...params('bg', 'bgDrop'), els: size('0'), shd: shadow('0 2px 3px rgba(0, 0, 0, 0.7)'), elm: color('color_15'),
-      elm2: color('color_15'), ribbonEls: size(['els']),
+      ...params('bg', 'bgDrop'),
+      els: size('0'),
+      shd: shadow('0 2px 3px rgba(0, 0, 0, 0.7)'),
+      elm: color('color_15'),
+      elm2: color('color_15'),
+      ribbonEls: size(['els']),
     },
     bar:
       'height:calc(100% - [menuTotalBordersY] - [els] - 10px);margin:0 0 calc([els] + 10px);position:relative;' +
@@ -58,9 +80,15 @@ const earlierBars: SkinTable = {
   ForkedBannerMenuSkin: skin({
     parts: [el('b._top'), el('b._bot'), el('b._ctr'), el('div._bg'), ...barItems, dropList],
     params: {
-      bg: color('color_14'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('2px'), brd: color('color_14'),
-      rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15'),
-      rb4: color('color_15'), bgDrop: solidColor('color_11'),
+      bg: color('color_14'),
+      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+      brw: size('2px'),
+      brd: color('color_14'),
+      rb1: color('color_14'),
+      rb2: color('color_14'),
+      rb3: color('color_15'),
+      rb4: color('color_15'),
+      bgDrop: solidColor('color_11'),
     },
     css: {
       '%itemsContainer': 'position:absolute;margin:0 50px 14px 50px;',
@@ -92,8 +120,10 @@ const earlierBars: SkinTable = {
   }),
   ForkedRibbonMenuSkin: skin({
     parts: [
-      ...Object.keys(cornersOf).map(corner => el(`b._${corner}`)), el('div#itemsContainer._needHorizontalMargin'),
-      el('div#moreButton'), dropList,
+      ...Object.keys(cornersOf).map(corner => el(`b._${corner}`)),
+      el('div#itemsContainer._needHorizontalMargin'),
+      el('div#moreButton'),
+      dropList,
     ],
     params: { bg: color('color_14'), bgDrop: solidColor('color_11') },
     css: {
@@ -160,12 +190,17 @@ const buttons: SkinTable = {
   VerticalRibbonsMenuButtonNSkin: skin({
     parts: inLink(el('div._bgWrapper', {}, el('div._ribbon'), el('div._fold._top'), el('div._fold._bottom')), face),
     params: {
-      ...params(...texts, ...faces, 'pad', 'bgDrop'), els: size('10'),
+      ...params(...texts, ...faces, 'pad', 'bgDrop'),
+      els: size('10'),
       trans: transition('background-color 0.2s ease 0s'),
-      trans1: growing, trans1R: growing, trans2: transition('color 0.2s ease 0s'),
-      trans3: transition('border-width 0.2s ease 0.2s'), ribbonShd: shadow('2px 0 2px 0 rgba(0, 0, 0, 0.2)'),
+      trans1: growing,
+      trans1R: growing,
+      trans2: transition('color 0.2s ease 0s'),
+      trans3: transition('border-width 0.2s ease 0.2s'),
+      ribbonShd: shadow('2px 0 2px 0 rgba(0, 0, 0, 0.2)'),
       elmOver: color(['bgh'], { mutate: { brightness: 0.7 } }),
-      elmSelected: color(['bgs'], { mutate: { brightness: 0.7 } }), childrenSpacing: size(['pad']),
+      elmSelected: color(['bgs'], { mutate: { brightness: 0.7 } }),
+      childrenSpacing: size(['pad']),
     },
     css: {
       ...root('cursor:pointer;padding-left:[pad];'),

@@ -1,13 +1,33 @@
 // Menus with shiny or pressed buttons. The light effects are pictures of the theme.
 import {
-  el, extend, size, skin, transition, type Rules, type SkinDefinition, type SkinTable,
+  el,
+  extend,
+  size,
+  skin,
+  transition,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { listRow, over, overRow, selected, selectedRow } from '../shared/states'
 import { faces, flushEnds, menuLooks, padded, wrapped } from './otherParts'
 import {
-  at, barEnds, boxed, face, firstInBar, inLink, label, listEnds, menuBar, params, root, rowColors, rowLabel,
-  stateColors, texts,
+  at,
+  barEnds,
+  boxed,
+  face,
+  firstInBar,
+  inLink,
+  label,
+  listEnds,
+  menuBar,
+  params,
+  root,
+  rowColors,
+  rowLabel,
+  stateColors,
+  texts,
 } from './parts'
 
 const shiny = {
@@ -34,7 +54,9 @@ const separateBar = (button: string, clip = ''): SkinDefinition =>
 
 const bars: SkinTable = {
   IndentedMenuButtonSkin: menuBar({
-    ...shinyWrapped('IndentedMenuButtonNSkin', 'indented_bg_inverted'), drop: boxed, exports: { maxH: 430 },
+    ...shinyWrapped('IndentedMenuButtonNSkin', 'indented_bg_inverted'),
+    drop: boxed,
+    exports: { maxH: 430 },
   }),
   SeparateIndentedMenuButtonSkin: separateBar('SeparateIndentedMenuButtonNSkin', 'overflow:hidden;'),
   SeparateShinyIIMenuButtonSkin: separateBar('SeparateShinyIIMenuButtonNSkin', 'overflow:hidden;'),
@@ -126,7 +148,8 @@ const buttons: SkinTable = {
     parts: inLink(...halves),
     params: {
       ...params(...texts, 'bg', ...faces, 'sep', 'pad', 'rd', 'rdDrop', 'trans', 'trans1', 'trans2', 'tdr'),
-      trans3: pictureFade, childrenSpacing: size(['pad']),
+      trans3: pictureFade,
+      childrenSpacing: size(['pad']),
     },
     css: {
       ...joined('indented_bg_inverted', 'padding:0 [pad];'),
@@ -146,7 +169,19 @@ const buttons: SkinTable = {
     parts: inLink(...shades),
     params: {
       ...params(
-        ...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans1', 'trans2', 'tdr',
+        ...texts,
+        'bg',
+        ...faces,
+        'pad',
+        'rd',
+        'rdDrop',
+        'shd',
+        'noshd',
+        'no_rd',
+        'trans',
+        'trans1',
+        'trans2',
+        'tdr',
       ),
       trans3: pictureFade,
     },
@@ -182,8 +217,8 @@ const buttons: SkinTable = {
       ...root(''),
       '%_gapper': 'padding:0 [pad];',
       '%_shade':
-          'cursor:pointer;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;' +
-          '[rd]  [shd]  [trans]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
+        'cursor:pointer;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;' +
+        '[rd]  [shd]  [trans]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
       '%bg': 'position:relative;cursor:pointer;',
       '%label': 'display:inline-block;[fnt]  color:[txt];padding:0 10px;[trans2]',
       [`${at('left', '%_shade')},${at('lonely', '%_shade')}`]: 'left:0;',
@@ -273,5 +308,7 @@ const separateShiny = skin({
 })
 
 export const shinyMenuSkins: SkinTable = menuLooks({
-  bars, buttons, firstButtons: { SeparateShinyIMenuButtonSkin: separateShiny, ShinyMenuIButtonSkin: joinedShiny },
+  bars,
+  buttons,
+  firstButtons: { SeparateShinyIMenuButtonSkin: separateShiny, ShinyMenuIButtonSkin: joinedShiny },
 })

@@ -3,7 +3,18 @@ import { color, el, size, skin, type Rules, type SkinTable } from '../../compone
 import { listRow, over, selected } from '../shared/states'
 import { barItems, dropList, dropUp, faces, floatingList, hitArea, menuLooks } from './otherParts'
 import {
-  at, barExports, barParts, boxed, face, inLink, listEnds, menuBar, params, root, rowColors, texts,
+  at,
+  barExports,
+  barParts,
+  boxed,
+  face,
+  inLink,
+  listEnds,
+  menuBar,
+  params,
+  root,
+  rowColors,
+  texts,
 } from './parts'
 
 /** The list of a slanted button begins where the button's straight part does. */
@@ -72,7 +83,10 @@ const plainRows = (decoration: string): Rules => ({
 const diagonal = skin({
   parts: inLink(
     el(
-      'div._arrow', {}, el('div._tail', {}, el('div._tailTop')), el('div._sq._dropSizeTarget'),
+      'div._arrow',
+      {},
+      el('div._tail', {}, el('div._tailTop')),
+      el('div._sq._dropSizeTarget'),
       el('div._head._dropSizeTarget', {}, el('div._headTop')),
     ),
     face,
@@ -108,10 +122,13 @@ const slantRows = ['top', 'center', 'bottom'] as const
 const slanted = skin({
   parts: inLink(
     el(
-      'div._slant', {},
-      ...slantRows.flatMap(
-        row => [el(`div._${row}Tail._tailTest`), el(`div._${row}Sq._sq`), el(`div._${row}Head._headTest`)],
-      ),
+      'div._slant',
+      {},
+      ...slantRows.flatMap(row => [
+        el(`div._${row}Tail._tailTest`),
+        el(`div._${row}Sq._sq`),
+        el(`div._${row}Head._headTest`),
+      ]),
     ),
     face,
     el('div#hitArea'),
@@ -142,7 +159,12 @@ const slanted = skin({
     [at('left')]: 'margin-left:0;',
     [at('left', '%hitArea')]: 'left:0;',
     ...Object.fromEntries(
-      ([[over, 'bgh', 'txth'], [selected, 'bgs', 'txts']] as const).flatMap(([state, background, text]) => [
+      (
+        [
+          [over, 'bgh', 'txth'],
+          [selected, 'bgs', 'txts'],
+        ] as const
+      ).flatMap(([state, background, text]) => [
         [state('%_sq'), `background-color:[${background}];`],
         [state('%_tailTest'), `border-bottom-color:[${background}];`],
         [state('%_headTest'), `border-top-color:[${background}];`],
@@ -156,7 +178,9 @@ const slanted = skin({
 const buttons: SkinTable = {
   ArrowRightMenuButtonNSkin: skin({
     parts: inLink(
-      el('div._arrow', {},
+      el(
+        'div._arrow',
+        {},
         el('div._tail', {}, el('div._tailTop'), el('div._tailBottom')),
         el('div._sq._dropSizeTarget'),
         el('div._head._dropSizeTarget', {}, el('div._headTop'), el('div._headBottom')),
@@ -185,20 +209,31 @@ const buttons: SkinTable = {
       [at('left', '%_tail')]:
         'width:auto;right:70px;background-color:[bg];[rd]border-top-right-radius:0;border-bottom-right-radius:0;',
       [[
-        at('left', '%_tailTop'), at('left', '%_tailBottom'), at('left', '%_sq'), at('right', '%_headTop'),
+        at('left', '%_tailTop'),
+        at('left', '%_tailBottom'),
+        at('left', '%_sq'),
+        at('right', '%_headTop'),
         at('right', '%_headBottom'),
       ].join(',')]: 'display:none;',
       [at('left', '%hitArea')]: 'left:0;',
       [at('right', '%_head')]: 'background-color:[bg];[rd]border-top-left-radius:0;border-bottom-left-radius:0;',
       ...Object.fromEntries(
-        ([[over, 'bgh', 'txth'], [selected, 'bgs', 'txts']] as const).flatMap(([state, back, text]) => [
+        (
+          [
+            [over, 'bgh', 'txth'],
+            [selected, 'bgs', 'txts'],
+          ] as const
+        ).flatMap(([state, back, text]) => [
           [state('%_sq'), `background-color:[${back}];`],
           [`${state('%_tailTop')},${state('%_headBottom')}`, `border-top-color:[${back}];`],
           [`${state('%_tailBottom')},${state('%_headTop')}`, `border-bottom-color:[${back}];`],
-          [`${state()
-            .split(',')
-            .flatMap(it => [`${it}[data-listposition="left"] %_tail`, `${it}[data-listposition="right"] %_head`])
-            .join(',')}`, `background-color:[${back}];`],
+          [
+            `${state()
+              .split(',')
+              .flatMap(it => [`${it}[data-listposition="left"] %_tail`, `${it}[data-listposition="right"] %_head`])
+              .join(',')}`,
+            `background-color:[${back}];`,
+          ],
           [state('%label'), `color:[${text}];`],
         ]),
       ),

@@ -41,7 +41,8 @@ export const stripBorders = `${bandBorders}box-sizing:border-box;`
 export const backgroundSkins: SkinTable = {
   'wysiwyg.viewer.skins.PageGroupSkin': skin({}),
   'wysiwyg.viewer.skins.siteBackgroundSkin': skin({
-    parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' },
+    parts: [layers('previous'), layers('current')],
+    css: { '%': 'width:100%;position:absolute;' },
   }),
   'skins.viewer.bgimagestrip.BgImageStripSkin': skin({
     parts,

@@ -1,6 +1,14 @@
 // Page boxes and full-width strips with shadows, drawn edges, bevels and iron.
 import {
-  color, el, extend, radius, shadow, size, skin, solidColor, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { doubleBorder, liftedShadow, roughEdges, shadowPieces } from '../shared/frames'
 import { bg, content, fill, inset, mobileInset, shd, tdr, thickness, under } from '../shared/rules'
@@ -24,7 +32,9 @@ const pages: SkinTable = {
   InnerShadowPageSkin: skin({
     parts,
     params: {
-      rd: radius('5px'), bg, ...border,
+      rd: radius('5px'),
+      bg,
+      ...border,
       shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
     },
     css: {
@@ -148,5 +158,7 @@ const layers: SkinTable = {
 }
 
 export const otherPageSkins: SkinTable = {
-  ...under('wysiwyg.viewer.skins.page.', pages), ...under('skins.viewer.bgimagestrip.', strips), ...layers,
+  ...under('wysiwyg.viewer.skins.page.', pages),
+  ...under('skins.viewer.bgimagestrip.', strips),
+  ...layers,
 }

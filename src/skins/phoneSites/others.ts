@@ -1,6 +1,14 @@
 // The first mobile sites: headers, lists and menus. Their default values refer to values in the site's own style.
 import {
-  color, el, font, radius, size, skin, solidColor, text, type SkinTable,
+  color,
+  el,
+  font,
+  radius,
+  size,
+  skin,
+  solidColor,
+  text,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 import { quickActionSkins } from './quickActions'
@@ -9,8 +17,11 @@ export const phoneSiteSkins: SkinTable = {
   ...quickActionSkins,
   'skins.core.VerySimpleSkin': skin({}),
   'skins.core.ButtonSkin': skin({
-    parts: [el('span._buttonLeft._buttonStates'), el('span#caption._buttonCenter._buttonStates'),
-      el('span._buttonRight._buttonStates')],
+    parts: [
+      el('span._buttonLeft._buttonStates'),
+      el('span#caption._buttonCenter._buttonStates'),
+      el('span._buttonRight._buttonStates'),
+    ],
     params: { themeDir: tdr },
     css: {
       '%': 'cursor:pointer;display:inline;',
@@ -26,10 +37,14 @@ export const phoneSiteSkins: SkinTable = {
     },
   }),
   'skins.core.ContactItemSkin': skin({
-    parts: [el('div._btnIcon', {}, el('img#icon')),
-      el('div._btnInfo', {}, el('div#label._btnText'), el('div#description._btnText2'))],
+    parts: [
+      el('div._btnIcon', {}, el('img#icon')),
+      el('div._btnInfo', {}, el('div#label._btnText'), el('div#description._btnText2')),
+    ],
     params: {
-      fontColor: solidColor('textColor'), itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'),
+      fontColor: solidColor('textColor'),
+      itemSpacing: text('itemSpacing'),
+      $ButtonIconBgColor: color('iconBgColor'),
       iconSize: size('iconSize'),
       $font: font('fontButton'),
     },
@@ -45,14 +60,15 @@ export const phoneSiteSkins: SkinTable = {
         '[$font]  font-weight:normal;margin-left:1em;line-height:1.15em !important;word-wrap:break-word;',
     },
   }),
-  'skins.core.GlobalMenuSkin': skin({
-    parts: [el('div#itemsContainer._linksList')],
-  }),
+  'skins.core.GlobalMenuSkin': skin({ parts: [el('div#itemsContainer._linksList')] }),
   'skins.core.HeaderSkin': skin({
     parts: [el('div._bg'), el('div#image._mediumHeaderImage'), el('h1#title')],
     params: {
-      headerSpacing: size('headerSpacing'), $bgColor: color('headerBgColor'), themeDir: tdr,
-      fontColor: solidColor('headerTextColor'), $font: font('fontHeader'),
+      headerSpacing: size('headerSpacing'),
+      $bgColor: color('headerBgColor'),
+      themeDir: tdr,
+      fontColor: solidColor('headerTextColor'),
+      $font: font('fontHeader'),
     },
     css: {
       '%': 'position:relative;margin-top:[headerSpacing];overflow:hidden;padding:1em 0 2em;word-wrap:break-word;',
@@ -73,10 +89,15 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.HomeButtonSkin': skin({
     parts: [el('div._bg'), el('div#text')],
     params: {
-      ButtonBorder: text('borderButton'), sitePadding: text('padding1'), componentSpacing: text('componentSpacing'),
-      $BorderRadius: radius('radiusButton'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr,
+      ButtonBorder: text('borderButton'),
+      sitePadding: text('padding1'),
+      componentSpacing: text('componentSpacing'),
+      $BorderRadius: radius('radiusButton'),
+      $ButtonBgColor: color('areaBgColor'),
+      themeDir: tdr,
       padding: text('padding2'),
-      fontColor: solidColor('textColor'), $font: font('fontButton'),
+      fontColor: solidColor('textColor'),
+      $font: font('fontButton'),
     },
     css: {
       '%':
@@ -96,12 +117,18 @@ export const phoneSiteSkins: SkinTable = {
       el('div#label._btnText'),
     ],
     params: {
-      ButtonBorder: text('borderButton'), ItemSpacing: text('itemSpacing'), $BorderRadius: radius('radiusButton'),
+      ButtonBorder: text('borderButton'),
+      ItemSpacing: text('itemSpacing'),
+      $BorderRadius: radius('radiusButton'),
       iconSize: size('iconSize'),
-      fontColor: solidColor('textColor'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr,
-      $ButtonIconBorder: text('borderIcon'), $ButtonIconBgColor: color('iconBgColor'),
+      fontColor: solidColor('textColor'),
+      $ButtonBgColor: color('areaBgColor'),
+      themeDir: tdr,
+      $ButtonIconBorder: text('borderIcon'),
+      $ButtonIconBgColor: color('iconBgColor'),
       $ButtonIconBorderRadius: radius('radiusIcon'),
-      bulletSize: size('bulletSize'), $font: font('fontButton'),
+      bulletSize: size('bulletSize'),
+      $font: font('fontButton'),
     },
     css: {
       '%':
@@ -125,7 +152,9 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.NetworkItemSkin': skin({
     parts: [el('div._btnIcon', {}, el('img#icon')), el('div._btnText', {}, el('span#label'))],
     params: {
-      itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'), iconSize: size('iconSize'),
+      itemSpacing: text('itemSpacing'),
+      $ButtonIconBgColor: color('iconBgColor'),
+      iconSize: size('iconSize'),
       $font: font('fontButton'),
       fontColor: solidColor('textColor'),
     },
@@ -140,9 +169,12 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.NetworkListSkin': skin({
     parts: [el('div#bg'), el('div#itemsContainer')],
     params: {
-      componentSpacing: text('componentSpacing'), $BorderRadius: radius('radiusContainer'),
+      componentSpacing: text('componentSpacing'),
+      $BorderRadius: radius('radiusContainer'),
       $bgColor: color('areaBgColor'),
-      themeDir: tdr, padding: text('padding1'), border: text('borderContainer'),
+      themeDir: tdr,
+      padding: text('padding1'),
+      border: text('borderContainer'),
     },
     css: {
       '%': 'position:relative;margin-bottom:[componentSpacing];[$BorderRadius]',
@@ -167,9 +199,12 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.RichTextImageSkin': skin({
     parts: [el('div._bg'), el('div._content', {}, el('div#image._image'), el('div#text._text'))],
     params: {
-      itemSpacing: text('itemSpacing'), $borderRadius: radius('radiusContainer'), border: text('borderContainer'),
+      itemSpacing: text('itemSpacing'),
+      $borderRadius: radius('radiusContainer'),
+      border: text('borderContainer'),
       $bgColor: color('areaBgColor'),
-      $font: font('fontText'), fontColor: solidColor('textColor'),
+      $font: font('fontText'),
+      fontColor: solidColor('textColor'),
     },
     css: {
       '%': 'position:relative;margin-bottom:[itemSpacing];[$borderRadius]  border:[border];',
@@ -186,9 +221,13 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.RichTextSkin': skin({
     parts: [el('div#bg'), el('div#richTextContainer._richTextContainer')],
     params: {
-      $borderRadius: radius('radiusContainer'), border: text('borderContainer'),
+      $borderRadius: radius('radiusContainer'),
+      border: text('borderContainer'),
       componentSpacing: text('componentSpacing'),
-      $bgColor: color('areaBgColor'), themeDir: tdr, padding: text('padding1'), fontColor: solidColor('textColor'),
+      $bgColor: color('areaBgColor'),
+      themeDir: tdr,
+      padding: text('padding1'),
+      fontColor: solidColor('textColor'),
       $font: font('fontText'),
     },
     css: {
@@ -209,10 +248,17 @@ export const phoneSiteSkins: SkinTable = {
       el('div._readMore', {}, el('div._topCornerFix'), el('div#readMore')),
     ],
     params: {
-      itemSpacing: text('itemSpacing'), border: text('borderContainer'), $borderRadius: radius('radiusContainer'),
+      itemSpacing: text('itemSpacing'),
+      border: text('borderContainer'),
+      $borderRadius: radius('radiusContainer'),
       $bgColor: color('areaBgColor'),
-      themeDir: tdr, fontColor: solidColor('textColor'), $fontTitle: font('fontSubTitle'), $font: font('fontText'),
-      $moreBgColor: color('textColor'), moreFontColor: solidColor('areaBgColor'), bgColor: solidColor('areaBgColor'),
+      themeDir: tdr,
+      fontColor: solidColor('textColor'),
+      $fontTitle: font('fontSubTitle'),
+      $font: font('fontText'),
+      $moreBgColor: color('textColor'),
+      moreFontColor: solidColor('areaBgColor'),
+      bgColor: solidColor('areaBgColor'),
     },
     css: {
       '%':
@@ -242,10 +288,6 @@ export const phoneSiteSkins: SkinTable = {
       '%[data-state="uncut"] %_readMore': 'display:none;',
     },
   }),
-  'skins.core.ServiceListSkin': skin({
-    parts: [el('div#itemsContainer')],
-  }),
-  'skins.core.SimpleButtonSkin': skin({
-    parts: [el('div#hitArea', {}, el('span#label'))],
-  }),
+  'skins.core.ServiceListSkin': skin({ parts: [el('div#itemsContainer')] }),
+  'skins.core.SimpleButtonSkin': skin({ parts: [el('div#hitArea', {}, el('span#label'))] }),
 }

@@ -36,8 +36,13 @@ const anchored = skin({
     el('button#toggle', { type: 'button' }, el('span._dots', unread, '•••'), el('span._cross', unread, '×')),
   ],
   params: {
-    bg: color('color_11'), brd: color('color_13'), txt: solidColor('color_15'), main: solidColor('color_18'),
-    onMain: solidColor('color_11'), fnt: font('font_9'), rd: radius('0px'),
+    bg: color('color_11'),
+    brd: color('color_13'),
+    txt: solidColor('color_15'),
+    main: solidColor('color_18'),
+    onMain: solidColor('color_11'),
+    fnt: font('font_9'),
+    rd: radius('0px'),
   },
   css: {
     '%':
@@ -95,10 +100,7 @@ const rectangle = extend(anchored, {
 /** A slim bar without names. */
 const oval = extend(rectangle, {
   params: { rd: radius('24px') },
-  css: {
-    '%': `${rectangle.css['%']}${height('48px')}`,
-    [`${closed} ${text}`]: unseen,
-  },
+  css: { '%': `${rectangle.css['%']}${height('48px')}`, [`${closed} ${text}`]: unseen },
 })
 
 const round = 'border-radius:50%;box-shadow:0 6px 18px -6px rgba(0, 0, 0, 0.5);'
@@ -134,7 +136,12 @@ const floating = extend(anchored, {
       'color:[onMain];background:[main];border:0;cursor:pointer;',
   },
   exports: {
-    'qab-left': 16, 'qab-right': 16, 'qab-bottom': 16, 'has-alignment': 1, 'text-overflow': 1, 'max-actions': 5,
+    'qab-left': 16,
+    'qab-right': 16,
+    'qab-bottom': 16,
+    'has-alignment': 1,
+    'text-overflow': 1,
+    'max-actions': 5,
     isVertical: 1,
   },
 })

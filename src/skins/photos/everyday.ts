@@ -1,7 +1,17 @@
 // Pictures, bare and in the frames that most sites have. `contentPadding…` tells the photo how much room its frame
 // takes on each side.
 import {
-  color, el, extend, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  type Exports,
+  type Rules,
+  type SkinParam,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr, under } from '../shared/rules'
 
@@ -20,9 +30,8 @@ export const link = el('a#link', {}, img)
 export const zoomable: Exports = { img: { skin: 'skins.core.ImageNewSkinZoomable' } }
 
 const sides = ['Left', 'Right', 'Top', 'Bottom'] as const
-export const padding = (...value: Parameters<typeof size>): Record<string, SkinParam> => Object.fromEntries(
-  sides.map(side => [`contentPadding${side}`, size(...value)]),
-)
+export const padding = (...value: Parameters<typeof size>): Record<string, SkinParam> =>
+  Object.fromEntries(sides.map(side => [`contentPadding${side}`, size(...value)]))
 export const more = (pixels: string, ...which: (typeof sides)[number][]): Exports =>
   Object.fromEntries((which.length ? which : sides).map(side => [`contentPadding${side}`, pixels]))
 

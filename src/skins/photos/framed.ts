@@ -1,6 +1,17 @@
 // Photos under glass, on paper, in iron, under tape.
 import {
-  color, directory, el, extend, radius, shadow, size, skin, transition, type Exports, type Rules, type SkinTable,
+  color,
+  directory,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  transition,
+  type Exports,
+  type Rules,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, tape } from '../shared/frames'
 import { fill, inset, tdr, under } from '../shared/rules'
@@ -64,18 +75,26 @@ const pinned = (inner: ReturnType<typeof el>[], after: ReturnType<typeof el>[], 
     exports: { ...plainImage, ...more('10px') },
   })
 const clip = (directoryParam: string): string =>
-    `position:absolute;top:-65px;left:50%;margin-left:-32px;width:65px;height:87px;` +
-    `background:url([${directoryParam}]icon_clip.png) no-repeat;`
+  `position:absolute;top:-65px;left:50%;margin-left:-32px;width:65px;height:87px;` +
+  `background:url([${directoryParam}]icon_clip.png) no-repeat;`
 const tapePiece = (side: 'left' | 'right', height: number): string =>
-    `position:absolute;top:-20px;${side}:-30px;width:120px;height:${height}px;` +
-    `background:url([tdr]scotch_tape.png) no-repeat ${side === 'left' ? '0' : '100%'} 0;`
+  `position:absolute;top:-20px;${side}:-30px;width:120px;height:${height}px;` +
+  `background:url([tdr]scotch_tape.png) no-repeat ${side === 'left' ? '0' : '100%'} 0;`
 
 const frames: SkinTable = {
   DoubleBorderCirclePhoto: skin({
     parts: [link],
     params: {
-      bg: color('color_11'), sz1: size('4px'), brd1: color('color_14'), rd: radius('50%'), shd, sz2: size('6px'),
-      sz4: size('10px'), sz3: size('8px'), brd2: color('color_14'), ...padding(['sz2']),
+      bg: color('color_11'),
+      sz1: size('4px'),
+      brd1: color('color_14'),
+      rd: radius('50%'),
+      shd,
+      sz2: size('6px'),
+      sz4: size('10px'),
+      sz3: size('8px'),
+      brd2: color('color_14'),
+      ...padding(['sz2']),
     },
     css: {
       '%': 'background-color:[bg];border:[sz1] solid [brd1];[rd]  [shd]  box-sizing:border-box;',
@@ -88,8 +107,17 @@ const frames: SkinTable = {
   DoubleBorderPhoto: skin({
     parts: [el('a#link', {}, el('div._wrap', {}, img), el('b._one'), el('b._two'), el('b._three'))],
     params: {
-      tdr, bg: color('color_11'), rd: radius('0'), shd, mrg1: size('7px'), brd1: color('color_15'), sz1: size('3px'),
-      brd2: color('color_14'), sz2: size('1px'), mrg2: size('5px'), ...padding(['mrg1']),
+      tdr,
+      bg: color('color_11'),
+      rd: radius('0'),
+      shd,
+      mrg1: size('7px'),
+      brd1: color('color_15'),
+      sz1: size('3px'),
+      brd2: color('color_14'),
+      sz2: size('1px'),
+      mrg2: size('5px'),
+      ...padding(['mrg1']),
     },
     css: {
       ...cursors,
@@ -181,8 +209,8 @@ const frames: SkinTable = {
       '%_brd':
         'position:absolute;top:5px;right:0;bottom:0;left:5px;background:url([tdr]sloppyframe.png) no-repeat 100% 100%;',
       '%link':
-          'position:absolute;top:0;left:0;width:calc(100% - 5px) !important;height:calc(100% - 5px) !important;' +
-          'background:url([tdr]sloppyframe.png) no-repeat 0 0;',
+        'position:absolute;top:0;left:0;width:calc(100% - 5px) !important;height:calc(100% - 5px) !important;' +
+        'background:url([tdr]sloppyframe.png) no-repeat 0 0;',
       '%img': 'margin:9px;overflow:hidden;',
     },
     exports: zoomable,

@@ -5,7 +5,9 @@ import { arrow, closing } from '../shared/controls'
 const image = { skin: 'skins.core.ImageSkin' }
 /** Their default values refer to values in the site's own style. */
 const photoParams = {
-  $overlayBgColor: color('0, 0, 0, 0.8'), padding: text('padding1'), overlayFontColor: solidColor('255, 255, 255, 1'),
+  $overlayBgColor: color('0, 0, 0, 0.8'),
+  padding: text('padding1'),
+  overlayFontColor: solidColor('255, 255, 255, 1'),
   $fontTitle: font('fontSubTitle'),
   $fontDesc: font('fontText'),
 }
@@ -55,7 +57,7 @@ export const phoneZoomSkins: SkinTable = {
         'flex-basis:100%;text-align:center;color:#fff;margin:0 10px 10px 10px;' +
         'font:normal normal 100 14px/1.5 Helvetica;-webkit-text-size-adjust:100%;-moz-text-size-adjust:100%;' +
         '-ms-text-size-adjust:100%;overflow:hidden;overflow-wrap:break-word;',
-      '%info > %_info-field%_info-link': 'text-decoration:underline;font-style:italic;font-family:\'Times New Roman\';',
+      '%info > %_info-field%_info-link': "text-decoration:underline;font-style:italic;font-family:'Times New Roman';",
       '%info > %_info-field%_hidden': 'display:none;',
       '%info%_hidden': 'opacity:0;',
     },
@@ -91,10 +93,14 @@ export const phoneGallerySkins: SkinTable = {
     parts: [
       el('div#imagesContainer'),
       el('div._nav', {}, el('a#nextButton'), el('a#prevButton')),
-      el('div#controls._hidden', {},
+      el(
+        'div#controls._hidden',
+        {},
         el('div._opac'),
         el(
-          'div._holder', {}, el('div._hide', {}, el('a', {}, el('img#exitButton'))),
+          'div._holder',
+          {},
+          el('div._hide', {}, el('a', {}, el('img#exitButton'))),
           el('div._meta', {}, el('h2#title'), el('div#description')),
         ),
       ),
@@ -121,8 +127,10 @@ export const phoneGallerySkins: SkinTable = {
   'skins.core.PhotoGalleryGridDefaultSkin': skin({
     parts: [el('span#imagesContainer')],
     params: {
-      componentSpacing: text('componentSpacing'), thumbSpacing: text('thumbSpacing'),
-      $thumbBorderRadius: radius('radiusThumb'), borderThumb: text('borderThumb'),
+      componentSpacing: text('componentSpacing'),
+      thumbSpacing: text('thumbSpacing'),
+      $thumbBorderRadius: radius('radiusThumb'),
+      borderThumb: text('borderThumb'),
     },
     css: {
       '%': 'text-align:center;overflow:hidden;margin-bottom:[componentSpacing];',

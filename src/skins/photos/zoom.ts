@@ -1,6 +1,13 @@
 // Zoomed pictures: a dark layer over the window, the picture with its texts, and buttons for the next and previous one.
 import {
-  color, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable,
+  color,
+  el,
+  extend,
+  invertedZoom,
+  skin,
+  transition,
+  type SkinNode,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { arrow, arrowPair, closing, dark } from '../shared/controls'
 
@@ -39,14 +46,16 @@ const desktop = skin({
     '%_btn:hover': 'opacity:1;',
   },
   // Small windows have little room beside the picture.
-  mediaQueries: [{
-    query: '@media (max-width: 640px)',
-    css: {
-      '%xButton': 'right:12px;top:12px;',
-      '%buttonNext %_svgNavButton': 'right:12px;',
-      '%buttonPrev %_svgNavButton': 'left:12px;',
+  mediaQueries: [
+    {
+      query: '@media (max-width: 640px)',
+      css: {
+        '%xButton': 'right:12px;top:12px;',
+        '%buttonNext %_svgNavButton': 'right:12px;',
+        '%buttonPrev %_svgNavButton': 'left:12px;',
+      },
     },
-  }],
+  ],
 })
 
 const drawing = (side: string, margin: string, nextPadding: string, previousPadding: string, state = '') => ({
@@ -60,9 +69,8 @@ const close = (side: string, distance: string, state: string) => ({
 const [mobile, tablet] = ['[data-state~="mobile"]', '[data-state~="tablet"]'] as const
 
 /** Applications show parts of themselves in their dialogs. */
-const applicationZoom = (dialog: string) => skin({
-  exports: { appPart: { skin: 'wysiwyg.viewer.skins.AppPartSkin' }, mediaZoom: { skin: dialog } },
-})
+const applicationZoom = (dialog: string) =>
+  skin({ exports: { appPart: { skin: 'wysiwyg.viewer.skins.AppPartSkin' }, mediaZoom: { skin: dialog } } })
 
 export const zoomSkins: SkinTable = {
   'wysiwyg.skins.ImageZoomSkin': skin({
@@ -80,8 +88,10 @@ export const zoomSkins: SkinTable = {
   'wysiwyg.skins.AppPartZoomSkin': applicationZoom('wysiwyg.viewer.skins.AppPartMediaZoomSkin'),
   'wysiwyg.skins.MobileAppPartZoomSkin': applicationZoom('wysiwyg.viewer.skins.AppPartMobileMediaZoomSkin'),
   'wysiwyg.skins.ImageZoomDisplayerSkin': skin({
-    parts: [el('div#image'),
-      el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link')))],
+    parts: [
+      el('div#image'),
+      el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link'))),
+    ],
     css: {
       '%': `width:100%;height:100%;text-align:center;font-size:12px;font-family:${helvetica};`,
       '%panel':
@@ -163,8 +173,8 @@ export const zoomSkins: SkinTable = {
         `background:white ${closing(25, { color: dark })} no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;`,
       '%xButton %_svgButtonClose': '',
       '%_btn':
-          `position:fixed;top:0;width:100px;height:100%;background:${arrowPair(30)} no-repeat;overflow:hidden;` +
-          `text-indent:-9999px;cursor:pointer;opacity:0.3;[trns]`,
+        `position:fixed;top:0;width:100px;height:100%;background:${arrowPair(30)} no-repeat;overflow:hidden;` +
+        `text-indent:-9999px;cursor:pointer;opacity:0.3;[trns]`,
       '%_btn %_svgNavButton': '',
       '%buttonNext': 'right:20px;background-position:-30px 50%;',
       '%buttonNext %_svgNavButton': '',

@@ -118,15 +118,20 @@ export const tape = {
 export const doubleBorder = {
   parts: [el('div._outer', {}, el('div._inner'))],
   params: {
-    bgPosition: size('0'), bordersPosition: size('6'), outerLineSize: size('3'), brd, lineGap: size('5'),
-    innerLineSize: size('1'), brd2: color('color_14'),
+    bgPosition: size('0'),
+    bordersPosition: size('6'),
+    outerLineSize: size('3'),
+    brd,
+    lineGap: size('5'),
+    innerLineSize: size('1'),
+    brd2: color('color_14'),
   },
   css: {
     '%_outer':
-        'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;' +
-        'border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
+      'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;' +
+      'border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
     '%_inner':
-        'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];' +
-        'border-bottom:[innerLineSize] solid [brd2];',
+      'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];' +
+      'border-bottom:[innerLineSize] solid [brd2];',
   },
 }

@@ -1,9 +1,28 @@
 // Headers, footers and strips that span the window: a band across it, and a box in the site's own column.
 import {
-  color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  type Rules,
+  type SkinNode,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import {
-  bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under,
+  bandBorders,
+  bg,
+  brd,
+  content,
+  fill,
+  inset,
+  mobileInset,
+  pattern,
+  tdr,
+  thickness,
+  under,
 } from '../shared/rules'
 
 export const band = el('div#screenWidthBackground')

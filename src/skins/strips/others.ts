@@ -1,14 +1,45 @@
 // Drawn strips: bevels, frames, lifted edges, pictures of wood and iron.
 import {
-  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinNode,
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  size,
+  skin,
+  solidColor,
+  type Rules,
+  type SkinDefinition,
+  type SkinNode,
   type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { doubleBorder, liftedShadow, shadowPieces, type Decoration } from '../shared/frames'
 import {
-  bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under,
+  bandBorders,
+  bg,
+  brd,
+  content,
+  fill,
+  inset,
+  mobileInset,
+  pattern,
+  tdr,
+  thickness,
+  under,
 } from '../shared/rules'
 import {
-  always, band, bandShadow, betweenBorders, blank, box, boxRule, column, layeredBand, ownColumn, placed, plainParts,
+  always,
+  band,
+  bandShadow,
+  betweenBorders,
+  blank,
+  box,
+  boxRule,
+  column,
+  layeredBand,
+  ownColumn,
+  placed,
+  plainParts,
   shadowedBand,
 } from './everyday'
 
@@ -27,7 +58,9 @@ const asColumn = (part: string): Rules => ({
 const bandWith = (shadows: Decoration): SkinNode =>
   el('div#screenWidthBackground', {}, el('div._shadows', {}, ...shadows.parts))
 const bandWithRules = (shadows: Decoration): Rules => ({
-  '%screenWidthBackground': `${fill}overflow-x:clip;`, ...asColumn('%_shadows'), ...shadows.css,
+  '%screenWidthBackground': `${fill}overflow-x:clip;`,
+  ...asColumn('%_shadows'),
+  ...shadows.css,
 })
 
 /** A frame of the colour `brd` around a box of the colour `bg`, with shadows behind one edge. */
@@ -135,7 +168,10 @@ const looks: SkinTable = {
   InnerShadowScreen: skin({
     parts: [band, column(el('div#bg._border', {}, el('div._bg')), content)],
     params: {
-      brd, rd: radius('0'), brw: size('0'), bg,
+      brd,
+      rd: radius('0'),
+      brw: size('0'),
+      bg,
       shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
     },
     css: {
@@ -148,10 +184,12 @@ const looks: SkinTable = {
   IronScreen: skin({
     parts: [layeredBand, column(content)],
     params: {
-      bg, shd: bandShadow, tdr,
+      bg,
+      shd: bandShadow,
+      tdr,
       shadow: shadow(
         'inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), ' +
-        'inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)',
+          'inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)',
       ),
     },
     css: {
@@ -217,7 +255,9 @@ const looks: SkinTable = {
   TransparentHalfScreen: skin({
     parts: plainParts,
     params: {
-      xxx: color('color_1'), tdr, bgc1: color('color_15', { mutate: { alpha: 0.1 } }),
+      xxx: color('color_1'),
+      tdr,
+      bgc1: color('color_15', { mutate: { alpha: 0.1 } }),
       bgc2: color('color_15', { mutate: { alpha: 0.5 } }),
     },
     css: {
@@ -240,7 +280,9 @@ const looks: SkinTable = {
   WoodScreen: skin({
     parts: [el('div#screenWidthBackground._wood'), column(el('div#bg'), content)],
     params: {
-      bgc: color('color_1'), $BorderRadius: radius('5px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'),
+      bgc: color('color_1'),
+      $BorderRadius: radius('5px'),
+      $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'),
       baseThemeDir: tdr,
     },
     css: {

@@ -10,8 +10,12 @@ const range = { type: 'range', min: 0 }
 
 const dark = skin({
   parts: [
-    el('button#play', { type: 'button' }), el('input#progress', { ...range, step: 'any' }), el('span#time'),
-    el('div#storyboard'), el('button#sound', { type: 'button' }), el('input#volume', { ...range, max: 1, step: 0.05 }),
+    el('button#play', { type: 'button' }),
+    el('input#progress', { ...range, step: 'any' }),
+    el('span#time'),
+    el('div#storyboard'),
+    el('button#sound', { type: 'button' }),
+    el('input#volume', { ...range, max: 1, step: 0.05 }),
     el('button#fullscreen', { type: 'button' }),
   ],
   params: {
@@ -21,7 +25,8 @@ const dark = skin({
     fnt: font('font_9'),
   },
   css: {
-    '%': 'display:flex;align-items:center;gap:4px;padding:0 8px;box-sizing:border-box;' +
+    '%':
+      'display:flex;align-items:center;gap:4px;padding:0 8px;box-sizing:border-box;' +
       '[fnt]color:[txt];background-color:[bg];',
     '%play,%sound,%fullscreen': button,
     '%play:disabled': 'opacity:0.4;cursor:default;',

@@ -23,9 +23,11 @@ export const videoSkins: SkinTable = {
     css: { ...hidden, '%videoFrame': 'position:relative;width:100% !important;height:100% !important;display:block;' },
   }),
   'wysiwyg.viewer.skins.video.VideoDefault': framed,
-  'wysiwyg.viewer.skins.video.VideoLiftedShadow': extend(
-    framed, { parts: [...liftedShadow.parts, ...player], params: { tdr }, css: liftedShadow.css },
-  ),
+  'wysiwyg.viewer.skins.video.VideoLiftedShadow': extend(framed, {
+    parts: [...liftedShadow.parts, ...player],
+    params: { tdr },
+    css: liftedShadow.css,
+  }),
   // Two layers show opposite corners of one hand-drawn frame.
   'wysiwyg.viewer.skins.video.VideoSloppy': skin({
     parts: [el('div._brd._one'), el('div._brd._two'), ...player],

@@ -25,13 +25,22 @@ const player = skin({
   parts: [
     el('button#play', { type: 'button' }),
     el(
-      'div._texts', {}, el('div._line', {}, el('span#title'), el('span#artist'), el('span#time')),
-      el('input#progress', { type: 'range', min: 0, step: 'any' }), el('span#message', { role: 'status' }),
+      'div._texts',
+      {},
+      el('div._line', {}, el('span#title'), el('span#artist'), el('span#time')),
+      el('input#progress', { type: 'range', min: 0, step: 'any' }),
+      el('span#message', { role: 'status' }),
     ),
   ],
   params: {
-    bg: color('color_11'), txt: solidColor('color_15'), txt2: solidColor('color_14'), fill: solidColor('color_18'),
-    icon: solidColor('color_11'), fnt: font('font_8'), rd: radius('4px'), shd: shadow('none'),
+    bg: color('color_11'),
+    txt: solidColor('color_15'),
+    txt2: solidColor('color_14'),
+    fill: solidColor('color_18'),
+    icon: solidColor('color_11'),
+    fnt: font('font_8'),
+    rd: radius('4px'),
+    shd: shadow('none'),
   },
   css: {
     '%': 'display:flex;align-items:center;gap:14px;padding:0 14px;box-sizing:border-box;overflow:hidden;background-color:[bg];[rd][shd]',

@@ -41,7 +41,8 @@ test("pictures without a quality get the site's quality", () => {
   const { full } = testSite({
     data: {
       document_data: {
-        IMAGE_QUALITY: { type: 'ImageQuality', quality: 90 }, a: { type: 'Image', quality: {} },
+        IMAGE_QUALITY: { type: 'ImageQuality', quality: 90 },
+        a: { type: 'Image', quality: {} },
         b: { type: 'Image', quality: { quality: 30 } },
       },
     },
@@ -57,7 +58,9 @@ test("translations replace the fields of items, except a repeater's list of item
   }
   const translated = { title: { text: 'Brot' }, list: { items: ['b'] } }
   const { data } = testSite({
-    data: { document_data }, currentLanguage: 'de', translations: { de: { data: { document_data: translated } } },
+    data: { document_data },
+    currentLanguage: 'de',
+    translations: { de: { data: { document_data: translated } } },
   })
   expect(data.document_data['title']).toEqual({
     id: 'title',

@@ -2,8 +2,17 @@
 // references replaced by the items themselves. Each layer computes an item when it is first read.
 import { isFilled, own } from '../../helpers/records'
 import {
-  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, mergeRecords, record, value, type Collection, type DataMapName,
-  type Read, type Source,
+  getQueryIdFromRuntimeId,
+  keyList,
+  lookUp,
+  mapValues,
+  mergeRecords,
+  record,
+  value,
+  type Collection,
+  type DataMapName,
+  type Read,
+  type Source,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
@@ -75,9 +84,10 @@ export const translatedData: DataMaps = eachMap(name =>
 export const runtime = value($ => $(input('ssrRuntime')) || $(input('runtime')))
 const isFromServer = value($ => Boolean($(input('ssrRuntime'))))
 export const runtimeData: DataMaps = eachMap(name => {
-  const [fromServer, own] = [
-    items(`ssrRuntime/data/${name}`), items(`runtime/data/${name}`),
-  ] as [Collection<DataItem>, Collection<DataItem>]
+  const [fromServer, own] = [items(`ssrRuntime/data/${name}`), items(`runtime/data/${name}`)] as [
+    Collection<DataItem>,
+    Collection<DataItem>,
+  ]
   const [serverIds, ownIds] = [keyList(fromServer), keyList(own)]
   return lookUp(
     value($ => $($(isFromServer) ? serverIds : ownIds)),
@@ -99,8 +109,8 @@ export const itemOwners = value($ => {
 })
 
 /** The items that belong to the copies of templates. */
-export const inflatedData: DataMaps = eachMap(
-  name => record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))),
+export const inflatedData: DataMaps = eachMap(name =>
+  record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))),
 )
 
 const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined => {
@@ -140,9 +150,8 @@ export const mergedData: DataMaps = eachMap(name => {
   const ids = value($ => ($(isMerged) ? [...new Set([...$(pageIds), ...$(addedIds[name])])] : $(pageIds)))
   return lookUp(
     ids,
-    (id, $) => (
-      $(isMerged) ? mergeDataItem(name, changedItem(name, id, $), inflatedItem(name, id, $)) : pageItem(name, id, $)
-    )!,
+    (id, $) =>
+      ($(isMerged) ? mergeDataItem(name, changedItem(name, id, $), inflatedItem(name, id, $)) : pageItem(name, id, $))!,
   )
 })
 

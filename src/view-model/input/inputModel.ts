@@ -6,13 +6,24 @@ import type { MeshResults } from '../../layout/mesh/meshResults'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { RequestModel } from '../../host-model/state'
 import {
-  modelParts, type DataMapName, type Features as AnyFeatures, type ModelBase, type SettersOf,
+  modelParts,
+  type DataMapName,
+  type Features as AnyFeatures,
+  type ModelBase,
+  type SettersOf,
 } from '../../model-runtime'
 import type { RenderRecord } from '../../model-runtime/binding'
 import type { Setter } from '../../model-runtime/setters'
 import type { QuvBiSession } from '../../page/globals'
 import type {
-  ClientSpecMap, CommonConfig, DataItem, NavigationInfos, ParsedUrl, PublicModel, RendererModel, ServiceTopology,
+  ClientSpecMap,
+  CommonConfig,
+  DataItem,
+  NavigationInfos,
+  ParsedUrl,
+  PublicModel,
+  RendererModel,
+  ServiceTopology,
   StructureNode,
 } from '../../page/records'
 import type { Part } from '../joints'

@@ -37,7 +37,9 @@ type PlannedNames =
   // Layout
   | 'removeImage'
   // Applications and embedded iframes
-  | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
+  | 'generateNewAppInstance'
+  | 'registerToInstanceChanged'
+  | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
   | 'pubSub_deleteCompListeners'
   | 'getComponentProps'
@@ -57,18 +59,22 @@ export interface PlannedSetters {
   ssrRuntime: { setSsrRuntime: '' }
   structure: { spliceComponents: 'splice */components/*' }
   platformModel: {
-    setContextResetMap: 'contextsResetMap'; setPlatformModel: ''; setWidgetReady: 'isWidgetReady';
+    setContextResetMap: 'contextsResetMap'
+    setPlatformModel: ''
+    setWidgetReady: 'isWidgetReady'
     setShouldResetMasterPageContext: 'shouldResetMasterPageContext'
   }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   ClientSpecMapAspect: {
-    setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
-    setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';
-    setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*';
-    spliceReloadSpecMapPlugin: 'splice reloadSpecMapPlugins/*';
-    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload';
-    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
+    setInstanceMap: 'appInstanceMap'
+    setInstancesExpirationDate: 'instancesExpirationDate'
+    setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*'
+    setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*'
+    spliceReloadSpecMapPlugin: 'splice reloadSpecMapPlugins/*'
+    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload'
+    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'
+    setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
@@ -76,42 +82,52 @@ export interface PlannedSetters {
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
   HtmlComponentAspect: {
-    setHtmlComponentWindow: 'windows/*'; addPendingMessageToComp: 'incomingMessages/*';
+    setHtmlComponentWindow: 'windows/*'
+    addPendingMessageToComp: 'incomingMessages/*'
     addPendingMessageFromComp: 'outgoingMessages/*'
   }
   vkShareAspect: { setSizes: 'sizes/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   QuvappsCoreAspect: {
-    setCompInfoToRender: 'compsInfoToRender/*'; setQuvappsPackage: 'quvapps/*';
-    setQuvappsPackageProperty: 'quvapps/*/*'; setDescriptor: 'quvapps/*/descriptor'
+    setCompInfoToRender: 'compsInfoToRender/*'
+    setQuvappsPackage: 'quvapps/*'
+    setQuvappsPackageProperty: 'quvapps/*/*'
+    setDescriptor: 'quvapps/*/descriptor'
   }
   SeoAspect: { setForceOverride: 'forceOverride/*' }
   AppPartAspect: {
-    setQuvappsClassicsModule: 'quvappsClassics'; setDescriptorMetadata: 'metadata/descriptor/*';
-    setItemRequestsMetadata: 'metadata/items/*'; setItemRequestsStateMetadata: 'metadata/items/*/state';
-    setCompFailedRequest: 'failedRequests/*/*';
+    setQuvappsClassicsModule: 'quvappsClassics'
+    setDescriptorMetadata: 'metadata/descriptor/*'
+    setItemRequestsMetadata: 'metadata/items/*'
+    setItemRequestsStateMetadata: 'metadata/items/*/state'
+    setCompFailedRequest: 'failedRequests/*/*'
     setBlogCategoriesLoaded: 'metadata/isCategoriesLoaded'
   }
   ListBuilderAspect: {
-    setRequestFailed: 'requestFailed'; setAppPartItemRequestsMetadata: 'metadata/items/*';
-    setAppPartCounter: 'appPartCounters/*'; setListBuilderFetchFn: 'listBuilderFetchFn';
+    setRequestFailed: 'requestFailed'
+    setAppPartItemRequestsMetadata: 'metadata/items/*'
+    setAppPartCounter: 'appPartCounters/*'
+    setListBuilderFetchFn: 'listBuilderFetchFn'
     setIsAfterFetchRegistration: 'isAfterFetchRegistration'
   }
   quvCodeMessageChannelAspect: {
-    setAppMessageChannel: 'appsMessagesChannel/*'; setAppsMessageChannel: 'appsMessagesChannel'
+    setAppMessageChannel: 'appsMessagesChannel/*'
+    setAppsMessageChannel: 'appsMessagesChannel'
   }
   PlatformMessageHandle: {
-    setIsReady: 'isReady/*'; setMaxWait: 'debounceOptions/maxWait'; setUserWarmup: 'userWarmup/*';
+    setIsReady: 'isReady/*'
+    setMaxWait: 'debounceOptions/maxWait'
+    setUserWarmup: 'userWarmup/*'
     setResourceToPrefetch: 'splice resourcesToPrefetch/*'
   }
   PageAspect: { setPageClassReplaced: 'isPageClassReplaced' }
   platformDSCommunicationAspect: {
-    setNotifyApplicationRequestCb: 'splice notifyApplicationRequestCallbacks/*';
-    setPlatformEditorPreviewContextCounter: 'platformContextCounter';
-    setPlatformInitAndStartContextCounter: 'platformInitAndStartContextCounter';
-    setPlatformLoadContextCounter: 'platformLoadContextCounter';
-    setLivePreviewAppsToRefresh: 'livePreviewAppsToRefresh';
-    setLivePreviewControllersToRefresh: 'livePreviewControllersToRefresh';
+    setNotifyApplicationRequestCb: 'splice notifyApplicationRequestCallbacks/*'
+    setPlatformEditorPreviewContextCounter: 'platformContextCounter'
+    setPlatformInitAndStartContextCounter: 'platformInitAndStartContextCounter'
+    setPlatformLoadContextCounter: 'platformLoadContextCounter'
+    setLivePreviewAppsToRefresh: 'livePreviewAppsToRefresh'
+    setLivePreviewControllersToRefresh: 'livePreviewControllersToRefresh'
     setLivePreviewExtraOptionsForInitMessage: 'extraOptionsForInitMessage/*'
   }
   PlatformMessageDispatch: { setDidStart: 'didStart/*' }
@@ -121,26 +137,37 @@ export interface PlannedSetters {
     setRedirectRestricted: 'redirectRestricted'
   }
   PlatformAspect: {
-    setDidHydrate: 'didHydrate'; setPendingRuntime: '__runtime'; setInited: 'inited/*';
-    setIsHandlingMessage: 'isHandlingMessage'; setCurrentContextsMap: 'currentContextsMap'
+    setDidHydrate: 'didHydrate'
+    setPendingRuntime: '__runtime'
+    setInited: 'inited/*'
+    setIsHandlingMessage: 'isHandlingMessage'
+    setCurrentContextsMap: 'currentContextsMap'
   }
   AnchorAspect: { setAnchorDatItemIdForScrollToAnchor: 'scrollToAnchorDataItemId' }
   CompScrollHandlerAspect: {
-    setAnchorDataIdToScrollTo: 'anchorDataIdToScrollTo'; setScrollToAnchorProgressCallback: 'anchorProgressCallback'
+    setAnchorDataIdToScrollTo: 'anchorDataIdToScrollTo'
+    setScrollToAnchorProgressCallback: 'anchorProgressCallback'
   }
   SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
-    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'; pubSub_pushEventData: 'push pubSub/hub/*/*/data';
-    pubSub_setMessageHandled: 'pubSub/messageHandled/*'; setCompListeners: 'pageNavigation/listeners/*';
-    spliceCompListener: 'splice pageNavigation/listeners/*/*'; setCurrentPageId: 'pageNavigation/currentPageId';
-    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'; setPopup: 'popups/*';
-    setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*';
-    addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*';
-    setTpaCompPreviewData: 'tpaCompPreviewData/*'; setMessage: 'events/*'; setAppBiEvents: 'biEventsMap/*';
+    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'
+    pubSub_pushEventData: 'push pubSub/hub/*/*/data'
+    pubSub_setMessageHandled: 'pubSub/messageHandled/*'
+    setCompListeners: 'pageNavigation/listeners/*'
+    spliceCompListener: 'splice pageNavigation/listeners/*/*'
+    setCurrentPageId: 'pageNavigation/currentPageId'
+    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'
+    setPopup: 'popups/*'
+    setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
+    addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
+    setTpaCompPreviewData: 'tpaCompPreviewData/*'
+    setMessage: 'events/*'
+    setAppBiEvents: 'biEventsMap/*'
     setBiEvent: 'biEventsMap/*/*'
   }
   TPAWidgetNativeAspect: {
-    pushControllerPropsUpdate: 'push propsUpdatesEvents/*'; setPendingControllersPropsUpdates: 'propsUpdatesEvents';
+    pushControllerPropsUpdate: 'push propsUpdatesEvents/*'
+    setPendingControllersPropsUpdates: 'propsUpdatesEvents'
     setControllerProps: 'props/*'
   }
   apiCallsHandler: { setApiCallMessage: 'apiCalls/*' }

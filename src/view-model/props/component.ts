@@ -7,22 +7,37 @@ import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import {
-  compActions, compBehaviors, handleAction, hasDoings, nothing, shouldHideAnimatable, staysInWindow,
+  compActions,
+  compBehaviors,
+  handleAction,
+  hasDoings,
+  nothing,
+  shouldHideAnimatable,
+  staysInWindow,
 } from '../structure/behaviors'
 import {
-  childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf,
+  childrenLayout,
+  compData,
+  compLayout,
+  compProp,
+  compRootId,
+  compSkin,
+  compTheme,
+  styleIdOf,
 } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { templateIdOf } from '../structure/repeaters'
 import { compTypes, structure } from '../structure/structure'
 import { rarely, type ComponentProps } from './rows'
 
-const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>
-  Object.fromEntries(
-    Object.entries(layouts).flatMap(([id, { fixedPosition, docked }]) => (
-      fixedPosition === true && docked ? [[id, true]] : []
-    )),
-  ),
+const pinnedChildrenIDs = mapValues(
+  childrenLayout,
+  layouts =>
+    Object.fromEntries(
+      Object.entries(layouts).flatMap(([id, { fixedPosition, docked }]) =>
+        fixedPosition === true && docked ? [[id, true]] : [],
+      ),
+    ),
   {},
 )
 const fixedChildrenIDs = mapValues(
@@ -65,7 +80,9 @@ const meshParams = mapValues(compTypes, (_, id, $) => {
     ([child]) => !isInOwnLayer(child, templateId, $),
   )
   const components = children.map(([child, { fixedPosition, docked }]) => ({
-    id: child, isFixed: Boolean(fixedPosition), ...(docked !== undefined && { docked }),
+    id: child,
+    isFixed: Boolean(fixedPosition),
+    ...(docked !== undefined && { docked }),
   }))
   // The CSS of the grid is part of the page's styles.
   const { css, ...grid } = result

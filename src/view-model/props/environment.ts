@@ -2,8 +2,15 @@
 import { value } from '../../model-runtime'
 import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
-  browserFlags, detectedBrowser, devicePixelRatio, invertedZoomRatio, isMobileDevice, isTablet, isTouchDevice,
-  orientationZoomFix, siteZoomRatio,
+  browserFlags,
+  detectedBrowser,
+  devicePixelRatio,
+  invertedZoomRatio,
+  isMobileDevice,
+  isTablet,
+  isTouchDevice,
+  orientationZoomFix,
+  siteZoomRatio,
 } from '../input/browser'
 import { input } from '../input/inputModel'
 import { isResponsive, siteWidth } from '../site/site'
@@ -11,7 +18,15 @@ import { compData, compRootId } from '../structure/component'
 import { activateModeById, deactivateModeById } from '../structure/modes'
 import { quvAdsHeight } from '../styles/layoutContext'
 import {
-  handler, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps,
+  handler,
+  fields,
+  getter,
+  getters,
+  nothing,
+  operations,
+  same,
+  type ComponentProps,
+  type SiteProps,
 } from './rows'
 
 const siteState = input('SiteRootAspect')
@@ -66,7 +81,8 @@ export const environmentProps = {
 const windowScroll = operations(['scrollSiteTo', 'registerToScroll', 'unregisterToScroll'])
 /** The scroll functions for components in a popup, which scrolls by itself. */
 const popupScroll = operations({
-  scrollSiteTo: 'scrollSiteTo', registerToScroll: 'registerToPopupScroll',
+  scrollSiteTo: 'scrollSiteTo',
+  registerToScroll: 'registerToPopupScroll',
   unregisterToScroll: 'unregisterToPopupScroll',
 })
 export const environmentCompProps = {

@@ -78,7 +78,13 @@ const none: readonly string[] = []
 function forcedValue($: Read, key: string, id: string): unknown {
   const props = $(aspectCompProps, id)
   const byName = props && $(classPropKeysByName, $(compTypes, id))
-  return byName && Object.keys(props).filter(name => byName[name] === key).map(name => props[name]).find(Boolean)
+  return (
+    byName &&
+    Object.keys(props)
+      .filter(name => byName[name] === key)
+      .map(name => props[name])
+      .find(Boolean)
+  )
 }
 
 /** The value for a prop key: the site's, else the one that a feature forces, else the component's, else null. */

@@ -42,8 +42,11 @@ export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null =>
   const click = compProp(id, $)['onClickBehavior'] as string | undefined
   if (click === 'zoomMode') {
     const propertyQuery = removeHash($(structure, id)?.propertyQuery)
-    return image && renderImageZoomLink(
-      $(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, { propertyQuery },
+    return (
+      image &&
+      renderImageZoomLink($(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, {
+        propertyQuery,
+      })
     )
   }
   return !click || click === 'goToLink' ? ($(renderedLink, id) ?? null) : null

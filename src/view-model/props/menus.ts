@@ -61,16 +61,17 @@ export function resolveMenuItemState(
 
 /** The visible entries of the two levels that menus show. Deeper levels stay as they are stored. */
 export function menuTree($: Read, items: readonly MenuItem[], options: Options): MenuItemState[] {
-  const shown = (list: readonly MenuItem[]) => list.filter(item => item && isVisible($, options, item)).map(
-    item => resolveMenuItemState($, item, options),
-  )
+  const shown = (list: readonly MenuItem[]) =>
+    list.filter(item => item && isVisible($, options, item)).map(item => resolveMenuItemState($, item, options))
   return shown(items).map(item => ({ ...item, items: shown(item.items) }))
 }
 
 export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
 
 export const optionsFor = (id: string, $: Read): Options => ({
-  rootNavigationInfo: rootNavigationInfo(id, $), withRenderedLinks: true, includeHiddenItems: false,
+  rootNavigationInfo: rootNavigationInfo(id, $),
+  withRenderedLinks: true,
+  includeHiddenItems: false,
 })
 
 /** The entries of the menu that a component names, or of the site's main menu. */

@@ -17,9 +17,10 @@ export const pageProps = {
   'Component.currentUrlPageId': primaryPageId,
   currentPopupId: popupPageId,
   isCurrentPageLandingPage: isLandingPage,
-  'Media.SiteBackground.data': value(
-    $ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' }),
-  ),
+  'Media.SiteBackground.data': value($ => ({
+    background: $(pageBackground)?.['ref'],
+    mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '',
+  })),
 
   'Navigation.navigateToRenderedLink': handler('navigateToRenderedLink'),
   'FeskSite.navigateTo': handler('navigateTo'),

@@ -129,8 +129,13 @@ test('a design becomes CSS for the border, the corners and the shadow', () => {
   }
   const data = { design_data: Object.fromEntries([item('d', 'MediaContainerDesignData', { cssStyle })]) }
   expect(site({ box: { asks: 'CompDesign.containerStyle', designQuery: '#d' } }, { data })('box')).toEqual({
-    borderWidth: '1px 2px', borderStyle: 'solid', borderColor: 'rgba(255, 0, 0, 1)', borderRadius: '5px 0',
-    boxShadow: 'inset 2px 3px 4px 0 rgba(255, 0, 0, 1)', overflow: 'hidden', transform: 'translateZ(0)',
+    borderWidth: '1px 2px',
+    borderStyle: 'solid',
+    borderColor: 'rgba(255, 0, 0, 1)',
+    borderRadius: '5px 0',
+    boxShadow: 'inset 2px 3px 4px 0 rgba(255, 0, 0, 1)',
+    overflow: 'hidden',
+    transform: 'translateZ(0)',
   })
 })
 
@@ -191,10 +196,7 @@ test("a grid's parameters come from the server, or else from the children's desi
   const child = { asks, layout: { x: 5, y: 6, fixedPosition: true, docked: { left: { px: 0 } } } }
   const props = site(
     { known: { asks, layout: {}, components: ['child'] }, layer: { asks, layout: {}, components: ['child'] }, child },
-    {
-      renderFlags: { layoutMechanism: 'mesh' },
-      meshResults: { known: { rows: 2 } },
-    },
+    { renderFlags: { layoutMechanism: 'mesh' }, meshResults: { known: { rows: 2 } } },
   )
   expect(props('known')).toEqual({ rows: 2, components: [{ id: 'child', isFixed: true, docked: { left: { px: 0 } } }] })
   expect(props('layer')).toMatchObject({
@@ -206,9 +208,7 @@ test("a grid's parameters come from the server, or else from the children's desi
 test('a behavior in a repeater affects the component in the same item', () => {
   const stored = [{ action: { name: 'click', sourceId: 'button' }, behavior: { name: 'FadeOut', targetId: 'picture' } }]
   const Button = componentClass(
-    defineComponent({
-      propTypes: { actions: { id: 'Component.compActions' }, act: { id: 'Behaviors.handleAction' } },
-    }),
+    defineComponent({ propTypes: { actions: { id: 'Component.compActions' }, act: { id: 'Behaviors.handleAction' } } }),
   )
   const viewer = testSite({
     nodes: {
@@ -226,9 +226,9 @@ test('a behavior in a repeater affects the component in the same item', () => {
   })
   const { actions, act } = viewer.compProps['button__b'] as any
   act(actions.click, {})
-  expect(
-    Object.values(viewer.$model['BehaviorsAspect'].behaviorsToExecute),
-  ).toMatchObject([{ targetId: 'picture__b', compId: 'button__b' }])
+  expect(Object.values(viewer.$model['BehaviorsAspect'].behaviorsToExecute)).toMatchObject([
+    { targetId: 'picture__b', compId: 'button__b' },
+  ])
 })
 
 test('opening a zoomed picture does not compute the props of other components again', () => {

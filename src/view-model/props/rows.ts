@@ -33,9 +33,9 @@ export const rarely = <V>(
 ): RareProp<V> =>
   Object.assign((id: string, $: Read, node: StructureNode | undefined) => read(id, $, node), { isOnPage, otherwise })
 
-export type ComponentProps =
-  & { readonly [K in Typed]?: ComponentPropOf<Given<PropValues[K]>> }
-  & Readonly<Record<string, ComponentProp>>
+export type ComponentProps = { readonly [K in Typed]?: ComponentPropOf<Given<PropValues[K]>> } & Readonly<
+  Record<string, ComponentProp>
+>
 
 export const always = <T>(constant: T): Source<T> => value(() => constant)
 export const off = always(false)
@@ -80,9 +80,11 @@ const rows = <P extends string, N extends string, Row>(
   names: readonly N[],
   rowOf: (name: string) => Row,
 ): Rows<P, N, Row> =>
-  Object.fromEntries(
-    names.flatMap(line => line.split(' ')).map(name => [prefix + name, rowOf(name)]),
-  ) as Rows<P, N, Row>
+  Object.fromEntries(names.flatMap(line => line.split(' ')).map(name => [prefix + name, rowOf(name)])) as Rows<
+    P,
+    N,
+    Row
+  >
 
 /** One value under several keys. */
 export const same = <S extends Source<any>, N extends string>(source: S, ...keys: N[]): Rows<'', N, S> =>

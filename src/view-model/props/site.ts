@@ -32,7 +32,8 @@ export const siteProps = {
   }),
   'PublicModel.renderType': always('fesk'),
   ...fields(
-    'RenderFlags.', effectiveRenderFlags,
+    'RenderFlags.',
+    effectiveRenderFlags,
     'hideSiteBackground isExternalNavigationAllowed isPlayingAllowed shouldResetComponent componentViewMode',
   ),
 

@@ -68,9 +68,11 @@ export const styleCompProps = {
   'HeaderContainer.isAfterScroll': (id, $) => {
     const [classic, responsive] = afterScrollSkins
     const skin = compSkin(id, $)
-    return $(effectiveRenderFlags).componentViewMode !== 'editor' && (
-      skin === classic || (skin === responsive && $(isResponsive))
-    ) && $(isScrolled)
+    return (
+      $(effectiveRenderFlags).componentViewMode !== 'editor' &&
+      (skin === classic || (skin === responsive && $(isResponsive))) &&
+      $(isScrolled)
+    )
   },
   'VectorImage.svgStringFromCropData': cropShape,
   'Media.imageUrlPreMeasureParams': mapValues(compTypes, (type, id, $) => {

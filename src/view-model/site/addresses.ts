@@ -21,7 +21,10 @@ const fixedSiteData = value($ => {
   const [id, permalinks] = [$(metaSiteId), $(permalinkIds)]
   return {
     ...siteFactsOf({
-      rendererModel: $(rendererModel), serviceTopology: $(serviceTopology), externalBaseUrl, unicodeExternalBaseUrl,
+      rendererModel: $(rendererModel),
+      serviceTopology: $(serviceTopology),
+      externalBaseUrl,
+      unicodeExternalBaseUrl,
     }),
     mainPageId: $(mainPageId),
     isFreeQuvDomain: $(viewerModel)?.domain === settings.freeSiteDomain,
@@ -57,16 +60,16 @@ export const currentPageUrlWithPageInfo = value($ =>
 
 const publicUrl = value($ => ($(viewerModel) as { publicUrl?: string } | undefined)?.publicUrl)
 /** Options for addresses that visitors share or copy. */
-export const addressOptions = value(
-  $ => ({
-    forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }),
-    urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'],
-  }),
-)
+export const addressOptions = value($ => ({
+  forceAddPageInfo: false,
+  ...($(publicUrl) && { baseUrl: $(publicUrl)! }),
+  urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'],
+}))
 /** The path of the site's first page on its host. */
 export const mainPagePath = value($ => {
   const { protocol, host } = $(currentUrl)
-  return urlOf(
-    $(resolvedSiteData), { pageId: $(mainPageId) }, { ...$(addressOptions), cleanQuery: true },
-  ).replace(`${protocol}//${host}`, '')
+  return urlOf($(resolvedSiteData), { pageId: $(mainPageId) }, { ...$(addressOptions), cleanQuery: true }).replace(
+    `${protocol}//${host}`,
+    '',
+  )
 })

@@ -6,9 +6,15 @@ import { editMode, effectiveRenderFlags } from './renderFlags'
 import { screenSize, siteX, windowBoundingRect } from './screen'
 
 test.each([
-  ['sv_New', 'new', true], ['SV_NEW', 'new', true], ['counted', '3', true], ['bv_old', 'old', false],
-  ['off', 'false', false], ['empty', '', false],
-  ['twice', 'old', false], ['constructor', undefined, false], ['unknown', undefined, false],
+  ['sv_New', 'new', true],
+  ['SV_NEW', 'new', true],
+  ['counted', '3', true],
+  ['bv_old', 'old', false],
+  ['off', 'false', false],
+  ['empty', '', false],
+  ['twice', 'old', false],
+  ['constructor', undefined, false],
+  ['unknown', undefined, false],
 ])('the experiment %s is "%s": %s', (name, text, isOn) => {
   const runningExperiments = {
     sv_new: 'new',
@@ -31,18 +37,30 @@ test.each([
   ["a published site ignores the editor's flags", false, {}, editor, true, 'site'],
   ["a preview uses the editor's flags", true, {}, editor, false, 'editor'],
   [
-    "in a preview, overrides replace the editor's flags", true, {},
-    { ...editor, renderFlagsOverridesAspect: flags(true) }, true, 'editor',
+    "in a preview, overrides replace the editor's flags",
+    true,
+    {},
+    { ...editor, renderFlagsOverridesAspect: flags(true) },
+    true,
+    'editor',
   ],
   [
-    "in a preview, the page's flags replace all others", true, {}, { ...editor, renderFlags: flags(true) }, true,
+    "in a preview, the page's flags replace all others",
+    true,
+    {},
+    { ...editor, renderFlags: flags(true) },
+    true,
     'editor',
   ],
   ['nothing plays for visitors who prefer reduced motion', false, { bv_reducedMotion: 'new' }, calm, false, 'site'],
   ['without the experiment, reduced motion is ignored', false, {}, calm, true, 'site'],
   [
-    "the page's flags replace reduced motion", false, { bv_reducedMotion: 'new' },
-    { ...calm, renderFlags: flags(true) }, true, 'site',
+    "the page's flags replace reduced motion",
+    false,
+    { bv_reducedMotion: 'new' },
+    { ...calm, renderFlags: flags(true) },
+    true,
+    'site',
   ],
 ])('%s', (_, previewMode, runningExperiments, more, isPlayingAllowed, mode) => {
   const rendererModel = { siteInfo: {}, runningExperiments, previewMode }
@@ -68,6 +86,8 @@ test.each([
   expect(site.$read(screenSize)).toEqual({ width: screenWidth, height: 700 })
   expect(site.$read(siteX)).toBe(x)
   expect(site.$read(windowBoundingRect)).toEqual({
-    window: { width: width + 15, height: 700 }, scroll: { x: 0, y: 5 }, document: { width, height: 700 },
+    window: { width: width + 15, height: 700 },
+    scroll: { x: 0, y: 5 },
+    document: { width, height: 700 },
   })
 })

@@ -16,7 +16,9 @@ export const cookies = value($ => parseCookieString($(requestModel)?.cookie))
 
 export const visitorLanguage = value($ =>
   wantedLanguage({
-    cookies: $(requestModel)?.cookie, currentUrl: $(currentUrl), navigator: $(windowObject)?.navigator,
+    cookies: $(requestModel)?.cookie,
+    currentUrl: $(currentUrl),
+    navigator: $(windowObject)?.navigator,
     userLanguage: $(requestModel)?.language,
   }),
 )

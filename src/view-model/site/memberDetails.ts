@@ -8,12 +8,8 @@ interface MemberDetails {
   email?: string
   attributes?: { nickname?: string; name?: string; imageUrl?: string }
 }
-export const memberDetails = value(
-  $ => (
-    $(isLoggedIn) || $(isPreview) ? ((
-      $(membersState)?.siteMember?.details as MemberDetails | undefined
-    ) ?? null) : null
-  ),
+export const memberDetails = value($ =>
+  $(isLoggedIn) || $(isPreview) ? (($(membersState)?.siteMember?.details as MemberDetails | undefined) ?? null) : null,
 )
 export const memberName = value($ => {
   const details = $(memberDetails)

@@ -28,9 +28,8 @@ interface MemberSettings {
   [policy: string]: unknown
 }
 /** A policy with its link as components expect it, or null without a link. */
-const withLink = (policy: Policy | undefined): object | null => (
+const withLink = (policy: Policy | undefined): object | null =>
   policy?.link ? { ...policy, linkData: policy.link, link: policy.link.id } : null
-)
 export const memberSettings = value(($): MemberSettings => {
   const settings = ($(masterPageData)?.['smSettings'] ?? {}) as MemberSettings
   const policies = ['termsOfUse', 'privacyPolicy', 'codeOfConduct'].map(name => [

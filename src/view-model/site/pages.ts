@@ -36,7 +36,6 @@ export const mapFromPageUriSeoToPageId = record($ => {
   return pageIdsBySegment(pages, $(urlFormatModel))
 })
 
-
 export const primaryPageData = value($ => ($(primaryPageId) && pageData($(primaryPageId)!, $)) || undefined)
 
 export const isLandingPage = value($ => {

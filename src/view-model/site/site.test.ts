@@ -12,12 +12,15 @@ test('labels for screen readers have the language of the page, not of the browse
     de: { ariaLabels: { top: 'Oben' } },
   }
   const multilingualInfo = {
-    originalLanguage: { languageCode: 'fr' }, translationLanguages: [{}, { languageCode: 'de', status: 'Deleted' }],
+    originalLanguage: { languageCode: 'fr' },
+    translationLanguages: [{}, { languageCode: 'de', status: 'Deleted' }],
   }
   const labelIn = (sitePropertiesInfo: object, currentLanguage?: string) => {
     const site = testSite({
-      rendererModel: { siteInfo: {}, languageCode: 'fr', sitePropertiesInfo }, requestModel: { language: 'en' },
-      TranslationsLoaderAspect: { translations }, currentLanguage,
+      rendererModel: { siteInfo: {}, languageCode: 'fr', sitePropertiesInfo },
+      requestModel: { language: 'en' },
+      TranslationsLoaderAspect: { translations },
+      currentLanguage,
     })
     return site.$read(translateAriaLabel)('AriaLabels', 'top', '')
   }
@@ -35,8 +38,10 @@ test('labels for screen readers have the language of the page, not of the browse
 })
 
 test.each([
-  ['a listed page with a file', 'open', {}, true], ['a page that is not in the list', 'other', {}, true],
-  ['a protected page', 'secret', {}, false], ['a protected page in preview', 'secret', { previewMode: true }, true],
+  ['a listed page with a file', 'open', {}, true],
+  ['a page that is not in the list', 'other', {}, true],
+  ['a protected page', 'secret', {}, false],
+  ['a protected page in preview', 'secret', { previewMode: true }, true],
   ['a page for members', 'members', {}, false],
 ])('%s may be shown: %#', (_, id, more, expected) => {
   const pages = [

@@ -8,9 +8,7 @@ export const siteAssetsFacts = value($ => {
   const isOpenHere = (name: string): boolean => Boolean($(isOpen, name))
   const isHttps = $(currentUrl).full.startsWith('https:')
   return {
-    ...siteAssetsQuery({
-      rendererModel: $(rendererModel), publicModel: $(viewerModel), isHttps, isOpen: isOpenHere,
-    }),
+    ...siteAssetsQuery({ rendererModel: $(rendererModel), publicModel: $(viewerModel), isHttps, isOpen: isOpenHere }),
     dfVersion: dataFixerVersion($(serviceTopology), isOpenHere),
   }
 })

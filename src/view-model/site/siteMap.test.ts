@@ -2,7 +2,11 @@
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
 import {
-  anchorItemsByPage, appPagesList, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList,
+  anchorItemsByPage,
+  appPagesList,
+  currentPageAnchorItems,
+  mainAndPrimaryPageSummaries,
+  popupPagesList,
 } from './siteMap'
 
 test('popups, pages of apps and anchors are listed', () => {
@@ -11,9 +15,13 @@ test('popups, pages of apps and anchors are listed', () => {
   const site = testSite({
     data: {
       document_data: {
-        masterPage: { mainPageId: 'home' }, home: page('start'), offer: page('offer', { isPopup: true }),
-        shop: page('shop', { tpaApplicationId: 7 }), gone: page('gone', { tpaApplicationId: 8 }),
-        a: anchor('a1', 'home'), b: anchor('b1', 'shop'),
+        masterPage: { mainPageId: 'home' },
+        home: page('start'),
+        offer: page('offer', { isPopup: true }),
+        shop: page('shop', { tpaApplicationId: 7 }),
+        gone: page('gone', { tpaApplicationId: 8 }),
+        a: anchor('a1', 'home'),
+        b: anchor('b1', 'shop'),
       },
     },
     rendererModel: { siteInfo: {}, clientSpecMap: { 7: { appDefinitionId: 'shop-app' } } },

@@ -31,7 +31,8 @@ export const currentPageAnchorItems = record(($): Record<string, DataItem> => $(
 export const anchorItemsByPage = record($ =>
   Object.fromEntries(
     Object.entries($(anchorsOfPages)).map(([pageId, items]) => [
-      pageId, Object.fromEntries(Object.values(items).map(item => [item['compId'], item])),
+      pageId,
+      Object.fromEntries(Object.values(items).map(item => [item['compId'], item])),
     ]),
   ),
 )

@@ -13,7 +13,9 @@ test('a free site shows the right banner', async () => {
     nodes: { ...root, SITE_HEADER: { layout: { fixedPosition: true } } },
     compClasses: { Box, [type]: Box },
     rendererModel: {
-      siteInfo: {}, metaSiteId: 'm1', runningExperiments: { bv_coBrandingBanner: 'new' },
+      siteInfo: {},
+      metaSiteId: 'm1',
+      runningExperiments: { bv_coBrandingBanner: 'new' },
       siteOwnerCoBranding: { accountName: 'Studio', websiteUrl: 'https://studio.example', accountLogo: 'logo.png' },
     },
     renderFlags: { isQuvAdsAllowed: true },
@@ -28,7 +30,10 @@ test('a free site shows the right banner', async () => {
     metaData: { pageId: 'QuvAdsAspect' },
   })
   expect(site.render['QUV_ADS']!.props).toMatchObject({
-    brandName: 'Studio', direction: 'rtl', isHeaderFixedPosition: true, translations: { text: 'Made with' },
+    brandName: 'Studio',
+    direction: 'rtl',
+    isHeaderFixedPosition: true,
+    translations: { text: 'Made with' },
     metaSiteId: 'm1',
   })
 })
@@ -40,8 +45,15 @@ test('on grid sites pinned components are grouped in layers between header, page
     name => `PINNED_ROOT_${name}`,
   )
   const components = {
-    a: pinned, SITE_HEADER: fixed, b: pinned, PAGES_CONTAINER: {}, c: fixed, d: pinned, SITE_FOOTER: fixed,
-    BACK_TO_TOP_BUTTON: pinned, e: pinned,
+    a: pinned,
+    SITE_HEADER: fixed,
+    b: pinned,
+    PAGES_CONTAINER: {},
+    c: fixed,
+    d: pinned,
+    SITE_FOOTER: fixed,
+    BACK_TO_TOP_BUTTON: pinned,
+    e: pinned,
   }
   const siteLaidOutBy = (layoutMechanism: string) =>
     testSite({
@@ -59,7 +71,11 @@ test('on grid sites pinned components are grouped in layers between header, page
   expect(site.dataRequirementsState).toBe(false)
   await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
   expect(names.map(name => site.structure[name]!.components)).toEqual([
-    ['a', 'SITE_HEADER'], ['b'], ['inPage'], ['d', 'SITE_FOOTER', 'BACK_TO_TOP_BUTTON'], ['e', 'c'],
+    ['a', 'SITE_HEADER'],
+    ['b'],
+    ['inPage'],
+    ['d', 'SITE_FOOTER', 'BACK_TO_TOP_BUTTON'],
+    ['e', 'c'],
   ])
 })
 
@@ -70,7 +86,9 @@ test('modal windows of apps can open and close, and workers run only for apps wi
     8: { applicationId: 8, appWorkerUrl: 'https://app.example', permissions: { revoked: true } },
   }
   const site = testSite({
-    nodes: root, compClasses: { Box, ...types }, rendererModel: { siteInfo: {}, clientSpecMap },
+    nodes: root,
+    compClasses: { Box, ...types },
+    rendererModel: { siteInfo: {}, clientSpecMap },
     tpaPostMessageAspect: { modals: {} },
   })
   const ids = () => Object.keys(site.structure).filter(id => /^tpa/.test(id))
@@ -92,9 +110,36 @@ test('modal windows of apps can open and close, and workers run only for apps wi
 })
 
 test.each([
-  ['centred rows have the same space on both sides', { alignment: 'CENTER' }, [[5, 0], [115, 0], [225, 0], [5, 70]]],
-  ['justified rows fill the whole width', { alignment: 'JUSTIFY' }, [[0, 0], [115, 0], [230, 0], [0, 70]]],
-  ['from right to left, the rows are mirrored', { direction: 'rtl' }, [[230, 0], [120, 0], [10, 0], [230, 70]]],
+  [
+    'centred rows have the same space on both sides',
+    { alignment: 'CENTER' },
+    [
+      [5, 0],
+      [115, 0],
+      [225, 0],
+      [5, 70],
+    ],
+  ],
+  [
+    'justified rows fill the whole width',
+    { alignment: 'JUSTIFY' },
+    [
+      [0, 0],
+      [115, 0],
+      [230, 0],
+      [0, 70],
+    ],
+  ],
+  [
+    'from right to left, the rows are mirrored',
+    { direction: 'rtl' },
+    [
+      [230, 0],
+      [120, 0],
+      [10, 0],
+      [230, 70],
+    ],
+  ],
 ])('items of a repeater: %s', (_, properties, expected) => {
   const itemsLayoutProps = { gap: { horizontal: 10, vertical: 20 }, ...properties }
   const rows = { itemsLayoutProps, templateLayout: { width: 100, height: 50 }, repeaterWidth: 330, numOfItems: 4 }
@@ -108,8 +153,11 @@ test('a docked repeater uses its whole width for its items', async () => {
   const site = testSite({
     nodes: {
       list: {
-        componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#list', propertyQuery: '#rows',
-        components: ['card'], layout: { docked },
+        componentType: 'wysiwyg.viewer.components.Repeater',
+        dataQuery: '#list',
+        propertyQuery: '#rows',
+        components: ['card'],
+        layout: { docked },
       },
       card: { parent: 'list', layout: { width: 700, height: 50 } },
     },
@@ -121,5 +169,9 @@ test('a docked repeater uses its whole width for its items', async () => {
   })
   await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
   const places = site.structure['list']!.components!.map(id => site.structure[id]!.layout!)
-  expect(places.map(({ x, y }) => [x, y])).toEqual([[0, 0], [700, 0], [0, 55]])
+  expect(places.map(({ x, y }) => [x, y])).toEqual([
+    [0, 0],
+    [700, 0],
+    [0, 55],
+  ])
 })

@@ -4,7 +4,15 @@ import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
 import { parseJson } from '../../helpers/records'
 import {
-  dictionary, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
+  dictionary,
+  keyList,
+  lookUp,
+  mapValues,
+  pickItems,
+  record,
+  value,
+  type Collection,
+  type Read,
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -90,7 +98,8 @@ export const runtimeActionBehaviorsForComponent = lookUp(idsWithRuntime, (id, $)
 
 const idsWithAny = value($ => [...new Set([...Object.keys($(nodesWithBehaviors)), ...$(idsWithRuntime)])])
 export const combinedActionBehaviorsForComponent = lookUp(idsWithAny, (id, $) => [
-  ...($(actionBehaviorsForComponent, id) ?? []), ...($(runtimeActionBehaviorsForComponent, id) ?? []),
+  ...($(actionBehaviorsForComponent, id) ?? []),
+  ...($(runtimeActionBehaviorsForComponent, id) ?? []),
 ])
 
 const byActionName = (list: ActionBehavior[]): Record<string, Effect[]> => {
@@ -107,9 +116,9 @@ export const actionsForComponentWithRuntime = lookUp(idsWithAny, (id, $): Record
   )
 })
 
-const [storedByName, runtimeByName] = [
-  actionBehaviorsForComponent, runtimeActionBehaviorsForComponent,
-].map(lists => mapValues(lists, byActionName))
+const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActionBehaviorsForComponent].map(lists =>
+  mapValues(lists, byActionName),
+)
 /** The events that start an action, as one list for each component. */
 export const actionBehaviorsAllEvents = value($ =>
   generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never),
@@ -186,8 +195,8 @@ const entrances = new Set(
   ).split(' '),
 )
 /** The owner's setting for animations on phones. Older sites don't have it. */
-const phoneSetting = value($ =>
-  ($(masterPageData)?.['mobileSettings'] as { animationsEnabled?: boolean } | undefined)?.animationsEnabled,
+const phoneSetting = value(
+  $ => ($(masterPageData)?.['mobileSettings'] as { animationsEnabled?: boolean } | undefined)?.animationsEnabled,
 )
 export const areEntrancesOff = value($ => $(isMobileView) && $(phoneSetting) === false)
 function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Behavior, $: Read): boolean {
@@ -203,9 +212,8 @@ const isAnimatorToCome = value($ => {
  * Whether a component must stay hidden until its entrance animation can start. If the animations never load, the
  * page's style sheet shows it after a while.
  */
-export const shouldHideAnimatable = (id: string, $: Read): boolean => $(isAnimatorToCome) && compBehaviors(id, $).some(
-  item => entersOnThisDevice(item, $),
-)
+export const shouldHideAnimatable = (id: string, $: Read): boolean =>
+  $(isAnimatorToCome) && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))
 
 /** An animation that the owner gave to a component. `action` says when it plays. */
 export interface AnimationBehavior {
@@ -223,18 +231,28 @@ const isForView = ({ viewMode }: Behavior, isMobile: boolean): boolean =>
  * The animations of each component for this view: those that play on entering the window, and those that follow the
  * scroll.
  */
-export const movements = record($ => dictionary(
-  $(idsWithAny).flatMap((id): [string, readonly AnimationBehavior[]][] => {
-    const own = compBehaviors(id, $).filter(item => typeof item.action === 'string' && isForView(item, $(isMobileView)))
-    return own.length ? [[id, own as readonly unknown[] as AnimationBehavior[]]] : []
-  }),
-))
+export const movements = record($ =>
+  dictionary(
+    $(idsWithAny).flatMap((id): [string, readonly AnimationBehavior[]][] => {
+      const own = compBehaviors(id, $).filter(
+        item => typeof item.action === 'string' && isForView(item, $(isMobileView)),
+      )
+      return own.length ? [[id, own as readonly unknown[] as AnimationBehavior[]]] : []
+    }),
+  ),
+)
 
 /** Whether backgrounds follow the scroll. Not on touch devices. */
 export const doBackgroundsMove = value($ => !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll'))
 /** Effects whose background picture is as high as the window and stays in it, while the component scrolls over it. */
 const windowEffects = new Set([
-  'BackgroundParallaxZoom', 'BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D', 'BackgroundReveal', 'BackgroundParallax',
+  'BackgroundParallaxZoom',
+  'BgParallax',
+  'BgReveal',
+  'BgZoomIn',
+  'BgFake3D',
+  'BackgroundReveal',
+  'BackgroundParallax',
 ])
 export const staysInWindow = (id: string, $: Read): boolean =>
   $(doBackgroundsMove) &&

@@ -9,9 +9,11 @@ export const compClasses = items('compClasses') as Collection<BuiltClass>
 
 /** The prop key behind each prop name. Props without a key come from parents, and are left out. */
 export const keysByName = (types: PropTypes | undefined): Readonly<Record<string, string>> =>
-  Object.fromEntries(Object.entries(types ?? {}).flatMap(([name, key]) => {
-    const id = idOf(key)
-    return id ? [[name, id]] : []
-  }))
+  Object.fromEntries(
+    Object.entries(types ?? {}).flatMap(([name, key]) => {
+      const id = idOf(key)
+      return id ? [[name, id]] : []
+    }),
+  )
 
 export const classPropKeysByName = mapValues(compClasses, type => keysByName(type.propTypes))

@@ -22,9 +22,8 @@ export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) 
   itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
 
 /** The connections of a component to site code and controllers. Site code knows it by the first role in them. */
-export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf(
-  $, 'connections_data', $(structure, id)?.connectionQuery,
-)?.['items'] ?? []
+export const compConnections: Of<readonly DataItem[]> = (id, $) =>
+  itemOf($, 'connections_data', $(structure, id)?.connectionQuery)?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) =>
   compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
 
@@ -34,13 +33,15 @@ export const layoutOf = (node: StructureNode | undefined, $: Read): ComponentLay
 export const compLayout: Of<ComponentLayout | undefined> = (id, $, node = $(structure, id)) => layoutOf(node, $)
 
 /** The layouts of a component's children, in their order. */
-export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapValues(structure, (node, _, $) =>
-  Object.fromEntries(
-    (node.components ?? []).flatMap((child): [string, ComponentLayout][] => {
-      const layout = compLayout(child, $)
-      return layout ? [[child, layout]] : []
-    }),
-  ),
+export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapValues(
+  structure,
+  (node, _, $) =>
+    Object.fromEntries(
+      (node.components ?? []).flatMap((child): [string, ComponentLayout][] => {
+        const layout = compLayout(child, $)
+        return layout ? [[child, layout]] : []
+      }),
+    ),
   {},
 )
 
@@ -68,10 +69,17 @@ export const compRootId: Of<string | null> = (id, $, node = $(structure, id)) =>
 
 const measureMap = input('LayoutAspect/measureMap')
 const measuredFields = {
-  relativeToContainerTop: 'top', relativeToContainerBottom: 'bottom', relativeToContainerLeft: 'left', width: 'width',
+  relativeToContainerTop: 'top',
+  relativeToContainerBottom: 'bottom',
+  relativeToContainerLeft: 'left',
+  width: 'width',
   height: 'height',
-  absoluteY: 'absoluteTop', absoluteTop: 'absoluteTop', absoluteLeft: 'absoluteLeft', custom: 'custom',
-  innerHeight: 'innerHeight', innerWidth: 'innerWidth',
+  absoluteY: 'absoluteTop',
+  absoluteTop: 'absoluteTop',
+  absoluteLeft: 'absoluteLeft',
+  custom: 'custom',
+  innerHeight: 'innerHeight',
+  innerWidth: 'innerWidth',
 }
 /** The place and size of each component in the last layout run, or null before the first. */
 export const compMeasures = mapValues(structure, (_, id, $) => {

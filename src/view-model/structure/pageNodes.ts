@@ -45,9 +45,10 @@ const nodes = record(($): Record<string, Nodes> => {
     }
     const layout = node.layoutQuery ? layoutOf(node, $) : node.layout
     const isPagesContainer = node.id === 'SITE_PAGES'
-    page[node.id] = layout === node.layout && !isPagesContainer
-      ? node
-      : { ...node, ...(layout && { layout }), ...(isPagesContainer && { components: [] }) }
+    page[node.id] =
+      layout === node.layout && !isPagesContainer
+        ? node
+        : { ...node, ...(layout && { layout }), ...(isPagesContainer && { components: [] }) }
   }
   return pages
 })

@@ -28,41 +28,50 @@ const componentsToKeep = input('StubAspect/componentsToKeep')
  * The ids of each page's nodes, and of the nodes that stay even when their page was left: iframes and anchors, with the
  * components around them. This is computed when nodes change, not for each navigation.
  */
-const nodesByPage = value($ => {
-  const [nodes, toKeep, types] = [$(structureNodes) ?? {}, $(componentsToKeep) ?? {}, new Set(keptTypes)]
-  const [pages, kept] = [new Map<string | undefined, string[]>(), new Set<string>()]
-  for (const id in nodes) {
-    const { componentType, metaData } = nodes[id]!
-    const ids = pages.get(metaData?.pageId)
-    if (ids) ids.push(id)
-    else pages.set(metaData?.pageId, [id])
-    if (id !== metaData?.pageId && !types.has(componentType) && !own(toKeep, id)) continue
-    for (let at: string | undefined = id; at && !kept.has(at) && own(nodes, at); at = nodes[at]!.parent) kept.add(at)
-  }
-  return { pages, kept }
-}, { pages: new Map<string | undefined, string[]>(), kept: new Set<string>() })
+const nodesByPage = value(
+  $ => {
+    const [nodes, toKeep, types] = [$(structureNodes) ?? {}, $(componentsToKeep) ?? {}, new Set(keptTypes)]
+    const [pages, kept] = [new Map<string | undefined, string[]>(), new Set<string>()]
+    for (const id in nodes) {
+      const { componentType, metaData } = nodes[id]!
+      const ids = pages.get(metaData?.pageId)
+      if (ids) ids.push(id)
+      else pages.set(metaData?.pageId, [id])
+      if (id !== metaData?.pageId && !types.has(componentType) && !own(toKeep, id)) continue
+      for (let at: string | undefined = id; at && !kept.has(at) && own(nodes, at); at = nodes[at]!.parent) kept.add(at)
+    }
+    return { pages, kept }
+  },
+  { pages: new Map<string | undefined, string[]>(), kept: new Set<string>() },
+)
 
 /**
  * All nodes of the loaded pages, and the one that draws the theme. Pages that were left have only their kept nodes
  * here, so that a navigation doesn't take longer the more pages were visited.
  */
-export const structureWithoutRefs = value(($): Nodes => {
-  const [nodes, left] = [$(structureNodes) ?? {}, new Set<string | undefined>($(leftPages))]
-  if (!left.size) return mergeRecords(nodes, { [THEME_RENDERER]: themeRenderer })
-  const { pages, kept } = $(nodesByPage)
-  const result: Nodes = dictionary()
-  for (const [pageId, ids] of pages) if (!left.has(pageId)) for (const id of ids) result[id] = nodes[id]!
-  for (const id of kept) result[id] = nodes[id]!
-  result[THEME_RENDERER] = themeRenderer
-  return result
-}, $ => $(structureNodes))
+export const structureWithoutRefs = value(
+  ($): Nodes => {
+    const [nodes, left] = [$(structureNodes) ?? {}, new Set<string | undefined>($(leftPages))]
+    if (!left.size) return mergeRecords(nodes, { [THEME_RENDERER]: themeRenderer })
+    const { pages, kept } = $(nodesByPage)
+    const result: Nodes = dictionary()
+    for (const [pageId, ids] of pages) if (!left.has(pageId)) for (const id of ids) result[id] = nodes[id]!
+    for (const id of kept) result[id] = nodes[id]!
+    result[THEME_RENDERER] = themeRenderer
+    return result
+  },
+  $ => $(structureNodes),
+)
 
 /** A structure with some nodes replaced or added. If computing them fails, the structure stays as it was. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
-  value($ => {
-    const changed = changes.map(change => $(change)).filter(isFilled)
-    return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
-  }, $ => $(structure))
+  value(
+    $ => {
+      const changed = changes.map(change => $(change)).filter(isFilled)
+      return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
+    },
+    $ => $(structure),
+  )
 
 /** The structure with the copies of templates that references show. */
 export const structureWithRefs = withNodes(structureWithoutRefs, joined('inflatedNodes'))
@@ -70,25 +79,31 @@ export const structureWithRefs = withNodes(structureWithoutRefs, joined('inflate
  * What occurs anywhere in the structure. Features for rare things look here first, instead of searching thousands of
  * nodes.
  */
-export const traits = value($ => {
-  const nodes = $(structureWithRefs)
-  const [types, pageIds] = [new Set<string>(), new Set<string>()]
-  let hasModes = false
-  for (const id in nodes) {
-    const { componentType, metaData, modes } = nodes[id]!
-    types.add(componentType)
-    pageIds.add(metaData?.pageId ?? '')
-    hasModes ||= modes !== undefined
-  }
-  return { types, pageIds, hasModes }
-}, { types: new Set<string>(), pageIds: new Set<string>(), hasModes: false })
+export const traits = value(
+  $ => {
+    const nodes = $(structureWithRefs)
+    const [types, pageIds] = [new Set<string>(), new Set<string>()]
+    let hasModes = false
+    for (const id in nodes) {
+      const { componentType, metaData, modes } = nodes[id]!
+      types.add(componentType)
+      pageIds.add(metaData?.pageId ?? '')
+      hasModes ||= modes !== undefined
+    }
+    return { types, pageIds, hasModes }
+  },
+  { types: new Set<string>(), pageIds: new Set<string>(), hasModes: false },
+)
 /** The copies of each component of a template. */
 export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('copiesByOriginal')
 /** The structure without the templates: only their copies are shown. */
-export const structureWithInflatedOnly = value($ => {
-  const copies = $(templateChildrenToInflatedRefIds)
-  return isFilled(copies) ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
-}, $ => $(structureWithRefs))
+export const structureWithInflatedOnly = value(
+  $ => {
+    const copies = $(templateChildrenToInflatedRefIds)
+    return isFilled(copies) ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
+  },
+  $ => $(structureWithRefs),
+)
 
 /**
  * Components that site code isn't told of: the containers of the master page, and templates, of which only copies are

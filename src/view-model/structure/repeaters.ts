@@ -2,7 +2,15 @@
 import { copyIdOf } from '../../helpers/copyIds'
 import { own } from '../../helpers/records'
 import {
-  dictionary, getRuntimeId, mapValues, pickItems, record, value, type Collection, type DataMapName, type Read,
+  dictionary,
+  getRuntimeId,
+  mapValues,
+  pickItems,
+  record,
+  value,
+  type Collection,
+  type DataMapName,
+  type Read,
 } from '../../model-runtime'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
@@ -95,7 +103,8 @@ const modesOfCopy = ({ definitions, overrides, ...modes }: Modes, itemId: string
   }),
   ...(overrides && {
     overrides: overrides.map(({ modeIds = [], ...override }) => ({
-      ...override, modeIds: modeIds.map(id => (own.has(id) ? copyIdOf(id, itemId) : id)),
+      ...override,
+      modeIds: modeIds.map(id => (own.has(id) ? copyIdOf(id, itemId) : id)),
     })),
   }),
 })

@@ -16,7 +16,9 @@ test('a repeater copies its template for each item, and each copy has its own da
     },
     data: {
       document_data: {
-        list: { type: 'Repeater', items: ['a', 'b'] }, text: { type: 'StyledText' }, text__b: { type: 'StyledText' },
+        list: { type: 'Repeater', items: ['a', 'b'] },
+        text: { type: 'StyledText' },
+        text__b: { type: 'StyledText' },
       },
     },
   })
@@ -24,7 +26,8 @@ test('a repeater copies its template for each item, and each copy has its own da
   expect(structure['list']!.components).toEqual(['card__a', 'card__b'])
   expect(structure['card__a']).toMatchObject({ parent: 'list', components: ['title__a'], dataQuery: '' })
   expect([structure['title__a'], structure['title__b']]).toMatchObject([
-    { parent: 'card__a', dataQuery: '#text' }, { parent: 'card__b', dataQuery: '#text__b' },
+    { parent: 'card__a', dataQuery: '#text' },
+    { parent: 'card__b', dataQuery: '#text__b' },
   ])
 
   const before = structure['card__a']
@@ -38,7 +41,8 @@ test('the behaviors of a copy stay the same objects when the page changes', () =
   const click = { action: { name: 'click', sourceId: 'card' }, behavior: { name: 'FadeIn', targetId: 'card' } }
   const site = testSite({
     nodes: {
-      home: { type: 'Page', components: ['list', 'button'] }, next: { type: 'Page' },
+      home: { type: 'Page', components: ['list', 'button'] },
+      next: { type: 'Page' },
       list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] },
       card: { parent: 'list', behaviorQuery: 'clicks' },
       button: { parent: 'home', behaviorQuery: 'clicks' },
@@ -51,11 +55,17 @@ test('the behaviors of a copy stay the same objects when the page changes', () =
   const doings = value($ => [compBehaviors('card__a', $), compActions('card__a', $), compBehaviors('button', $)])
   const before = site.$read(doings)
   expect(before).toMatchObject([
-    [{ behavior: { targetId: 'card__a' } }], { click: { sourceId: 'card__a' } },
+    [{ behavior: { targetId: 'card__a' } }],
+    { click: { sourceId: 'card__a' } },
     [{ behavior: { targetId: 'card__a' } }],
   ])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'next' } })
-  expect(site.$read(doings).slice(0, 2).every((doing, index) => doing === before[index])).toBe(true)
+  expect(
+    site
+      .$read(doings)
+      .slice(0, 2)
+      .every((doing, index) => doing === before[index]),
+  ).toBe(true)
 })
 
 test.each([
@@ -63,13 +73,19 @@ test.each([
   ['phones start with the hover mode', true, undefined, ['hover']],
   ['a mode that was turned on replaces the default', false, { hover: true }, ['hover']],
 ])('modes: %s', (_, isMobileView, activeModes, expected) => {
-  const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
+  const definitions = [
+    { modeId: 'default', type: 'DEFAULT' },
+    { modeId: 'hover', type: 'HOVER' },
+  ]
   const site = testSite({ nodes: { box: { modes: { definitions } } }, isMobileView, activeModes })
   expect(Object.keys(site.activeModes)).toEqual(expected)
 })
 
 test('each copy in a repeater switches its own modes', () => {
-  const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
+  const definitions = [
+    { modeId: 'default', type: 'DEFAULT' },
+    { modeId: 'hover', type: 'HOVER' },
+  ]
   const site = testSite({
     nodes: {
       home: { type: 'Page', components: ['list'] },
@@ -117,13 +133,17 @@ test('components of the master page can appear on some pages only', () => {
 })
 
 test('a mode can change the style or hide a component until it is turned off', () => {
-  const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
+  const definitions = [
+    { modeId: 'default', type: 'DEFAULT' },
+    { modeId: 'hover', type: 'HOVER' },
+  ]
   const site = testSite({
     nodes: {
       box: {
         parent: 'home',
         modes: { definitions, overrides: [{ modeIds: ['hover'], styleId: 'loud', layout: undefined }] },
-        styleId: 'calm', components: ['hint'],
+        styleId: 'calm',
+        components: ['hint'],
       },
       hint: {
         parent: 'box',
@@ -167,7 +187,8 @@ test('components whose parents form a circle are left out', () => {
 test('a component that contains itself is shown only once', () => {
   const site = testSite({
     nodes: {
-      home: { components: ['a'] }, a: { parent: 'home', components: ['b'] },
+      home: { components: ['a'] },
+      a: { parent: 'home', components: ['b'] },
       b: { parent: 'home', components: ['a', 'b'] },
     },
   })

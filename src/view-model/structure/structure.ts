@@ -5,9 +5,19 @@
 import { isPageItem } from '../../helpers/addresses/pages'
 import { own } from '../../helpers/records'
 import {
-  dictionary, getCompIdFromRuntimeId, getRuntimeId, isAlike, keyList, lookUp, mapValues, mergeRecords, pickItems,
-  record, value,
-  type Collection, type Read,
+  dictionary,
+  getCompIdFromRuntimeId,
+  getRuntimeId,
+  isAlike,
+  keyList,
+  lookUp,
+  mapValues,
+  mergeRecords,
+  pickItems,
+  record,
+  value,
+  type Collection,
+  type Read,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
@@ -61,21 +71,24 @@ const styledStructure = withNodes(displayedStructureWithOverrides, inSharedStyle
 /**
  * All components that can be built. One without a class is left out until its class arrives, with everything below it.
  */
-export const originalStructure = record(($): Nodes => {
-  const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
-  const answers = new Map<string, boolean>()
-  const isBuildable = (id: string): boolean => {
-    const known = answers.get(id)
-    if (known !== undefined) return known
-    // Parents that form a circle can't be built.
-    answers.set(id, false)
-    const node = own(nodes, id)
-    const answer = own(classes, node?.componentType) !== undefined && (!node!.parent || isBuildable(node!.parent))
-    if (answer) answers.set(id, true)
-    return answer
-  }
-  return Object.keys(nodes).every(isBuildable) ? nodes : pickItems(nodes, (_, id) => isBuildable(id))
-}, $ => $(styledStructure))
+export const originalStructure = record(
+  ($): Nodes => {
+    const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
+    const answers = new Map<string, boolean>()
+    const isBuildable = (id: string): boolean => {
+      const known = answers.get(id)
+      if (known !== undefined) return known
+      // Parents that form a circle can't be built.
+      answers.set(id, false)
+      const node = own(nodes, id)
+      const answer = own(classes, node?.componentType) !== undefined && (!node!.parent || isBuildable(node!.parent))
+      if (answer) answers.set(id, true)
+      return answer
+    }
+    return Object.keys(nodes).every(isBuildable) ? nodes : pickItems(nodes, (_, id) => isBuildable(id))
+  },
+  $ => $(styledStructure),
+)
 
 export const aspectCompsContainerEntry = record(($): AddedComponents => {
   const nodes = $(originalStructure)
@@ -95,7 +108,10 @@ const navigationState = input('NavigationBaseAspect')
  * The container of pages holds those that navigation keeps rendered, or else the current one, whatever the document
  * says.
  */
-const pagesContainer = record($ => containerOf($(navigationState)?.renderedPages ?? [], $), $ => containerOf([], $))
+const pagesContainer = record(
+  $ => containerOf($(navigationState)?.renderedPages ?? [], $),
+  $ => containerOf([], $),
+)
 function containerOf(pages: string[], $: Read): Nodes {
   const node = $(originalStructure, 'SITE_PAGES')
   return node ? { SITE_PAGES: { ...node, components: pages.length ? pages : [$(primaryPageId) ?? []].flat() } } : {}
@@ -136,18 +152,20 @@ export const stubbedPageComps = record(($): AddedComponents => {
 /**
  * All components that features add. An entry without structure removes a component. A feature that fails adds nothing.
  */
-const aspectEntries = value($ =>
-  [
-    aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents'),
-  ].flatMap(source => Object.entries($(source))),
+const aspectEntries = value(
+  $ =>
+    [aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents')].flatMap(source =>
+      Object.entries($(source)),
+    ),
   [],
 )
 
 export const aspectsStructures = record($ =>
   dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])),
 )
-export const excludedAspectComps = record(($): Record<string, true> =>
-  dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
+export const excludedAspectComps = record(
+  ($): Record<string, true> =>
+    dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
 )
 
 /** The added components that have a class and aren't removed. */

@@ -16,9 +16,14 @@ import { compIdsByType } from './structure'
 const languageOf: Record<string, (item: DataItem) => string | undefined> = {
   Page: item => item['pageSecurity']?.dialogLanguage,
   ...Object.fromEntries(
-    ['LoginSocialBar', 'LoginButton', 'WFacebookLikeProperties', 'GoogleMapProperties', 'ItunesButtonProperties',
-      'PayPalButtonProperties']
-      .map(type => [type, (item: DataItem) => item['language']]),
+    [
+      'LoginSocialBar',
+      'LoginButton',
+      'WFacebookLikeProperties',
+      'GoogleMapProperties',
+      'ItunesButtonProperties',
+      'PayPalButtonProperties',
+    ].map(type => [type, (item: DataItem) => item['language']]),
   ),
   WTwitterFollowProperties: item => item['dataLang'],
   WTwitterTweetProperties: item => item['dataLang'],
@@ -62,9 +67,13 @@ export const missingMemberLanguages = notHere(memberLanguages)
  * shown.
  */
 const textProps = new Set([
-  'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations',
-  'ContactFormDorvoTypes.orderedFields', 'LoginButton.actionTitle', 'TPA.loadingTranslation',
-  'NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText',
+  'Translations.getTranslationAllKeys',
+  'ContactFormDorvoTypes.contactFormTranslations',
+  'ContactFormDorvoTypes.orderedFields',
+  'LoginButton.actionTitle',
+  'TPA.loadingTranslation',
+  'NativeComponentDorvoTypes.deadComponentTranslations',
+  'RemoteRefDeadComp.deadCompText',
 ])
 const isAnyTextShown = value($ =>
   Object.keys($(compIdsByType)).some(type =>

@@ -31,8 +31,8 @@ export const playbackFormatOf = (media: DataItem | undefined): string => (media?
 
 const isQA = input('isQA')
 export const playbackConfigOf = (media: DataItem | undefined, $: Read) => {
-  const isStream = media?.type === 'QuvVideo' && media['adaptiveVideo']?.some((
-    stream: { format?: string } | null,
-  ) => stream?.format === 'hls')
+  const isStream =
+    media?.type === 'QuvVideo' &&
+    media['adaptiveVideo']?.some((stream: { format?: string } | null) => stream?.format === 'hls')
   return isStream ? { hls: { debug: $(isQA), capLevelToPlayerSize: true } } : {}
 }

@@ -10,21 +10,25 @@ import { textOf, type CssOfEntry } from './styles'
 const breakpointRelationNames = value($ =>
   isFilled($(data.breakpoints_data))
     ? {
-      breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref',
-      breakpointsDataMap: 'breakpoints_data' as const,
-    }
+        breakpointRelationType: 'BreakpointRelation',
+        conditionQuery: 'breakpoint',
+        refProperty: 'ref',
+        breakpointsDataMap: 'breakpoints_data' as const,
+      }
     : {
-      breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to',
-      breakpointsDataMap: 'variants_data' as const,
-    },
+        breakpointRelationType: 'VariantRelation',
+        conditionQuery: 'variants',
+        refProperty: 'to',
+        breakpointsDataMap: 'variants_data' as const,
+      },
 )
 
 const breakpointIds = value($ =>
   Object.values($(data[$(breakpointRelationNames).breakpointsDataMap]))
     .filter(item => item.type === 'BreakpointsData')
-    .flatMap(
-      item => ((item['values'] ?? []) as (string | DataItem)[]).map(
-        entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id),
+    .flatMap(item =>
+      ((item['values'] ?? []) as (string | DataItem)[]).map(entry =>
+        typeof entry === 'string' ? removeHash(entry) : entry?.id,
       ),
     ),
 )

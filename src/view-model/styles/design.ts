@@ -34,13 +34,13 @@ export type DesignStyle = Partial<
 
 /** Values from the document are turned into numbers, so that nothing else gets into the style. */
 const number = (value: unknown): number => Number(value) || 0
-const length = (given: Length | undefined): string => (
-  given && (number(given.value) === 0 ? '0' : `${number(given.value)}${String(given.unit).replace(/[^a-z%]/gi, '')}`)
-) ?? ''
+const length = (given: Length | undefined): string =>
+  (given &&
+    (number(given.value) === 0 ? '0' : `${number(given.value)}${String(given.unit).replace(/[^a-z%]/gi, '')}`)) ??
+  ''
 const width = (given: string | Length | undefined): string => (typeof given === 'string' ? given : length(given))
-const color = (given: Rgba | undefined): string => (
+const color = (given: Rgba | undefined): string =>
   given ? `rgba(${[given.red, given.green, given.blue, given.alpha].map(number).join(', ')})` : ''
-)
 
 const inOrder = <K extends string, T>(
   record: Partial<Record<K, T>> | undefined,

@@ -41,9 +41,8 @@ const byType: Record<string, Rule> = {
     const height = $(galleryHeights, id)
     return height ? { height } : {}
   },
-  [component('MediaContainer')]: (_, $): Style => (
-    $(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' }
-  ),
+  [component('MediaContainer')]: (_, $): Style =>
+    $(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' },
 }
 
 const pageTypes = ['Page', 'Document']
@@ -54,27 +53,35 @@ const isSignUpPage = (id: string, $: Read): boolean => $(customSignUpPageId) ===
  * The facts that the style of every component depends on, as one record: following a dozen values for each component
  * would take longer than computing the styles.
  */
-const view = value($ => ({
-  isResponsive: $(isResponsive),
-  mechanism: $(layoutMechanism),
-  keepsTransform: !$(isOpen, 'bv_internalStyleForRotated'),
-  isLandingPage: $(isLandingPage),
-  hasPinnedRoots: $(isOpen, 'bv_pinnedRoot') === true,
-  isMobileView: $(isMobileView),
-  isNarrowPreview: $(isPreview) && $(isMobileView),
-}), {
-  isResponsive: false, mechanism: 'anchors', keepsTransform: true, isLandingPage: false, hasPinnedRoots: false,
-  isMobileView: false, isNarrowPreview: false,
-})
+const view = value(
+  $ => ({
+    isResponsive: $(isResponsive),
+    mechanism: $(layoutMechanism),
+    keepsTransform: !$(isOpen, 'bv_internalStyleForRotated'),
+    isLandingPage: $(isLandingPage),
+    hasPinnedRoots: $(isOpen, 'bv_pinnedRoot') === true,
+    isMobileView: $(isMobileView),
+    isNarrowPreview: $(isPreview) && $(isMobileView),
+  }),
+  {
+    isResponsive: false,
+    mechanism: 'anchors',
+    keepsTransform: true,
+    isLandingPage: false,
+    hasPinnedRoots: false,
+    isMobileView: false,
+    isNarrowPreview: false,
+  },
+)
 
 /**
  * The height of the master page until the layout has measured it: that of its content. Its own layout can't be used,
  * since it is always that of the desktop.
  */
 function heightOfMasterPage($: Read): Style {
-  const bottoms = Object.values(
-    $(childrenLayout, 'masterPage') ?? {},
-  ).flatMap(({ y = 0, height = 0, fixedPosition }) => (fixedPosition ? [] : [y + height]))
+  const bottoms = Object.values($(childrenLayout, 'masterPage') ?? {}).flatMap(
+    ({ y = 0, height = 0, fixedPosition }) => (fixedPosition ? [] : [y + height]),
+  )
   return bottoms.length ? { height: Math.max(...bottoms) } : {}
 }
 

@@ -15,7 +15,5 @@ export const quvAdsHeight = value($ =>
 )
 
 export const layoutContext = value(
-  ($): LayoutContext => ({
-    bannerHeight: $(quvAdsHeight), siteWidth: $(siteWidth), isMobileView: $(isMobileView),
-  }),
+  ($): LayoutContext => ({ bannerHeight: $(quvAdsHeight), siteWidth: $(siteWidth), isMobileView: $(isMobileView) }),
 )

@@ -72,14 +72,20 @@ function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
   if (preset !== 'None') {
     const css = `font-family:${cssText((cssFontFamily ?? name ?? '').replaceAll("''", "'"))};`
     return {
-      ...font, size: 0, style: { bold: false, italic: false, underline: false },
-      ...(name !== undefined && { family: name }), value: css,
+      ...font,
+      size: 0,
+      style: { bold: false, italic: false, underline: false },
+      ...(name !== undefined && { family: name }),
+      value: css,
     }
   }
   const names = getFullFontFamily(family)
-  return { ...font, value:
-    `font-family:${names};font-style:${italicOf(style.italic)};font-weight:${boldOf(style.bold)};` +
-    `${underline(style.underline)}` }
+  return {
+    ...font,
+    value:
+      `font-family:${names};font-style:${italicOf(style.italic)};font-weight:${boldOf(style.bold)};` +
+      `${underline(style.underline)}`,
+  }
 }
 
 function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['presets']): FontParam {
@@ -97,13 +103,20 @@ function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['prese
     return { ...font, size: whole, style: styleOf(ofTheme), value: css }
   }
   const known = own(presets, preset)
-  return known ? {
-    ...font, size: Number.parseInt(known.size, 10), fontFamily: known.fontFamily, style: styleOf(known),
-    value: known.value,
-  } : font
+  return known
+    ? {
+        ...font,
+        size: Number.parseInt(known.size, 10),
+        fontFamily: known.fontFamily,
+        style: styleOf(known),
+        value: known.value,
+      }
+    : font
 }
 const styleOf = ({ weight, style }: { weight: string; style: string }) => ({
-  bold: weight === 'bold', italic: style === 'italic', underline: false,
+  bold: weight === 'bold',
+  italic: style === 'italic',
+  underline: false,
 })
 
 function parsed(given: unknown): (FontParam & { theme?: boolean }) | null {

@@ -14,11 +14,10 @@ import { stylesContainerElement } from './styles'
 const getCompCss = (styleId: string, _: object, className?: string) => ({
   [styleId]: `.${className} {--from:${styleId}}`,
 })
-const getCompFonts = Object.assign((styles: string[], { compData }: Record<string, any>) => [
-  ...styles.map(id => `${id} sans`), compData?.font,
-], {
-  fontsTypes: { compData: keys.Component.compData },
-})
+const getCompFonts = Object.assign(
+  (styles: string[], { compData }: Record<string, any>) => [...styles.map(id => `${id} sans`), compData?.font],
+  { fontsTypes: { compData: keys.Component.compData } },
+)
 const Text = componentClass(defineComponent({ statics: { getCompCss, getCompFonts } }))
 const variant = (to: string, range: string) => ({ type: 'VariantRelation', variants: [`#${range}`], to: `#${to}` })
 
@@ -32,13 +31,16 @@ function sheetsOf(site: ReturnType<typeof testSite>): Record<string, string> {
 test.each([
   ['a classic site uses only the general rules', false, '.plain {--from:base}'],
   [
-    'a responsive site adds the rules for its known screen widths', true,
+    'a responsive site adds the rules for its known screen widths',
+    true,
     '.plain {--from:base}\n@media (max-width: 750px) {\n    .plain {--from:small}\n}',
   ],
 ])('a style with variants: %s', (_, isResponsive, expected) => {
   const theme = {
     plain: { type: 'RefArray', values: ['#base', '#onPhones', '#lost'] },
-    base: { type: 'ComponentStyle' }, small: { type: 'ComponentStyle' }, onPhones: variant('small', 'phone'),
+    base: { type: 'ComponentStyle' },
+    small: { type: 'ComponentStyle' },
+    onPhones: variant('small', 'phone'),
     lost: variant('small', 'nowhere'),
   }
   const data = {
@@ -86,7 +88,8 @@ test('if the skin of a style is missing, the rules of the default skin are used'
   skinsMap.addBatch({ Plain: skin({ css: { '%': 'color:red' } }) })
   const Box = componentClass(defineComponent({ mixins: [skinBasedComp], getDefaultSkinName: () => 'Plain' }))
   const site = testSite({
-    compClasses: { Box }, nodes: { a: { styleId: 'old' } },
+    compClasses: { Box },
+    nodes: { a: { styleId: 'old' } },
     data: { theme_data: { old: { type: 'ComponentStyle', skin: 'Gone' } } },
   })
   expect(sheetsOf(site)).toEqual({ a: '.old {color:red}' })

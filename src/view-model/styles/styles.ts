@@ -3,7 +3,14 @@ import { createElement, type VNode } from 'preact'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../helpers/look/css'
 import {
-  ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read,
+  ComponentStyleNode,
+  mapValues,
+  pickItems,
+  record,
+  StylesContainer,
+  value,
+  type Collection,
+  type Read,
 } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { data } from '../data/data'
@@ -127,18 +134,20 @@ const styleNodes = (prefix: string, cssData: Collection<CssData>): Collection<VN
   )
 
 /** The CSS of the grids. Older page documents hold it as one text for each container. */
-const gridCss = mapValues(input('meshResults') as Collection<{ css?: string | CssData }>, ({ css }, id): CssData =>
-  typeof css === 'string' ? { [id]: css } : css,
+const gridCss = mapValues(
+  input('meshResults') as Collection<{ css?: string | CssData }>,
+  ({ css }, id): CssData => (typeof css === 'string' ? { [id]: css } : css),
 )
 const meshCss = record($ => ($(layoutMechanism) === 'mesh' ? $(gridCss) : {}))
 const rotatedCss = record($ => {
   if (!$(isOpen, 'bv_internalStyleForRotated')) return {}
-  const rotated = Object.keys($(structure)).map(
-    id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const,
-  ).filter(([, degrees]) => degrees)
+  const rotated = Object.keys($(structure))
+    .map(id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const)
+    .filter(([, degrees]) => degrees)
   return Object.fromEntries(
     rotated.map(([id, degrees]): [string, CssData] => [
-      id, { [`${id}-rotated`]: `#${cssName(id)} {transform: rotate(${degrees}deg)}` },
+      id,
+      { [`${id}-rotated`]: `#${cssName(id)} {transform: rotate(${degrees}deg)}` },
     ]),
   )
 })
@@ -157,7 +166,9 @@ const groups = [
 export const stylesContainerElement = value($ => {
   const nodes = groups.flatMap(group => {
     const found = $(group)
-    return Object.keys(found).sort().flatMap(id => found[id] ?? [])
+    return Object.keys(found)
+      .sort()
+      .flatMap(id => found[id] ?? [])
   })
   return createElement(StylesContainer, { key: 'stylesContainer' }, nodes) as VNode
 })

@@ -5,7 +5,16 @@ import { record, value } from '../../model-runtime'
 import { themeColors, themeFonts } from './theme'
 
 const presetNames = [
-  'Title', 'Menu', 'Page-title', 'Heading-XL', 'Heading-L', 'Heading-M', 'Heading-S', 'Body-L', 'Body-M', 'Body-S',
+  'Title',
+  'Menu',
+  'Page-title',
+  'Heading-XL',
+  'Heading-L',
+  'Heading-M',
+  'Heading-S',
+  'Body-L',
+  'Body-M',
+  'Body-S',
   'Body-XS',
 ]
 export interface TextPreset {

@@ -39,7 +39,8 @@ export function developersListener(page: Window & DevelopersWindow) {
     announce()
     const facts = {
       isPremium: Boolean(site.isPremium?.() || site.isPremiumDomain?.() || site.isPremiumUser?.()),
-      userId: site.getUserId?.(), metaSiteId: site.getMetaSiteId?.(),
+      userId: site.getUserId?.(),
+      metaSiteId: site.getMetaSiteId?.(),
     }
     return (event, fields) => callbacks.forEach(callback => quietly(() => callback(event, { ...fields, ...facts })))
   }

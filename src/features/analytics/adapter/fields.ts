@@ -34,10 +34,12 @@ export const without = (fields: Fields, ...names: string[]): Fields =>
  * numbered from 1 to 200, can be kept.
  */
 export const renamed = (fields: Fields, names: Readonly<Record<string, string>>, keepsCustom = false): Fields =>
-  Object.fromEntries(Object.entries(filled(fields)).flatMap(([name, value]) => {
-    const target = own(names, name) ?? (keepsCustom && isCustom(name) ? name : undefined)
-    return target ? [[target, value]] : []
-  }))
+  Object.fromEntries(
+    Object.entries(filled(fields)).flatMap(([name, value]) => {
+      const target = own(names, name) ?? (keepsCustom && isCustom(name) ? name : undefined)
+      return target ? [[target, value]] : []
+    }),
+  )
 const isCustom = (name: string): boolean => /^(?:dimension|metric)(?:[1-9]\d?|1\d\d|200)$/.test(name)
 
 export const sameNames = (names: string): Readonly<Record<string, string>> =>

@@ -26,11 +26,13 @@ const silent = { nonInteraction: true }
 
 type Step = (fields: Fields) => { commands: Calls; action: string; more?: readonly unknown[] }
 /** A step in a shop: commands for its products, and the event that sends them. */
-const shop = (step: Step) => (fields: Fields): Calls => {
-  const { commands, action, more = [] } = step(fields)
-  const category = `Enhanced Ecommerce${isFull(fields['origin']) ? ` - ${fields['origin']}` : ''}`
-  return [['require', 'ec'], ...commands, ['send', 'event', category, action, ...more]]
-}
+const shop =
+  (step: Step) =>
+  (fields: Fields): Calls => {
+    const { commands, action, more = [] } = step(fields)
+    const category = `Enhanced Ecommerce${isFull(fields['origin']) ? ` - ${fields['origin']}` : ''}`
+    return [['require', 'ec'], ...commands, ['send', 'event', category, action, ...more]]
+  }
 const labelOf = ({ name }: Fields): unknown => (isFull(name) ? name : NOT_SET)
 
 const cart = (command: string, action: string) =>
@@ -56,17 +58,24 @@ export const googleAnalytics: EventTable = {
   PageView: ({ pagePath }, { reportToManagedChannels }) =>
     reportToManagedChannels ? [['send', 'pageview', { page: pagePath }]] : [],
   AddProductImpression: shop(fields => ({
-    commands: productsOf(fields, 'ec:addImpression'), action: 'Product Impressions', more: [silent],
+    commands: productsOf(fields, 'ec:addImpression'),
+    action: 'Product Impressions',
+    more: [silent],
   })),
   ClickProduct: shop(fields => ({
     commands: [
       ['ec:addProduct', product(fields)],
       ['ec:setAction', 'click', { list: isFull(fields['list']) ? fields['list'] : NOT_SET }],
     ],
-    action: 'Product Click', more: [labelOf(fields)],
+    action: 'Product Click',
+    more: [labelOf(fields)],
   })),
   ViewContent: shop(fields => ({
-    commands: [['ec:addImpression', product(fields)], ['ec:setAction', 'detail']], action: 'View Content',
+    commands: [
+      ['ec:addImpression', product(fields)],
+      ['ec:setAction', 'detail'],
+    ],
+    action: 'View Content',
     more: [labelOf(fields), silent],
   })),
   AddToCart: cart('add', 'Add to Cart'),

@@ -31,8 +31,14 @@ const ownEvent = ({ evt = 'p', evn, tbl, data }: OwnEvent, { context }: Translat
 ]
 
 const plainEvents = [
-  'AddProductImpression', 'ClickProduct', 'ViewContent', 'AddToCart', 'RemoveFromCart', 'InitiateCheckout',
-  'AddPaymentInfo', 'Purchase',
+  'AddProductImpression',
+  'ClickProduct',
+  'ViewContent',
+  'AddToCart',
+  'RemoveFromCart',
+  'InitiateCheckout',
+  'AddPaymentInfo',
+  'Purchase',
 ]
 
 export const quvAnalytics: EventTable = {
@@ -54,11 +60,15 @@ function money(value: unknown): unknown {
 }
 const amounts = ['price', 'revenue', 'tax', 'shipping']
 
-const numbered = (evid: number, fieldNames = '') => (fields: Fields, { context }: TranslatorOptions): Calls => {
-  const told = Object.entries(pick(fields, fieldNames.split(' ').filter(Boolean)))
-    .map(([name, value]) => [name, asText(amounts.includes(name) ? money(value) : value)])
-  return [[{ src: 76, evid, ...Object.fromEntries(told), ...(context.appDefId && { appId: context.appDefId }) }]]
-}
+const numbered =
+  (evid: number, fieldNames = '') =>
+  (fields: Fields, { context }: TranslatorOptions): Calls => {
+    const told = Object.entries(pick(fields, fieldNames.split(' ').filter(Boolean))).map(([name, value]) => [
+      name,
+      asText(amounts.includes(name) ? money(value) : value),
+    ])
+    return [[{ src: 76, evid, ...Object.fromEntries(told), ...(context.appDefId && { appId: context.appDefId }) }]]
+  }
 const product = 'id sku name category price currency brand variant list position'
 const pageView = numbered(1109, 'pid pn')
 

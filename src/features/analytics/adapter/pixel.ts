@@ -13,13 +13,21 @@ import {
 
 const names = {
   ...sameNames('id currency content_ids contents num_items quantity'),
-  price: 'value', value: 'value', revenue: 'value', name: 'content_name', label: 'content_name',
+  price: 'value',
+  value: 'value',
+  revenue: 'value',
+  name: 'content_name',
+  label: 'content_name',
   category: 'content_category',
   type: 'content_type',
 }
 
-const itemOf = ({ quantity = 1, price, item_price = price ?? 0, ...item }: Fields): Fields =>
-  ({ ...item, ...(price !== undefined && { price }), quantity, item_price })
+const itemOf = ({ quantity = 1, price, item_price = price ?? 0, ...item }: Fields): Fields => ({
+  ...item,
+  ...(price !== undefined && { price }),
+  quantity,
+  item_price,
+})
 
 /** The total price, added up from the products if the event has none. */
 function total(fields: Fields, items: readonly Fields[]): string {
@@ -32,17 +40,23 @@ function total(fields: Fields, items: readonly Fields[]): string {
 function product(fields: Fields): Fields {
   const items = contentsOf(fields).map(itemOf)
   const isPriced = ['price', 'value', 'revenue'].some(name => fields[name] !== undefined)
-  return renamed({
-    ...fields,
-    type: fields['type'] ?? 'product',
-    ...(fields['contents'] !== undefined && { contents: items }),
-    ...(!isPriced && { price: total(fields, items) }),
-    currency: fields['currency'] ?? items[0]?.['currency'],
-  }, names)
+  return renamed(
+    {
+      ...fields,
+      type: fields['type'] ?? 'product',
+      ...(fields['contents'] !== undefined && { contents: items }),
+      ...(!isPriced && { price: total(fields, items) }),
+      currency: fields['currency'] ?? items[0]?.['currency'],
+    },
+    names,
+  )
 }
 
-const viewed = (event: string) => (fields: Fields): Calls =>
-  [['track', event, { ...product(without(fields, 'id')), content_ids: [fields['id']], content_type: 'product' }]]
+const viewed =
+  (event: string) =>
+  (fields: Fields): Calls => [
+    ['track', event, { ...product(without(fields, 'id')), content_ids: [fields['id']], content_type: 'product' }],
+  ]
 
 const bought =
   (event: string) =>

@@ -20,8 +20,13 @@ export const channelNames = {
 
 /** The kind of consent that each service needs. Services that aren't listed need consent to everything. */
 export const kinds: Readonly<Record<string, ReportChannel>> = {
-  facebookPixel: 'facebookRemarketing', googleAnalytics: 'googleAnalytics', googleTagManager: 'googleTagManager',
-  yandexMetrica: 'yandexMetrika', quvAnalytics: 'events', biAnalytics: 'events', gtag: 'gtag',
+  facebookPixel: 'facebookRemarketing',
+  googleAnalytics: 'googleAnalytics',
+  googleTagManager: 'googleTagManager',
+  yandexMetrica: 'yandexMetrika',
+  quvAnalytics: 'events',
+  biAnalytics: 'events',
+  gtag: 'gtag',
   vkRetargeting: 'vkRetargeting',
 }
 

@@ -4,12 +4,19 @@ import { contentsOf, filled, pick, purchaseOf, without, type Calls, type EventTa
 const records = (...all: Fields[]): Calls => [[all]]
 
 /** A step in a shop, with the part of the site that it comes from. */
-const shop = (event: string, ecommerce: (fields: Fields) => Fields) => (fields: Fields): Calls =>
-  records({ event, ...filled(pick(fields, ['origin'])), ecommerce: ecommerce(fields) })
+const shop =
+  (event: string, ecommerce: (fields: Fields) => Fields) =>
+  (fields: Fields): Calls =>
+    records({ event, ...filled(pick(fields, ['origin'])), ecommerce: ecommerce(fields) })
 
-const shown = (name: string) => ({ list = '(not set)', ...fields }: Fields): Fields =>
-  ({ [name]: { actionField: { list }, products: [without(fields, 'origin')] } })
-const moved = (name: string) => (fields: Fields): Fields => ({ [name]: { products: [without(fields, 'origin')] } })
+const shown =
+  (name: string) =>
+  ({ list = '(not set)', ...fields }: Fields): Fields => ({
+    [name]: { actionField: { list }, products: [without(fields, 'origin')] },
+  })
+const moved =
+  (name: string) =>
+  (fields: Fields): Fields => ({ [name]: { products: [without(fields, 'origin')] } })
 const option = (fields: Fields): Fields => filled(pick(fields, ['option']))
 const payment = (actionField: (fields: Fields) => Fields) =>
   shop('checkoutOption', fields => ({ checkout_option: { actionField: actionField(fields) } }))

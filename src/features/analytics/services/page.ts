@@ -43,7 +43,8 @@ export function servicePage(window: ServiceWindow, hasPlainPaths: boolean): Serv
   const places = { ...outsideScripts, ...window.serviceTopology.outsideScripts }
   const loads = new Map<OutsideScript, Promise<void>>()
   return {
-    window, hasPlainPaths,
+    window,
+    hasPlainPaths,
     after(script, act, { query = {}, prepare } = {}) {
       const load = loads.get(script) ?? addScript(window.document, address(places[script], [], query)).then(prepare)
       loads.set(script, load)

@@ -17,7 +17,13 @@ function createQueue(): Pixel {
 export const pixel = ({ window, hasPlainPaths, after }: ServicePage) => {
   function startOlder(id: string): void {
     if (window._fbq) return
-    const commands = Object.assign([['addPixelId', id], ['track', 'PixelInitialized', {}]], { loaded: true })
+    const commands = Object.assign(
+      [
+        ['addPixelId', id],
+        ['track', 'PixelInitialized', {}],
+      ],
+      { loaded: true },
+    )
     window._fbq = commands
     after('olderFacebookPixel', () => {})
   }

@@ -17,7 +17,8 @@ export const AnchorsMenuItem = defineComponent({
   statics: { compType: ITEM },
   mixins: [skinBasedComp],
   propTypes: {
-    compData: keys.Component.compData, linkRenderInfo: keys.Link.renderInfo,
+    compData: keys.Component.compData,
+    linkRenderInfo: keys.Link.renderInfo,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
@@ -50,7 +51,8 @@ export const AnchorsMenu = defineComponent({
   statics: { compType: MENU },
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
-    ...getDorvoTypesByDefinition(AnchorsMenuItem), activeAnchor: lateKeys.VerticalAnchorsMenu.activeAnchor,
+    ...getDorvoTypesByDefinition(AnchorsMenuItem),
+    activeAnchor: lateKeys.VerticalAnchorsMenu.activeAnchor,
     getAnchorLinkItems: lateKeys.VerticalAnchorsMenu.getAnchorLinkItems,
     getBrightness: lateKeys.VerticalAnchorsMenu.getOverlappingBackgroundBrightness,
     registerToMeanColor: lateKeys.VerticalAnchorsMenu.registerToMeanColor,
@@ -74,7 +76,8 @@ export const AnchorsMenu = defineComponent({
     const reachedId = activeAnchor?.['activeAnchorComp']?.id ?? TOP
     return {
       '': {
-        tagName: 'nav', 'aria-label': translate('AriaLabels', 'VerticalAnchorsMenu_AriaLabel', 'On this page'),
+        tagName: 'nav',
+        'aria-label': translate('AriaLabels', 'VerticalAnchorsMenu_AriaLabel', 'On this page'),
         'data-side': isAtRight ? 'right' : 'left',
         'data-behind': brightness === null ? undefined : brightness < MIDDLE ? 'dark' : 'bright',
       },

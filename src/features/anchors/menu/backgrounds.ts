@@ -23,7 +23,9 @@ const ofLook: BackgroundOf = (id, $, node) => {
 const byType: Record<string, BackgroundOf | undefined> = {
   [`${viewer}SiteBackground`]: (_, $) => $(pageBackground)?.['ref'],
   [`${viewer}BgImageStrip`]: (id, $, node) => ({ mediaRef: compData(id, $, node) as Background['mediaRef'] & {} }),
-  [`${viewer}ScreenWidthContainer`]: ofLook, [`${viewer}HeaderContainer`]: ofLook, [`${viewer}FooterContainer`]: ofLook,
+  [`${viewer}ScreenWidthContainer`]: ofLook,
+  [`${viewer}HeaderContainer`]: ofLook,
+  [`${viewer}FooterContainer`]: ofLook,
 }
 const ofDesign: BackgroundOf = (id, $, node) =>
   compDesign(id, $, node)?.['background'] ?? compData(id, $, node)?.['background']

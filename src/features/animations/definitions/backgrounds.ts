@@ -1,7 +1,14 @@
 // Animations of backgrounds that follow the scroll. Most run from the moment when the component appears at the bottom
 // of the window to the moment when it disappears at the top.
 import {
-  atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage,
+  atLeast,
+  timed,
+  type AnimationProperties,
+  type Definition,
+  type Measures,
+  type Movement,
+  type Schema,
+  type Stage,
 } from './definition'
 import { clipTo, wholeClip } from './geometry'
 
@@ -66,22 +73,26 @@ const parallax = { parallaxParent: element }
 const perspective = { perspectiveParent: element }
 const measured = { viewPortHeight: atLeast(0), componentHeight: atLeast(0), browserFlags: { type: 'object' } } as const
 
-const pan = (sign: number): Build => stage => {
-  const way = stage.element.offsetWidth * stage.params['speedFactor'] * sign
-  return [between(stage, [0, 1], 'none', { from: { ...scaled(1.2), x: -way / 2 }, to: { ...scaled(1.2), x: way / 2 } })]
-}
+const pan =
+  (sign: number): Build =>
+  stage => {
+    const way = stage.element.offsetWidth * stage.params['speedFactor'] * sign
+    return [
+      between(stage, [0, 1], 'none', { from: { ...scaled(1.2), x: -way / 2 }, to: { ...scaled(1.2), x: way / 2 } }),
+    ]
+  }
 
 export const backgrounds: Readonly<Record<string, Definition>> = {
   BackgroundParallaxZoom: {
-    properties: { hideOnStart: false, groups: ['animation', 'background'], schema: {} }, movements: () => [],
+    properties: { hideOnStart: false, groups: ['animation', 'background'], schema: {} },
+    movements: () => [],
   },
   BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [drift(stage)]),
   // The picture stays in place in the window, and the component moves over it.
   BgReveal: effect({ ...parallax, speedFactor: number(1) }, {}, stage => [drift(stage)]),
-  BgFadeIn: effect(
-    {}, { getMaxTravel: halfWay },
-    stage => [between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } })],
-  ),
+  BgFadeIn: effect({}, { getMaxTravel: halfWay }, stage => [
+    between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } }),
+  ]),
   BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, {}, stage => {
     const [from, to] = wayOf(stage)
     return [drift(stage), nearer(stage, 1, 1.667, 'sine.in', [-from, -to])]
@@ -110,11 +121,13 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   }),
   BgUnwind: effect({ clipParent: element }, {}, stage => [
     between(stage, [0, 0.5], 'sine.out', {
-      from: { clipPath: clipTo(stage.element, 'center', 40) }, to: { clipPath: wholeClip(stage.element) },
+      from: { clipPath: clipTo(stage.element, 'center', 40) },
+      to: { clipPath: wholeClip(stage.element) },
     }),
   ]),
   BgFake3D: effect({ speedFactor: number(0.9), ...parallax }, {}, stage => [
-    drift(stage, wayOf(stage), 'sine.out'), nearer(stage, 1, 1.2, 'sine.in', wayOf(stage)),
+    drift(stage, wayOf(stage), 'sine.out'),
+    nearer(stage, 1, 1.2, 'sine.in', wayOf(stage)),
     between(stage, [0, 1], 'none', { from: { scaleX: 1, scaleY: 1.3 }, to: scaled(1) }),
   ]),
   BgSkew: effect(perspective, {}, stage => [
@@ -122,7 +135,8 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     between(stage, [0, 0.5], 'sine.out', { from: { skewY: 20, perspective: 800 }, to: { skewY: 0, perspective: 800 } }),
   ]),
   BgFadeBack: effect({}, {}, stage => [
-    fadeOut(stage, [0.6, 1], 'none'), between(stage, [0.6, 0.85], 'sine.out', { from: scaled(1), to: scaled(0.7) }),
+    fadeOut(stage, [0.6, 1], 'none'),
+    between(stage, [0.6, 0.85], 'sine.out', { from: scaled(1), to: scaled(0.7) }),
   ]),
   BgShrink: effect({}, {}, stage => [between(stage, [0.3, 0.5], 'sine.out', { from: scaled(1), to: scaled(0.8) })]),
   BgExpand: effect({}, {}, stage => [between(stage, [0.25, 0.45], 'sine.out', { from: scaled(0.8), to: scaled(1) })]),

@@ -35,10 +35,14 @@ const change = (sizeOf?: Size): Definition => ({
 
 const header = (to: (height: number) => Movement['to'], duration: number): Definition => ({
   properties: { schema: timed({ compMeasures: { type: 'object', properties: { height: { type: 'number' } } } }) },
-  movements: stage => [{
-    start: stage.delay, duration: stage.duration || duration, ease: 'Quart.easeIn',
-    to: to(stage.params['compMeasures']?.height ?? stage.element.offsetHeight),
-  }],
+  movements: stage => [
+    {
+      start: stage.delay,
+      duration: stage.duration || duration,
+      ease: 'Quart.easeIn',
+      to: to(stage.params['compMeasures']?.height ?? stage.element.offsetHeight),
+    },
+  ],
 })
 const away = (height: number): Movement['to'] => ({ y: -height })
 const gone = (): Movement['to'] => ({ opacity: 0, isHidden: true })

@@ -2,8 +2,22 @@
 import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
 import { clipTo, heightAbove, opposite, ownSide, shiftTo, steps, wholeClip } from './geometry'
 import {
-  allSides, arcAround, clipByPower, cornerOffset, fiveCorners, floatOffset, flyOffset, glideOffset, hinge, powers,
-  rightOrLeft, scaleByPower, spinByPower, turnAround, turnOffset, windowSides,
+  allSides,
+  arcAround,
+  clipByPower,
+  cornerOffset,
+  fiveCorners,
+  floatOffset,
+  flyOffset,
+  glideOffset,
+  hinge,
+  powers,
+  rightOrLeft,
+  scaleByPower,
+  spinByPower,
+  turnAround,
+  turnOffset,
+  windowSides,
 } from './ways'
 
 type Build = (stage: Stage) => readonly Movement[]
@@ -20,40 +34,60 @@ const entrance = (groups: string, own: Schema, movements: Build): Definition => 
 /** The initial opacity of components that must be rendered before they move. */
 const HARDLY_SEEN = 0.01
 const fade = ({ duration, delay }: Stage, ease: string, share = 1, from = 0): Movement => ({
-  start: delay, duration: duration * share, ease, from: { opacity: from }, to: { opacity: 1 },
+  start: delay,
+  duration: duration * share,
+  ease,
+  from: { opacity: from },
+  to: { opacity: 1 },
 })
 const move = ({ duration, delay }: Stage, ease: string, from: Movement['from'] & {}, share = 1): Movement => ({
-  start: delay, duration: duration * share, ease, from,
+  start: delay,
+  duration: duration * share,
+  ease,
+  from,
 })
 
 const unveil = (stage: Stage, ease: string, clipPath: string): Movement => ({
-  ...move(stage, ease, { clipPath }), to: { clipPath: wholeClip(stage.element) },
+  ...move(stage, ease, { clipPath }),
+  to: { clipPath: wholeClip(stage.element) },
 })
 
-const arc = (degrees: number, depth: number, ease: string): Build => stage => {
-  const side = ownSide(stage.params['direction'], stage.element)
-  return [fade(stage, ease), move(stage, ease, arcAround(stage.element, side, degrees, depth))]
-}
-const fold = (degrees: number): Build => stage => [
-  fade(stage, 'Quad.easeOut', 0.5, HARDLY_SEEN),
-  move(stage, 'Quad.easeOut', hinge(stage.element, ownSide(stage.params['direction'], stage.element), degrees)),
-]
-const flip = (ease: string): Build => stage => [
-  fade(stage, ease, 0.25, HARDLY_SEEN),
-  move(stage, ease, { ...turnAround(ownSide(stage.params['direction'], stage.element), 90), perspective: 800 }, 0.75),
-]
-const turn = (degrees: number, offsetOf: typeof turnOffset): Build => stage => {
-  const { direction } = stage.params
-  const { x, y } = offsetOf(stage.element, direction)
-  return [
-    fade(stage, 'Linear.easeIn'), move(stage, 'Circ.easeOut', { x }), move(stage, 'Linear.easeOut', { y }),
-    move(stage, 'Linear.easeOut', { rotation: direction === 'right' ? degrees : -degrees }),
+const arc =
+  (degrees: number, depth: number, ease: string): Build =>
+  stage => {
+    const side = ownSide(stage.params['direction'], stage.element)
+    return [fade(stage, ease), move(stage, ease, arcAround(stage.element, side, degrees, depth))]
+  }
+const fold =
+  (degrees: number): Build =>
+  stage => [
+    fade(stage, 'Quad.easeOut', 0.5, HARDLY_SEEN),
+    move(stage, 'Quad.easeOut', hinge(stage.element, ownSide(stage.params['direction'], stage.element), degrees)),
   ]
-}
-const grow = (table: Record<string, number>, fadeEase: string, ease: string): Build => stage => {
-  const scale = table[stage.params['power']]!
-  return [fade(stage, fadeEase, 1, HARDLY_SEEN), move(stage, ease, { scaleX: scale, scaleY: scale })]
-}
+const flip =
+  (ease: string): Build =>
+  stage => [
+    fade(stage, ease, 0.25, HARDLY_SEEN),
+    move(stage, ease, { ...turnAround(ownSide(stage.params['direction'], stage.element), 90), perspective: 800 }, 0.75),
+  ]
+const turn =
+  (degrees: number, offsetOf: typeof turnOffset): Build =>
+  stage => {
+    const { direction } = stage.params
+    const { x, y } = offsetOf(stage.element, direction)
+    return [
+      fade(stage, 'Linear.easeIn'),
+      move(stage, 'Circ.easeOut', { x }),
+      move(stage, 'Linear.easeOut', { y }),
+      move(stage, 'Linear.easeOut', { rotation: direction === 'right' ? degrees : -degrees }),
+    ]
+  }
+const grow =
+  (table: Record<string, number>, fadeEase: string, ease: string): Build =>
+  stage => {
+    const scale = table[stage.params['power']]!
+    return [fade(stage, fadeEase, 1, HARDLY_SEEN), move(stage, ease, { scaleX: scale, scaleY: scale })]
+  }
 const dropByPower: Record<string, number> = { soft: 1.2, medium: 3.6, hard: 6 }
 
 /** How far a component swings past its place, and how long a swing takes. */
@@ -66,7 +100,9 @@ const bounce: Build = stage => {
   return [
     fade(stage, 'Cubic.easeIn', 0.3, HARDLY_SEEN),
     {
-      start: delay, duration: approach, ease: 'Expo.easeIn',
+      start: delay,
+      duration: approach,
+      ease: 'Expo.easeIn',
       from: { ...cornerOffset(element, params['direction'], 2), scaleX: 0, scaleY: 0 },
       to: { ...near, scaleX: 0.3, scaleY: 0.3 },
     },
@@ -78,7 +114,8 @@ const slide: Build = stage => {
   const [side, visible] = [ownSide(params['direction'], element), clipByPower[params['power']]!]
   const ease = 'Cubic.easeInOut'
   return [
-    fade(stage, ease, 0.25), unveil(stage, ease, clipTo(element, opposite[side]!, visible)),
+    fade(stage, ease, 0.25),
+    unveil(stage, ease, clipTo(element, opposite[side]!, visible)),
     move(stage, ease, shiftTo(element, side, 1 - visible / 100)),
   ]
 }
@@ -92,22 +129,25 @@ const spin = (stage: Stage): readonly Movement[] => {
   const rotation = (stage.params['direction'] === 'cw' ? -360 : 360) * stage.params['cycles']
   const ease = 'Quad.easeOut'
   return [
-    fade(stage, ease, 1, HARDLY_SEEN), move(stage, ease, { scaleX: scale, scaleY: scale }),
+    fade(stage, ease, 1, HARDLY_SEEN),
+    move(stage, ease, { scaleX: scale, scaleY: scale }),
     move(stage, ease, { rotation }),
   ]
 }
-const float = (fadeEase: string, ease: string, offsetOf: typeof floatOffset): Build => stage => [
-  fade(stage, fadeEase), move(stage, ease, offsetOf(stage.element, stage.params['direction'])),
-]
+const float =
+  (fadeEase: string, ease: string, offsetOf: typeof floatOffset): Build =>
+  stage => [fade(stage, fadeEase), move(stage, ease, offsetOf(stage.element, stage.params['direction']))]
 
 const cycles = (preset: number) => ({ ...atLeast(0, preset), step: 0.25 })
 const fly = entrance('', { direction: choice(windowSides, 'right') }, stage => [
-  fade(stage, 'Linear.easeIn'), move(stage, 'Sine.easeOut', flyOffset(stage.element, stage.params['direction'])),
+  fade(stage, 'Linear.easeIn'),
+  move(stage, 'Sine.easeOut', flyOffset(stage.element, stage.params['direction'])),
 ])
 const bounceIn = entrance('', { bounce: choice(powers, 'medium'), direction: choice(fiveCorners, 'top left') }, bounce)
 const revealIn = entrance('mask', { direction: choice('top, right, center, bottom, left', 'left') }, reveal)
 const glide = entrance('', { angle: { ...atLeast(0, 0), max: 360 }, distance: atLeast(0, 0) }, stage => [
-  fade(stage, 'Cubic.easeIn', 0.5), move(stage, 'Sine.easeOut', glideOffset(stage.params)),
+  fade(stage, 'Cubic.easeIn', 0.5),
+  move(stage, 'Sine.easeOut', glideOffset(stage.params)),
 ])
 
 export const entrances: Readonly<Record<string, Definition>> = {
@@ -120,11 +160,7 @@ export const entrances: Readonly<Record<string, Definition>> = {
   FlyIn: fly,
   FoldIn: entrance('3d', { direction: choice(allSides, 'left') }, fold(90)),
   Reveal: revealIn,
-  SlideIn: entrance(
-    'mask',
-    { direction: choice(allSides, 'left'), power: choice(powers, 'hard') },
-    slide,
-  ),
+  SlideIn: entrance('mask', { direction: choice(allSides, 'left'), power: choice(powers, 'hard') }, slide),
   SpinIn: entrance('', { cycles: cycles(5), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'hard') }, spin),
   TurnIn: entrance('', { direction: choice(rightOrLeft, 'left') }, turn(90, turnOffset)),
   BounceIn: bounceIn,
@@ -154,11 +190,7 @@ export const mobileEntrances: Readonly<Record<string, Definition>> = {
   FlyIn: fly,
   FoldIn: entrance('3d', { direction: choice(allSides, 'left') }, fold(45)),
   Reveal: revealIn,
-  SlideIn: entrance(
-    'mask',
-    { direction: choice(allSides, 'bottom'), power: choice(powers, 'soft') },
-    slide,
-  ),
+  SlideIn: entrance('mask', { direction: choice(allSides, 'bottom'), power: choice(powers, 'soft') }, slide),
   SpinIn: entrance(
     '',
     { cycles: cycles(1), direction: choice('cw, ccw', 'cw'), power: choice(powers, 'medium') },
@@ -170,7 +202,8 @@ export const mobileEntrances: Readonly<Record<string, Definition>> = {
   DropClipIn: entrance('', { power: choice(powers, 'soft') }, stage => {
     const scale = dropByPower[stage.params['power']]!
     return [
-      fade(stage, 'Circ.easeOut'), move(stage, 'Quad.easeOut', { scaleX: scale, scaleY: scale }),
+      fade(stage, 'Circ.easeOut'),
+      move(stage, 'Quad.easeOut', { scaleX: scale, scaleY: scale }),
       unveil(stage, 'Quad.easeOut', clipTo(stage.element, 'center', 100 / scale)),
     ]
   }),

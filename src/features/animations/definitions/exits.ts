@@ -3,17 +3,34 @@ import { easeOf } from '../eases'
 import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
 import { clipTo, opposite, ownSide, shiftTo, wholeClip, type Point } from './geometry'
 import {
-  allSides, arcAround, clipByPower, fiveCorners, floatOffset, flyOffset, glideOffset, hinge, powers, rightOrLeft,
-  scaleByPower, spinByPower, turnAround, turnOffset, windowSides,
+  allSides,
+  arcAround,
+  clipByPower,
+  fiveCorners,
+  floatOffset,
+  flyOffset,
+  glideOffset,
+  hinge,
+  powers,
+  rightOrLeft,
+  scaleByPower,
+  spinByPower,
+  turnAround,
+  turnOffset,
+  windowSides,
 } from './ways'
 
 type Build = (stage: Stage) => readonly Movement[]
 const exit = (groups: string, own: Schema, movements: Build): Definition => ({
-  properties: { groups: [...groups.split(' ').filter(Boolean), 'exit', 'animation'], schema: timed(own) }, movements,
+  properties: { groups: [...groups.split(' ').filter(Boolean), 'exit', 'animation'], schema: timed(own) },
+  movements,
 })
 /** Fades the component out during the last share of the time. At the end it is hidden, so it can't be clicked. */
 const fade = ({ duration, delay }: Stage, ease: string, share = 1): Movement => ({
-  start: delay + duration * (1 - share), duration: duration * share, ease, from: { opacity: 1, isHidden: false },
+  start: delay + duration * (1 - share),
+  duration: duration * share,
+  ease,
+  from: { opacity: 1, isHidden: false },
   to: { opacity: 0, isHidden: true },
 })
 const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {}): Movement => ({
@@ -24,12 +41,16 @@ const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {})
 })
 
 const veil = (stage: Stage, clipPath: string): Movement => ({
-  ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(stage.element) },
+  ...move(stage, 'Cubic.easeInOut', { clipPath }),
+  from: { clipPath: wholeClip(stage.element) },
 })
 
 const popByPower: Record<string, number> = { soft: 0.8, medium: 2.4, hard: 4 }
 const corners: Record<string, readonly [x: number, y: number]> = {
-  'top left': [-0.5, -0.5], 'top right': [0.5, -0.5], 'bottom left': [-0.5, 0.5], 'bottom right': [0.5, 0.5],
+  'top left': [-0.5, -0.5],
+  'top right': [0.5, -0.5],
+  'bottom left': [-0.5, 0.5],
+  'bottom right': [0.5, 0.5],
   center: [0, 0],
 }
 
@@ -44,21 +65,25 @@ function curve({ duration, delay }: Stage, ease: string, near: Point, end: Point
   }
   const length = duration / CURVE_PIECES
   return Array.from({ length: CURVE_PIECES }, (_, piece) => ({
-    start: delay + piece * length, duration: length, ease: 'none', from: at(piece), to: at(piece + 1),
+    start: delay + piece * length,
+    duration: length,
+    ease: 'none',
+    from: at(piece),
+    to: at(piece + 1),
   }))
 }
 
-const scaleTo = (table: Record<string, number>): Build => stage => {
-  const scale = table[stage.params['power']]!
-  return [fade(stage, 'Cubic.easeOut'), move(stage, 'Sine.easeOut', { scaleX: scale, scaleY: scale })]
-}
+const scaleTo =
+  (table: Record<string, number>): Build =>
+  stage => {
+    const scale = table[stage.params['power']]!
+    return [fade(stage, 'Cubic.easeOut'), move(stage, 'Sine.easeOut', { scaleX: scale, scaleY: scale })]
+  }
 
 export const exits: Readonly<Record<string, Definition>> = {
   ArcOut: exit('3d', { direction: choice(rightOrLeft, 'left') }, stage => {
     const side = ownSide(stage.params['direction'], stage.element)
-    return [
-      fade(stage, 'Sine.easeInOut'), move(stage, 'Sine.easeInOut', arcAround(stage.element, side, 180, 1.5)),
-    ]
+    return [fade(stage, 'Sine.easeInOut'), move(stage, 'Sine.easeInOut', arcAround(stage.element, side, 180, 1.5))]
   }),
   PopOut: exit('', { power: choice(powers, 'hard') }, scaleTo(popByPower)),
   CollapseOut: exit('', { power: choice(powers, 'hard') }, scaleTo(scaleByPower)),
@@ -68,10 +93,12 @@ export const exits: Readonly<Record<string, Definition>> = {
     return [fade(stage, 'Strong.easeOut', 0.25), move(stage, 'Strong.easeOut', { ...around, perspective: 800 })]
   }),
   FloatOut: exit('', { direction: choice(allSides, 'right') }, stage => [
-    fade(stage, 'Cubic.easeOut'), move(stage, 'Sine.easeIn', floatOffset(stage.element, stage.params['direction'])),
+    fade(stage, 'Cubic.easeOut'),
+    move(stage, 'Sine.easeIn', floatOffset(stage.element, stage.params['direction'])),
   ]),
   FlyOut: exit('', { direction: choice(windowSides, 'right') }, stage => [
-    fade(stage, 'Linear.easeIn'), move(stage, 'Sine.easeIn', flyOffset(stage.element, stage.params['direction'])),
+    fade(stage, 'Linear.easeIn'),
+    move(stage, 'Sine.easeIn', flyOffset(stage.element, stage.params['direction'])),
   ]),
   FoldOut: exit('3d', { direction: choice(allSides, 'left') }, stage => [
     fade(stage, 'Quad.easeIn', 0.5),
@@ -85,7 +112,8 @@ export const exits: Readonly<Record<string, Definition>> = {
     const { element, params } = stage
     const [side, visible] = [ownSide(params['direction'], element), clipByPower[params['power']]!]
     return [
-      fade(stage, 'Cubic.easeInOut', 0.25), veil(stage, clipTo(element, opposite[side]!, visible)),
+      fade(stage, 'Cubic.easeInOut', 0.25),
+      veil(stage, clipTo(element, opposite[side]!, visible)),
       move(stage, 'Cubic.easeInOut', shiftTo(element, side, 1 - visible / 100)),
     ]
   }),
@@ -100,7 +128,10 @@ export const exits: Readonly<Record<string, Definition>> = {
     },
   ),
   TurnOut: exit('', { direction: choice(rightOrLeft, 'right') }, stage => {
-    const { element, params: { direction } } = stage
+    const {
+      element,
+      params: { direction },
+    } = stage
     const side = direction === 'right' ? 1 : -1
     const beside = turnOffset(element, direction)
     return [
@@ -122,6 +153,7 @@ export const exits: Readonly<Record<string, Definition>> = {
     ]
   }),
   GlideOut: exit('', { angle: { ...atLeast(0, 0), max: 360 }, distance: atLeast(0, 0) }, stage => [
-    fade(stage, 'Cubic.easeOut', 0.5), move(stage, 'Sine.easeIn', glideOffset(stage.params)),
+    fade(stage, 'Cubic.easeOut', 0.5),
+    move(stage, 'Sine.easeIn', glideOffset(stage.params)),
   ]),
 }

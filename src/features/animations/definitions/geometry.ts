@@ -10,7 +10,11 @@ export interface Point {
 
 /** The direction towards each side. */
 export const steps: Readonly<Record<string, readonly [x: number, y: number]>> = {
-  top: [0, -1], right: [1, 0], bottom: [0, 1], left: [-1, 0], center: [0, 0],
+  top: [0, -1],
+  right: [1, 0],
+  bottom: [0, 1],
+  left: [-1, 0],
+  center: [0, 0],
 }
 
 /** The component's own rotation in degrees. */
@@ -53,7 +57,11 @@ function overhang(element: HTMLElement): Edges {
 }
 /** Which edges to cut, and by which share, so that only the named side remains. */
 const cuts: Readonly<Record<string, Edges>> = {
-  top: [0, 0, 1, 0], right: [0, 0, 0, 1], bottom: [1, 0, 0, 0], left: [0, 1, 0, 0], center: [0.5, 0.5, 0.5, 0.5],
+  top: [0, 0, 1, 0],
+  right: [0, 0, 0, 1],
+  bottom: [1, 0, 0, 0],
+  left: [0, 1, 0, 0],
+  center: [0.5, 0.5, 0.5, 0.5],
 }
 
 /** The size of the component with all its content, as if it were not rotated. */

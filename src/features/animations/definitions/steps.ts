@@ -10,8 +10,19 @@ interface Values {
 const numberOf = (value: number | string): number =>
   Number(String(value).replace(/^[+-]=/, sign => (sign === '-=' ? '-' : ''))) || 0
 const plain = [
-  'x', 'y', 'rotation', 'opacity', 'scaleX', 'scaleY', 'rotationX', 'rotationY', 'skewX', 'skewY', 'perspective',
-  'width', 'height',
+  'x',
+  'y',
+  'rotation',
+  'opacity',
+  'scaleX',
+  'scaleY',
+  'rotationX',
+  'rotationY',
+  'skewX',
+  'skewY',
+  'perspective',
+  'width',
+  'height',
 ] as const
 const fields: Record<string, (value: number) => Frame> = {
   ...Object.fromEntries(plain.map(name => [name, (value: number) => ({ [name]: value })])),
@@ -33,8 +44,15 @@ const schema = timed({
   to: {
     type: 'object',
     properties: {
-      x: numberLike, y: numberLike, scale: size, scaleX: size, scaleY: size, rotation: numberLike,
-      direction: { type: 'string', enum: ['cw', 'ccw', 'short'] }, opacity: share, autoAlpha: share,
+      x: numberLike,
+      y: numberLike,
+      scale: size,
+      scaleX: size,
+      scaleY: size,
+      rotation: numberLike,
+      direction: { type: 'string', enum: ['cw', 'ccw', 'short'] },
+      opacity: share,
+      autoAlpha: share,
     },
   },
 })
@@ -44,10 +62,15 @@ const movements: Definition['movements'] = ({ duration, delay, params }) => {
   const { from, to, ease = 'none', ...others } = params
   const beside = frameOf(others)
   const isBeginning = from && !to
-  return [{
-    start: delay, duration, ease, ...(from && { from: { ...frameOf(from), ...(isBeginning && beside) } }),
-    ...(!isBeginning && { to: { ...frameOf(to), ...beside } }),
-  }]
+  return [
+    {
+      start: delay,
+      duration,
+      ease,
+      ...(from && { from: { ...frameOf(from), ...(isBeginning && beside) } }),
+      ...(!isBeginning && { to: { ...frameOf(to), ...beside } }),
+    },
+  ]
 }
 
 const names = ['BaseFade', 'BasePosition', 'BaseScale', 'BaseRotate', 'BaseRotate3D', 'BaseSkew', 'BaseDimensions']

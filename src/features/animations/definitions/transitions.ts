@@ -17,22 +17,25 @@ export interface Transition {
 const gone = { opacity: 0 }
 const there = { opacity: 1 }
 const transition = (defaultDuration: number, own: Schema, tracks: Transition['tracks']): Transition => ({
-  properties: { defaultDuration, schema: timed(own) }, tracks,
+  properties: { defaultDuration, schema: timed(own) },
+  tracks,
 })
 const staggered = { stagger: { type: 'number', default: 0 } } as const
 
 const slide = (axis: 'x' | 'y', size: 'width' | 'height') =>
-  transition(0.6, {
-    reverse: { type: 'boolean', default: false }, [size]: atLeast(0),
-  }, ({ source, destination, duration, delay, params }) => {
-    const { reverse, ease = 'Cubic.easeInOut' } = params
-    const way = (params[size] ?? (axis === 'x' ? innerWidth : innerHeight)) * (reverse ? -1 : 1)
-    const timing = { start: delay, duration, ease }
-    return [
-      ...source.map(element => ({ ...timing, element, to: { [axis]: -way } })),
-      ...destination.map(element => ({ ...timing, element, from: { [axis]: way } })),
-    ]
-  })
+  transition(
+    0.6,
+    { reverse: { type: 'boolean', default: false }, [size]: atLeast(0) },
+    ({ source, destination, duration, delay, params }) => {
+      const { reverse, ease = 'Cubic.easeInOut' } = params
+      const way = (params[size] ?? (axis === 'x' ? innerWidth : innerHeight)) * (reverse ? -1 : 1)
+      const timing = { start: delay, duration, ease }
+      return [
+        ...source.map(element => ({ ...timing, element, to: { [axis]: -way } })),
+        ...destination.map(element => ({ ...timing, element, from: { [axis]: way } })),
+      ]
+    },
+  )
 
 export const transitions: Readonly<Record<string, Transition>> = {
   NoTransition: transition(0, {}, ({ source, destination, duration, delay }) =>
@@ -83,11 +86,20 @@ export const transitions: Readonly<Record<string, Transition>> = {
   }),
   Shrink: transition(0.6, staggered, ({ source, destination, duration, delay, params }) => [
     ...source.map((element, at) => ({
-      element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: there,
+      element,
+      start: delay + at * params['stagger'],
+      duration,
+      ease: 'Sine.easeInOut',
+      from: there,
       to: { scaleX: 0, scaleY: 0, ...gone },
     })),
     ...destination.map((element, at) => ({
-      element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: gone, to: there,
+      element,
+      start: delay + at * params['stagger'],
+      duration,
+      ease: 'Sine.easeInOut',
+      from: gone,
+      to: there,
     })),
   ]),
   SlideHorizontal: slide('x', 'width'),

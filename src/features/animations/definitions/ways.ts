@@ -20,13 +20,18 @@ export const turnAround = (side: string, degrees: number): { rotationX: number; 
 export function hinge(element: HTMLElement, side: string, degrees: number): Frame {
   const [x, y] = steps[side]!
   return {
-    pivotX: (x * element.offsetWidth) / 2, pivotY: (y * element.offsetHeight) / 2, perspective: 800,
+    pivotX: (x * element.offsetWidth) / 2,
+    pivotY: (y * element.offsetHeight) / 2,
+    perspective: 800,
     ...turnAround(side, -degrees),
   }
 }
 /** A rotation around a point behind the component, so that the component moves on an arc. */
-export const arcAround = (element: HTMLElement, side: string, degrees: number, depth: number): Frame =>
-  ({ ...turnAround(side, degrees), perspective: 200, pivotZ: -depth * element.offsetWidth })
+export const arcAround = (element: HTMLElement, side: string, degrees: number, depth: number): Frame => ({
+  ...turnAround(side, degrees),
+  perspective: 200,
+  pivotZ: -depth * element.offsetWidth,
+})
 
 const floats: Record<string, number> = { top: 60, right: 120, bottom: 60, left: 120 }
 /** A short way. Sideways it ends at the edge of the window. */
@@ -46,7 +51,7 @@ export function flyOffset(element: HTMLElement, direction: string): Point {
 /** A way towards a corner. `share` divides the component's size. */
 export function cornerOffset(element: HTMLElement, direction: string, share: number): Point {
   const corner = ownCorner(direction, element)
-  const side = (one: string, other: string): number => corner.includes(one) ? -1.1 : corner.includes(other) ? 1.1 : 0
+  const side = (one: string, other: string): number => (corner.includes(one) ? -1.1 : corner.includes(other) ? 1.1 : 0)
   const [x, y] = [side('left', 'right'), side('top', 'bottom')]
   return turned({ x: (element.offsetWidth * x) / share, y: (element.offsetHeight * y) / share }, element)
 }

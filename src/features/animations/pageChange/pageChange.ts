@@ -23,9 +23,7 @@ function stop(site: ViewerSite): void {
 /** Scrolls to the place where the new page should begin, and keeps the old page where the visitor sees it. */
 function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anchorData }: NavigationInfo = {}): void {
   const seenTop = window.scrollY
-  const target = anchorData
-    ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0)
-    : seenTop
+  const target = anchorData ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0) : seenTop
   window.scrollTo({ top: restoreScrollTo ?? target, behavior: 'instant' })
   before.style.marginTop = `${window.scrollY - seenTop}px`
 }
@@ -75,7 +73,10 @@ export const pageChange = {
       stop(site)
       end()
     }
-    const { NavigationBaseAspect: { dyingPrimaryPageInfo }, navigationInfos: { primaryPage } } = site.$model
+    const {
+      NavigationBaseAspect: { dyingPrimaryPageInfo },
+      navigationInfos: { primaryPage },
+    } = site.$model
     const [before, after] = [dyingPrimaryPageInfo, primaryPage].map(info => document.getElementById(info?.pageId ?? ''))
     const wish = wishOf(site)
     if (!wish || !before || !after || before === after) return finish()

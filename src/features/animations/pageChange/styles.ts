@@ -21,7 +21,8 @@ interface Style {
 }
 const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Style>> = {
   SlideHorizontal: (site, { innerWidth: width }) => ({
-    params: { width, ease: 'Cubic.easeOut' }, stretch: width / site.$read(siteWidth),
+    params: { width, ease: 'Cubic.easeOut' },
+    stretch: width / site.$read(siteWidth),
   }),
   // The pages move by their whole height. If they moved less, two long pages would overlap.
   SlideVertical: (site, { innerHeight }) => {

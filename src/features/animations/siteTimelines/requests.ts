@@ -70,9 +70,7 @@ function run(site: ViewerSite, { id, action, data, resolve, reject }: TimelineRe
   }
 }
 
-const isStanding = value($ =>
-  $(canMove) && $(isPageStanding) && !$(input('NavigationBaseAspect/isduringTransition')),
-)
+const isStanding = value($ => $(canMove) && $(isPageStanding) && !$(input('NavigationBaseAspect/isduringTransition')))
 const mounted = items('ComponentsRenderAspect/compRefs')
 const requests = input('TimelineAspect/requests')
 /**
@@ -86,10 +84,13 @@ const ready = value(($): readonly TimelineRequest[] => {
   const [created, others] = partition(all, ({ action }) => action === 'create')
   return [...created, ...others.filter(({ id }) => !waiting.has(id))]
 })
-export const timelineRequests = effect(function (this: ViewerSite, all: readonly TimelineRequest[]) {
-  this.setTimelineRequests(this.$model.TimelineAspect.requests.filter(request => !all.includes(request)))
-  all.forEach(request => run(this, request))
-}, $ => $(ready).length > 0 && [$(ready)])
+export const timelineRequests = effect(
+  function (this: ViewerSite, all: readonly TimelineRequest[]) {
+    this.setTimelineRequests(this.$model.TimelineAspect.requests.filter(request => !all.includes(request)))
+    all.forEach(request => run(this, request))
+  },
+  $ => $(ready).length > 0 && [$(ready)],
+)
 
 /** Timelines whose components are no longer on the page. */
 const abandoned = value(($): readonly string[] =>
@@ -97,6 +98,9 @@ const abandoned = value(($): readonly string[] =>
     compIds.some(compId => $(mounted, compId)) ? [] : [id],
   ),
 )
-export const timelinesLeaving = effect(function (this: ViewerSite, ids: readonly string[] | undefined) {
-  remove(this, ids ?? [...timelinesOf(this).keys()])
-}, $ => $(isStanding) ? $(abandoned).length > 0 && [$(abandoned)] : [undefined])
+export const timelinesLeaving = effect(
+  function (this: ViewerSite, ids: readonly string[] | undefined) {
+    remove(this, ids ?? [...timelinesOf(this).keys()])
+  },
+  $ => ($(isStanding) ? $(abandoned).length > 0 && [$(abandoned)] : [undefined]),
+)

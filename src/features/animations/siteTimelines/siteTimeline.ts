@@ -15,7 +15,9 @@ type Values = Record<string, number>
 const relative = /^([+-])=(.+)$/
 const positive = (degrees: number): number => ((degrees % 360) + 360) % 360
 const turns: Record<string, (way: number) => number> = {
-  cw: positive, ccw: way => -positive(-way), short: way => positive(way + 180) - 180,
+  cw: positive,
+  ccw: way => -positive(-way),
+  short: way => positive(way + 180) - 180,
 }
 
 /** The end value of a field. A relative one like "+=30" is added to the value before the step. */
@@ -33,18 +35,24 @@ export class SiteTimeline {
   private timeline: Timeline | undefined
   private readonly ends = new Map<Element, Values>()
   constructor(
-    private readonly animator: Animator, private readonly options: Repeats & { paused?: boolean },
+    private readonly animator: Animator,
+    private readonly options: Repeats & { paused?: boolean },
     private readonly isCalm: boolean,
   ) {}
 
   /** Adds steps that start together: at `offset`, or at the end of the timeline. */
   add(elements: readonly HTMLElement[], steps: readonly Step[], offset?: number | string): void {
     const start = placeFor(this.tracks, offset)
-    const added = elements.flatMap(element => steps.flatMap(({ duration, delay, ...params }) =>
-      this.animator.tracksOf([element], {
-        name: 'TimelineAnimation', duration, delay, params: { ...params, to: this.resolved(element, params.to) },
-      }),
-    ))
+    const added = elements.flatMap(element =>
+      steps.flatMap(({ duration, delay, ...params }) =>
+        this.animator.tracksOf([element], {
+          name: 'TimelineAnimation',
+          duration,
+          delay,
+          params: { ...params, to: this.resolved(element, params.to) },
+        }),
+      ),
+    )
     this.tracks = [...this.tracks, ...added.map(track => ({ ...track, start: start + track.start }))]
     this.rebuild()
   }

@@ -12,19 +12,36 @@ afterAll(() => host.close())
 
 type Requests = readonly (readonly [action: string, data?: object])[]
 /** Sends requests as site code does, and returns the answers. */
-const ask = (page: Page, requests: Requests) => page.evaluate(requests => Promise.all(requests.map(([action, data]) =>
-  feskInstance.$call('addActionToQueue', 'intro', action as 'play', data).then(() => 'done', String),
-)), requests)
-const looks = (page: Page) => page.evaluate(() => ['home-16', 'home-17'].map(id => {
-  const { translate, opacity, rotate } = getComputedStyle(document.getElementById(id)!)
-  return [translate, opacity, rotate].join(' ')
-}))
+const ask = (page: Page, requests: Requests) =>
+  page.evaluate(
+    requests =>
+      Promise.all(
+        requests.map(([action, data]) =>
+          feskInstance.$call('addActionToQueue', 'intro', action as 'play', data).then(() => 'done', String),
+        ),
+      ),
+    requests,
+  )
+const looks = (page: Page) =>
+  page.evaluate(() =>
+    ['home-16', 'home-17'].map(id => {
+      const { translate, opacity, rotate } = getComputedStyle(document.getElementById(id)!)
+      return [translate, opacity, rotate].join(' ')
+    }),
+  )
 const rest = 'none 1 none'
 const steps: Requests = [
   ['create', { params: { paused: true } }],
-  ['add', { compIds: ['home-16'], params: [
-    { duration: 1, ease: 'none', to: { x: 100 } }, { duration: 1, delay: 0.5, ease: 'none', to: { y: 30 } },
-  ] }],
+  [
+    'add',
+    {
+      compIds: ['home-16'],
+      params: [
+        { duration: 1, ease: 'none', to: { x: 100 } },
+        { duration: 1, delay: 0.5, ease: 'none', to: { y: 30 } },
+      ],
+    },
+  ],
   ['add', { compIds: ['home-17'], params: [{ duration: 0.5, to: { opacity: 0, rotation: '+=45' } }], offset: 0 }],
   ['add', { compIds: ['home-17'], params: [{ duration: 0.5, to: { rotation: '+=45' } }], offset: 0.5 }],
 ]
@@ -35,7 +52,12 @@ test('site code puts movements together, steers them as one, and hears of their 
   await page.waitForFunction('window.APP_LOADED')
   expect(await ask(page, [['play']])).toEqual(['Timeline play: Timeline not initiated'])
   expect(await ask(page, [...steps, ['add', { compIds: [] }], ['seek', { progress: 0.5 }]])).toEqual([
-    'done', 'done', 'done', 'done', 'Timeline add: Timeline has no elements', 'done',
+    'done',
+    'done',
+    'done',
+    'done',
+    'Timeline add: Timeline has no elements',
+    'done',
   ])
   // The timeline is at half of its 1.5 seconds.
   expect(await looks(page)).toEqual(['75px 7.5px 1 none', expect.stringMatching(/^none 0 [4-8]\d/)])
@@ -70,14 +92,16 @@ test('site code follows a timeline that grows, and hears when it is taken away w
       ask('add_event', { eventName, handler })
     const add = (compId: string) => ask('add', { compIds: [compId], params: [{ duration: 60, to: { x: 100 } }] })
     // The first request comes last, in the same batch.
-    await new Promise<void>(resolve => feskInstance.$runInBatch(() => {
-      void listen('onStart')
-      void listen('onInterrupt')
-      void listen('onUpdate', resolve)
-      void add('home-16')
-      void add('home-17')
-      void ask('create')
-    }))
+    await new Promise<void>(resolve =>
+      feskInstance.$runInBatch(() => {
+        void listen('onStart')
+        void listen('onInterrupt')
+        void listen('onUpdate', resolve)
+        void add('home-16')
+        void add('home-17')
+        void ask('create')
+      }),
+    )
     feskInstance.setCompRefs({ 'home-16': undefined, 'home-17': undefined })
     return [...heard, await ask('pause').catch(String)]
   })

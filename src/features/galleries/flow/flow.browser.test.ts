@@ -12,7 +12,10 @@ test('the pictures get their places, whichever quotes the texts are written in, 
   await page.goto(`${host.address}/?experiments=bv_quvFlowGallery`)
   await page.waitForFunction('customElements.get("quv-flow-gallery")')
   await page.evaluate(() => {
-    const items = [{ width: 100, height: 100, title: "the potter's jug" }, { width: 100, height: 100 }]
+    const items = [
+      { width: 100, height: 100, title: "the potter's jug" },
+      { width: 100, height: 100 },
+    ]
     const gallery = document.createElement('div')
     const pictures = items.map(() => '<div class="gallery-item-container" style="position:absolute"></div>').join('')
     gallery.innerHTML = `${pictures}<quv-flow-gallery style="display:block"></quv-flow-gallery>`
@@ -24,11 +27,20 @@ test('the pictures get their places, whichever quotes the texts are written in, 
       gallery.lastElementChild!.setAttribute(`data-${name}`, value)
     document.body.append(gallery)
   })
-  const places = () => page.locator('#flow .gallery-item-container').evaluateAll(all => all.map(item => {
-    const { left, top, width, height } = item.getBoundingClientRect()
-    return [left, top, width, height].map(Math.round)
-  }))
-  await expect.poll(places).toEqual([[120, 0, 90, 120], [20, 0, 90, 120]])
+  const places = () =>
+    page.locator('#flow .gallery-item-container').evaluateAll(all =>
+      all.map(item => {
+        const { left, top, width, height } = item.getBoundingClientRect()
+        return [left, top, width, height].map(Math.round)
+      }),
+    )
+  await expect.poll(places).toEqual([
+    [120, 0, 90, 120],
+    [20, 0, 90, 120],
+  ])
   await page.evaluate(() => void (document.getElementById('flow')!.style.width = '110px'))
-  await expect.poll(places).toEqual([[60, 0, 50, 80], [0, 0, 50, 80]])
+  await expect.poll(places).toEqual([
+    [60, 0, 50, 80],
+    [0, 0, 50, 80],
+  ])
 })

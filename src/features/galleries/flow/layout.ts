@@ -19,7 +19,7 @@ export interface FlowPlace extends Size {
 }
 
 const ratioOf = ({ metaData, width = metaData?.width, height = metaData?.height }: FlowItem): number =>
-  (width && height ? width / height : 1)
+  width && height ? width / height : 1
 
 export function createLayout(
   items: readonly FlowItem[],

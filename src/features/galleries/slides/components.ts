@@ -19,19 +19,23 @@ const moves = {
   previous: { methodName: 'previous', params: ['callback'] },
 }
 const publicState = compStateMixin((state: { currentIndex: number } | null, { props }) => ({
-  currentIndex: state?.currentIndex ?? 0, isPlaying: Boolean(props?.autoPlay),
+  currentIndex: state?.currentIndex ?? 0,
+  isPlaying: Boolean(props?.autoPlay),
 }))
 
 const slideShow = (name: string, skin: string, isStrip = false): ComponentDefinition =>
   defineComponent({
     displayName: name,
     statics: {
-      compType: widget(name), behaviors: { ...moves, play: { methodName: 'play' }, pause: { methodName: 'pause' } },
+      compType: widget(name),
+      behaviors: { ...moves, play: { methodName: 'play' }, pause: { methodName: 'pause' } },
     },
     mixins: [slidesMixin, restingMixin, runTimeCompData, publicState],
     propTypes: {
-      canAutoPlay: lateKeys.SlideShow.canAutoPlay, startAutoPlay: lateKeys.SlideShow.startAutoPlayInViewport,
-      stopAutoPlay: lateKeys.SlideShow.stopAutoPlayInViewport, translate: keys.Accessibility.getTranslatedAriaLabel,
+      canAutoPlay: lateKeys.SlideShow.canAutoPlay,
+      startAutoPlay: lateKeys.SlideShow.startAutoPlayInViewport,
+      stopAutoPlay: lateKeys.SlideShow.stopAutoPlayInViewport,
+      translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     members: {} as { timer?: number | null | undefined },
     isStrip,
@@ -85,8 +89,13 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       return {
         ...parts,
         '': {
-          ...parts[''], ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), role: 'group',
-          'aria-roledescription': this.say('Slide show'), onSwipeLeft: swipe(true), onSwipeRight: swipe(false),
+          ...parts[''],
+          ...this.restingProps(),
+          onMouseLeave: () => void (this.isVisited = false),
+          role: 'group',
+          'aria-roledescription': this.say('Slide show'),
+          onSwipeLeft: swipe(true),
+          onSwipeRight: swipe(false),
         },
         shownOnAllSlides: {
           children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }),
@@ -154,5 +163,6 @@ export const slideBoxes: readonly ComponentDefinition[] = [
   slideShow('StripContainerSlideShow', look('stripSlideShow.viewer.skins.thinArrowsSkin'), true),
   stateBox('StateBox', look('statebox.viewer.skins.StateBoxSkin')),
   stateBox('StateStrip', look('statebox.viewer.skins.StateStripSkin'), true),
-  slide('BoxSlideShowSlide'), slide('StripContainerSlideShowSlide'),
+  slide('BoxSlideShowSlide'),
+  slide('StripContainerSlideShowSlide'),
 ]

@@ -43,7 +43,8 @@ const slide: Layouter = {
 const stateBox: Layouter = {
   types: widgets('StateBox StateStrip'),
   foresee: true,
-  width: 'element', height: 'element',
+  width: 'element',
+  height: 'element',
   childrenFirst: true,
   measure(component) {
     const { id, node, measures, site } = component
@@ -57,7 +58,8 @@ const stateBox: Layouter = {
 const state: Layouter = {
   types: widgets('StateBoxState StateBoxFormState StateStripState'),
   foresee: true,
-  width: 'larger', height: 'larger',
+  width: 'larger',
+  height: 'larger',
   keeps: () => 'top',
   measure({ id, measures }) {
     measures.top[id] = 0

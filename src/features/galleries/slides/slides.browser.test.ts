@@ -40,7 +40,8 @@ test('a slide show is as high as its slide, and what it hides is out of reach', 
 })
 
 test.each([
-  ['ltr', 'ArrowRight'], ['rtl', 'ArrowLeft'],
+  ['ltr', 'ArrowRight'],
+  ['rtl', 'ArrowLeft'],
 ])('on a page read %s, %s leads to the next slide', async (direction, key) => {
   const page = await visit(direction)
   await page.focus('#shelf-slidesprevButton')
@@ -49,7 +50,8 @@ test.each([
 })
 
 test.each([
-  ['ltr', [250, 180, 60]], ['rtl', [60, 180, 250]],
+  ['ltr', [250, 180, 60]],
+  ['rtl', [60, 180, 250]],
 ])('on a page read %s, a swipe leads to the next slide, and never to the page before', async (direction, places) => {
   const page = await visit(direction, phone)
   const y = await page.locator('#shelf-slides').evaluate(show => {

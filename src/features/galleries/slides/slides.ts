@@ -9,7 +9,9 @@ import { turnPage } from '../pageTurn'
 
 /** The names of transitions that owners can choose, beside those of picture grids. */
 const transitions: Readonly<Record<string, string>> = {
-  SlideHorizontal: 'horizSwipeAllAtOnce', SlideVertical: 'vertSwipeAllAtOnce', CrossFade: 'crossFadeAllAtOnce',
+  SlideHorizontal: 'horizSwipeAllAtOnce',
+  SlideVertical: 'vertSwipeAllAtOnce',
+  CrossFade: 'crossFadeAllAtOnce',
   NoTransition: 'none',
 }
 const fills = { position: 'absolute', inset: 0 }
@@ -26,9 +28,12 @@ interface State {
 export const slidesMixin = defineMixin({
   mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin],
   propTypes: {
-    structure: keys.Component.structure, style: keys.Component.style, siteWidth: keys.siteWidth,
+    structure: keys.Component.structure,
+    style: keys.Component.style,
+    siteWidth: keys.siteWidth,
     slidesIndexes: lateKeys.SlideShow.slidesIndexes,
-    animations: lateKeys.animations, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    animations: lateKeys.animations,
+    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
     isTurning?: boolean
@@ -143,11 +148,17 @@ export const slidesMixin = defineMixin({
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {
       const { clear } = await turnPage({
-        animator: animations, transition: own(transitions, wish) ?? wish,
+        animator: animations,
+        transition: own(transitions, wish) ?? wish,
         isBackwards: isBackwards !== this.isRightToLeft(),
-        duration: prefersReducedMotion ? 0 : (compProp?.['transDuration'] ?? 1), rows: 1, columns: 1, timingIndex: 0,
-        source: elementsOf(leaving), destination: elementsOf(this.state.currentIndex),
-        item: { width, height }, grid: { width, height },
+        duration: prefersReducedMotion ? 0 : (compProp?.['transDuration'] ?? 1),
+        rows: 1,
+        columns: 1,
+        timingIndex: 0,
+        source: elementsOf(leaving),
+        destination: elementsOf(this.state.currentIndex),
+        item: { width, height },
+        grid: { width, height },
       })
       clear()
     } finally {

@@ -22,7 +22,8 @@ beforeEach(() => {
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
   // The consent accessor keeps the manager that it found first, so all tests share this one.
   vi.stubGlobal('consentPolicyManager', {
-    getCurrentConsentPolicy: () => ({ policy }), _getConsentPolicyHeader: () => ({ 'consent-policy': 'header' }),
+    getCurrentConsentPolicy: () => ({ policy }),
+    _getConsentPolicyHeader: () => ({ 'consent-policy': 'header' }),
   })
 })
 afterEach(() => {
@@ -47,10 +48,12 @@ test('an event tells what its factory knows, then its own', async () => {
 })
 
 test('an event can be logged by its key', async () => {
-  const { log } = factory().setEvents({ opened: { evid: 524, from: 'map' } }).logger()
+  const { log } = factory()
+    .setEvents({ opened: { evid: 524, from: 'map' } })
+    .logger()
   await log('opened', { from: 'call' })
   expect(queryOf(sent[0]!)).toMatchObject({ evid: '524', from: 'call' })
-  expect(() => log('constructor')).toThrow('Event with key \'constructor\' not found in event map.')
+  expect(() => log('constructor')).toThrow("Event with key 'constructor' not found in event map.")
 })
 
 test('events wait for each other, and arrive with their own times', async () => {
@@ -114,23 +117,32 @@ test.each<[string, object | undefined, (string | undefined)[]]>([
 
 test('whoever reports hears of no failure on the way, but of his own mistakes', async () => {
   takesBeacons = false
-  vi.stubGlobal('Image', class {
-    onerror = () => {}
-    set src(_: string) {
-      this.onerror()
-    }
-  })
+  vi.stubGlobal(
+    'Image',
+    class {
+      onerror = () => {}
+      set src(_: string) {
+        this.onerror()
+      }
+    },
+  )
   const failures: unknown[] = []
   const made = factory().onError(error => failures.push(String(error)))
   await made.logger().log({ evid: 1 })
   expect(failures).toEqual(['Error: Transport Error: Cannot send bi using pixel'])
 
-  const never = made.updateDefaults({ never: new Promise(() => {}) }).logger().log({ evid: 1 })
-  const told = expect(never).rejects.toThrow('Cannot get default value \'never for BI Event\'')
+  const never = made
+    .updateDefaults({ never: new Promise(() => {}) })
+    .logger()
+    .log({ evid: 1 })
+  const told = expect(never).rejects.toThrow("Cannot get default value 'never for BI Event'")
   await vi.advanceTimersByTimeAsync(5000)
   await told
   expect(() => made.logger().log(undefined as never)).toThrow('Event object or event key must be provided.')
-  await made.setMuted(true).logger().log(undefined as never)
+  await made
+    .setMuted(true)
+    .logger()
+    .log(undefined as never)
   expect(() => factory({ publishMethod: 'pigeon' as never })).toThrow('Unsupported publish method "pigeon"')
 })
 
@@ -153,7 +165,7 @@ test('every new logger is announced', () => {
   expect(heard).toHaveLength(1)
 })
 
-test('an application\'s frame asks the service\'s library', () => {
+test("an application's frame asks the service's library", () => {
   const commonConfig = { getAll: () => ({ brand: 'bramlo' }) }
   const Utils = { getCurrentConsentPolicy: () => ({ essential: true, analytics: false }), commonConfig }
   const accessor = new ConsentPolicyAccessor({ Quv: { Utils } })

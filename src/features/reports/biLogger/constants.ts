@@ -7,7 +7,11 @@ export const biLoggerConstants = {
   BrandToHostMap: { quv: 'quv', bramlo: 'bramlo' },
   /** From the names of context values to their names in an event. */
   EventContextMap: {
-    msid: '_msid', clientId: '_client_id', uuid: '_uuid', visitorId: '_visitorId', siteMemberId: '_siteMemberId',
+    msid: '_msid',
+    clientId: '_client_id',
+    uuid: '_uuid',
+    visitorId: '_visitorId',
+    siteMemberId: '_siteMemberId',
     brandId: '_brandId',
     ms: '_ms',
   },

@@ -73,7 +73,14 @@ export class BiLoggerClientFactory {
     const { publishers, validators, defaults, events, defaultValueTimeout, defaultContinueOnFail, onPublisherFail } =
       this
     const logger = new BiLogger({
-      publishers, validators, defaults, events, context, defaultValueTimeout, defaultContinueOnFail, onPublisherFail,
+      publishers,
+      validators,
+      defaults,
+      events,
+      context,
+      defaultValueTimeout,
+      defaultContinueOnFail,
+      onPublisherFail,
     })
     manager.notifyLoggerCreated(logger)
     return logger
@@ -179,9 +186,9 @@ export class BiLoggerFactory {
     this.initialized = true
     const brandId = (): string => String(getCommonConfigValue('brand', this.commonConfigGetter()))
     this.updateDefaults(wireFields({ brandId, ms: () => Math.round(performance.now()) }))
-    this.withUserContext(getCookies({
-      clientId: '_quvCIDX', uuid: { name: '_quvUIDX', transform: value => value.split('|')[1] },
-    }))
+    this.withUserContext(
+      getCookies({ clientId: '_quvCIDX', uuid: { name: '_quvUIDX', transform: value => value.split('|')[1] } }),
+    )
     const options = { ...this.options, host: this.options.host ?? (() => getHost(brandId())) }
     const publish = getPublisher(options, this.transformer, this.publishFunctions)
     this.loggerClientFactory.addPublisher(function publisher(record, context) {
@@ -195,8 +202,12 @@ const withoutVisitor = ({ _client_id, _uuid, ...record }: Fields, { useBatch }: 
   useBatch && isRecord(record['g']) ? { ...record, g: withoutVisitor(record['g'], {}) } : record
 
 const wireFields = (context: Fields): Fields =>
-  Object.fromEntries(Object.entries(context).map(([key, value]) =>
-    [(value !== undefined && value !== null && own<string>(biLoggerConstants.EventContextMap, key)) || key, value]))
+  Object.fromEntries(
+    Object.entries(context).map(([key, value]) => [
+      (value !== undefined && value !== null && own<string>(biLoggerConstants.EventContextMap, key)) || key,
+      value,
+    ]),
+  )
 
 const evaluated = (fields: Fields): Fields =>
   Object.fromEntries(

@@ -97,13 +97,15 @@ export class BiLogger {
   /** A failing publisher never rejects the caller's promise. */
   private async send(record: Fields, context: SendContext): Promise<void> {
     const { publishers, onPublisherFail = (_, { publisherName }) => publisherName } = this.parts
-    await Promise.all(publishers.map(async publisher => {
-      try {
-        await publisher({ ...record }, { ...this.parts.context, ...context })
-      } catch (error) {
-        await onPublisherFail(error, { publisherName: publisher.name })
-      }
-    }))
+    await Promise.all(
+      publishers.map(async publisher => {
+        try {
+          await publisher({ ...record }, { ...this.parts.context, ...context })
+        } catch (error) {
+          await onPublisherFail(error, { publisherName: publisher.name })
+        }
+      }),
+    )
   }
 }
 

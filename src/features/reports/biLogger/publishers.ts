@@ -50,17 +50,21 @@ export function buildBiUrl({ host, endpoint = '' }: PublisherOptions, record: Fi
   return `${place}?${pairs.join('&')}`
 }
 
-const beaconPublisher = (options: PublisherOptions): Publisher => async (record, context) => {
-  const address = buildBiUrl(options, record, context)
-  try {
-    await beaconTransport(address, record, Boolean(context.useBatch))
-  } catch {
-    await (context.useBatch ? request(address, record, 'POST') : pixelTransport(address, context.image))
+const beaconPublisher =
+  (options: PublisherOptions): Publisher =>
+  async (record, context) => {
+    const address = buildBiUrl(options, record, context)
+    try {
+      await beaconTransport(address, record, Boolean(context.useBatch))
+    } catch {
+      await (context.useBatch ? request(address, record, 'POST') : pixelTransport(address, context.image))
+    }
   }
-}
 
-const fetchPublisher = (options: PublisherOptions): Publisher => (record, context) =>
-  request(buildBiUrl(options, record, context), record, context.useBatch ? 'POST' : 'GET')
+const fetchPublisher =
+  (options: PublisherOptions): Publisher =>
+  (record, context) =>
+    request(buildBiUrl(options, record, context), record, context.useBatch ? 'POST' : 'GET')
 
 async function request(address: string, record: Fields, method: 'GET' | 'POST'): Promise<void> {
   try {
@@ -94,7 +98,8 @@ export function getPublisher(
     if (!context.useBatch) return publish(complete(record), context)
     const { e, ...batch } = record as unknown as Batch
     const entries = e.map(({ dt, f, context: own }) => ({
-      dt, f: { ...complete(f), _rp: own.endpoint ?? context.endpoint ?? options.endpoint },
+      dt,
+      f: { ...complete(f), _rp: own.endpoint ?? context.endpoint ?? options.endpoint },
     }))
     return publish({ ...batch, e: entries }, context)
   }

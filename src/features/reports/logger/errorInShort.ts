@@ -54,9 +54,10 @@ function serviceAddress(name: string): string {
   return `${origin}${pathname.replace(/[^/]+$/, 'api/$&/envelope/')}?sentry_version=7&sentry_key=${username}`
 }
 
-const withCauses = (error: unknown, depth = 5): unknown[] =>
-  [error,
-    ...(depth && error instanceof Error && error.cause instanceof Error ? withCauses(error.cause, depth - 1) : [])]
+const withCauses = (error: unknown, depth = 5): unknown[] => [
+  error,
+  ...(depth && error instanceof Error && error.cause instanceof Error ? withCauses(error.cause, depth - 1) : []),
+]
 
 const described = (error: unknown) =>
   error instanceof Error

@@ -41,10 +41,13 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
  */
 function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & { forceLoad(): void } {
   const names = ['configureScope', 'withScope', 'captureException', 'captureMessage', 'addBreadcrumb'] as const
-  const later = names.map(name => [name, (...given: [any]) => {
-    tell(({ outsideClient }) => outsideClient[name](...given))
-    if (name.startsWith('capture') || name === 'withScope') load()
-  }])
+  const later = names.map(name => [
+    name,
+    (...given: [any]) => {
+      tell(({ outsideClient }) => outsideClient[name](...given))
+      if (name.startsWith('capture') || name === 'withScope') load()
+    },
+  ])
   return { ...Object.fromEntries(later), forceLoad: load }
 }
 

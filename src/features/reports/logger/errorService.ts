@@ -58,9 +58,9 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
   all.setClient(client)
   all.setUser({ id: reportedUserId(window) })
   all.setTags(tags)
-  all.addEventProcessor((event, hint) => (
-    isNoise(hint.originalException, fileOf(event as ErrorEvent)) ? null : enriched(event as ErrorEvent, hint, window)
-  ))
+  all.addEventProcessor((event, hint) =>
+    isNoise(hint.originalException, fileOf(event as ErrorEvent)) ? null : enriched(event as ErrorEvent, hint, window),
+  )
   client.init()
 
   const own = clientWith(all)
@@ -76,9 +76,12 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
         own.captureException(error)
       })
     },
-    setGlobals: ({ tags, extra }) => void all.addEventProcessor(event => ({
-      ...event, tags: { ...event.tags, ...(tags as ErrorEvent['tags']) }, extra: { ...event.extra, ...extra },
-    })),
+    setGlobals: ({ tags, extra }) =>
+      void all.addEventProcessor(event => ({
+        ...event,
+        tags: { ...event.tags, ...(tags as ErrorEvent['tags']) },
+        extra: { ...event.extra, ...extra },
+      })),
   }
 }
 
@@ -132,8 +135,12 @@ function withoutSecrets(event: ErrorEvent, own: ReturnType<typeof siteTags>): Er
     ...event,
     ...(request?.url && { request: { url: reportableAddress(request.url) } }),
     ...(message && { message: reportableText(message) }),
-    tags: Object.fromEntries(Object.entries(tags).map(([name, value]) =>
-      [name, isOwn(name, value) ? value : (reportableData(value) as typeof value)])),
+    tags: Object.fromEntries(
+      Object.entries(tags).map(([name, value]) => [
+        name,
+        isOwn(name, value) ? value : (reportableData(value) as typeof value),
+      ]),
+    ),
     ...(extra && { extra: reportableData(extra) as typeof extra }),
     ...(breadcrumbs && { breadcrumbs: reportableData(breadcrumbs) as typeof breadcrumbs }),
     ...(fingerprint && { fingerprint: fingerprint.map(reportableText) }),

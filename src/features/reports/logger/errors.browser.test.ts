@@ -20,13 +20,18 @@ test('the client comes with the first error, and everything broken arrives once'
   await page.evaluate(() => {
     const { feskInstance } = window as any
     const types: Record<string, any> = feskInstance.$model.compClasses
-    types['wysiwyg.viewer.components.WRichText'].prototype.render = () => { throw new Error('no text today') }
+    types['wysiwyg.viewer.components.WRichText'].prototype.render = () => {
+      throw new Error('no text today')
+    }
     for (const [id, item] of Object.entries<any>(feskInstance.$model.data.document_data)) {
       if (item.type === 'StyledText') feskInstance.updateDataItemField(id, 'text', '<p>new</p>')
     }
     feskInstance.$model.features.PopupPageAspect.late = () => Promise.reject(new Error('offline'))
     feskInstance.$call('loadPart', 'PopupPageAspect')
-    for (let i = 0; i < 20; i++) setTimeout(() => { throw new Error('a loop') })
+    for (let i = 0; i < 20; i++)
+      setTimeout(() => {
+        throw new Error('a loop')
+      })
   })
   await expect
     .poll(() =>
@@ -52,7 +57,12 @@ test('an error reaches the service though its visitor leaves before the client h
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const early = page.waitForEvent('pageerror')
-  await page.evaluate(() => void setTimeout(() => { throw new Error('an early one') }))
+  await page.evaluate(
+    () =>
+      void setTimeout(() => {
+        throw new Error('an early one')
+      }),
+  )
   await early
   await page.goto('about:blank')
   await expect.poll(() => reported().filter(({ title }) => title === 'Error: an early one')).toHaveLength(1)

@@ -16,7 +16,10 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals())
 
 const site = {
-  metaSiteId: 'm', geo: 'PRT', siteInfo: { siteId: 's' }, pageList: { pages: [{}, {}] },
+  metaSiteId: 'm',
+  geo: 'PRT',
+  siteInfo: { siteId: 's' },
+  pageList: { pages: [{}, {}] },
   clientSpecMap: { 3: { type: 'onboarding', inUse: true } },
 }
 function open(search = '', more: object = {}) {
@@ -48,12 +51,22 @@ test('an error tells its release, its site and its groups, and a loop of it is o
   await arrived(2)
   expect(sent).toMatchObject([
     {
-      level: 'warning', release: '1.2.3', user: { id: 'https://a.example' }, fingerprint: ['{{ default }}', 'a', 'b'],
-      exception: { values: [{ value: 'broken' }] }, breadcrumbs: [{ message: 'before' }],
+      level: 'warning',
+      release: '1.2.3',
+      user: { id: 'https://a.example' },
+      fingerprint: ['{{ default }}', 'a', 'b'],
+      exception: { values: [{ value: 'broken' }] },
+      breadcrumbs: [{ message: 'before' }],
       request: { url: 'https://a.example/shop?token' },
       tags: {
-        a: 'x', numberOfPages: 2, revision: 4, isFromTobril: true, deviceType: 'Desktop', environment: 'Production',
-        userAgent: 'Chrome/120.0.0.0', modernBundle: true,
+        a: 'x',
+        numberOfPages: 2,
+        revision: 4,
+        isFromTobril: true,
+        deviceType: 'Desktop',
+        environment: 'Production',
+        userAgent: 'Chrome/120.0.0.0',
+        modernBundle: true,
       },
     },
     { level: 'error', fingerprint: ['{{ default }}', 'x'] },
@@ -61,7 +74,7 @@ test('an error tells its release, its site and its groups, and a loop of it is o
   expect(takeConsole()).toHaveLength(1001)
 })
 
-test('what nobody caught arrives too, but nothing of the visitor\'s own extensions or of browser rules', async () => {
+test("what nobody caught arrives too, but nothing of the visitor's own extensions or of browser rules", async () => {
   const earlyFaults = [new Event('popstate'), Object.assign(new Event('error'), { error: new Error('before us') })]
   const { throw: fail, enrichError } = open('', { earlyFaults })
   const error = new Error('Fetch failed.')
@@ -121,7 +134,10 @@ test('who leaves before the client has come sends what waits himself, once', asy
   const [head, type, event] = body.split('\n').map(line => JSON.parse(line))
   expect([head.event_id, type]).toEqual([event.event_id, { type: 'event' }])
   expect(event).toMatchObject({
-    release: '1.2.3', level: 'error', fingerprint: ['{{ default }}', 'a'], tags: { a: 'x', numberOfPages: 2 },
+    release: '1.2.3',
+    level: 'error',
+    fingerprint: ['{{ default }}', 'a'],
+    tags: { a: 'x', numberOfPages: 2 },
     exception: { values: [{ value: expect.stringContaining('no answer') }, { type: 'Error', value: 'broken' }] },
   })
   expect(event.exception.values[1].stacktrace.frames).toEqual([
@@ -154,7 +170,9 @@ test('code that does not come is asked for again, and one report that fails keep
     return heard
   })
   service.tell(list => list.push('first'))
-  service.tell(() => { throw new Error('broken') })
+  service.tell(() => {
+    throw new Error('broken')
+  })
   service.tell(list => list.push('second'))
   service.load()
   await vi.waitFor(() => expect(takeConsole().join()).toContain('offline'))

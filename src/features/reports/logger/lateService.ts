@@ -30,10 +30,12 @@ export function lateService<S>(open: () => Promise<S>): LateService<S> {
       if (service || isLoading) return
       isLoading = true
       // The connection may be lost only for now: it is tried twice, and again with the next call of `load`.
-      open().catch(open).then(start, error => {
-        isLoading = false
-        console.warn('Reports wait for code that could not be loaded.', error)
-      })
+      open()
+        .catch(open)
+        .then(start, error => {
+          isLoading = false
+          console.warn('Reports wait for code that could not be loaded.', error)
+        })
     },
   }
 }

@@ -5,8 +5,11 @@ import type { PageWindow } from '../../../page/globals'
 
 /** The event number of each operation, and whether it ends another one. */
 const operations = {
-  appLoadingPhaseStart: [28], appLoadingPhaseFinish: [22, true], appLoaded: [23, true],
-  interactionStarted: [24], interactionEnded: [25, true],
+  appLoadingPhaseStart: [28],
+  appLoadingPhaseFinish: [22, true],
+  appLoaded: [23, true],
+  interactionStarted: [24],
+  interactionEnded: [25, true],
 } as const
 
 export interface Step {

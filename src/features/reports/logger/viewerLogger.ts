@@ -44,10 +44,12 @@ export function createViewerLogger(
   const errors = window?.errorServiceAddress ? createErrorReports(window, isLocal) : undefined
   const steps = onServer ? stepsOnServer(onServer) : window && createSteps(window)
 
-  const operation = (name: Step['operation']) => (...given: [any?, any?]): void => {
-    log(name, ...given)
-    attemptReport(() => steps?.take(name, given))
-  }
+  const operation =
+    (name: Step['operation']) =>
+    (...given: [any?, any?]): void => {
+      log(name, ...given)
+      attemptReport(() => steps?.take(name, given))
+    }
   const interactionStarted = operation('interactionStarted')
   const report = (error: unknown, context?: ErrorContext): void => {
     if (errors?.report(error, context) ?? onServer) interactionStarted('error')

@@ -50,5 +50,7 @@ function documentPhase({ performance, quvBiSession, rendererModel }: PageWindow)
 }
 
 const signsOfRobots = (window: PageWindow): object => ({
-  top: Number(window.top === window.self), bot: Number(window.rendererModel.seo), sbot: Number(isMaybeBot(window)),
+  top: Number(window.top === window.self),
+  bot: Number(window.rendererModel.seo),
+  sbot: Number(isMaybeBot(window)),
 })

@@ -4,7 +4,8 @@
  * Calls `hear` with entries of one kind until `stop` is called. Returns nothing in browsers that don't know the kind.
  */
 export function observe<E extends PerformanceEntry>(
-  type: string, hear: (entries: E[], stop: () => void) => void,
+  type: string,
+  hear: (entries: E[], stop: () => void) => void,
 ): PerformanceObserver | undefined {
   if (!globalThis.PerformanceObserver?.supportedEntryTypes?.includes(type)) return undefined
   try {

@@ -12,10 +12,13 @@ function open({ policy, ...session }: { policy?: object; pn?: number } = {}) {
   const sendBeacon = (address: string) => void sent.push(Object.fromEntries(new URL(address).searchParams))
   const window = {
     quvBiSession: { viewerSessionId: '0000000a-1', initialTimestamp: Date.now(), sendBeacon, ...session },
-    performance, setInterval, clearInterval,
+    performance,
+    setInterval,
+    clearInterval,
     consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) },
     rendererModel: { metaSiteId: 'meta', userId: 'owner', siteInfo: { siteId: 'site' }, premiumFeatures: [] },
-    serviceTopology: { biServerUrl: 'https://bi.example/' }, location: { hash: '' },
+    serviceTopology: { biServerUrl: 'https://bi.example/' },
+    location: { hash: '' },
   } as unknown as PageWindow
   return { window, sent, ...createSenders(window, {}) }
 }
@@ -33,9 +36,18 @@ test('an event of site code has the names that the service knows', () => {
 })
 
 test.each([
-  [[2000, 100], [1024, 32]],
-  [[1000, 100], [1000, 32]],
-  [[1000, 20, 20], [1000, 20, 20]],
+  [
+    [2000, 100],
+    [1024, 32],
+  ],
+  [
+    [1000, 100],
+    [1000, 32],
+  ],
+  [
+    [1000, 20, 20],
+    [1000, 20, 20],
+  ],
 ])('the values of an error share their room: %s', (given, expected) => {
   const { sendError, sent } = open()
   sendError({ errorName: 'LOST', errorCode: 1 }, ...given.map(length => 'a'.repeat(length)))

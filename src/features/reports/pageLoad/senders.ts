@@ -31,10 +31,21 @@ export function createSenders(window: PageWindow, query: Query): Senders {
   function sendError(definition: BiEventDefinition, ...values: unknown[]): void {
     const { errorName, errorCode, severity = 40 } = definition
     send('trg', {
-      errn: errorName, errc: errorCode, sev: severity, errscp: 'core', cat: 2, iss: 1, et: session.et,
+      errn: errorName,
+      errc: errorCode,
+      sev: severity,
+      errscp: 'core',
+      cat: 2,
+      iss: 1,
+      et: session.et,
       is_rollout: session.is_rollout ?? 0,
-      dc: session.dc ?? '', visitor_id: session.viewerSessionId, ...shortened(values), evid: 10, src: 44,
-      ver: /[\d.]*$/.exec(dorvoBase)![0], response_time: Date.now() - session.initialTimestamp,
+      dc: session.dc ?? '',
+      visitor_id: session.viewerSessionId,
+      ...shortened(values),
+      evid: 10,
+      src: 44,
+      ver: /[\d.]*$/.exec(dorvoBase)![0],
+      response_time: Date.now() - session.initialTimestamp,
     })
   }
 
@@ -55,12 +66,19 @@ const LEAST = 32
 /** At most four values, cut off once they are too long together. */
 function shortened(values: readonly unknown[]): Pairs {
   let room = ALL_VALUES
-  return Object.fromEntries(values.slice(0, 4).map((value, index) => {
-    const text = reportableText(String(value)).slice(0, Math.max(room, LEAST))
-    room -= text.length
-    return [`p${index + 1}`, text]
-  }))
+  return Object.fromEntries(
+    values.slice(0, 4).map((value, index) => {
+      const text = reportableText(String(value)).slice(0, Math.max(room, LEAST))
+      room -= text.length
+      return [`p${index + 1}`, text]
+    }),
+  )
 }
 
 /** The stack trace without the lines of this file. */
-const callers = (): string => (new Error().stack ?? '').split('\n').slice(3, 19).map(line => line.trim()).join('\n')
+const callers = (): string =>
+  (new Error().stack ?? '')
+    .split('\n')
+    .slice(3, 19)
+    .map(line => line.trim())
+    .join('\n')

@@ -71,7 +71,10 @@ export async function navigation(window: PageWindow): Part {
 export async function viewer({ quvBiSession: session, rendererModel, commonConfig, feskVersion }: PageWindow): Part {
   if (!session) throw new Error('quv-start')
   return filled({
-    msid: rendererModel.metaSiteId, _brandId: commonConfig?.brand, viewerName: session.renderType, v: feskVersion,
+    msid: rendererModel.metaSiteId,
+    _brandId: commonConfig?.brand,
+    viewerName: session.renderType,
+    v: feskVersion,
     dc: session.dc,
   })
 }
@@ -82,7 +85,10 @@ export async function delivery(window: PageWindow): Part {
   if (!page) throw new Error('navigation-finish')
   const { duration, transferSize, decodedBodySize, responseEnd, domContentLoadedEventEnd } = page
   return filled({
-    duration: Math.round(duration), transferSize, decodedBodySize, ttlb: Math.round(responseEnd),
+    duration: Math.round(duration),
+    transferSize,
+    decodedBodySize,
+    ttlb: Math.round(responseEnd),
     dcl: Math.round(domContentLoadedEventEnd),
     caching: cacheOf(page),
   })
@@ -122,6 +128,10 @@ export async function viewerFinish(window: PageWindow & { firstPageId?: string }
     isSsr: !clientSideRender,
     pageId: rendererModel.landingPageId || firstPageId,
     ssrDuration: clientSideRender ? undefined : ssrInfo?.timeSpentInSSR,
-    cdn, microPop, ssrCaching: caching, maybeBot, ...Object.fromEntries(told),
+    cdn,
+    microPop,
+    ssrCaching: caching,
+    maybeBot,
+    ...Object.fromEntries(told),
   })
 }

@@ -31,7 +31,11 @@ export function startMeasurements(window: PageWindow): PerformanceMeasurements {
     combined('environment', [device(window), navigation(window), viewer(window)]),
     paint.then(fields => measurement('initial-paint', fields)),
     combined('loaded', [
-      interactive, largest, layoutShift(interactive, largest), ...files, delivery(window),
+      interactive,
+      largest,
+      layoutShift(interactive, largest),
+      ...files,
+      delivery(window),
       viewerFinish(window, interactive),
     ]),
     input.then(fields => measurement('first-input', fields)),
@@ -41,9 +45,11 @@ export function startMeasurements(window: PageWindow): PerformanceMeasurements {
   // Failures reach those who await a record. This keeps the others from being reported as unhandled.
   for (const result of results) result.catch(() => {})
 
-  const published = Object.freeze(Object.defineProperty(results, 'info', {
-    value: () => orTell(import('./info').then(({ showMeasurements }) => showMeasurements(results))),
-  })) as PerformanceMeasurements
+  const published = Object.freeze(
+    Object.defineProperty(results, 'info', {
+      value: () => orTell(import('./info').then(({ showMeasurements }) => showMeasurements(results))),
+    }),
+  ) as PerformanceMeasurements
   if (window.quvBiSession) {
     window.quvBiSession.info = showsAll =>
       orTell(import('./summary').then(({ showSummary }) => showSummary(window, showsAll)))

@@ -67,7 +67,10 @@ export const slowestInput = (): Part =>
 export const visibility = (): Part =>
   new Promise(resolve => {
     if (document.hidden) return resolve({ type: 'visibilitychange', startTime: 0 })
-    const tell = (type: string) => ({ timeStamp }: Event): void => resolve({ type, startTime: Math.round(timeStamp) })
+    const tell =
+      (type: string) =>
+      ({ timeStamp }: Event): void =>
+        resolve({ type, startTime: Math.round(timeStamp) })
     const options = { once: true, capture: true, passive: true }
     document.addEventListener('visibilitychange', tell('visibilitychange'), options)
     // A listener for "unload" would keep the browser from restoring the page at once.

@@ -59,14 +59,18 @@ export async function measureInteractive({ paint, firstInput, settings }: Given)
       resolve(result)
     }
     // After the first input, tasks may be answers to the visitor, so they don't count.
-    firstInput.then(({ startTime, delay }) => stop((startTime as number) + (delay as number)), () => {})
+    firstInput.then(
+      ({ startTime, delay }) => stop((startTime as number) + (delay as number)),
+      () => {},
+    )
   })
   return { ...busyTimes(tasks, { fcp, quietFrom, limit, gap: settings.taskDelta }), ...pageSize() }
 }
 
 /** The page counts as interactive after the last task before a long enough pause. */
 export function busyTimes(
-  tasks: readonly Task[], { fcp, quietFrom, limit, gap }: Record<'fcp' | 'quietFrom' | 'limit' | 'gap', number>,
+  tasks: readonly Task[],
+  { fcp, quietFrom, limit, gap }: Record<'fcp' | 'quietFrom' | 'limit' | 'gap', number>,
 ): Record<'tti' | 'tbt', number> {
   let [busyUntil, lastEnd] = [quietFrom, 0]
   for (const { startTime, duration } of tasks) {

@@ -32,9 +32,11 @@ const file = (wait: number, more = {}) => ({
 })
 test.each([
   ['none', [], { countFonts: 0 }],
-  ['three', [file(100), file(20), file(3)], {
-    countFonts: 3, startTimeFonts: 3, durationFonts: 107, mttfbFonts: 20, attfbFonts: 41, tbdFonts: 15,
-  }],
+  [
+    'three',
+    [file(100), file(20), file(3)],
+    { countFonts: 3, startTimeFonts: 3, durationFonts: 107, mttfbFonts: 20, attfbFonts: 41, tbdFonts: 15 },
+  ],
   ['an even number', [4, 10, 30, 200].map(wait => file(wait)), { mttfbFonts: 20 }],
 ])('files: %s', (_, files, expected) => {
   expect(summaryOf('fonts', files as PerformanceResourceTiming[])).toMatchObject(expected)
@@ -55,7 +57,9 @@ test('files are told apart by who asked for them and by their names', () => {
 
 const page = { transferSize: 900, encodedBodySize: 600, requestStart: 0, responseStart: 400, responseEnd: 410 }
 test.each([
-  ['browser', { transferSize: 0 }], ['eTag', { transferSize: 300 }], ['maybe CDN', {}],
+  ['browser', { transferSize: 0 }],
+  ['eTag', { transferSize: 300 }],
+  ['maybe CDN', {}],
   [undefined, { responseEnd: 900 }],
 ])('who had the page already: %s', (expected, more) => expect(cacheOf({ ...page, ...more })).toBe(expected))
 

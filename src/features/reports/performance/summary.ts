@@ -67,7 +67,10 @@ function response(window: PageWindow): Fields | undefined {
 }
 
 const labels: Record<string, string> = {
-  2: 'First reLayout', 3: 'Viewer Interactive', 33: 'Page Interactive*', 101: 'Page Navigation Start',
+  2: 'First reLayout',
+  3: 'Viewer Interactive',
+  33: 'Page Interactive*',
+  101: 'Page Navigation Start',
   103: 'Page Navigation Complete',
 }
 const ofTools = ['suvaro', 'data-fixer-server', 'drapel', 'hydrate']

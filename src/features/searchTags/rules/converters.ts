@@ -2,9 +2,10 @@
 import { isFilled, isRecord, parseJson } from '../../../helpers/records'
 import { TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 
-const meta = (
-  attribute: 'name' | 'property', label: string, content: unknown,
-): SeoTag => ({ type: 'meta', props: { [attribute]: label, content } })
+const meta = (attribute: 'name' | 'property', label: string, content: unknown): SeoTag => ({
+  type: 'meta',
+  props: { [attribute]: label, content },
+})
 const title = (children: unknown): SeoTag => ({ type: 'title', children: String(children) })
 const types: readonly string[] = Object.values(TAG_TYPES)
 

@@ -7,9 +7,8 @@ type Attributes = Readonly<Record<string, unknown>>
 type Facts = Readonly<Record<string, unknown>>
 
 const withoutType = (payload: Tags, type: string): SeoTag[] => tagsOf(payload).filter(tag => tag.type !== type)
-const propsOfType = (payload: Tags, type: string): Attributes[] => tagsOf(payload).flatMap(
-  tag => (tag.type === type && tag.props ? [tag.props] : []),
-)
+const propsOfType = (payload: Tags, type: string): Attributes[] =>
+  tagsOf(payload).flatMap(tag => (tag.type === type && tag.props ? [tag.props] : []))
 const hasItems = (list: unknown): list is readonly unknown[] => Array.isArray(list) && list.length > 0
 const unchanged = (payload: Tags): SeoTagPayload => ({ tags: tagsOf(payload) })
 
@@ -70,7 +69,11 @@ export function setExternalRouter(
   { title, metaTags, links, structuredData }: RouterHead,
 ): SeoTagPayload {
   const titled = typeof title === 'string' ? setTitle(payload, title) : payload
-  const steps = [[setMetaTags, metaTags], [setLinks, links], [setSchemas, structuredData]] as const
+  const steps = [
+    [setMetaTags, metaTags],
+    [setLinks, links],
+    [setSchemas, structuredData],
+  ] as const
   return steps.reduce((tags, [change, list]) => (Array.isArray(list) ? change(tags, list) : tags), unchanged(titled))
 }
 
@@ -78,7 +81,9 @@ export const getMetaTags = (payload: Tags, filter: Attributes = {}): Attributes[
   propsOfType(payload, 'meta').filter(props => Object.entries(filter).every(([name, value]) => props[name] === value))
 export const getLinks = (payload: Tags): Attributes[] => propsOfType(payload, 'link')
 export const getSchemas = (payload: Tags): unknown[] =>
-  tagsOf(payload).filter(tag => isOfKind(tag, kinds.STRUCTURED_DATA)).map(({ children }) => parseJson(children) ?? {})
+  tagsOf(payload)
+    .filter(tag => isOfKind(tag, kinds.STRUCTURED_DATA))
+    .map(({ children }) => parseJson(children) ?? {})
 
 /** Removes the description from the site's tags, because it doesn't describe the page. Accepts tags as JSON. */
 export function filterPageLevelTags(given: Tags | string): SeoTagPayload {

@@ -59,9 +59,8 @@ export function userPatternOf(
 /**
  * In the site's main language the item's own tags win. In others they may be in the wrong language, so they come first.
  */
-export const itemLayers = (
-  older: Tags, own: Tags, isOriginal: boolean | undefined,
-): readonly Tags[] => (isOriginal ? [older, own] : [own, older])
+export const itemLayers = (older: Tags, own: Tags, isOriginal: boolean | undefined): readonly Tags[] =>
+  isOriginal ? [older, own] : [own, older]
 
 /** `mediaUrl` is the address of the site's media. */
 export function getTags(sources: TagSources, mediaUrl: string): SeoTagPayload {
@@ -75,13 +74,18 @@ export function getTags(sources: TagSources, mediaUrl: string): SeoTagPayload {
   }
   const adapter = getAdapter(itemType)
   const common = [
-    filterPageLevelTags(convertSiteLevelMetaTags(site.metaTags)), getPatternBlob(ORDINARY), getPatternBlob(itemType),
+    filterPageLevelTags(convertSiteLevelMetaTags(site.metaTags)),
+    getPatternBlob(ORDINARY),
+    getPatternBlob(itemType),
     userPattern,
   ]
   const ofItem = itemLayers(adapter.getLegacySeoBlob(itemData), seoData, context.currLangIsOriginal)
   const ofPage = [
-    getAdapter(ITEM_TYPES.STATIC_PAGE).getLegacySeoBlob({ context }), convertSeoModel(page.advancedSeoData),
-    sources.dynamicPageData, sources.tpaSeoEndpointData, sources.tpaOverrides,
+    getAdapter(ITEM_TYPES.STATIC_PAGE).getLegacySeoBlob({ context }),
+    convertSeoModel(page.advancedSeoData),
+    sources.dynamicPageData,
+    sources.tpaSeoEndpointData,
+    sources.tpaOverrides,
   ]
   const layers = asNewPage ? [...common, ...ofItem] : [...common, ...ofPage, ...ofItem, sources.lantryOverrides]
   const tags = resolveWithPatterns(layers, fieldsOfItem(itemType, { ...itemData, context }, mediaUrl), { mediaUrl })

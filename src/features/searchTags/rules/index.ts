@@ -2,8 +2,16 @@
 export { CONTEXT_PROPS } from './context'
 export type { SeoPageContext } from './context'
 export {
-  addMetaTag, addSchema, filterPageLevelTags, getLinks, getMetaTags, getSchemas, removeTagsByType, setExternalRouter,
-  setLinks, setMetaTags,
+  addMetaTag,
+  addSchema,
+  filterPageLevelTags,
+  getLinks,
+  getMetaTags,
+  getSchemas,
+  removeTagsByType,
+  setExternalRouter,
+  setLinks,
+  setMetaTags,
   setSchemas,
 } from './edit'
 export { getTags, isOldBlogPost, itemLayers, userPatternOf } from './getTags'
@@ -19,7 +27,14 @@ export { buildOgImageFullUrl, buildOgImagePreview } from './sharingImage'
 export { EXTERNAL_IDENTIFIERS, TAG_TYPES } from './tags'
 export type { SeoTag, SeoTagPayload, TagIdentifier, Tags } from './tags'
 export {
-  getCanonical, getDescription, getTitle, getValueByIdentifier, setCanonical, setDescription, setIndexable, setTitle,
+  getCanonical,
+  getDescription,
+  getTitle,
+  getValueByIdentifier,
+  setCanonical,
+  setDescription,
+  setIndexable,
+  setTitle,
   updateValueByIdentifier,
 } from './values'
 export * from './converters'

@@ -53,6 +53,11 @@ export const getStaticMarkup = (payload: Tags): string => renderToStaticMarkup(p
 
 /** The address of a blog post's AMP version. */
 export const ampAddress = (address: string): string => `${address}${address.includes('?') ? '&' : '?'}_amp_`
-export const ampLinkMarkup = (address: string): string => markupOf({
-  name: 'link', attributes: [['rel', 'amphtml'], ['href', address && ampAddress(address)]],
-})
+export const ampLinkMarkup = (address: string): string =>
+  markupOf({
+    name: 'link',
+    attributes: [
+      ['rel', 'amphtml'],
+      ['href', address && ampAddress(address)],
+    ],
+  })

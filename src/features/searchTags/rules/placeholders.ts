@@ -18,7 +18,10 @@ const inJson = (text: string): string =>
   escapeText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
 
 export function resolveTemplateText<T>(
-  text: T, values: SeoFieldValues, tags: readonly SeoTag[], expanded: Set<string> = new Set(),
+  text: T,
+  values: SeoFieldValues,
+  tags: readonly SeoTag[],
+  expanded: Set<string> = new Set(),
 ): T | string {
   if (typeof text !== 'string') return text
   const isForFacts = isFacts(text)

@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest'
 import {
-  getStaticMarkup, getTags, getValueByIdentifier, resolve, resolveWithPatterns, type SeoPageContext, type SeoTag,
+  getStaticMarkup,
+  getTags,
+  getValueByIdentifier,
+  resolve,
+  resolveWithPatterns,
+  type SeoPageContext,
+  type SeoTag,
   type Tags,
 } from '.'
 
@@ -9,7 +15,9 @@ const title = (children: string): SeoTag => ({ type: 'title', children })
 const named = (name: string, content: string): SeoTag => ({ type: 'meta', props: { name, content } })
 const property = (property: string, content: string): SeoTag => ({ type: 'meta', props: { property, content } })
 const facts = (record: object): SeoTag => ({
-  type: 'script', props: { type: 'application/ld+json' }, children: JSON.stringify(record, null, 1),
+  type: 'script',
+  props: { type: 'application/ld+json' },
+  children: JSON.stringify(record, null, 1),
 })
 const tags = (...tags: SeoTag[]): Tags => ({ tags })
 const valuesOf = (payload: Tags, ...names: string[]) => names.map(name => getValueByIdentifier(payload, name))
@@ -17,26 +25,36 @@ const valuesOf = (payload: Tags, ...names: string[]) => names.map(name => getVal
 const fill = (values: Record<string, unknown>, ...given: SeoTag[]) =>
   resolveWithPatterns([tags(...given)], values, { mediaUrl })
 const schema = { '@context': 'https://schema.org' }
-const factsFrom = (values: Record<string, unknown>, record: object) => JSON.parse(
-  fill(values, facts({ ...schema, ...record })).tags![0]!.children!,
-)
+const factsFrom = (values: Record<string, unknown>, record: object) =>
+  JSON.parse(fill(values, facts({ ...schema, ...record })).tags![0]!.children!)
 
 test.each([
   [
-    'fields and other tags fill a template', { a: 'Cup', b: 'Pots' },
+    'fields and other tags fill a template',
+    { a: 'Cup', b: 'Pots' },
     [title('{{a}} | {{b}}'), property('og:title', '{{@TITLE}}')],
     [title('Cup | Pots'), property('og:title', 'Cup | Pots')],
   ],
   [
-    'two tags that refer to each other end', {}, [title('t{{@OG_TITLE}}'), property('og:title', 'o{{@TITLE}}')],
+    'two tags that refer to each other end',
+    {},
+    [title('t{{@OG_TITLE}}'), property('og:title', 'o{{@TITLE}}')],
     [title('tot'), property('og:title', 'oto')],
   ],
   ['a tag that nobody filled in goes, a title stays', {}, [title('{{constructor}}'), named('a', '{{a}}')], [title('')]],
   ['a field is no template', { a: '{{b}} $&', b: 'x' }, [title('{{a}}')], [title('{{b}} $&')]],
-  ['the site decides whether robots may come', { 'site.index': false }, [named('robots', 'index')],
-    [named('robots', 'noindex')]],
-  ['pages of a list lead to each other', { 'site.nextLink': '/2' }, [],
-    [{ type: 'link', props: { rel: 'next', href: '/2' } }]],
+  [
+    'the site decides whether robots may come',
+    { 'site.index': false },
+    [named('robots', 'index')],
+    [named('robots', 'noindex')],
+  ],
+  [
+    'pages of a list lead to each other',
+    { 'site.nextLink': '/2' },
+    [],
+    [{ type: 'link', props: { rel: 'next', href: '/2' } }],
+  ],
 ])('%s', (_, values, given, expected) => expect(fill(values, ...given).tags).toEqual(expected))
 
 test.each([
@@ -51,11 +69,15 @@ test('facts without an address of their own are none', () => expect(factsFrom({}
 
 test('tags from anyone can neither run nor restyle the page', () => {
   const given: SeoTag[] = [
-    { type: 'link', props: { rel: ' StyleSheet', href: 'a' } }, { type: 'meta', props: { onclick: 'a', name: 'b' } },
+    { type: 'link', props: { rel: ' StyleSheet', href: 'a' } },
+    { type: 'meta', props: { onclick: 'a', name: 'b' } },
     { type: 'script', children: 'a' },
   ]
   const strict = resolveWithPatterns([tags(...given)], {}, { mediaUrl, isStrict: true })
-  expect(strict.tags).toEqual([{ type: 'link', props: { rel: '', href: 'a' } }, { type: 'meta', props: { name: 'b' } }])
+  expect(strict.tags).toEqual([
+    { type: 'link', props: { rel: '', href: 'a' } },
+    { type: 'meta', props: { name: 'b' } },
+  ])
   expect(fill({}, ...given).tags).toHaveLength(3)
 })
 
@@ -64,8 +86,12 @@ test.each([
   ['a large one is made smaller', 'a.jpg', ['6000', '4500'], [crop('w_2500,h_1875'), '2500', '1875']],
   ['a small one keeps its size', 'a.jpg', ['1200', '630'], [crop('w_1200,h_630'), '1200', '630']],
   ['one of unknown size is fitted', `${mediaUrl}/a.jpg`, [], [crop('w_2500,h_1330', 'fit'), undefined, undefined]],
-  ['one from elsewhere stays', 'https://other.example/a.jpg', ['10', '10'],
-    ['https://other.example/a.jpg', '10', '10']],
+  [
+    'one from elsewhere stays',
+    'https://other.example/a.jpg',
+    ['10', '10'],
+    ['https://other.example/a.jpg', '10', '10'],
+  ],
   ['a crop stays too', crop('w_1,h_1'), [], [crop('w_1,h_1'), undefined, undefined]],
 ])('of shared pictures %s', (_, image, sides, expected) => {
   const sizes = sides.map((side, index) => property(['og:image:width', 'og:image:height'][index]!, side))
@@ -77,11 +103,15 @@ test.each([
 const open = { indexSite: true, indexPage: true }
 test.each<[string, SeoTag[], SeoPageContext, (string | undefined)[]]>([
   [
-    'a page has its name and that of its site', [], { ...open, pageName: 'About', siteName: 'Shop' },
+    'a page has its name and that of its site',
+    [],
+    { ...open, pageName: 'About', siteName: 'Shop' },
     ['About | Shop', 'About | Shop', undefined],
   ],
   [
-    'the home page has that of the site', [], { ...open, isHomePage: true, pageName: 'Home', siteName: 'Shop' },
+    'the home page has that of the site',
+    [],
+    { ...open, isHomePage: true, pageName: 'Home', siteName: 'Shop' },
     ['Shop', 'Shop', undefined],
   ],
   ['robots stay away from a page that says so', [title('t')], { indexSite: true }, ['t', 't', 'noindex']],
@@ -92,7 +122,11 @@ test.each<[string, SeoTag[], SeoPageContext, (string | undefined)[]]>([
 
 test('without templates the page’s own picture brings its size, and tags stand in their order', () => {
   const context = {
-    ...open, title: 't', ogImage: 'a.jpg', ogImageWidth: '5000', ogImageHeight: '1000',
+    ...open,
+    title: 't',
+    ogImage: 'a.jpg',
+    ogImageWidth: '5000',
+    ogImageHeight: '1000',
     defaultUrl: 'https://pots.example/?utm=1',
   }
   expect(
@@ -103,8 +137,10 @@ test('without templates the page’s own picture brings its size, and tags stand
     '<title>t</title>',
     '<link rel="canonical" href="https://pots.example/"/>',
     '<meta property="og:title" content="t"/>',
-    `<meta property="og:image" content="${crop('w_2500,h_500')}"/>`, '<meta property="og:image:width" content="2500"/>',
-    '<meta property="og:image:height" content="500"/>', '<meta property="og:type" content="x"/>',
+    `<meta property="og:image" content="${crop('w_2500,h_500')}"/>`,
+    '<meta property="og:image:width" content="2500"/>',
+    '<meta property="og:image:height" content="500"/>',
+    '<meta property="og:type" content="x"/>',
     '<meta name="keywords" content="k"/>',
   ])
   expect(resolve([tags(title('t'))], context, { mediaUrl, withDefaults: false })).toEqual({ tags: [title('t')] })
@@ -131,8 +167,11 @@ test.each([
     },
     ['Pots!', undefined],
   ],
-  ['site code last', { pageLevelSeoData: { title: 'All cups' }, lantryOverrides: tags(title('Code')) },
-    ['Code', undefined]],
+  [
+    'site code last',
+    { pageLevelSeoData: { title: 'All cups' }, lantryOverrides: tags(title('Code')) },
+    ['Code', undefined],
+  ],
   [
     'its item alone',
     {

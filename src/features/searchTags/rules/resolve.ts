@@ -19,7 +19,9 @@ interface PatternOptions {
 
 /** Merges layers of templates and fills them in with the item's fields. */
 export function resolveWithPatterns(
-  layers: readonly Tags[], values: SeoFieldValues, { mediaUrl, isStrict = false }: PatternOptions,
+  layers: readonly Tags[],
+  values: SeoFieldValues,
+  { mediaUrl, isStrict = false }: PatternOptions,
 ): SeoTagPayload {
   const merged = mergedTags(layers)
   const robots = [values['site.index'], values['userPatterns.robots'], valueOf(merged, 'ROBOTS')].map(robotsWord)

@@ -9,14 +9,18 @@ import { setCanonical, setDescription, setIndexable, setTitle } from './values'
 
 type Step = (tags: SeoTagPayload, value: any, mediaUrl: string) => SeoTagPayload
 
-const ifText = (set: (tags: Tags, value: string) => SeoTagPayload): Step => (tags, value) => (
-  typeof value === 'string' ? set(tags, value) : tags
-)
+const ifText =
+  (set: (tags: Tags, value: string) => SeoTagPayload): Step =>
+  (tags, value) =>
+    typeof value === 'string' ? set(tags, value) : tags
 const withPublicImages = (list: unknown, mediaUrl: string): unknown =>
   Array.isArray(list) &&
-  list.filter(isRecord).map(({ content, ...tag }) => ({
-    ...tag, content: isMediaItem(content) ? transformQuvImageToPublicURL(content, mediaUrl) : content,
-  }))
+  list
+    .filter(isRecord)
+    .map(({ content, ...tag }) => ({
+      ...tag,
+      content: isMediaItem(content) ? transformQuvImageToPublicURL(content, mediaUrl) : content,
+    }))
 
 /** The changes are applied in this order, so a description in the list of meta tags wins. */
 const steps = {
@@ -37,7 +41,8 @@ export type RuntimeValues = Partial<Record<RuntimeTag, unknown>>
 
 export const createOverrideSchema = (values: RuntimeValues, mediaUrl: string): SeoTagPayload =>
   runtimeTags.reduce<SeoTagPayload>(
-    (tags, name) => (values[name] === undefined ? tags : steps[name](tags, values[name], mediaUrl)), { tags: [] },
+    (tags, name) => (values[name] === undefined ? tags : steps[name](tags, values[name], mediaUrl)),
+    { tags: [] },
   )
 
 const replacedTypes = { LINKS: 'link', META_TAGS: 'meta', STRUCTURED_DATA: 'script' } as const

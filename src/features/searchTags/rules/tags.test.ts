@@ -54,23 +54,26 @@ test.each([
   ['a canonical address is whole', setCanonical(tags(home), '/cups'), [home]],
   ['with a host that has a dot', setCanonical(tags(home), 'https://localhost/cups'), [home]],
   [
-    'and may be in any script', setCanonical(tags(), 'https://горшки.рф/чашки?lang=ru'),
+    'and may be in any script',
+    setCanonical(tags(), 'https://горшки.рф/чашки?lang=ru'),
     [link('canonical', 'https://горшки.рф/чашки?lang=ru')],
   ],
   ['robots read words', setIndexable(undefined, false), [named('robots', 'noindex')]],
   [
     'a known meta tag is replaced, another one added',
-    addMetaTag(
-      addMetaTag(tags(named('robots', 'index')), { name: 'robots', content: 'none' }),
-      { name: 'color', content: 'red' },
-    ),
+    addMetaTag(addMetaTag(tags(named('robots', 'index')), { name: 'robots', content: 'none' }), {
+      name: 'color',
+      content: 'red',
+    }),
     [named('robots', 'none'), named('color', 'red')],
   ],
   [
     'of links with one meaning the last stays, and half ones go',
-    setLinks(
-      tags(home, title('t')), [{ rel: 'canonical', href: 'a' }, { rel: 'canonical', href: 'b' }, { rel: 'next' }],
-    ),
+    setLinks(tags(home, title('t')), [
+      { rel: 'canonical', href: 'a' },
+      { rel: 'canonical', href: 'b' },
+      { rel: 'next' },
+    ]),
     [title('t'), link('canonical', 'b')],
   ],
   [
@@ -89,7 +92,8 @@ test.each([
 
 test.each([
   [
-    'the later title stands at its own place', [tags(title('A'), named('description', 'x')), tags(title('B'))],
+    'the later title stands at its own place',
+    [tags(title('A'), named('description', 'x')), tags(title('B'))],
     [named('description', 'x'), title('B')],
   ],
   [
@@ -110,22 +114,28 @@ test.each([
   ],
   [
     'a robots tag without a content counts as one',
-    [tags({ type: 'meta', props: { name: 'robots' } }), tags(named('robots', 'index'))], [named('robots', 'index')],
+    [tags({ type: 'meta', props: { name: 'robots' } }), tags(named('robots', 'index'))],
+    [named('robots', 'index')],
   ],
   ['a layer that is none is empty', [null, { tags: 'no' } as never, tags(null as never, title('t'))], [title('t')]],
 ])('%s', (_, layers, expected) => expect(resolvePayload(layers)).toEqual({ tags: expected }))
 
 test.each([
   [
-    'texts and values are escaped', tags(title('Cups & <b>'), named('a', `"it's"`)),
+    'texts and values are escaped',
+    tags(title('Cups & <b>'), named('a', `"it's"`)),
     `<title>Cups &amp; &lt;b&gt;</title>\n<meta name="a" content="&quot;it's&quot;"/>`,
   ],
   [
-    'facts cannot end their script', tags(facts({ a: '</script><script>' })),
+    'facts cannot end their script',
+    tags(facts({ a: '</script><script>' })),
     '<script type="application/ld+json">{"a":"\\u003C/script\\u003E\\u003Cscript\\u003E"}</script>',
   ],
-  ['what is no fact is not written',
-    tags(facts('null'), facts('0'), facts('{'), { type: 'script', props: {}, children: 'alert()' }), ''],
+  [
+    'what is no fact is not written',
+    tags(facts('null'), facts('0'), facts('{'), { type: 'script', props: {}, children: 'alert()' }),
+    '',
+  ],
   [
     'attributes are words for values, and run nothing',
     tags({ type: 'link', props: { rel: 'a', 'x"y': '1', 'a b': '2', onload: 'alert()', size: 3 } }),
@@ -133,7 +143,8 @@ test.each([
   ],
   [
     'a tag that is switched off stays away',
-    tags(named('a', '1', { disabled: true }), named('b', '2', { disabled: 'false' })), '<meta name="b" content="2"/>',
+    tags(named('a', '1', { disabled: true }), named('b', '2', { disabled: 'false' })),
+    '<meta name="b" content="2"/>',
   ],
 ])('%s', (_, payload, expected) => expect(getStaticMarkup(payload)).toBe(expected))
 
@@ -159,28 +170,41 @@ test.each([
     'applications',
     convertTpaModel({
       a: { compData: { meta: { title: 'A', OgSITEname: 's' } } },
-      b: { compData: { meta: { title: 'B', ogImageWidth: '5', prevLink: '/1', color: 'red' } } }, c: null,
+      b: { compData: { meta: { title: 'B', ogImageWidth: '5', prevLink: '/1', color: 'red' } } },
+      c: null,
     }),
-    [title('B'), property('og:site_name', 's'), property('og:image:width', '5'), link('prev', '/1'),
-      named('color', 'red')],
+    [
+      title('B'),
+      property('og:site_name', 's'),
+      property('og:image:width', '5'),
+      link('prev', '/1'),
+      named('color', 'red'),
+    ],
   ],
   [
     'site code',
     convertPlatformMetaTagsModel([
-      { property: 'og:type', content: 'x' }, { property: 'fb:app', content: 'y' }, { name: 'a' }, { content: 'z' },
+      { property: 'og:type', content: 'x' },
+      { property: 'fb:app', content: 'y' },
+      { name: 'a' },
+      { content: 'z' },
       null,
     ]),
     [property('og:type', 'x'), named('fb:app', 'y')],
   ],
-  ['links of site code', convertPlatformLinksModel([{ rel: 'next', href: '/2' }, { rel: 'prev' }]),
-    [link('next', '/2')]],
+  [
+    'links of site code',
+    convertPlatformLinksModel([{ rel: 'next', href: '/2' }, { rel: 'prev' }]),
+    [link('next', '/2')],
+  ],
   ['the editor', convertSeoModel('{"tags":[{"type":"title","children":"t"},{"type":"iframe"}]}'), [title('t')]],
   ['an editor that said nothing', convertSeoModel('{}'), []],
 ])('tags come from %s', (_, payload, expected) => expect(payload).toEqual({ tags: expected }))
 
 test.each([
   [
-    'of the query only language and picture count', sanitizeUrl('https://a.example/b?utm=1&lang=fr&lightbox=x?y'),
+    'of the query only language and picture count',
+    sanitizeUrl('https://a.example/b?utm=1&lang=fr&lightbox=x?y'),
     'https://a.example/b?lang=fr&lightbox=x',
   ],
   ['a query without them goes', sanitizeUrl('https://a.example/b?utm=1'), 'https://a.example/b'],
@@ -192,10 +216,12 @@ test.each([
 const image = 'quv:image://v1/a1b2.jpg/Red%20cup.jpg#originWidth=40&originHeight=30'
 test.each([
   ['by its name', image, 'https://static.example/media/a1b2.jpg/v1/fill/w_40,h_30,al_c,q_80/Red%20cup.jpg'],
-  ['in the older form', 'image://v1/a1b2.png/40_30/',
-    'https://static.example/media/a1b2.png/v1/fill/w_40,h_30,al_c/a1b2.png'],
+  [
+    'in the older form',
+    'image://v1/a1b2.png/40_30/',
+    'https://static.example/media/a1b2.png/v1/fill/w_40,h_30,al_c/a1b2.png',
+  ],
   ['not without its size', 'quv:image://v1/a1b2.jpg/cup.jpg', null],
-])(
-  'a picture of the media store is found %s',
-  (_, item, address) => expect(transformQuvImageToPublicURL(item, 'https://static.example/media')).toBe(address),
+])('a picture of the media store is found %s', (_, item, address) =>
+  expect(transformQuvImageToPublicURL(item, 'https://static.example/media')).toBe(address),
 )

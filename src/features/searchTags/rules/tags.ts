@@ -66,7 +66,7 @@ export function mergeKeyOf(tag: SeoTag): string | undefined {
   }
   if (identifier || !tag.props || tag.custom) return identifier
   const { rel, property, name } = tag.props
-  const label = tag.type === 'link' ? rel : ((tag.type === 'meta' && property) || name)
+  const label = tag.type === 'link' ? rel : (tag.type === 'meta' && property) || name
   if (typeof label !== 'string' || !label) return undefined
   return identifiers.find(known => known.toLowerCase() === label) ?? label
 }

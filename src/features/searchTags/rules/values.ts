@@ -33,9 +33,10 @@ export function withValue(
   const at = tags.findLastIndex(tag => isOfKind(tag, kind))
   const next = tags.filter(tag => !isOfKind(tag, kind))
   if (value === '') return next
-  const content = kind.place === 'children' ? { props: { ...kind.label }, children: value } : {
-    props: { ...kind.label, [kind.place]: value },
-  }
+  const content =
+    kind.place === 'children'
+      ? { props: { ...kind.label }, children: value }
+      : { props: { ...kind.label, [kind.place]: value } }
   const tag: SeoTag = { type: kind.type, ...content, ...(meta && { meta }) }
   next.splice(at < 0 ? next.length : at, 0, tag)
   return next
@@ -48,10 +49,11 @@ export const getDescription = (payload: Tags): string | undefined => getValueByI
 export const getCanonical = (payload: Tags): string | undefined => getValueByIdentifier(payload, 'CANONICAL')
 
 export const updateValueByIdentifier = (
-  payload: Tags, identifier: string, value: string | null | undefined, meta?: SeoTag['meta'],
-): SeoTagPayload => ({
-  tags: withValue(tagsOf(payload), identifier as TagIdentifier, value ?? '', meta),
-})
+  payload: Tags,
+  identifier: string,
+  value: string | null | undefined,
+  meta?: SeoTag['meta'],
+): SeoTagPayload => ({ tags: withValue(tagsOf(payload), identifier as TagIdentifier, value ?? '', meta) })
 export const setTitle = (payload: Tags, value: string): SeoTagPayload =>
   updateValueByIdentifier(payload, 'TITLE', value)
 export const setDescription = (payload: Tags, value: string): SeoTagPayload =>

@@ -33,7 +33,10 @@ const toBrowserUnits = (pixels: number): number => Math.round(pixels * 64) / 64
  */
 function advancesOf(runs: readonly Run[], fonts: SiteFonts): number[] {
   const joined: { text: string; look: Look }[] = []
-  for (const { text, looks: [look] } of runs) {
+  for (const {
+    text,
+    looks: [look],
+  } of runs) {
     const last = joined.at(-1)
     if (last && isSameFont(last.look, look!)) last.text += text
     else joined.push({ text, look: look! })
@@ -67,7 +70,7 @@ export function linesOf(text: string, advances: readonly number[], width: number
     reached = 0
     return next
   }
-  for (let at = 0; at < text.length;) {
+  for (let at = 0; at < text.length; ) {
     if (text[at] === '\n') {
       at = endAt(at, at + 1)
       continue

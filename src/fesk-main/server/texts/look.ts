@@ -21,19 +21,32 @@ export interface Edges {
 
 /** The initial styles of the page. Each text sets its own font. */
 export const pageLook: Look = {
-  family: '', weight: 400, size: 10, lineHeight: { factor: 1.25 }, letterSpacing: 0, isUppercase: false,
+  family: '',
+  weight: 400,
+  size: 10,
+  lineHeight: { factor: 1.25 },
+  letterSpacing: 0,
+  isUppercase: false,
 }
 
 const harmless: Readonly<Record<string, RegExp>> = {
-  display: /^(?:block|inline|list-item)$/, float: /^none$/, position: /^(?:static|relative)$/,
+  display: /^(?:block|inline|list-item)$/,
+  float: /^none$/,
+  position: /^(?:static|relative)$/,
   'white-space': /^normal$/,
-  'font-variant-caps': /^normal$/, 'vertical-align': /^baseline$/, 'list-style-position': /^outside$/,
-  'writing-mode': /^horizontal-tb$/, hyphens: /^(?:manual|none)$/, 'word-break': /^(?:normal|break-word)$/,
-  'word-spacing': /^(?:normal|0|0px)$/, 'text-transform': /^(?:none|uppercase)$/,
+  'font-variant-caps': /^normal$/,
+  'vertical-align': /^baseline$/,
+  'list-style-position': /^outside$/,
+  'writing-mode': /^horizontal-tb$/,
+  hyphens: /^(?:manual|none)$/,
+  'word-break': /^(?:normal|break-word)$/,
+  'word-spacing': /^(?:normal|0|0px)$/,
+  'text-transform': /^(?:none|uppercase)$/,
   ...Object.fromEntries(['width', 'height', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
   ...Object.fromEntries(['max-width', 'max-height'].map(name => [name, /^(?:none|100%)$/])),
   ...Object.fromEntries(['top', 'right', 'bottom', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
-  'column-count': /^auto$/, 'column-width': /^auto$/,
+  'column-count': /^auto$/,
+  'column-width': /^auto$/,
 }
 const keywords = ['inherit', 'initial', 'unset', 'revert']
 
@@ -63,8 +76,10 @@ export function lookOf(own: Declarations, parent: Look, isBold: boolean): Look {
 export function edgesOf(own: Declarations, { size }: Look, width: number): Edges {
   const length = (name: string): number => lengthOf(own[name], size, 0, width)
   return {
-    marginTop: length('margin-top'), marginBottom: length('margin-bottom'),
-    paddingTop: length('padding-top'), paddingBottom: length('padding-bottom'),
+    marginTop: length('margin-top'),
+    marginBottom: length('margin-bottom'),
+    paddingTop: length('padding-top'),
+    paddingBottom: length('padding-bottom'),
     sides: length('margin-left') + length('margin-right') + length('padding-left') + length('padding-right'),
     indent: length('text-indent'),
   }
@@ -80,7 +95,11 @@ function lengthOf(text: string | undefined, size: number, usual: number, whole =
 }
 
 const familyOf = (text: string | undefined): string | undefined =>
-  text?.split(',')[0]!.trim().replace(/^["']|["']$/g, '').toLowerCase()
+  text
+    ?.split(',')[0]!
+    .trim()
+    .replace(/^["']|["']$/g, '')
+    .toLowerCase()
 
 function weightOf(text: string | undefined, parent: number): number {
   if (text === 'bolder') return parent < 350 ? 400 : parent < 550 ? 700 : 900

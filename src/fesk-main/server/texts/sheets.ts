@@ -22,13 +22,14 @@ const decidesLines = new RegExp(
 /** Reads all rules once, and returns a function that finds those for an element. */
 export function sheetsOf(document: Document): (element: Element) => Declarations {
   const rulesByTarget = new Map<string, Rule[]>()
-  const rules = [...document.querySelectorAll('style')].flatMap(({ sheet }) => sheet ? rulesOf(sheet) : [])
+  const rules = [...document.querySelectorAll('style')].flatMap(({ sheet }) => (sheet ? rulesOf(sheet) : []))
   for (const rule of rules) rulesByTarget.set(rule.target, [...(rulesByTarget.get(rule.target) ?? []), rule])
   const order = new Map(rules.map((rule, index) => [rule, index]))
 
   return element => {
     const targets = [...[...element.classList].map(name => `.${name}`), element.localName, '*']
-    const found = targets.flatMap(target => rulesByTarget.get(target) ?? [])
+    const found = targets
+      .flatMap(target => rulesByTarget.get(target) ?? [])
       .filter(({ selector }) => matches(element, selector))
       .sort((one, other) => one.specificity - other.specificity || order.get(one)! - order.get(other)!)
     const all = [...found.flatMap(({ declarations }) => declarations), ...inlineOf(element)]
@@ -53,7 +54,8 @@ const rulesOf = ({ cssRules }: CSSStyleSheet): Rule[] =>
   })
 
 const declarationsOf = (style: CSSStyleDeclaration): Declaration[] =>
-  Array.from(style).filter(name => decidesLines.test(name))
+  Array.from(style)
+    .filter(name => decidesLines.test(name))
     .map(name => [name, style.getPropertyValue(name), style.getPropertyPriority(name) === 'important'])
 
 /** Reads inline styles through a rule, because this document only expands shorthands in rules. */
@@ -70,7 +72,8 @@ function ruleOf(selector: string, declarations: Declaration[]): Rule {
   const own = /[^\s>+~]*$/.exec(bare)![0]
   const count = (pattern: RegExp): number => selector.match(pattern)?.length ?? 0
   return {
-    selector, declarations,
+    selector,
+    declarations,
     target: /\.[\w-]+/.exec(own)?.[0] ?? /^[a-z][\w-]*/.exec(own)?.[0] ?? '*',
     specificity: count(/#[\w-]+/g) * 10_000 + count(/\.[\w-]+|\[|:(?!:|not)/g) * 100 + count(/(?<![\w.#:[-])[a-z]/g),
   }

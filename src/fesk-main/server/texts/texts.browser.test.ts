@@ -30,7 +30,8 @@ const known: Row[] = [
   ],
   [
     'margins that meet are one',
-    paragraph(long, 'margin:10px 0 20px') + paragraph(long, 'margin:15px 12px;padding:4px 0') +
+    paragraph(long, 'margin:10px 0 20px') +
+      paragraph(long, 'margin:15px 12px;padding:4px 0') +
       `<div>${paragraph('End', 'margin-bottom:9px')}</div>`,
   ],
 ]
@@ -50,11 +51,16 @@ test('the server knows how high texts are, and which it does not know', async ()
   await page.goto(host.address)
   await page.evaluate(() => document.fonts.ready)
   const { document } = parseHTML(await page.content())
-  const drawn = await page.locator('[data-vertical-text]').evaluateAll((texts, widths) => texts.map(element =>
-    widths.map(width => {
-      (element as HTMLElement).style.width = `${width}px`
-      return (element as HTMLElement).offsetHeight
-    })), widths)
+  const drawn = await page.locator('[data-vertical-text]').evaluateAll(
+    (texts, widths) =>
+      texts.map(element =>
+        widths.map(width => {
+          ;(element as HTMLElement).style.width = `${width}px`
+          return (element as HTMLElement).offsetHeight
+        }),
+      ),
+    widths,
+  )
   await host.close()
 
   const heightOf = textHeightsFor(document as unknown as Document, await openFonts(`${exampleSite().folder}/fonts`))

@@ -48,7 +48,9 @@ function orderedFields(id: string, $: Read): FormField[] {
     ...$(textsOf)('contactFormTranslations', $(visitorLanguage)),
   }
   return (orders.get(compSkin(id, $) ?? '') ?? subjectLast).map((name, index) => ({
-    index, fieldType: name, fieldLabel: labels[`${name}FieldLabel`],
+    index,
+    fieldType: name,
+    fieldLabel: labels[`${name}FieldLabel`],
     required: flags[`required_${name}FieldLabel`] ?? requiredAtFirst.includes(name),
     hidden: flags[`hidden_${name}FieldLabel`] ?? hiddenAtFirst.includes(name),
   }))

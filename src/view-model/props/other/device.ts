@@ -8,13 +8,15 @@ import { fields, getter, getters, type SiteProps } from '../rows'
 /** Functions of the device analyzer. They give the state at the time of the call. */
 const deviceQuestions = value($ => {
   const device = $(analyzer)
-  return device && {
-    isZoomed: device.isZoomed,
-    isZoomedIn: device.isZoomedIn,
-    mobileZoomByScreen: device.getMobileZoomByScreenProperties,
-    cannotHideIframeWithinRoundedCorners: device.cannotHideIframeWithinRoundedCorners,
-    getInvertedZoomRatio: device.getInvertedZoomRatio,
-  }
+  return (
+    device && {
+      isZoomed: device.isZoomed,
+      isZoomedIn: device.isZoomedIn,
+      mobileZoomByScreen: device.getMobileZoomByScreenProperties,
+      cannotHideIframeWithinRoundedCorners: device.cannotHideIframeWithinRoundedCorners,
+      getInvertedZoomRatio: device.getInvertedZoomRatio,
+    }
+  )
 })
 
 export const deviceProps = {
@@ -29,12 +31,14 @@ export const deviceProps = {
   'mobile.isLandscape': getter(value($ => !$(isPortrait))),
   isGoogleBot: value($ => Boolean($(detectedBrowser).os.googleBot)),
   ...fields(
-    'BrowserFlags.', browserFlags,
+    'BrowserFlags.',
+    browserFlags,
     'fixedBackgroundColorBackdrop cssClipPathSupported cssVariablesSupported useDropShadowFilterOnVideo',
     'cssFeatureQueriesSupported',
   ),
   ...getters(
-    'BrowserFlags.', browserFlags,
+    'BrowserFlags.',
+    browserFlags,
     'ios forceOverflowScroll animateTinyMenuIcon positionFixedShouldBeAbsoluteAtPageBottom mixBlendModeSupported',
     'webglCrossOriginSupported webglVideoTextureSupported clipParallaxWithWebkitClipPath',
   ),

@@ -26,8 +26,12 @@ const vertical = { start: 'top', end: 'bottom', center: 'vCenter', unit: 'vh' } 
 
 /** The place and size of a component along one axis. */
 function along(
-  { start, end, center, unit }: typeof horizontal | typeof vertical, { docked = {}, fixedPosition }: ComponentLayout,
-  place = 0, size = 0, room: Room, keepsSize = false,
+  { start, end, center, unit }: typeof horizontal | typeof vertical,
+  { docked = {}, fixedPosition }: ComponentLayout,
+  place = 0,
+  size = 0,
+  room: Room,
+  keepsSize = false,
 ): [number, number] {
   const [first, last, middle] = [docked[start], docked[end], docked[center]]
   const isDockedToScreen = first?.[unit] !== undefined || last?.[unit] !== undefined
@@ -48,7 +52,10 @@ export const compDimensions: Collection<Dimensions> = mapValues(structure, (node
   const screen = $(screenSize)
   const whole = Math.max(screen.width, $(siteWidth))
   const [left, width] = along(horizontal, layout, x, ownWidth, {
-    parent: parent?.width || $(siteWidth), screen: screen.width, whole, outwards: $(siteX),
+    parent: parent?.width || $(siteWidth),
+    screen: screen.width,
+    whole,
+    outwards: $(siteX),
   })
   const tall = { parent: parent?.height ?? 0, screen: screen.height, whole: screen.height, outwards: 0 }
   const [top, height] = along(

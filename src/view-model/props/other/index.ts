@@ -19,6 +19,11 @@ export const siteProps = {
   ...outsideProps,
 }
 export const componentProps = {
-  ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...mediaCompProps,
-  ...contactFormProps, ...widgetProps,
+  ...componentRecords,
+  ...designProps,
+  ...windowCompProps,
+  ...pageCompProps,
+  ...mediaCompProps,
+  ...contactFormProps,
+  ...widgetProps,
 }

@@ -49,9 +49,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText'],
     translations({
       en: {
-        Platform: {
-          PLATFORM_messages_JS_viewer_error_text: 'Gone', PLATFORM_messages_byref_error_uou_title: 'Sorry',
-        },
+        Platform: { PLATFORM_messages_JS_viewer_error_text: 'Gone', PLATFORM_messages_byref_error_uou_title: 'Sorry' },
       },
     }),
     [
@@ -93,11 +91,13 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
         component_properties: { asking: { required_phoneFieldLabel: true } },
       },
     },
-    [expect.arrayContaining([
-      { index: 0, fieldType: 'name', fieldLabel: 'Name', required: true, hidden: true },
-      { index: 2, fieldType: 'subject', fieldLabel: undefined, required: false, hidden: true },
-      { index: 3, fieldType: 'phone', fieldLabel: 'Telefone', required: true, hidden: false },
-    ])],
+    [
+      expect.arrayContaining([
+        { index: 0, fieldType: 'name', fieldLabel: 'Name', required: true, hidden: true },
+        { index: 2, fieldType: 'subject', fieldLabel: undefined, required: false, hidden: true },
+        { index: 3, fieldType: 'phone', fieldLabel: 'Telefone', required: true, hidden: false },
+      ]),
+    ],
   ],
   [
     'a blog page shows the posts that its address asks for, and patterns in the address are escaped',
@@ -111,13 +111,17 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
         },
       },
     },
-    [{
-      filter: { featured: true, tags: { $in: ['rye-bread', 'rye bread'] }, 'date.iso': { $regex: '^2024\\.\\*' } },
-      categoryNames: '["cakes","cakes"]', page: '2',
-    }],
+    [
+      {
+        filter: { featured: true, tags: { $in: ['rye-bread', 'rye bread'] }, 'date.iso': { $regex: '^2024\\.\\*' } },
+        categoryNames: '["cakes","cakes"]',
+        page: '2',
+      },
+    ],
   ],
   [
-    'a visit without a security token is marked as such', ['Activity.activityInfo'],
+    'a visit without a security token is marked as such',
+    ['Activity.activityInfo'],
     { viewerModel: { externalBaseUrl: 'https://bakery.example' } },
     [expect.objectContaining({ hubSecurityToken: 'NO_HS', baseUrl: 'https://bakery.example' })],
   ],

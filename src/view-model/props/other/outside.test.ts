@@ -15,11 +15,15 @@ test.each([
   ['a site on its own domain can load external scripts', ofOwner, ['https://a.example/b.js']],
   ['the address can forbid external scripts', { ...ofOwner, ...refused }, []],
   ["a site on the hosting service's domain can not load external scripts", ofService, []],
-  ["the hosting service's own sites can load external scripts", { ...ofService, ...site({}, 'VidEziz') },
-    ['https://a.example/b.js']],
+  [
+    "the hosting service's own sites can load external scripts",
+    { ...ofService, ...site({}, 'VidEziz') },
+    ['https://a.example/b.js'],
+  ],
   [
     'an experiment allows external scripts on all sites',
-    { ...ofService, ...refused, ...site({ bv_allow_loading_external_scripts: 'new' }) }, ['https://a.example/b.js'],
+    { ...ofService, ...refused, ...site({ bv_allow_loading_external_scripts: 'new' }) },
+    ['https://a.example/b.js'],
   ],
 ])('%s', (_, more, expected) => {
   const loaded: string[] = []

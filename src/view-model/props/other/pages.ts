@@ -7,7 +7,12 @@ import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
 import { fromPart } from '../../joints'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
 import {
-  isMultilingual, originalLanguage, siteLanguageCode, textsOf, visitorLanguage, visitorLanguageDirection,
+  isMultilingual,
+  originalLanguage,
+  siteLanguageCode,
+  textsOf,
+  visitorLanguage,
+  visitorLanguageDirection,
 } from '../../site/languages'
 import { allPageIds, mainPageId } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
@@ -53,14 +58,19 @@ export const pageProps = {
   scrollToAnchor: handler('scrollToAnchor'),
   // Components don't need to report page changes, because navigation notices them itself.
   ...same(nothing, 'FeskPageHOC.hidePage FeskPageGroup.registerNextPageTransition'),
-  'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
-    renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
+  'gallerySeoHOC.renderLink': callback(
+    (site, link: DataItem, info?: NavigationInfo): RenderedLink =>
+      renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
   ),
-  'gallerySeoHOC.renderImageZoomLink': callback((
-    site, info: NavigationInfo, image: { id: string; title?: string }, galleryId?: string, propertyQuery?: string,
-    galleryCompId?: string,
-  ) =>
-    renderImageZoomLink(site.$read(resolvedSiteData), info, image, { galleryId, propertyQuery, galleryCompId }),
+  'gallerySeoHOC.renderImageZoomLink': callback(
+    (
+      site,
+      info: NavigationInfo,
+      image: { id: string; title?: string },
+      galleryId?: string,
+      propertyQuery?: string,
+      galleryCompId?: string,
+    ) => renderImageZoomLink(site.$read(resolvedSiteData), info, image, { galleryId, propertyQuery, galleryCompId }),
   ),
 
   'QuvUserDorvoTypes.userLanguage': visitorLanguage,
@@ -76,10 +86,10 @@ export const pageProps = {
     $ => texts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
   ),
   'NativeComponentDorvoTypes.deadComponentTranslations': value($ =>
-    texts(
-      $, 'Platform', $(siteLanguageCode),
-      { text: 'PLATFORM_messages_JS_viewer_error_text', title: 'PLATFORM_messages_JS_viewer_error_title' },
-    ),
+    texts($, 'Platform', $(siteLanguageCode), {
+      text: 'PLATFORM_messages_JS_viewer_error_text',
+      title: 'PLATFORM_messages_JS_viewer_error_title',
+    }),
   ),
   'RemoteRefDeadComp.deadCompText': value($ => {
     const reader = $(effectiveRenderFlags).componentViewMode === 'editor' ? 'user' : 'uou'

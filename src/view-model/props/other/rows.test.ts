@@ -12,9 +12,14 @@ const keysOf = (tables: object): string[] => Object.values(tables).flatMap(Objec
 
 /** Props that no table defines. Features pass them to their own components, but only the editor sets the last two. */
 const handedOver: HandedOver[] = [
-  'ResponsiveStylesRenderer.layoutCss', 'ResponsiveStylesRenderer.layoutDsOverrides', 'PinnedRootBeforeHeader.zIndex',
-  'PinnedRootBeforePagesContainer.zIndex', 'PinnedRootBeforeFooter.zIndex', 'PinnedRootAfter.zIndex',
-  'compFactoryRuntimeState', 'Mobile.mobileZoom',
+  'ResponsiveStylesRenderer.layoutCss',
+  'ResponsiveStylesRenderer.layoutDsOverrides',
+  'PinnedRootBeforeHeader.zIndex',
+  'PinnedRootBeforePagesContainer.zIndex',
+  'PinnedRootBeforeFooter.zIndex',
+  'PinnedRootAfter.zIndex',
+  'compFactoryRuntimeState',
+  'Mobile.mobileZoom',
 ]
 
 test('features that define their own props have all props that their components use', async () => {

@@ -29,15 +29,25 @@ export const siteRecords = {
   'RendererModel.siteMediaToken': token('siteMediaToken'),
   'RendererModel.multiCurrency.currentCurrency': value($ => queryValue($, 'currency')),
   ...fields(
-    'RendererModel.', rendererModel,
+    'RendererModel.',
+    rendererModel,
     'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo',
     'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme',
     'siteMetaData.quickActions.socialLinks',
   ),
-  ...fields('RendererModel.', value($ => $(rendererModel).siteInfo), 'siteId siteTitleSEO documentType'),
-  ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
   ...fields(
-    'ServiceTopology.', serviceTopology,
+    'RendererModel.',
+    value($ => $(rendererModel).siteInfo),
+    'siteId siteTitleSEO documentType',
+  ),
+  ...fields(
+    'RendererModel.',
+    value($ => $(rendererModel).sitePropertiesInfo),
+    'currency timeZone',
+  ),
+  ...fields(
+    'ServiceTopology.',
+    serviceTopology,
     'staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl',
   ),
   'ServiceTopology.serviceTopology': serviceTopology,
@@ -51,8 +61,11 @@ export const siteRecords = {
     const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
     const { metaSiteId } = $(rendererModel)
     return {
-      currentUrl: $(currentUrl), hubSecurityToken: sessionInfo?.hs || 'NO_HS', metaSiteId,
-      svSession: sessionInfo?.svSession, baseUrl,
+      currentUrl: $(currentUrl),
+      hubSecurityToken: sessionInfo?.hs || 'NO_HS',
+      metaSiteId,
+      svSession: sessionInfo?.svSession,
+      baseUrl,
     }
   }),
 
@@ -60,7 +73,8 @@ export const siteRecords = {
   'NativeComponentDorvoTypes.formFactor': value($ => upperFirst($(input('formFactor')) ?? '')),
   'Variants.hasAnyActiveVariant': value($ => Object.values($(input('activeVariants')) ?? {}).some(Boolean)),
   ...fields(
-    'RenderFlags.', effectiveRenderFlags,
+    'RenderFlags.',
+    effectiveRenderFlags,
     'allowShowingFixedComponents isBackToTopButtonAllowed isComponentTransitionAllowed',
     'isSlideShowGalleryClickAllowed isSocialInteractionAllowed isTinyMenuOpenAllowed isQuvAdsAllowed',
     'isZoomAllowed renderFixedPositionBackgrounds renderFixedPositionContainers shouldBlockGoogleMapInteraction',

@@ -13,7 +13,11 @@ import type { ComponentProps } from '../rows'
 
 /** The sizes of share buttons by style. The width counts until the button's frame has reported its own. */
 const shareButtons: Readonly<Record<string, readonly [width: number, height: number]>> = {
-  Button: [100, 21], ButtonWithoutCounter: [64, 21], Link: [50, 21], LinkWithoutIcon: [30, 21], Icon: [32, 32],
+  Button: [100, 21],
+  ButtonWithoutCounter: [64, 21],
+  Link: [50, 21],
+  LinkWithoutIcon: [30, 21],
+  Icon: [32, 32],
 }
 const nothing = {}
 const isFirstRender = input('ssrModel/isFirstRenderAfterSSR')

@@ -30,9 +30,9 @@ export const windowProps = {
   ),
   '__DangerousDorvoTypes.getWindowInnerHeight': getter(value($ => $(innerDimensions).height)),
   /** Values besides sizes that components stored in the last layout run, by a path like "gallery.rows". */
-  '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) => get(
-    site.$model['LayoutAspect']?.measureMap?.custom, path,
-  )),
+  '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) =>
+    get(site.$model['LayoutAspect']?.measureMap?.custom, path),
+  ),
   isSiteBusy: getter(off),
   animations: value($ => {
     const part = partOf<{ animator: Source<unknown> }>($, 'AnimationAspect')
@@ -41,21 +41,36 @@ export const windowProps = {
   'Animations.animationProperties': off,
 
   'SiteAspects.siteScrollingBlocker': operations([
-    'setSiteScrollingBlocked', 'setSiteScrollingBlockedForModal', 'isSiteScrollingBlocked',
-    'registerScrollBlockedListener', 'registerScrollingLayer', 'onHeightChanged', 'getDeviceSpecificProperties',
+    'setSiteScrollingBlocked',
+    'setSiteScrollingBlockedForModal',
+    'isSiteScrollingBlocked',
+    'registerScrollBlockedListener',
+    'registerScrollingLayer',
+    'onHeightChanged',
+    'getDeviceSpecificProperties',
   ]),
   'SiteAspects.windowClickEventAspect': operations({
     registerToDocumentClickEvent: 'registerToDocumentClickEventById',
     unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
   }),
   'SiteAspects.windowFocusEvents': operations({
-    registerToFocusEvent: 'registerToFocusEvent', unregisterFromFocusEvent: 'unregisterToFocusEvent',
+    registerToFocusEvent: 'registerToFocusEvent',
+    unregisterFromFocusEvent: 'unregisterToFocusEvent',
   }),
   'SiteAspects.windowTouchEvents': operations(['registerToWindowTouchEvent', 'unregisterFromWindowTouchEvent']),
   'SiteAspects.windowKeyboardEvent': operations([
-    'registerToKeyDown', 'registerToKeyUp', 'registerToEscapeKey', 'registerToArrowLeftKey',
-    'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'propagateKeyDownSpecificKeyEvent',
-    'propagateKeyboardEvent', 'unRegisterKeys', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterAll',
+    'registerToKeyDown',
+    'registerToKeyUp',
+    'registerToEscapeKey',
+    'registerToArrowLeftKey',
+    'registerToArrowRightKey',
+    'registerToKeyDownWithFocus',
+    'propagateKeyDownSpecificKeyEvent',
+    'propagateKeyboardEvent',
+    'unRegisterKeys',
+    'unRegisterKeyDown',
+    'unRegisterKeyUp',
+    'unRegisterAll',
   ]),
   ...handlers('', ...pageModes),
   forceBackground: handler('dangerouslyForceBackground'),

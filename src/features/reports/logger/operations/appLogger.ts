@@ -21,7 +21,9 @@ type PhasesConfig = (typeof phasesConfig)[keyof typeof phasesConfig]
 interface Hooks {
   startHook?: ((event: { name: string }) => void) | null | undefined
   endHook?:
-    ((event: { name: string; duration: number | ''; timeout: number | null | undefined }) => void) | null | undefined
+    | ((event: { name: string; duration: number | ''; timeout: number | null | undefined }) => void)
+    | null
+    | undefined
   timeoutHook?: ((event: { name: string; timeout: number }) => void) | null | undefined
 }
 export interface AppLoggerOptions extends Hooks, Whose, ReporterOptions {
@@ -113,8 +115,11 @@ export class SuvaroAppLogger {
     return this.send('appLoadStart', { ...this.loadContext(appId), ...paramsOverrides, ...this.ofApp(appId) }, true)
   }
 
-  appLoaded({ appId, customParams, paramsOverrides }: Call & { customParams?: CustomParams } = {}):
-    Promise<void> | null | undefined {
+  appLoaded({
+    appId,
+    customParams,
+    paramsOverrides,
+  }: Call & { customParams?: CustomParams } = {}): Promise<void> | null | undefined {
     const { appName, options } = this
     if (!this.isFirst('finish', appId ?? appName)) return undefined
     sharedRecord()?.clearLoadTimeout?.()
@@ -124,10 +129,18 @@ export class SuvaroAppLogger {
     if (this.endsPhasesItself() && last && last.name !== CODE_PARSING) this.sendEnd(last, {})
     this.reportNetworkAnalysis({ appId })
     const duration = Math.floor(this.now() - this.loadStartOf(appId ?? appName))
-    return this.send('appLoadFinish', {
-      ...this.loadContext(appId), duration, frd: this.loadStartOf(appName), ...paramsOverrides, ...this.ofApp(appId),
-      ...customFields(options.customParams ?? {}, customParams),
-    }, true)
+    return this.send(
+      'appLoadFinish',
+      {
+        ...this.loadContext(appId),
+        duration,
+        frd: this.loadStartOf(appName),
+        ...paramsOverrides,
+        ...this.ofApp(appId),
+        ...customFields(options.customParams ?? {}, customParams),
+      },
+      true,
+    )
   }
 
   appLoadingPhaseStart(name: string, { appId, widgetId, paramsOverrides }: Call & Whose = {}): void {

@@ -29,10 +29,17 @@ export function reportAppLoadStarted(appName: string, options: StartOptions = {}
   sharedEntry(appName).startLoadTime = page?.responseEnd ? page.responseEnd - page.fetchStart : performance.now()
   const { src, appLoadStart, persistentEndpoint, nonPersistentEndpoint } = presetLoader(presetType)
   const artifact = artifactData && {
-    artifactId: artifactData.id, artifactVersion: artifactData.version, isRollout: artifactData.isRollout,
+    artifactId: artifactData.id,
+    artifactVersion: artifactData.version,
+    isRollout: artifactData.isRollout,
   }
   const fields: Fields = {
-    appName, src, evid: appLoadStart.eventId, session_id: findSessionId(), _: Math.random(), ...artifact,
+    appName,
+    src,
+    evid: appLoadStart.eventId,
+    session_id: findSessionId(),
+    _: Math.random(),
+    ...artifact,
     ...paramsOverrides,
   }
   const endpoint = isPersistent === true ? persistentEndpoint : nonPersistentEndpoint

@@ -16,11 +16,14 @@ const published = (): Measurements | undefined => (globalThis as { [NAME]?: Meas
 export function followMeasurements(tell: (evid: number, record: Fields) => void): void {
   const follow = (): void => {
     for (const measurement of published() ?? []) {
-      void Promise.resolve(measurement).then(record => {
-        const { [record.entryType]: evid } = eventIds
-        if (evid) tell(evid, { ...record })
-        // A measurement that the browser can't take is left out.
-      }, () => {})
+      void Promise.resolve(measurement).then(
+        record => {
+          const { [record.entryType]: evid } = eventIds
+          if (evid) tell(evid, { ...record })
+          // A measurement that the browser can't take is left out.
+        },
+        () => {},
+      )
     }
   }
   if (published()) follow()

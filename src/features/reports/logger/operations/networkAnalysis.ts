@@ -24,8 +24,10 @@ const isOfKind =
     (kind !== 'link' || /.\.(?:css$|css?.)/.test(name))
 
 /** Other hosts may hide the sizes and times of their files. */
-const isSilent = (host: string) => ({ name, transferSize, requestStart }: Entry): boolean =>
-  Boolean(host) && !name.includes(host) && transferSize === 0 && requestStart === 0
+const isSilent =
+  (host: string) =>
+  ({ name, transferSize, requestStart }: Entry): boolean =>
+    Boolean(host) && !name.includes(host) && transferSize === 0 && requestStart === 0
 
 const share = (part: readonly Entry[], whole: readonly Entry[]): number =>
   whole.length ? Math.round((part.length / whole.length) * 100) : 0
@@ -82,7 +84,9 @@ export function analyseNetwork(all: readonly Entry[], { reportHost, location }: 
 
 function show(result: Summary, byKind: Record<string, Entry[]>, host: string): void {
   const shown = ({ name, responseEnd, startTime, transferSize, nextHopProtocol }: Entry) => ({
-    url: name, downloadDuration: responseEnd - startTime, bytesTransferred: transferSize,
+    url: name,
+    downloadDuration: responseEnd - startTime,
+    bytesTransferred: transferSize,
     isHTTP2: nextHopProtocol === 'h2',
   })
   const breakdown = Object.entries(byKind).map(([kind, entries]) => {

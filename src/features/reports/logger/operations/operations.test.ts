@@ -46,11 +46,16 @@ test('the time before the first phase is a phase, and callers end their own', ()
   now = 150
   logger.appLoadingPhaseStart('render')
   logger.appLoadingPhaseFinish('code')
-  expect(told()).toEqual([[22, 'code-parsing-phase', 60], [28, 'code'], [28, 'render'], [22, 'code', 50]])
-  expect(() => logger.appLoadingPhaseFinish('paint')).toThrow('Phase paint doesn\'t exist')
+  expect(told()).toEqual([
+    [22, 'code-parsing-phase', 60],
+    [28, 'code'],
+    [28, 'render'],
+    [22, 'code', 50],
+  ])
+  expect(() => logger.appLoadingPhaseFinish('paint')).toThrow("Phase paint doesn't exist")
 })
 
-test('or each phase ends the one before it, and the application\'s load the last', () => {
+test("or each phase ends the one before it, and the application's load the last", () => {
   const { logger, told } = open()
   logger.appLoadingPhaseStart('code')
   now = 150
@@ -59,7 +64,12 @@ test('or each phase ends the one before it, and the application\'s load the last
   void logger.appLoaded()
   void logger.appLoaded()
   expect(told()).toEqual([
-    [22, 'code-parsing-phase', 60], [28, 'code'], [22, 'code', 50], [28, 'render'], [22, 'render', 40], [23, 150],
+    [22, 'code-parsing-phase', 60],
+    [28, 'code'],
+    [22, 'code', 50],
+    [28, 'render'],
+    [22, 'render', 40],
+    [23, 150],
   ])
   expect(() => logger.appLoadingPhaseFinish('render')).toThrow('SEND_START_AND_FINISH')
 })
@@ -95,7 +105,8 @@ test('interactions tell how long they took, wherever they began, and when they t
     [26],
   ])
   expect([hooks.endHook.mock.calls[0], hooks.timeoutHook.mock.calls]).toEqual([
-    [{ name: 'pay', duration: 30, timeout: 500 }], [[{ name: 'search', timeout: 500 }]],
+    [{ name: 'pay', duration: 30, timeout: 500 }],
+    [[{ name: 'search', timeout: 500 }]],
   ])
 })
 
@@ -103,10 +114,15 @@ test('several interactions of one name all tell how long they took', () => {
   const { logger, told } = open()
   for (now of [100, 110]) logger.interactionStarted('load')
   for (now of [120, 150]) logger.interactionEnded('load')
-  expect(told()).toEqual([[24, 'load'], [24, 'load'], [25, 'load', 10], [25, 'load', 50]])
+  expect(told()).toEqual([
+    [24, 'load'],
+    [24, 'load'],
+    [25, 'load', 10],
+    [25, 'load', 50],
+  ])
 })
 
-test('what callers add needs the visitor\'s consent', () => {
+test("what callers add needs the visitor's consent", () => {
   const { logger, sent } = open({ customParams: { a: 1 } })
   logger.interactionStarted('pay', { customParams: '{"b":2}' })
   policy = { ...policy, analytics: false }
@@ -117,7 +133,7 @@ test('what callers add needs the visitor\'s consent', () => {
   expect(sent).toHaveLength(2)
 })
 
-test('a widget\'s logger has a name and a time of its own', () => {
+test("a widget's logger has a name and a time of its own", () => {
   const { logger, sent } = open()
   logger
     .getLoggerForWidget({ appId: 'shop', widgetId: 'cart' })
@@ -168,16 +184,28 @@ const analyse = (...entries: object[]) => analyseNetwork(entries as PerformanceR
 test.each([
   ['nothing is no report', [], null],
   ['reports are no part of the page', [entry('img', 'https://bi.example/bt')], { countImg: 0, countJs: 0, h2Js: 0 }],
-  ['other hosts may keep their times', [
-    entry('script', '//a.example/1.js'), entry('script', '//a.example/2.js', { transferSize: 0 }),
-    entry('script', '//b.example/3.js', silent),
-  ], { countJs: 2, unsprtJs: 33, cachedJs: 50, sizeJs: 10, h2Js: 100 }],
-  ['the longest request for data', [
-    entry('fetch', '//a.example/1', { responseEnd: 120 }),
-    entry('xmlhttprequest', '//a.example/2', { startTime: 60, responseEnd: 140 }),
-  ], { countXhr: 2, longXhr: 120, timeXhr: 140 }],
-  ['fonts are no style sheets', [entry('link', '//a.example/a.css'), entry('link', '//a.example/a.woff2')],
-    { countCss: 1 }],
+  [
+    'other hosts may keep their times',
+    [
+      entry('script', '//a.example/1.js'),
+      entry('script', '//a.example/2.js', { transferSize: 0 }),
+      entry('script', '//b.example/3.js', silent),
+    ],
+    { countJs: 2, unsprtJs: 33, cachedJs: 50, sizeJs: 10, h2Js: 100 },
+  ],
+  [
+    'the longest request for data',
+    [
+      entry('fetch', '//a.example/1', { responseEnd: 120 }),
+      entry('xmlhttprequest', '//a.example/2', { startTime: 60, responseEnd: 140 }),
+    ],
+    { countXhr: 2, longXhr: 120, timeXhr: 140 },
+  ],
+  [
+    'fonts are no style sheets',
+    [entry('link', '//a.example/a.css'), entry('link', '//a.example/a.woff2')],
+    { countCss: 1 },
+  ],
 ])('requests: %s', (_, entries, expected) => {
   const result = analyse(...entries)
   if (expected) expect(result).toMatchObject(expected)
@@ -191,8 +219,14 @@ test('a browser that knows no versions tells none', () => {
 test('on the server its events are messages to the host, under a name and a session of their own', () => {
   const posted: Fields[] = []
   vi.stubGlobal('postMessage', (message: Fields) => posted.push(message))
-  const logger = createViewerLogger({ isDebug: false, isLocal: false }, undefined, openServerOperations(
-    { rendererModel: { metaSiteId: 'm' }, location: new URL('https://a.example') } as unknown as ReportingWindow))
+  const logger = createViewerLogger(
+    { isDebug: false, isLocal: false },
+    undefined,
+    openServerOperations({
+      rendererModel: { metaSiteId: 'm' },
+      location: new URL('https://a.example'),
+    } as unknown as ReportingWindow),
+  )
   logger.captureError(new Error('no answer'))
   logger.appLoaded()
   expect(posted.map(({ evid, name }) => [evid, name])).toEqual([

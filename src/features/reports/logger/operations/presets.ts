@@ -1,7 +1,13 @@
 // Event numbers and endpoints for each kind of application.
 
 const kinds = [
-  'appLoadStart', 'loadPhaseFinish', 'appLoadFinish', 'interactionStart', 'interactionEnd', 'error', 'resource',
+  'appLoadStart',
+  'loadPhaseFinish',
+  'appLoadFinish',
+  'interactionStart',
+  'interactionEnd',
+  'error',
+  'resource',
   'loadPhaseStart',
 ] as const
 export type OperationKind = (typeof kinds)[number]
@@ -27,7 +33,11 @@ const preset = (endpoints: readonly [string, string], root: string, eventIds: re
 })
 /** A preset whose events have consecutive numbers, as most have. */
 const family = (endpoint: string, root: string, base: number): PresetRecord =>
-  preset([endpoint, endpoint], root, kinds.map((_, index) => base + index + 1))
+  preset(
+    [endpoint, endpoint],
+    root,
+    kinds.map((_, index) => base + index + 1),
+  )
 
 const presets = {
   DEFAULT: preset(['performance', 'suv'], 'suvaro', [14, 13, 11, 15, 16, 17, 18, 12]),

@@ -12,7 +12,9 @@ export const openServerOperations = (window: ReportingWindow): Operations | unde
 
 function open(window: ReportingWindow): Operations {
   const logger = create('fesk-viewer', {
-    presetType: 'FESK', isServerSide: true, phasesConfig: 'SEND_START_AND_FINISH',
+    presetType: 'FESK',
+    isServerSide: true,
+    phasesConfig: 'SEND_START_AND_FINISH',
     // One process draws the pages of many visitors, so each page needs its own session.
     sessionId: newId(),
     biLoggerFactory: viewerFactory(window, { publishMethod: 'postMessage' }, 'FESK').updateDefaults(

@@ -26,12 +26,17 @@ export function openOperations(window: ReportingWindow): Operations {
 
   const isInEditor = Boolean(documentServicesModel)
   const presetType = isInEditor ? presetsTypes.DS : presetsTypes.FESK
-  const biLoggerFactory = viewerFactory(window, { useBatch: true }, presetType)
-    .updateDefaults(isInEditor ? editorFields(window) : visitFields(window))
+  const biLoggerFactory = viewerFactory(window, { useBatch: true }, presetType).updateDefaults(
+    isInEditor ? editorFields(window) : visitFields(window),
+  )
 
   let past: number | undefined
   const logger = create(isInEditor ? 'fesk-ds' : 'fesk-viewer', {
-    presetType, biLoggerFactory, isServerSide: false, reportBlackbox: true, phasesConfig: 'SEND_START_AND_FINISH',
+    presetType,
+    biLoggerFactory,
+    isServerSide: false,
+    reportBlackbox: true,
+    phasesConfig: 'SEND_START_AND_FINISH',
     now: () => past ?? performance.now(),
   })!
   followConsent()

@@ -37,10 +37,13 @@ function month(item: ItemRecord): string | undefined {
 function hasFacts(item: ItemRecord): boolean {
   const isAtVenue = textAt(item, 'event.location.type') === 'VENUE'
   return Boolean(
-    raw('event')(item) && url(item) && textAt(item, 'event.title') &&
-    (isAtVenue ? textAt(item, 'event.location.address') : guestLink(item)) &&
-    !raw('event.scheduling.config.scheduleTbd')(item) && textAt(item, 'event.scheduling.config.startDate') &&
-    (placeType(item) === 'Place' || isOnlineAvailable(item)),
+    raw('event')(item) &&
+      url(item) &&
+      textAt(item, 'event.title') &&
+      (isAtVenue ? textAt(item, 'event.location.address') : guestLink(item)) &&
+      !raw('event.scheduling.config.scheduleTbd')(item) &&
+      textAt(item, 'event.scheduling.config.startDate') &&
+      (placeType(item) === 'Place' || isOnlineAvailable(item)),
   )
 }
 
@@ -57,9 +60,9 @@ function placeFacts(item: ItemRecord): object {
 const ticketing = 'event.registration.ticketing'
 /** The price with tax, rounded to cents. */
 function ticketPrice(ticket: unknown, item: ItemRecord): number {
-  const [amount, rate] = [
-    textAt(ticket, 'price.amount'), textAt(item, `${ticketing}.config.taxConfig.rate`),
-  ].map(text => Number.parseFloat(text) || 0)
+  const [amount, rate] = [textAt(ticket, 'price.amount'), textAt(item, `${ticketing}.config.taxConfig.rate`)].map(
+    text => Number.parseFloat(text) || 0,
+  )
   return Math.round(amount! * (100 + rate!)) / 100
 }
 const offerFacts = (ticket: unknown, item: ItemRecord): object => ({
@@ -71,13 +74,16 @@ const offerFacts = (ticket: unknown, item: ItemRecord): object => ({
   validFrom: textAt(item, 'event.created'),
   ...(url(item) && { url: url(item) }),
 })
-const offersFacts = (item: ItemRecord): object | '' => tickets(item).length === 0 ? '' : {
-  '@type': 'AggregateOffer',
-  highPrice: textAt(item, `${ticketing}.highestTicketPrice.amount`),
-  lowPrice: textAt(item, `${ticketing}.lowestTicketPrice.amount`),
-  offerCount: tickets(item).length,
-  offers: tickets(item).map(ticket => offerFacts(ticket, item)),
-}
+const offersFacts = (item: ItemRecord): object | '' =>
+  tickets(item).length === 0
+    ? ''
+    : {
+        '@type': 'AggregateOffer',
+        highPrice: textAt(item, `${ticketing}.highestTicketPrice.amount`),
+        lowPrice: textAt(item, `${ticketing}.lowestTicketPrice.amount`),
+        offerCount: tickets(item).length,
+        offers: tickets(item).map(ticket => offerFacts(ticket, item)),
+      }
 
 const eventFacts = (item: ItemRecord, mediaUrl: string): object => ({
   '@context': SCHEMA,
@@ -121,10 +127,14 @@ export const eventPage: ItemType = {
       LOCATION_ADDRESS: ['event.location.address', 'event.location.address'],
       LOCATION_NAME: ['event.location.name', 'event.location.name'],
       REGISTRATION_TYPE: ['event.registration.type', 'event.registration.type'],
-      REGISTRATION_TICKET_LOWEST_PRICE: ['event.registration.ticket.price.lowest',
-        `${ticketing}.lowestTicketPrice.amount`],
-      REGISTRATION_TICKET_HIGHEST_PRICE: ['event.registration.ticket.price.highest',
-        `${ticketing}.highestTicketPrice.amount`],
+      REGISTRATION_TICKET_LOWEST_PRICE: [
+        'event.registration.ticket.price.lowest',
+        `${ticketing}.lowestTicketPrice.amount`,
+      ],
+      REGISTRATION_TICKET_HIGHEST_PRICE: [
+        'event.registration.ticket.price.highest',
+        `${ticketing}.highestTicketPrice.amount`,
+      ],
       REGISTRATION_TICKET_CURRENCY: ['event.registration.ticket.price.currency', `${ticketing}.currency`],
       REGISTRATION_TICKET_TAX: ['event.registration.ticket.price.tax', `${ticketing}.config.taxConfig.rate`],
       REGISTRATION_STATUS: ['event.registration.status', 'event.registration.status'],
@@ -137,8 +147,10 @@ export const eventPage: ItemType = {
       CALCULATED_ATTENDANCE_MODE: ['event.attendance.mode', ofEvent(attendance)],
       CALCULATED_MAIN_IMAGE_URL: ['event.main.image.url', ofEvent(image)],
       CALCULATED_ONLINE_CONF_AVAILABLE: ['event.online.conf.available', ofEvent(isOnlineAvailable)],
-      CALCULATED_SEO_DESCRIPTION: ['event.seo.description',
-        ofEvent(item => raw('event.description')(item) || raw('event.about')(item))],
+      CALCULATED_SEO_DESCRIPTION: [
+        'event.seo.description',
+        ofEvent(item => raw('event.description')(item) || raw('event.about')(item)),
+      ],
       CALCULATED_EVENT_URL: ['event.url', url],
       CALCULATED_TICKETS: ['event.tickets', tickets],
       CALCULATED_TICKETS_COUNT: ['event.tickets.count', item => tickets(item).length],

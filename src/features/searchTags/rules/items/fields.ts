@@ -8,8 +8,10 @@ import { setDescription, setTitle } from '../values'
 export type ItemRecord = Readonly<Record<string, unknown>>
 
 /** The value at a path with dots. Steps can be positions in a list. */
-export const raw = (path: string) => (item: unknown): any =>
-  path.split('.').reduce<any>((found, step) => (typeof found === 'object' ? own(found, step) : undefined), item)
+export const raw =
+  (path: string) =>
+  (item: unknown): any =>
+    path.split('.').reduce<any>((found, step) => (typeof found === 'object' ? own(found, step) : undefined), item)
 
 export const textAt = (item: unknown, path: string): string => String(raw(path)(item) ?? '')
 

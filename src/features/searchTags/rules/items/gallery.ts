@@ -8,9 +8,14 @@ const { SITE_NAME, INDEX_SITE } = siteFields
 export const galleryItem: ItemType = {
   adapter: adapterOf({
     fields: {
-      SITE_NAME, PAGE_NAME, INDEX_SITE, INDEX_PAGE,
-      GALLERY_TYPE: ['item.type',
-        item => ['image', 'video'].find(type => type === textAt(item, 'item.type')) ?? 'website'],
+      SITE_NAME,
+      PAGE_NAME,
+      INDEX_SITE,
+      INDEX_PAGE,
+      GALLERY_TYPE: [
+        'item.type',
+        item => ['image', 'video'].find(type => type === textAt(item, 'item.type')) ?? 'website',
+      ],
       TITLE: ['item.title', 'item.title'],
       DESCRIPTION: ['item.description', 'item.description'],
       PAGE_URL: ['page.url', 'item.page_url'],

@@ -37,8 +37,10 @@ const pageUrl = (item: ItemRecord): string | undefined => sanitizeUrl(textAt(ite
 function pageSettings(record: ItemRecord): SeoTagPayload {
   const isHidden = ['noindex', 'false'].includes(textAt(record, 'context.indexPage'))
   const settings = [
-    ['TITLE', textAt(record, 'context.title')], ['DESCRIPTION', textAt(record, 'context.description')],
-    ['OG_IMAGE', textAt(record, 'context.ogImage')], ['ROBOTS', isHidden ? 'noindex' : ''],
+    ['TITLE', textAt(record, 'context.title')],
+    ['DESCRIPTION', textAt(record, 'context.description')],
+    ['OG_IMAGE', textAt(record, 'context.ogImage')],
+    ['ROBOTS', isHidden ? 'noindex' : ''],
   ] as const
   return settings.reduce<SeoTagPayload>(
     (tags, [identifier, value]) => updateValueByIdentifier(tags, identifier, value),

@@ -25,7 +25,11 @@ const media = (part: string, side: string): string => `product.media.mainMedia.$
 export const storeProduct: ItemType = {
   adapter: adapterOf({
     fields: {
-      SITE_NAME, SITE_URL, BUSINESS_NAME, INDEX_SITE, INDEX_PAGE,
+      SITE_NAME,
+      SITE_URL,
+      BUSINESS_NAME,
+      INDEX_SITE,
+      INDEX_PAGE,
       ID: ['product.id', 'product.id'],
       SKU: ['product.sku', 'product.sku'],
       NAME: ['product.name', 'product.name'],
@@ -34,8 +38,10 @@ export const storeProduct: ItemType = {
       CURRENCY: ['product.currency', 'product.price.currency'],
       TYPE: ['product.type', 'product.productType'],
       WEIGHT: ['product.weight', 'product.weight'],
-      AVAILABILITY_SCHEMA: ['product.availability.schema',
-        item => `https://schema.org/${isInStock(item) ? 'InStock' : 'OutOfStock'}`],
+      AVAILABILITY_SCHEMA: [
+        'product.availability.schema',
+        item => `https://schema.org/${isInStock(item) ? 'InStock' : 'OutOfStock'}`,
+      ],
       AVAILABILITY_META_TAG: ['product.availability.metaTag', item => (isInStock(item) ? 'InStock' : 'out of stock')],
       SLUG: ['product.slug', 'product.slug'],
       IMAGE_URL: ['product.image.url', media('image', 'url')],

@@ -11,7 +11,9 @@ export const title = (children: string): SeoTag => ({ type: 'title', children })
 export const named = (name: string, content: string): SeoTag => ({ type: 'meta', props: { name, content } })
 export const property = (property: string, content: string): SeoTag => ({ type: 'meta', props: { property, content } })
 export const link = (rel: string, href: string, disabled?: string): SeoTag => ({
-  type: 'link', props: { rel, href }, ...(disabled && { disabled }),
+  type: 'link',
+  props: { rel, href },
+  ...(disabled && { disabled }),
 })
 /** Structured data by schema.org, as a template. Templates are recognized by the space behind each colon. */
 export const facts = (record: object | string, disabled?: string): SeoTag => ({

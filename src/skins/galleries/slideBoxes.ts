@@ -55,12 +55,14 @@ const largeSelectedDot: SkinDefinition = extend(thinArrows, {
   css: { '%navigationDots > button[aria-current="true"]': 'opacity:1;transform:scale(1.66);' },
 })
 
+const line = 'linear-gradient([arrowColor], [arrowColor])'
+
 const looks: SkinTable = {
   thinArrowsSkin: thinArrows,
   thinArrowsLargeSelectedCircleSkin: largeSelectedDot,
   longArrowsLargeSelectedCircleSkin: extend(largeSelectedDot, {
     css: {
-      '%prevButton,%nextButton': `${arrow}width:64px;background:linear-gradient([arrowColor], [arrowColor]) center 25px / 48px 1px no-repeat;`,
+      '%prevButton,%nextButton': `${arrow}width:64px;background:${line} center 25px / 48px 1px no-repeat;`,
       '%prevButton': 'text-align:start;text-indent:4px;',
       '%nextButton': 'text-align:end;padding-inline-end:4px;',
     },

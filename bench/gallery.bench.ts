@@ -7,7 +7,7 @@ import { MatrixGallery } from '../src/features/galleries/MatrixGallery'
 import { gallerySkins } from '../src/skins/galleries/others'
 import { imageSkins } from '../src/skins/photos/everyday'
 import { freshPage, put } from './hand'
-import { race, ratio, type Row } from './measure'
+import { type Row, race, ratio } from './measure'
 
 const COUNT = 100
 const items = Array.from({ length: COUNT }, (_, index) => ({

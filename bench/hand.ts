@@ -1,6 +1,6 @@
 // The page to measure with, written by hand without the viewer.
 import { groupBy } from 'es-toolkit'
-import { Component, createElement, render, type ComponentChildren, type VNode } from 'preact'
+import { Component, type ComponentChildren, createElement, render, type VNode } from 'preact'
 import { flushSync } from '../src/model-runtime/flushSync'
 import type { Place } from './documents'
 

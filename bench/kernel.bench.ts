@@ -1,9 +1,9 @@
 // Compares the kernel with other reactive libraries, on a graph like the real one. Each component has a node, a data
 // item and a style. Its 60 props are computed from these and from values of the whole site.
 import { computed, signal } from 'alien-signals'
-import { computed as mobxComputed, configure, observable, type IComputedValue } from 'mobx'
+import { configure, type IComputedValue, computed as mobxComputed, observable } from 'mobx'
 import { createModel, mapValues, modelParts, set, value } from '../src/model-runtime'
-import { race, ratio, type Row } from './measure'
+import { type Row, race, ratio } from './measure'
 
 interface Site {
   structure: Record<string, { id: string; dataQuery: string; styleId: string; layout: object }>

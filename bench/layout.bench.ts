@@ -7,7 +7,7 @@ import type { MeasureMap } from '../src/layout/measures'
 import { byType, layOut } from '../src/layout/run'
 import type { StructureNode } from '../src/page/records'
 import { placesOf, TEXTS_PER_BOX } from './documents'
-import { race, ratio, type Row } from './measure'
+import { type Row, race, ratio } from './measure'
 
 const COUNT = 1000
 const ROW = 30

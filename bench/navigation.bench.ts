@@ -1,8 +1,8 @@
 // Compares a navigation to a page whose document has loaded with replacing the page by hand.
 import { flushSync } from '../src/model-runtime/flushSync'
-import { documentsOf, placesOf, type Place } from './documents'
+import { documentsOf, type Place, placesOf } from './documents'
 import { byHand, freshPage, put } from './hand'
-import { race, ratio, type Row } from './measure'
+import { type Row, race, ratio } from './measure'
 import { showSite } from './site'
 
 const COUNT = 1000

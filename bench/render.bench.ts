@@ -2,7 +2,7 @@
 import { createElement, hydrate, type VNode } from 'preact'
 import { documentsOf, placesOf } from './documents'
 import { byHand, freshPage, put } from './hand'
-import { race, ratio, type Row } from './measure'
+import { type Row, race, ratio } from './measure'
 import { adoptSite, renders, showSite, startSite } from './site'
 
 const COUNT = 1000

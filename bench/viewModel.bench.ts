@@ -1,6 +1,6 @@
 // Measures the view model's first pass. Its time may grow only as much as the number of components.
 import { documentsOf } from './documents'
-import { race, ratio, type Row } from './measure'
+import { type Row, race, ratio } from './measure'
 import { startSite } from './site'
 
 export function measure(): Row[] {

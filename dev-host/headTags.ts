@@ -1,7 +1,7 @@
 // The tags for search engines and social services, which the hosting server writes into the page's head.
 import { getStaticMarkup, getTags } from '../src/features/searchTags/rules'
 import type { DataItem, PageRecords } from '../src/page/records'
-import { siteItems, type Site } from './siteFolder'
+import { type Site, siteItems } from './siteFolder'
 
 export interface Place {
   pageId: string

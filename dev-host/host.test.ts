@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { PageDocument } from '../src/page/records'
-import { exampleSite, siteOf, startHost, text, writeSite, type Host } from '.'
+import { exampleSite, type Host, siteOf, startHost, text, writeSite } from '.'
 import { frameOf, stepsOf } from './frame'
 
 let host: Host

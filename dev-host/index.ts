@@ -1,7 +1,7 @@
-export { startHost, type Host, type HostOptions, type Received } from './host'
-export { readSite, writeSite, type Site } from './siteFolder'
+export { type Host, type HostOptions, type Received, startHost } from './host'
+export { type Mail, tryOut } from './members/accounts'
+export { type Part, page } from './site/document'
 export { exampleSite, siteOf } from './site/example'
-export { page, type Part } from './site/document'
 export {
   anchor,
   anchorLink,
@@ -18,4 +18,4 @@ export {
   text,
   words,
 } from './site/parts'
-export { tryOut, type Mail } from './members/accounts'
+export { readSite, type Site, writeSite } from './siteFolder'

@@ -3,8 +3,8 @@ import { createHash } from 'node:crypto'
 import { readFile, stat } from 'node:fs/promises'
 import { join } from 'node:path'
 import sharp, { type Sharp } from 'sharp'
-import { Refusal, type Answer } from './answers'
-import { frameOf, stepsOf, type Options } from './frame'
+import { type Answer, Refusal } from './answers'
+import { frameOf, type Options, stepsOf } from './frame'
 import { kept } from './kept'
 
 const types: Record<string, string> = {

@@ -4,7 +4,7 @@ import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
 import { kilnWatch } from './site/firing'
-import { documentFile, siteItems, type Site } from './siteFolder'
+import { documentFile, type Site, siteItems } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
 export const visitorId = '9a30cd57-e1b4-4826-b7f9-3c5d08e6412a'

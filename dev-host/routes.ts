@@ -2,7 +2,7 @@
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { address } from '../src/helpers/addresses/address'
-import { json, Refusal, type Answer, type Question } from './answers'
+import { type Answer, json, type Question, Refusal } from './answers'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
 import { picture } from './pictures'

@@ -1,8 +1,8 @@
 // The small services of the hosting service that the viewer calls. They answer as if everything worked.
 import { serviceScript } from './analytics/scripts'
-import { json, Refusal, type Answer, type Question } from './answers'
-import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
+import { type Answer, json, type Question, Refusal } from './answers'
 import { servedComponent } from './components/route'
+import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
 

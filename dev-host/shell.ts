@@ -1,15 +1,15 @@
 // Writes the page for every address of a site. The order of its parts matters.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import { siteLanguagesOf, spokenLanguage } from '../src/helpers/visitor/siteLanguages'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
-import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { fontFaces } from './fontFaces'
 import { headTags, type Place } from './headTags'
 import type { RenderedPage } from './rendering'
-import { siteItems, type Site } from './siteFolder'
+import { type Site, siteItems } from './siteFolder'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 

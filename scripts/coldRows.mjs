@@ -1,6 +1,7 @@
 // Measures the first page of a visit, for which the browser must compile all code.
-import { runnerImport } from 'vite'
+
 import { join } from 'node:path'
+import { runnerImport } from 'vite'
 import { root } from './prepare.mjs'
 
 const COUNT = 1000

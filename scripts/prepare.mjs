@@ -1,9 +1,9 @@
 // Prepares a new machine for the commands. It only uses Node's own modules, because packages may be missing.
 import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { createHash } from 'node:crypto'
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
 

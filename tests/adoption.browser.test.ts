@@ -1,7 +1,7 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, siteOf, startHost, type Host, type Site } from '../dev-host'
+import { exampleSite, type Host, type Site, siteOf, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 

@@ -2,7 +2,7 @@
 // allowed it.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { type Host, startHost } from '../dev-host'
 import type { PageWindow } from '../src/page/globals'
 import type { ConsentCategories } from '../src/page/records'
 import { openPage } from './browser'

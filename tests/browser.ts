@@ -4,7 +4,7 @@
 //
 //   const page = inPage<typeof import('./menu.testPage')>('src/components/menu.testPage.ts')
 //   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
-import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 
 let browser: Browser

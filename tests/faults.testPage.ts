@@ -1,7 +1,7 @@
 // Opens a site many times, each time with one broken thing, and returns which parts are missing then.
 import { render } from 'preact'
-import * as features from '../src/fesk-main/features'
 import { start } from '../src/fesk-main/app/start'
+import * as features from '../src/fesk-main/features'
 import '../src/fesk-main/app/viewer'
 import type { Feature, Source } from '../src/model-runtime'
 import { ModelCore } from '../src/model-runtime/model'

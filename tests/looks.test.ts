@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { everydayComponents } from '../src/components'
-import { componentClass, type ComponentDefinition, type ComponentRegistration } from '../src/componentsCore'
+import { type ComponentDefinition, type ComponentRegistration, componentClass } from '../src/componentsCore'
 import * as features from '../src/fesk-main/features'
 import type { Features } from '../src/model-runtime'
 import { everydaySkins } from '../src/skins'

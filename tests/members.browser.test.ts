@@ -1,6 +1,6 @@
 // Checks guarded pages: passwords, log-in, and closing their dialogs.
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost, tryOut, type Host } from '../dev-host'
+import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { openPage, takeConsole } from './browser'
 
 let host: Host

@@ -1,7 +1,7 @@
 // Checks pages that are laid out by CSS grids. Components have the same places as with anchors, and make room by
 // themselves.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, startHost, type Host } from '../dev-host'
+import { exampleSite, type Host, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 

@@ -1,7 +1,7 @@
 // Checks animations, and that they never leave anything hidden.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
-import { page as pageOf, type Part } from '../dev-host/site/document'
+import { type Host, startHost } from '../dev-host'
+import { type Part, page as pageOf } from '../dev-host/site/document'
 import { siteOf } from '../dev-host/site/example'
 import { home } from '../dev-host/site/home'
 import { masterPage } from '../dev-host/site/master'

@@ -1,6 +1,6 @@
 // Checks navigation between pages.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { type Host, startHost } from '../dev-host'
 import { openPage, takeConsole } from './browser'
 
 let host: Host

@@ -1,7 +1,7 @@
 // Checks which reports a visit sends, and that they don't disturb the visitor.
 import { chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { type Host, startHost } from '../dev-host'
 import { requireChromium } from '../scripts/chromium.mjs'
 import { openPage } from './browser'
 

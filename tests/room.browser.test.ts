@@ -1,7 +1,7 @@
 // Checks that growing components push those below them, and that everything returns afterwards.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
-import { container, siteOf, startHost, text as textPart, words, type Host } from '../dev-host'
+import { container, type Host, siteOf, startHost, text as textPart, words } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
 import type { FeskInstance } from '../src/view-model'
 import { openPage } from './browser'

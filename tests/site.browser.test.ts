@@ -1,7 +1,7 @@
 // Checks the example site as visitors get it.
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost, type Host } from '../dev-host'
+import { exampleSite, type Host, startHost } from '../dev-host'
 import type { FeskInstance } from '../src/view-model'
 import { openPage, phone, safari } from './browser'
 

@@ -1,7 +1,7 @@
 // Stand-ins for the scripts of outside services. Each defines the same names on the window as the real one, sends its
 // calls to "/analytics/NAME/told", and can be turned off in the service's own way.
 import type { OutsideScript } from '../../src/helpers/outsideServices'
-import { Refusal, type Answer, type Question } from '../answers'
+import { type Answer, type Question, Refusal } from '../answers'
 
 const scripts: Readonly<Record<OutsideScript, string>> = {
   googleAnalytics: `

@@ -1,7 +1,7 @@
 // Serves the components that few sites have, each in a file of its own.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { Refusal, type Answer, type Question } from '../answers'
+import { type Answer, type Question, Refusal } from '../answers'
 
 const files: Partial<Record<string, string>> = {
   ProgressBar: readFileSync(join(import.meta.dirname, 'ProgressBar.js'), 'utf8'),

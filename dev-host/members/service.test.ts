@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, tryOut, type Host, type Mail } from '..'
+import { type Host, type Mail, startHost, tryOut } from '..'
 
 let host: Host
 const mails: Mail[] = []

@@ -1,6 +1,6 @@
 // The members' service: log-in, sign-up, and the pages that are for members.
 import { address, decoded } from '../../src/helpers/addresses/address'
-import { json, Refusal, type Answer, type Question } from '../answers'
+import { type Answer, json, type Question, Refusal } from '../answers'
 import { applicationTable, visitorId } from '../records'
 import { documentFile, type Site } from '../siteFolder'
 import type { Account } from './accounts'

@@ -1,5 +1,5 @@
 // Stands in for the window of a log-in through another service. One click there sends the token.
-import { Refusal, type Answer, type Question } from '../answers'
+import { type Answer, type Question, Refusal } from '../answers'
 import { tryOut } from './accounts'
 
 export function socialWindow({ members }: Question, provider: string): Answer {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '..'
 import { openPage } from '../../tests/browser'
+import { type Host, startHost } from '..'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))

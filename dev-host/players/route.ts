@@ -2,7 +2,7 @@
 // hosting service's own, and shows real videos.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { json, type Answer, type Question } from '../answers'
+import { type Answer, json, type Question } from '../answers'
 
 const [page, framed] = ['page.html', 'framed.html'].map(name => readFileSync(join(import.meta.dirname, name), 'utf8'))
 

@@ -3,7 +3,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { convert } from 'fontverter'
-import { Blob, Buffer, Face, Font, Variation, shape } from 'harfbuzzjs'
+import { Blob, Buffer, Face, Font, shape, Variation } from 'harfbuzzjs'
 
 /** The number of the library's units in a pixel. */
 const PRECISION = 64

@@ -1,6 +1,6 @@
 // Reads beats and events. One comes in an address, several in a body.
 import { mapValues } from 'es-toolkit'
-import { presetLoader, presetsTypes, type OperationKind } from '../../src/features/reports/logger/operations/presets'
+import { type OperationKind, presetLoader, presetsTypes } from '../../src/features/reports/logger/operations/presets'
 import type { Received } from '../host'
 import type { Channel, Entry } from './channels'
 

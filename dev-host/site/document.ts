@@ -1,7 +1,7 @@
 // Makes page documents from lists of components. A document has a tree for desktops, one for phones, and their data.
 import { isPlainObject, mapValues } from 'es-toolkit'
 import type { DataMaps, DocumentStructure, PageDocument } from '../../src/page/records'
-import { styles, type StyleId } from './theme'
+import { type StyleId, styles } from './theme'
 
 /** The place in the component around it, and the size. */
 export type Box = readonly [x: number, y: number, width: number, height: number]

@@ -1,5 +1,5 @@
 // A popup of the workshop page: the dates of the next courses.
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import type { ExamplePage } from './master'
 import { button, closeButton, line, pageLink, photo, popupBox, text, words } from './parts'
 

@@ -1,7 +1,7 @@
 // The example site: a small pottery of our own invention.
 import type { Site } from '../siteFolder'
 import { ask, askPage } from './ask'
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
 import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'

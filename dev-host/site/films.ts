@@ -1,5 +1,5 @@
 // A page with films at outside services, and sounds of the workshop.
-import { page, type Box, type Item, type Part } from './document'
+import { type Box, type Item, type Part, page } from './document'
 import type { ExamplePage } from './master'
 import { background, mediaBox, moving, player, sparkling, text, words } from './parts'
 import type { StyleId } from './theme'

@@ -1,7 +1,7 @@
 // A widget that an installed application built with its studio: what is in the kiln now. The site holds a reference to
 // it, and the site-assets service sends its components.
 import type { PageDocument } from '../../src/page/records'
-import { createStore, type Box, type Part } from './document'
+import { type Box, createStore, type Part } from './document'
 import { text, words } from './parts'
 
 /** The application, as the site's table lists it. */

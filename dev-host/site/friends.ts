@@ -1,5 +1,5 @@
 // Two guarded pages: one has a password, the other is for members.
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import type { ExamplePage } from './master'
 import { line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'

@@ -1,8 +1,8 @@
 // A page with about a thousand components, for measuring: a wall of test tiles.
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import type { ExamplePage } from './master'
 import { anchor, anchorLink, container, line, text, topLink, words } from './parts'
-import { pageSize, type Color } from './theme'
+import { type Color, pageSize } from './theme'
 
 export const glazes: ExamplePage = {
   id: 'glazes',

@@ -1,5 +1,5 @@
 // The home page, with a picture of the bay as its background.
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import type { ExamplePage } from './master'
 import {
   anchor,

@@ -1,6 +1,6 @@
 // The master page: header, menu, the container for pages, footer, and the data about the site and its pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
-import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
+import { type Box, createStore, type Item, layoutOf, type PageInfo, type Part } from './document'
 import {
   anchorLink,
   background,
@@ -14,7 +14,7 @@ import {
   text,
   words,
 } from './parts'
-import { themeData, type Color, type StyleId } from './theme'
+import { type Color, type StyleId, themeData } from './theme'
 
 export interface ExamplePage extends PageInfo {
   title: string

@@ -5,7 +5,7 @@
 //     photo('bowls.jpg', 'A stack of bowls', [520, 60, 460, 300], [20, 90, 280, 180]),
 //   ])
 import type { Box, Item, Part } from './document'
-import { colors, fontClass, lineHeight, type Color, type Font, type StyleId } from './theme'
+import { type Color, colors, type Font, fontClass, lineHeight, type StyleId } from './theme'
 
 interface Look {
   color?: Color

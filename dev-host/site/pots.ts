@@ -1,5 +1,5 @@
 // The pots for sale, in three groups. The menu has links to them.
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import type { ExamplePage } from './master'
 import { anchor, background, columnsStrip, hoverBox, line, mailLink, openingPhoto, strip, text, words } from './parts'
 import { colors, pageSize } from './theme'

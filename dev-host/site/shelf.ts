@@ -1,7 +1,7 @@
 // A page with galleries of each kind.
-import { page, type Box, type Item, type Part } from './document'
+import { type Box, type Item, type Part, page } from './document'
 import type { ExamplePage } from './master'
-import { background, button, image, pageLink, photo, text, words, type Span } from './parts'
+import { background, button, image, pageLink, photo, type Span, text, words } from './parts'
 import type { Color, StyleId } from './theme'
 
 export const shelf: ExamplePage = {

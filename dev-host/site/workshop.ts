@@ -1,5 +1,5 @@
 // The workshop page: how pots are made, and courses.
-import { page, type Part } from './document'
+import { type Part, page } from './document'
 import { firingWidget } from './firing'
 import type { ExamplePage } from './master'
 import {

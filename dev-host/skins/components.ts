@@ -2,9 +2,9 @@
 import { upperFirst } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { compRegistrar } from '../../src/componentsCore'
-import { contactIcons } from '../../src/features/quickActions/icons'
 import { MENU } from '../../src/features/anchors/menu/types'
 import { EXPANDABLE, TINY, VERTICAL } from '../../src/features/listMenus/types'
+import { contactIcons } from '../../src/features/quickActions/icons'
 import { story } from './contents'
 import type { Box } from './items'
 

@@ -18,9 +18,9 @@ import { textInputSkins } from '../../src/skins/fields/texts'
 import { gridGallerySkins } from '../../src/skins/galleries/grids'
 import { generalItems, matrixGallerySkins } from '../../src/skins/galleries/matrices'
 import { matrixItems } from '../../src/skins/galleries/matrixItems'
+import { slideBoxSkins } from '../../src/skins/galleries/slideBoxes'
 import { sliderItems } from '../../src/skins/galleries/sliderItems'
 import { sliderGallerySkins } from '../../src/skins/galleries/sliders'
-import { slideBoxSkins } from '../../src/skins/galleries/slideBoxes'
 import { slideShowItems } from '../../src/skins/galleries/slideShowItems'
 import { lineSkins } from '../../src/skins/lines/everyday'
 import { otherLineSkins } from '../../src/skins/lines/others'
@@ -53,6 +53,7 @@ import {
   anchorsMenu,
   comboBox,
   contactForm,
+  type Draw,
   gallery,
   listMenu,
   menu,
@@ -62,10 +63,9 @@ import {
   slideBox,
   textInput,
   videoControls,
-  type Draw,
 } from './components'
 import { picture } from './contents'
-import { itemParts, type Box } from './items'
+import { type Box, itemParts } from './items'
 import { zoom } from './zooms'
 
 export interface Family extends Box {

@@ -1,6 +1,6 @@
 // Places the items of galleries, and gives their pictures the room that frames and texts leave.
 import { createElement, type VNode } from 'preact'
-import { skinsMap, type SkinProperties } from '../../src/componentsCore'
+import { type SkinProperties, skinsMap } from '../../src/componentsCore'
 import { renderParam } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
 import { getDisplayerDifferences, heightOfTexts, themeFont } from '../../src/features/galleries/differences'

@@ -1,10 +1,10 @@
 // Draws a sample of a skin from its parts, with contents in each of them.
 import { createElement, type VNode } from 'preact'
-import { skinsMap, type SkinProperties } from '../../src/componentsCore'
+import { type SkinProperties, skinsMap } from '../../src/componentsCore'
 import { renderSkin } from '../../src/componentsCore/renderSkin'
 import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
 import { contentOf, picture, story } from './contents'
-import { applicationItems, itemParts, itemsIn, type Box } from './items'
+import { applicationItems, type Box, itemParts, itemsIn } from './items'
 
 export interface SampleProps {
   skin: SkinDefinition

@@ -1,6 +1,6 @@
 // Samples of zoomed pictures. Here they only cover their sample instead of the page.
-import { createElement, type ComponentType, type VNode } from 'preact'
-import { componentClass, defineComponent, skinsMap, type ComponentDefinition } from '../../src/componentsCore'
+import { type ComponentType, createElement, type VNode } from 'preact'
+import { type ComponentDefinition, componentClass, defineComponent, skinsMap } from '../../src/componentsCore'
 import { createSkinCss } from '../../src/componentsCore/skin-utils/compile'
 import { registerZooms } from '../../src/features/zoom/package'
 import { zoomSizes } from '../../src/features/zoom/sizes'

@@ -3,13 +3,13 @@ import { createElement, render, type VNode } from 'preact'
 import { compRegistrar, rowsOf, skinsMap } from '../componentsCore'
 import type { ComponentInLayout } from '../layout/layouter'
 import { startMeasures } from '../layout/measures'
-import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
+import { comboBoxSkins } from '../skins/fields/comboBoxes'
+import { everydayComponents } from '.'
+import { siteButtonLayout } from './basic/siteButtonLayout'
 import { layers } from './containers/layered'
 import { popupLook } from './containers/popupPage'
 import { ComboBoxInput } from './fields/ComboBoxInput'
-import { comboBoxSkins } from '../skins/fields/comboBoxes'
-import { everydayComponents } from '.'
 
 completeAllElements()
 

@@ -1,5 +1,5 @@
 // The everyday components, which are part of the page's first code. Others are loaded when a page has one of them.
-import { rowsOf, type ComponentRegistration } from '../componentsCore'
+import { type ComponentRegistration, rowsOf } from '../componentsCore'
 import { everydaySkins } from '../skins'
 import { BgImageStrip, SiteBackground } from './background/SiteBackground'
 import { Anchor, FiveGridLine, VerticalLine } from './basic/lines'
@@ -8,8 +8,8 @@ import { containers, FormContainer, LegacyContainer } from './containers/contain
 import { MasterPage } from './containers/MasterPage'
 import { mediaContainers } from './containers/mediaContainers'
 import { QuvPage } from './containers/Page'
-import { screenWidthContainers } from './containers/screenWidth'
 import { StripColumnsContainer } from './containers/StripColumns'
+import { screenWidthContainers } from './containers/screenWidth'
 import { LinkBar, LinkBarItem } from './linkBar/LinkBar'
 import { mediaComponents } from './media'
 import { DropDownMenu } from './menu/DropDownMenu'

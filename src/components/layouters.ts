@@ -1,5 +1,5 @@
 // The layouters of everyday components.
-import { measureEdges, type Layouter } from '../layout/layouter'
+import { type Layouter, measureEdges } from '../layout/layouter'
 import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'

@@ -1,5 +1,5 @@
 // Works out which props a component passes on to the components that it creates itself.
-import { layersOf, type BuiltClass } from './defineComponent'
+import { type BuiltClass, layersOf } from './defineComponent'
 import type { Defined, KeysOf, PropTypes } from './definition'
 import { idOf } from './keys'
 import type { Exports } from './skin-utils/format'
@@ -22,7 +22,7 @@ export function getDorvoTypesByDefinition<D>(definition: Defined<D>): KeysOf<D> 
 /** Facts about the page are passed on to children, and of the parent's own props only these. */
 const shared = ['Component.rootId', 'Component.rootNavigationInfo', 'Component.theme', 'Component.compDesign']
 const ownOfEach = /^(?:Component|RenderRealtimeConfig)\.[^.]+$|^Layout\.layoutComponentClassName$/
-export const isPassableToChild = (key: PropTypes[string]): boolean => {
+const isPassableToChild = (key: PropTypes[string]): boolean => {
   const id = idOf(key) ?? ''
   return shared.includes(id) || !ownOfEach.test(id)
 }

@@ -7,18 +7,18 @@
 //     }
 //   }
 import { Component } from 'preact'
+import { keys } from './keys'
 import { baseComp, compActionMixin } from './mixins/baseComp'
 import { runTimeCompData } from './mixins/siteCode'
 import { skinBasedComp } from './mixins/skinBasedComp'
-import { keys } from './keys'
 import {
   actionEvent,
   BASE_COMP_ACTIONS,
   collapsedPlace,
   collapsedStyle,
+  type Props,
   reportsClicks,
   screenWidthStyle,
-  type Props,
 } from './rootProps'
 
 type Handlers = Readonly<Partial<Record<string, (event: unknown) => void>>>

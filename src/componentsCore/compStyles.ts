@@ -3,7 +3,7 @@ import { getFontFamily, resolveFont } from '../helpers/look/fonts'
 import { isFilled } from '../helpers/records'
 import type { CompCss, CompFonts } from './defineComponent'
 import { keys } from './keys'
-import { createSkinCss, subSkins, type StyleParams, type ThemeData } from './skin-utils/compile'
+import { createSkinCss, type StyleParams, subSkins, type ThemeData } from './skin-utils/compile'
 import type { SkinDefinition } from './skin-utils/format'
 import { skinsMap } from './skinsMap'
 

@@ -1,4 +1,4 @@
-// Makes the trees of prop keys: see `propKeys.ts` and `latePropKeys.ts`.
+// Makes the tree of prop keys: see `propKeys.ts`.
 
 declare const isKey: unique symbol
 /** A prop key. `idOf` gives its id. `value` only carries the type of the prop's value, and is never set. */
@@ -34,6 +34,10 @@ export function createPropKeys<T extends object>(tree: T, prefix = ''): KeysOf<T
  * required(keys.Component.compData)`
  */
 export const required = <T>(key: PropKey<T>): PropKey<NonNullable<T>> => key as PropKey<NonNullable<T>>
+
+/** The ids of all keys of a tree. */
+export const idsIn = (tree: object): string[] =>
+  Object.values(tree).flatMap((node: object) => ('id' in node && typeof node.id === 'string' ? [node.id] : idsIn(node)))
 
 /** The types of all values of a tree, by the ids of their keys. */
 export type ValuesById<Tree, Prefix extends string = ''> = {

@@ -76,7 +76,7 @@ interface Drawn {
 /** The types of the values for a record of prop keys. */
 export type ValuesOf<P> = { readonly [N in keyof P]: NonNullable<P[N]> extends PropKey<infer V> ? V : unknown }
 /** All props of a component: the values of its keys, and those that parents pass. */
-export type PropsOf<D> = Props<Field<D, 'propTypes'>, Field<D, 'given'>, MixinOf<D>>
+type PropsOf<D> = Props<Field<D, 'propTypes'>, Field<D, 'given'>, MixinOf<D>>
 type Props<P, G, M> = Drawn & ValuesOf<P> & Readonly<G> & Taken<M extends unknown ? (one: PropsOf<M>) => void : never>
 
 type StateOf<D> = (D extends { getInitialState(): infer S } ? S : {}) & StateOfAll<MixinOf<D>>

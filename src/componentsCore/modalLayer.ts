@@ -4,7 +4,7 @@ import { cyclicTabbingMixin } from './accessibility'
 import { defineMixin } from './defineComponent'
 
 /** The functions of the page that a layer needs. */
-export interface PageBehind {
+interface PageBehind {
   registerToEscapeKey(listener: { onEscapeKey(): void }): void
   unRegisterKeys(listener: object): void
   setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void

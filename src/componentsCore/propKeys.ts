@@ -3,8 +3,8 @@
 //
 //   propTypes: { compData: keys.Component.compData, isMobileView: keys.isMobileView }
 //
-// Each key has the type of its value, which the rows of the view model must match. All other keys are in
-// `latePropKeys.ts`.
+// Each key has the type of its value, which the rows of the view model must match. All other keys have the types of
+// their rows: see `keys.ts`.
 import type { VNode } from 'preact'
 import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'

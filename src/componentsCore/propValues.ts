@@ -17,11 +17,6 @@ export interface ScrollEvents {
   registerToScroll(component: object): void
   unregisterToScroll(component: object): void
 }
-/** Registers components for touches anywhere in the window. Their methods like `onWindowTouchStart` are called. */
-export interface TouchEvents {
-  registerToWindowTouchEvent(name: string, component: object): void
-  unregisterFromWindowTouchEvent(name: string, component: object): void
-}
 export interface AnchorEvents {
   registerToAnchorChange(component: object): void
   unregisterToAnchorChange(component: object): void

@@ -1,11 +1,11 @@
 // The registry of component types. Packages register their definitions when they are loaded. A class is built when
 // it is first needed.
-import { createElement, type ComponentClass, type VNode } from 'preact'
-import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
+import { type ComponentClass, createElement, type VNode } from 'preact'
+import { type BuiltClass, buildClass, type ComponentDefinition } from './defineComponent'
 import type { SkinTable } from './skin-utils/format'
 
 /** Makes elements of one class. */
-export type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }
+type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }
 export type ComponentExtension = (component: BuiltClass, type?: string) => BuiltClass
 export type Definition = ComponentDefinition | BuiltClass
 /** One component type in the list that a family of components exports. */

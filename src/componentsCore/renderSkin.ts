@@ -1,5 +1,5 @@
 // Draws a component from the parts of its skin and the props that the component gives to each part.
-import { createElement, isValidElement, type ComponentType, type VNode } from 'preact'
+import { type ComponentType, createElement, isValidElement, type VNode } from 'preact'
 import { elementWith } from '../model-runtime/elements'
 import type { SkinNode } from './skin-utils/format'
 

@@ -3,7 +3,7 @@
 import { cssUrl } from '../helpers/look/css'
 import { getImageComputedProperties } from '../helpers/pictures'
 import type { TiledImageInfo } from './contract'
-import { containerOf, recordIn, type BaseElement } from './element'
+import { type BaseElement, containerOf, recordIn } from './element'
 import type { Services } from './services'
 import { setStyle } from './styling'
 

@@ -1,6 +1,6 @@
 // The element `quv-bg-media` is a background layer that stays in place while the page scrolls. The layer is as wide as
 // its container and at least as high as the screen.
-import { containerOf, type BaseElement } from './element'
+import { type BaseElement, containerOf } from './element'
 import type { Services } from './services'
 import { addRules, setStyle } from './styling'
 

@@ -38,7 +38,7 @@ export interface ImageInfo {
  * Changes to a picture for some screen widths. `mediaQuery` equals the `media` attribute of one `source` element in the
  * `picture` element.
  */
-export interface SourceSet extends Pick<ShownImage, 'crop' | 'displayMode' | 'focalPoint' | 'scrollEffect'> {
+interface SourceSet extends Pick<ShownImage, 'crop' | 'displayMode' | 'focalPoint' | 'scrollEffect'> {
   mediaQuery: string
 }
 

@@ -1,5 +1,5 @@
 // The browser's side of `elements.browser.test.ts`: starts the custom elements and fills the page with them.
-import { handOverBi, startCustomElements, type ImageInfo } from '.'
+import { handOverBi, type ImageInfo, startCustomElements } from '.'
 
 type ElementsPage = Parameters<typeof startCustomElements>[0]
 const elementsPage = window as unknown as ElementsPage

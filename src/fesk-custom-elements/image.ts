@@ -1,9 +1,9 @@
 // The element `quv-image` requests its picture at the size of the element, once it is near the visible part of the
 // page.
 import type { ImageInfo } from './contract'
-import { recordIn, type BaseElement } from './element'
+import { type BaseElement, recordIn } from './element'
 import { layOutFixed } from './fixedImage'
-import { addressIn, clearPicture, showPicture, type Picture } from './picture'
+import { addressIn, clearPicture, type Picture, showPicture } from './picture'
 import type { RareParts } from './rare'
 import type { Services } from './services'
 

@@ -18,7 +18,7 @@ export function fitRow(natural: readonly number[], options: RowOptions): { width
   return { widths: [...items.map(() => 0), more], isMoreShown: true }
 }
 
-export interface ListRequest {
+interface ListRequest {
   align: string | undefined
   /** The position of the list's button in the row: "left", "center" or "right". */
   position: string | undefined

@@ -8,7 +8,7 @@ import type { Picture, PictureLayout } from './picture'
 import { layOutResponsive } from './responsiveImage'
 import type { Services } from './services'
 
-export interface RareElements {
+interface RareElements {
   QuvIframe: CustomElementConstructor
   layOutResponsive(element: HTMLElement, picture: Picture, info: ImageInfo): PictureLayout
   /** Ends what scrolls a picture that has left the page. */

@@ -22,7 +22,7 @@ export interface PageBiData {
   getNetworkPageLoadStart(): number
 }
 /** A report about the iframe of an app. */
-export interface FrameReport {
+interface FrameReport {
   reportDef: ReportDefinition
   params: ReportParams
   compId: string
@@ -30,7 +30,7 @@ export interface FrameReport {
   widgetId?: string | undefined
   appDefinitionId?: string | undefined
 }
-export interface BiService {
+interface BiService {
   reportBI: ReportBI
   reportTpaBiEvent(report: FrameReport): void
 }

@@ -1,11 +1,11 @@
 // All features of the viewer, by the names of their states in the model. A new feature needs a folder and a line here.
 export { analytics as AnalyticsAspect } from '../features/analytics'
-export { animations as AnimationAspect, timelines as TimelineAspect } from '../features/animations'
 export {
   anchors as AnchorAspect,
   anchorsMenu as VerticalAnchorsMenuAspect,
   compScrolling as CompScrollHandlerAspect,
 } from '../features/anchors'
+export { animations as AnimationAspect, timelines as TimelineAspect } from '../features/animations'
 export {
   applications as QuvappsCoreAspect,
   appParts as AppPartAspect,
@@ -21,8 +21,8 @@ export { consent as ConsentAspect } from '../features/consent'
 export { contactForms as ContactFormsAspect } from '../features/contactForms'
 export { cookies as BrowserAspect } from '../features/cookies'
 export { embeds as codeEmbed } from '../features/embeds'
-export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
 export { fields as FieldsAspect, lists as ListsAspect } from '../features/fields'
+export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
 export { fontRulers as FontsRulerAspect, fonts as FontsAspect } from '../features/fonts'
 export { commonConfig as CommonConfigAspect, session as Session } from '../features/frameNotices'
 export { fullScreen as FullScreenAspect } from '../features/fullScreen'
@@ -45,12 +45,12 @@ export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
 export { pageLayout as LayoutAspect } from '../features/pageLayout'
 export { pageStyles as CSSAspect } from '../features/pageStyles'
 export { pinnedLayers as PinnedRootAspect } from '../features/pinnedLayers'
+export { audio as AudioAspect, players as MediaPlayersAspect } from '../features/players'
 export {
   clicks as WindowClickEventAspect,
   touch as WindowTouchEvents,
   windowFocus as WindowFocusAspect,
 } from '../features/pointer'
-export { audio as AudioAspect, players as MediaPlayersAspect } from '../features/players'
 export { popovers as PopoverAspect } from '../features/popovers'
 export { popups as PopupPageAspect } from '../features/popups'
 export { quickActions as QuickActionBarAspect } from '../features/quickActions'

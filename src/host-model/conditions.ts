@@ -12,7 +12,7 @@ const missing = (conditions: Record<string, unknown>): string[] =>
   Object.keys(conditions).filter(name => !conditions[name])
 
 const isVisitorKnown = input('isVisitorKnown')
-export const learnVisitor = effect('learnVisitor', $ => $(viewerPackage) && !$(isVisitorKnown) && [])
+const learnVisitor = effect('learnVisitor', $ => $(viewerPackage) && !$(isVisitorKnown) && [])
 
 const createInstanceConditions = value($ => ({
   viewerCode: Boolean($(viewerPackage)),
@@ -24,7 +24,7 @@ const createInstanceConditions = value($ => ({
   isPlatformReady: $(isPlatformReady),
 }))
 const canCreate = value($ => !$(feskInstance) && !missing($(createInstanceConditions)).length)
-export const createViewer = effect('createFeskInstance', $ => $(canCreate) && [])
+const createViewer = effect('createFeskInstance', $ => $(canCreate) && [])
 
 const isStreaming = input('ssrModel/isStreaming')
 const doneConditions = value($ => ({
@@ -37,7 +37,7 @@ const doneConditions = value($ => ({
   doneWarmup: !$(isStreaming) || $(input('ssrModel/doneWarmup')),
 }))
 const isDone = value($ => !missing($(doneConditions)).length)
-export const tellDone = effect('done', $ => $(isDone) && [])
+const tellDone = effect('done', $ => $(isDone) && [])
 
 /** For the console of a page that stays blank. */
 export const missingConditions = value($ =>
@@ -53,11 +53,13 @@ const isPrepared = value($ => {
   const isSettled = isReady && !missing(others).length && $(isPlatformReady)
   return isSettled && infos.length > 0 && infos.every(info => info?.pageId)
 })
-export const commitNavigation = effect('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])
+const commitNavigation = effect('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])
 
-export const startWarmup = effect('warmup', $ => $(isStreaming) && [])
+const startWarmup = effect('warmup', $ => $(isStreaming) && [])
 const warmupData = input('ssrModel/warmupData')
-export const handWarmupOver = effect(
+const handWarmupOver = effect(
   'handWarmupOver',
   $ => $(feskInstance) && $(warmupData) && [$(feskInstance), $(warmupData)],
 )
+
+export const effects = [learnVisitor, createViewer, tellDone, commitNavigation, startWarmup, handWarmupOver]

@@ -21,7 +21,7 @@ const defaultPolicy = value(
 )
 
 /** The consent as site code sees it: the visitor's choice, or the site's own policy until there is one. */
-export const consentData = value($ => ({
+const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
     $(input('nativeConsentPolicyHeaderObject')) ??
@@ -37,7 +37,7 @@ export const commonConfig = record($ => ({
 const ready = callback(host => host.setConsentReady(true))
 const setDetails = callback((host, details: ConsentDetails) => host.setNativeConsentPolicyDetails(details))
 const setHeader = callback((host, header: ConsentHeader) => host.setNativeConsentPolicyHeaderObject(header))
-export const followConsent = effect('initConsent', $ => [
+const followConsent = effect('initConsent', $ => [
   isExperimentOpen($, 'bv_consentPolicy'),
   $(publicModel)?.externalBaseUrl ?? '',
   $(sitePolicy),
@@ -53,3 +53,5 @@ export const bsiInstanceWrapper = effect(
   'createMasterBsiManager',
   $ => $(input('consentReady')) && [undefined, $(getCommonConfig), $(setCommonConfigValue)],
 )
+
+export const effects = [followConsent, bsiInstanceWrapper]

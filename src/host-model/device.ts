@@ -38,4 +38,6 @@ export const formFactor = value($ => {
   if ($(isResponsive)) return $(requestFormFactor)
   return $(isMobileView) ? 'mobile' : $(deviceFormFactor)
 })
-export const tellFormFactor = effect('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
+const tellFormFactor = effect('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
+
+export const effects = [tellFormFactor]

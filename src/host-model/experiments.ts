@@ -1,6 +1,6 @@
 // The experiments that are open in this page view.
 import { experimentValue, isOpenValue, openNames } from '../helpers/visitor/experiments'
-import { value, type Read } from './kernel'
+import { type Read, value } from './kernel'
 import { rendererModel } from './state'
 
 const running = value($ => $(rendererModel).runningExperiments ?? {})

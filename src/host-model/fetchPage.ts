@@ -5,7 +5,7 @@ import { reportableAddress } from '../helpers/addresses/reportable'
 import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
-import { errorOf, inTime, measured, twice, type HostServices } from './services'
+import { errorOf, type HostServices, inTime, measured, twice } from './services'
 
 /** Two modules of the hosting service bring a stored document up to date. Without them it is used as it was stored. */
 interface DataFixer {

@@ -3,17 +3,18 @@
 import * as conditions from './conditions'
 import * as consent from './consent'
 import * as device from './device'
-import { createModel, effectsOf, type BatchingStrategy, type FunctionLibrary, type ModelInstance } from './kernel'
+import { type BatchingStrategy, createModel, type Effect, type FunctionLibrary, type ModelInstance } from './kernel'
 import * as navigation from './navigation'
 import * as packages from './packages'
 import * as pages from './pages'
-import { setters, type HostModel } from './state'
+import { type HostModel, setters } from './state'
 import * as texts from './texts'
 
 const published = { navigationInfos: navigation.navigationInfos, missingConditions: conditions.missingConditions }
 export type HostModelInstance = ModelInstance<HostModel, typeof setters, typeof published>
 
-const effects = effectsOf(pages, texts, packages, consent, device, navigation, conditions)
+const topics = [pages, texts, packages, consent, device, navigation, conditions]
+const effects = topics.flatMap((topic): readonly Effect<unknown>[] => topic.effects)
 
 /** Creates the model. The viewer's code may add functions to `library` later. */
 export const createHostModel = (model: HostModel, library: FunctionLibrary, strategy: BatchingStrategy) =>

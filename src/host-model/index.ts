@@ -2,17 +2,17 @@
 // `viewer/` holds the code that the host needs only once the viewer is loaded.
 export { createHostModel, type HostModelInstance } from './hostModel'
 export { createLoadingLibrary, type LoadingOptions } from './loading'
+export type { LoadedPage } from './pageRecord'
 export { createRouterLibrary } from './routers'
-export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
-export type { LoadedPage } from './pageRecord'
+export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export {
   GRIDS,
+  type GridSite,
   OTHER_PROPS,
   OTHER_SKINS,
   PHONE_PAGES,
   VIEWER,
-  type GridSite,
   type ViewerPackage,
 } from './viewerPackage'

@@ -123,6 +123,8 @@ export const pendingRoute = value(($): HostNavigationInfo | null => {
   const page = $(primaryPage)
   return waiting ?? (page?.routerDefinition && !page.pageId ? page : null)
 })
-export const askRouter = effect('askRouter', $ => $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)])
+const askRouter = effect('askRouter', $ => $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)])
 
-export const listenToHistory = effect('listenToHistory', $ => $(viewerPackage) && [])
+const listenToHistory = effect('listenToHistory', $ => $(viewerPackage) && [])
+
+export const effects = [askRouter, listenToHistory]

@@ -1,10 +1,10 @@
 // Works out which code packages the page needs. The viewer's package has all that an everyday page needs. Other
 // components have their own packages, which are loaded when a page shows one of them.
 import { own } from '../helpers/records'
-import { value, type Read } from './kernel'
+import { type Read, value } from './kernel'
 import { componentTypes, hasDesktopPages, needsGrids, needsOtherSkins } from './pages'
 import { effect, feskInstance, input, rendererModel } from './state'
-import { GRIDS, OTHER_PROPS, OTHER_SKINS, packages, PHONE_PAGES, VIEWER, viewerPackage } from './viewerPackage'
+import { GRIDS, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, packages, VIEWER, viewerPackage } from './viewerPackage'
 
 /** Adds the package of rare props to component packages, since their classes may ask for any prop. */
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
@@ -53,7 +53,7 @@ const missingPackages = value(
   },
   $ => ($(viewerPackage) ? [] : [VIEWER]),
 )
-export const loadPackages = effect('loadPackages', $ => [[...$(missingPackages), ...$(laterPackages)]])
+const loadPackages = effect('loadPackages', $ => [[...$(missingPackages), ...$(laterPackages)]])
 
 /** Whether every package has arrived or failed. */
 export const finishedLoadingAllPackages = value($ => $(missingPackages).length === 0, true)
@@ -64,3 +64,5 @@ export const giveClasses = effect(
   'giveClasses',
   $ => $(feskInstance) && $(finishedLoadingAllPackages) && [$(feskInstance), $(packages), $(componentTypes)],
 )
+
+export const effects = [loadPackages, giveClasses]

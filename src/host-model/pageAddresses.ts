@@ -5,7 +5,7 @@ import { getJsonUrlFromJsonFileName, pageFilesOf } from '../helpers/addresses/pa
 import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../helpers/addresses/siteAssets'
 import { isResponsive, pageDataViewMode } from './device'
 import { isExperimentOpen, openExperimentNames } from './experiments'
-import { lookUp, record, value, type Read } from './kernel'
+import { lookUp, type Read, record, value } from './kernel'
 import { input, isFromEditor, isPreview, items, publicModel, rendererModel, serviceTopology } from './state'
 
 export interface PageRequest {

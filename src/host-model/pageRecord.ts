@@ -1,7 +1,7 @@
 // Turns a page document, which nests its components, into the flat record that the viewer keeps.
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
 import type { CoreModel } from '../view-model/input/inputModel'
-import { dataMapNames, dictionary, mergeDeep, type DataMapName } from './kernel'
+import { type DataMapName, dataMapNames, dictionary, mergeDeep } from './kernel'
 
 export interface LoadedPage {
   structure: Structure

@@ -12,13 +12,13 @@ import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
 import {
   GRIDS,
-  OTHER_SKINS,
-  packages,
-  PHONE_PAGES,
-  viewerPackage,
   type GridPackage,
   type GridSite,
+  OTHER_SKINS,
+  PHONE_PAGES,
   type PhonePagesPackage,
+  packages,
+  viewerPackage,
 } from './viewerPackage'
 
 /** Pages that the viewer wants to load before the visitor goes there. */
@@ -37,7 +37,7 @@ const missingPages = value($ => {
 })
 export const allPagesLoaded = value($ => $(missingPages).length === 0, true)
 const getFixerParams = callback(host => host.$read(dataFixerParams))
-export const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerParams)])
+const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerParams)])
 
 // ---- Records
 
@@ -180,10 +180,12 @@ export const pagesInViewer = effect(
 
 const sitePagesVersion = input('pagesLoadingModel/sitePagesVersion')
 /** Replaces all pages when the visitor has switched between the mobile and the desktop view. */
-export const replaceStructure = effect(
+const replaceStructure = effect(
   'replaceFeskStructure',
   $ =>
     $(feskInstance) &&
     $(allPagesLoaded) &&
     $(sitePagesVersion) > 0 && [$(feskInstance), $(initialPages), $(isMobileView), $(sitePagesVersion)],
 )
+
+export const effects = [requestPages, pagesInViewer, replaceStructure]

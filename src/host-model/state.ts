@@ -14,7 +14,7 @@ import type {
   WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
-import { modelParts, set, value, type ModelBase, type SettersOf } from './kernel'
+import { type ModelBase, modelParts, type SettersOf, set, value } from './kernel'
 import type { HostLibrary } from './library'
 
 export interface HostModel {

@@ -13,6 +13,6 @@ const languages = value($ => {
     $(rendererModel).languageCode,
   ])
 })
-export const requestTexts = effect('askEarly', $ => [
-  $(languages).map(language => textsAddress($(serviceTopology), language)),
-])
+const requestTexts = effect('askEarly', $ => [$(languages).map(language => textsAddress($(serviceTopology), language))])
+
+export const effects = [requestTexts]

@@ -2,7 +2,7 @@
 import type { StructureNode } from '../page/records'
 import type { ComponentInLayout, Layouter, LayoutSite } from './layouter'
 import type { MeasureMap } from './measures'
-import { sourceOf, type LayoutersOfType } from './sizes'
+import { type LayoutersOfType, sourceOf } from './sizes'
 import { typeOf } from './surroundings'
 
 const LARGEST = 100_000

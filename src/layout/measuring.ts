@@ -1,11 +1,11 @@
 // Measures components and their content with the layouters of their types, and collects the patches for later.
 import type { Components } from './components'
 import type { ComponentInLayout, InsideTools, Layouter, LayoutSite, TextHeight } from './layouter'
-import { setAnswer, type MeasureMap } from './measures'
+import { type MeasureMap, setAnswer } from './measures'
 import { measureBasics, useDesign } from './sizes'
 import { typeOf } from './surroundings'
 
-export interface MeasuringRequest {
+interface MeasuringRequest {
   site: LayoutSite
   components: Components
   measures: MeasureMap

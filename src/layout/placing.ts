@@ -1,7 +1,7 @@
 // Writes the result of a layout run: the places of components on the whole page, and their styles.
 import { dictionary } from '../model-runtime/dictionary'
-import { setStyle, type ComponentInLayout, type Layouter, type LayoutSite } from './layouter'
-import { setAnswer, type MeasureMap } from './measures'
+import { type ComponentInLayout, type Layouter, type LayoutSite, setStyle } from './layouter'
+import { type MeasureMap, setAnswer } from './measures'
 import { isDockedVertically, isStretchedToScreen, isStretchedVertically } from './place'
 
 /** Computes the places on the whole page. The page comes last, because it is inside the master page. */

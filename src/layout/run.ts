@@ -1,15 +1,15 @@
 // One layout run: it measures components, lets them make room for each other, and writes their new places.
 import { dictionary } from '../model-runtime/dictionary'
 import { makeRoom, makeRoomEverywhere, type Room } from './anchors/makeRoom'
-import { componentsOf, type Components, type ComponentsRequest } from './components'
+import { type Components, type ComponentsRequest, componentsOf } from './components'
 import type { Layouter, TextHeight } from './layouter'
-import { startMeasures, type MeasureMap } from './measures'
+import { type MeasureMap, startMeasures } from './measures'
 import { layOutInside, measurePage, measuring } from './measuring'
 import { placeComponent, setAbsolutePlaces } from './placing'
 import { measureBasics, measureScreen } from './sizes'
 import { withSurroundings } from './surroundings'
 
-export interface LayoutRequest extends ComponentsRequest {
+interface LayoutRequest extends ComponentsRequest {
   /** The ids of the roots: pages, the master page, and components beside them. Each is laid out with its content. */
   roots: readonly string[]
   /** The measures of the last run. They are needed to lay out only some components. */
@@ -27,7 +27,7 @@ export interface LayoutRequest extends ComponentsRequest {
   /** Whether an element has its own layout function, like our custom elements. Every run must call it. */
   measuresItself?(node: Element): boolean
 }
-export interface LayoutResult {
+interface LayoutResult {
   measures: MeasureMap
   /** The components whose place the run decided. */
   laidOut: Record<string, true>

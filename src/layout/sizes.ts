@@ -1,7 +1,7 @@
 // The measures that are taken of every component, whatever its type, and of the screen.
 import type { ComponentLayout } from '../page/records'
 import type { ComponentInLayout, Layouter, LayoutSite } from './layouter'
-import { setAnswer, type MeasureMap } from './measures'
+import { type MeasureMap, setAnswer } from './measures'
 import { isStretchedHorizontally, isStretchedVertically } from './place'
 
 type SizeSource = Layouter['width']

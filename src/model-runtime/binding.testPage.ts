@@ -1,9 +1,9 @@
 // A tree of a thousand components, rendered from a model.
-import { Component, cloneElement, createElement, render, type ComponentType, type VNode } from 'preact'
-import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
-import { Renderer, componentElement, type RenderRecord, type Site } from './binding'
+import { Component, type ComponentType, cloneElement, createElement, render, type VNode } from 'preact'
+import { assign, type Collection, createModel, keyList, lookUp, modelParts, type Read, set, value } from '.'
+import { componentElement, Renderer, type RenderRecord, type Site } from './binding'
 import { flushSync } from './flushSync'
-import { adopt, renderClientSide, type RenderedSite } from './renderClientSide'
+import { adopt, type RenderedSite, renderClientSide } from './renderClientSide'
 import { canWait, Waiting, waitingProps } from './waiting'
 
 interface Node {

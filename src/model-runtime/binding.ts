@@ -4,14 +4,14 @@
 // renders the component, the place passes it the latest props from the model. So a change deep in the page renders only
 // that component and none of its parents. An extra component around each one would also work, but it took a tenth of
 // the first render.
-import { Component, createElement, type ComponentType, type VNode } from 'preact'
+import { Component, type ComponentType, createElement, type VNode } from 'preact'
 import type { Adoption } from './adoption'
 import { boundCallback, type Collection, type Source } from './define'
-import type { ErrorContext } from './features'
 import { dictionary } from './dictionary'
 import { completeAllElements } from './elements'
+import type { ErrorContext } from './features'
 import { afterDrawing, flushSync } from './flushSync'
-import { instanceOf, type AnyModel } from './model'
+import { type AnyModel, instanceOf } from './model'
 import { drawFromPlaces, Place } from './places'
 
 /** One component in the render tree of the view model. */

@@ -11,14 +11,14 @@
 import { mergeRecords } from './dictionary'
 import type { Cell } from './graph'
 import {
-  KeptTopic,
-  MappedTopic,
-  RecordTopic,
-  ValueTopic,
   type Host,
   type Items,
+  KeptTopic,
   type MappedOptions,
+  MappedTopic,
+  RecordTopic,
   type Topic,
+  ValueTopic,
 } from './topics'
 
 declare const held: unique symbol
@@ -65,7 +65,7 @@ export const textOf = (step: Function) => () => `“${String(step).replace(/\s+/
  * is used until there is a good result; later failures keep the last good one. A function computes a result in another
  * way.
  */
-export type Instead<T> = T | (($: Read) => T)
+type Instead<T> = T | (($: Read) => T)
 
 /** One computed result. The old result stays, with its identity, while the new one holds the same items. */
 /* @__NO_SIDE_EFFECTS__ */
@@ -268,13 +268,6 @@ export const effect = <R = unknown>(act: string | Action, args: ($: Read) => Arg
 export interface Effect<R> extends Source<R | undefined> {
   readonly isEffect: true
 }
-
-/** The effects among the exports of some files, to start a model with. */
-export const effectsOf = (...files: readonly object[]): Effect<unknown>[] =>
-  files.flatMap(file => Object.values(file)).filter(isEffect)
-
-const isEffect = (item: unknown): item is Effect<unknown> =>
-  typeof item === 'object' && item !== null && 'isEffect' in item
 
 function keptInPlace(before: readonly string[], next: readonly string[]): string[] {
   const isWanted = new Set(next)

@@ -1,6 +1,6 @@
 // Completes elements with what the component library leaves to its compatibility layer: numbers in styles become
 // pixels, and classes get their default props and refs.
-import { createElement, options, type ComponentType, type VNode } from 'preact'
+import { type ComponentType, createElement, options, type VNode } from 'preact'
 
 type Props = Readonly<Record<string, any>>
 type Ref = ((instance: any) => void) | { current: unknown }

@@ -1,11 +1,13 @@
 // Builds one viewer instance from its features: it collects their states, setters and functions, and starts each of
 // them.
+
+import type { Part } from '../view-model/joints'
 import { dataMapNames } from './constants'
 import type { Read } from './define'
 import { copyDeep, mergeDeep } from './dictionary'
 import type { EventsManager } from './events'
 import type { AnyModel, BatchingStrategy, FunctionLibrary } from './model'
-import { set, type Setter, type SetterTable } from './setters'
+import { type Setter, type SetterTable, set } from './setters'
 
 /** Setters by name, with paths below the feature's own state. A plain text is short for `set(path)`. */
 export type SetterPaths = Readonly<Record<string, string | Setter>>
@@ -17,10 +19,10 @@ export interface Feature<I = any> {
   readonly setters?: SetterPaths
   /** Anybody may call these by name, with the instance as receiver. */
   readonly functions?: FeatureFunctions
-  /** Values and effects that come with the page. */
-  readonly model?: object
+  /** The module with what comes with the page: values and effects. */
+  readonly model?: { readonly default: Part }
   /** Loads the late part: values, effects, components and looks that few pages need. */
-  readonly late?: () => Promise<object>
+  readonly late?: () => Promise<{ readonly default: Part }>
   /** Whether this page needs the late part. */
   readonly wanted?: ($: Read) => any
   /** The first render waits for the late part: without it the page would lack content, or show what must be hidden. */
@@ -106,7 +108,7 @@ export function buildDefaultModel(features: Features = {}): Record<string, unkno
   return mergeDeep(rootDefaults(), Object.fromEntries(states))
 }
 
-export interface InstanceOptions<I> {
+interface InstanceOptions<I> {
   features: Features
   initialModel: object
   baseLibrary: FunctionLibrary

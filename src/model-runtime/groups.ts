@@ -1,5 +1,5 @@
 // Derived lists and records that choose among the items of others, or put them under other keys.
-import { map, mapValues, record, textOf, value, type Collection, type Read, type Source } from './define'
+import { type Collection, map, mapValues, type Read, record, type Source, textOf, value } from './define'
 import { dictionary, pickItems } from './dictionary'
 
 /** The items of a list that pass, in their order. */

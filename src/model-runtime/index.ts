@@ -1,15 +1,13 @@
 // What other folders use of the model runtime: values, model instances, features and the binding to the page.
+
+export { createBaseLibrary } from './baseLibrary'
+export type { RenderModel, RenderRecord, Site } from './binding'
+export { componentElement, IsolatedRenderer, Renderer } from './binding'
+export * from './constants'
 export * from './define'
 export { copyDeep, dictionary, isAlike, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './dictionary'
-export { createModel, shareFunctions } from './model'
-export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
-export { modelParts } from './inputs'
-export { assign, push, set, splice } from './setters'
-export type { Setter, SettersOf, SetterTable, ValueAt } from './setters'
-export { IsolatedRenderer, Renderer, componentElement } from './binding'
-export { Latecomer } from './latecomer'
-export type { RenderModel, RenderRecord, Site } from './binding'
-export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './features'
+export type { EventsManager } from './events'
+export { createEventsManager } from './events'
 export type {
   ErrorContext,
   Feature,
@@ -19,11 +17,14 @@ export type {
   SetterPaths,
   ViewerLogger,
 } from './features'
-export { createBaseLibrary } from './baseLibrary'
-export * from './runtimeIds'
-export { createEventsManager } from './events'
-export type { EventsManager } from './events'
-export * from './constants'
-export { createFeskSiteElement, renderClientSide } from './renderClientSide'
+export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './features'
+export { modelParts } from './inputs'
+export { Latecomer } from './latecomer'
+export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
+export { createModel, shareFunctions } from './model'
 export type { RenderedSite } from './renderClientSide'
-export { ComponentStyleNode, StylesContainer, UploadedFontsStyleNode, scopeCss, styleElement } from './styleNode'
+export { createFeskSiteElement, renderClientSide } from './renderClientSide'
+export * from './runtimeIds'
+export type { Setter, SettersOf, SetterTable, ValueAt } from './setters'
+export { assign, push, set, splice } from './setters'
+export { ComponentStyleNode, StylesContainer, scopeCss, styleElement, UploadedFontsStyleNode } from './styleNode'

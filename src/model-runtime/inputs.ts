@@ -2,14 +2,14 @@
 import {
   boundCallback,
   boundCallbacks,
-  define,
-  effect,
   type Collection,
+  define,
   type Effect,
+  effect,
   type Read,
   type Source,
 } from './define'
-import { inputsOf, instanceOf, type ArgumentsOf, type LibraryOf, type ResultOf } from './model'
+import { type ArgumentsOf, inputsOf, instanceOf, type LibraryOf, type ResultOf } from './model'
 import type { ValueAt } from './setters'
 
 type ItemOf<T> = NonNullable<T>[keyof NonNullable<T>]

@@ -1,6 +1,6 @@
 // Components whose code is loaded after the first render. Until then the server's markup of them stays, and is adopted
 // when the code is there. On a page without server markup an empty element keeps their room.
-import { cloneElement, Component, createElement, type VNode } from 'preact'
+import { Component, cloneElement, createElement, type VNode } from 'preact'
 import type { Place } from './places'
 import { notYet } from './waiting'
 

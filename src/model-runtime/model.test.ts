@@ -1,23 +1,23 @@
 // Checks the model: derived values, collections, setters, effects, callbacks and errors.
 import { expect, test, vi } from 'vitest'
 import {
+  type Collection,
   createModel,
   effect,
   flatten,
   keysWhere,
+  type ModelBase,
   mapValues,
   modelParts,
   push,
+  type Read,
   record,
+  type SettersOf,
+  type Source,
   set,
   splice,
   value,
   values,
-  type Collection,
-  type ModelBase,
-  type Read,
-  type SettersOf,
-  type Source,
 } from '.'
 import { any, filter, groupBy, keyBy } from './groups'
 

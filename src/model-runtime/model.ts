@@ -59,7 +59,7 @@ export type BatchingStrategy = (this: ModelBase<unknown>) => void
 export type ModelInstance<M, S extends SetterTable, P extends Published> = ModelBase<M> &
   SettersOf<M, S> & { readonly [N in keyof P]: P[N] extends Source<infer T> ? T : never }
 
-export interface ModelOptions<M, S extends SetterTable, P extends Published> {
+interface ModelOptions<M, S extends SetterTable, P extends Published> {
   model: M
   setters: S
   /** Values that can be read from the instance under these names. They are computed when they are read. */

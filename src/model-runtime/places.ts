@@ -1,6 +1,6 @@
 // A place for each component of the page. It passes the model's props to the component library, and replaces a
 // component that fails by a marker.
-import { Component, createElement, options, type ComponentClass, type ComponentType, type VNode } from 'preact'
+import { Component, type ComponentClass, type ComponentType, createElement, options, type VNode } from 'preact'
 import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'

@@ -10,7 +10,7 @@ export interface RenderedSite extends Site {
   setIsFirstRenderAfterSSR(isFirst: boolean): void
 }
 
-export interface RenderOptions {
+interface RenderOptions {
   container: Element
   /** The container holds the server's markup of this very page. */
   isHydrating: boolean

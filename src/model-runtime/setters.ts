@@ -45,7 +45,7 @@ type Stars<P extends string> = P extends `${infer Step}/${infer Rest}`
     ? [key: Key]
     : []
 
-export type SetterFunction<M, S extends Setter> =
+type SetterFunction<M, S extends Setter> =
   S extends Setter<'set', infer P>
     ? (...args: [...Stars<P>, value: ValueAt<M, P> | undefined]) => void
     : S extends Setter<'assign', infer P>

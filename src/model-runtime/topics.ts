@@ -1,7 +1,7 @@
 // A topic holds the cells that a model instance keeps for one defined value: one for the whole, one for each item that
 // is read, and one for the list of keys. The five kinds of topics differ in how their cells get their values.
 import { dictionary } from './dictionary'
-import { Cell, State, type Graph, type Owner } from './graph'
+import { Cell, type Graph, type Owner, State } from './graph'
 
 export type Items = Record<string, unknown>
 

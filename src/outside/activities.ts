@@ -1,15 +1,16 @@
 // What forms of external packages tell the hosting service: that a visitor wrote, subscribed, or did something in an
 // application.
-import type { Query } from '../helpers/addresses/address'
+
 import {
+  type ActivityInfo,
   activityAddress,
   activityParams,
   activityPayload,
   CONTACT_FORM,
   contactMessage,
-  type ActivityInfo,
   type FilledField,
 } from '../features/contactForms/activity'
+import type { Query } from '../helpers/addresses/address'
 import { warmupUtils } from './warmupUtils'
 
 type Named = Readonly<Record<string, string | undefined>>

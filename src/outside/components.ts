@@ -1,5 +1,6 @@
 // What external packages need to define components: the keys of the values that the view model computes, the registrar
 // for component types, and mixins.
+import { set } from 'es-toolkit/compat'
 import {
   addFocusRingClass,
   compRegistrar,
@@ -16,13 +17,13 @@ import {
   skinBasedComp,
   skinInfoMixin,
 } from '../componentsCore'
-import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
+import { idsIn } from '../componentsCore/createPropKeys'
 import { everydayKeys } from '../componentsCore/propKeys'
 import { fullScreenOverlay } from '../features/zoom/fullScreenOverlay'
-import { mergeDeep } from '../model-runtime'
 import { activityService, activityTypes } from './activities'
 import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
+import { propNames } from './propNames'
 import { createRegistries } from './registries'
 import { quvTransitionGroup } from './transitionGroup'
 
@@ -52,18 +53,15 @@ function createDorvoTypesDefinitions(tree: Validators, prefix = ''): Validators 
   return Object.fromEntries(entries)
 }
 
-/** Makes a tree of validators from our keys. Our keys are plain records, but external packages expect functions. */
-const validatorsOf = (tree: object): Validators =>
-  Object.fromEntries(
-    Object.entries(tree).map(([name, key]: [string, object]) => [
-      name,
-      typeof (key as { id?: unknown }).id === 'string' ? accepts : validatorsOf(key),
-    ]),
-  )
-const everyKey = [everydayKeys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
+/** A tree of validators with all props that components can ask for. */
+const validators = (): Validators => {
+  const tree = {}
+  for (const name of [...idsIn(everydayKeys), ...propNames]) set(tree, name, accepts)
+  return tree
+}
 
 export const componentLibrary = {
-  dorvoTypesDefinitions: createDorvoTypesDefinitions(validatorsOf(everyKey)),
+  dorvoTypesDefinitions: createDorvoTypesDefinitions(validators()),
   utils: {
     createDorvoTypesDefinitions,
     dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition },

@@ -7,7 +7,6 @@ import {
   getPhoneLink,
   getWhatsAppLink,
 } from '../helpers/addresses/linkAddresses'
-import * as navigation from './linkNavigation'
 import { renderImageZoomLink, renderLink, renderPageLink, SAME_PAGE_SCROLL_ANCHORS } from '../helpers/addresses/links'
 import * as renderedLinks from '../helpers/addresses/renderedLinks'
 import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
@@ -27,9 +26,10 @@ import {
   stubPageUtil,
 } from './displayedStructure'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
+import * as navigation from './linkNavigation'
 import { modesUtils } from './modes'
-import * as menus from './siteMenu'
 import { scrollAnchors } from './scrollAnchors'
+import * as menus from './siteMenu'
 import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'

@@ -17,7 +17,7 @@ export function shouldShowDebugInformation(address: string): boolean {
   return Object.keys(query).some(name => name.includes('override') || debugNames.includes(name))
 }
 
-export const STATES = {
+const STATES = {
   PREWARMUP: 'prewarmup',
   WARMUP: 'warmup',
   SUCCESS: 'success',

@@ -2,12 +2,12 @@
 // places of all others, or with marks on those that hold applications.
 import { pickBy } from 'es-toolkit'
 import { own } from '../helpers/records'
-import { placeOf, type Box } from '../layout/place'
+import { type Box, placeOf } from '../layout/place'
 import { copyDeep } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import type { JsonDal } from './dataAccess/jsonDal'
 import type { Pointer } from './dataAccess/pointer'
-import { modesOf, type ActiveModes } from './modes'
+import { type ActiveModes, modesOf } from './modes'
 
 /** A node in which the children stand themselves, not their ids. */
 type Node = Omit<StructureNode, 'components' | 'children' | 'mobileComponents'> & {

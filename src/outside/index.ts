@@ -1,4 +1,5 @@
 // Everything that external packages need. A page loads it when it requests its first external package.
-export { outsideLibrary } from './library'
+
 export { connectReports } from './integrations'
+export { outsideLibrary } from './library'
 export { packages } from './packages'

@@ -1,13 +1,13 @@
 // Functions about layout records and a few small helpers, under the names that external packages use.
 import { copyIdOf, itemIdOf, templateIdOf } from '../helpers/copyIds'
 import {
+  type Box,
   boundsOf,
   isDockedToScreen,
   isDockedVertically,
   isStretchedHorizontally,
   isStretchedToScreen,
   isStretchedVertically,
-  type Box,
 } from '../layout/place'
 import type { ComponentLayout } from '../page/records'
 import { getComponentPath } from './dataAccess'

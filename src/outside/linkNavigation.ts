@@ -1,10 +1,11 @@
 // Follows links for external code, without a click by the visitor. Also selects what such code can read about a link.
-import type { DataItem, NavigationInfo } from '../page/records'
-import { own } from '../helpers/records'
+
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
 import { renderLink } from '../helpers/addresses/links'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { parseSiteUrl } from '../helpers/addresses/siteAddress'
+import { own } from '../helpers/records'
+import type { DataItem, NavigationInfo } from '../page/records'
 
 /** The functions of the running site that we need to follow a link. */
 export interface SiteNavigation {

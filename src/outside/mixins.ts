@@ -1,23 +1,22 @@
 // Mixins that components of external packages ask for by name: for scrolling areas, for frames with messages, and for
 // pictures that open.
 import { defineMixin, keys } from '../componentsCore'
-import { lateKeys } from '../componentsCore/latePropKeys'
 import { galleryImageExpandedActionMixin } from '../features/zoom/galleryActions'
 import { mediaZoomWrapperMixin } from '../features/zoom/wrapper'
 
 /** Gives the address by which services for shares and comments tell pages apart. */
-export const uniquePageIdMixin = defineMixin({
+const uniquePageIdMixin = defineMixin({
   propTypes: {
     rootId: keys.Component.rootId,
-    externalBaseUrl: lateKeys.PublicModel.externalBaseUrl,
-    pageUrl: lateKeys.pageUrl,
-    isSinglePostPage: lateKeys.isSinglePostPage,
-    getUniquePageId: lateKeys.getUniquePageId,
+    externalBaseUrl: keys.PublicModel.externalBaseUrl,
+    pageUrl: keys.pageUrl,
+    isSinglePostPage: keys.isSinglePostPage,
+    getUniquePageId: keys.getUniquePageId,
   },
   getUniquePageId(): string {
     const { rootId, externalBaseUrl, pageUrl, isSinglePostPage, getUniquePageId } = this.props
-    if (rootId === 'masterPage') return externalBaseUrl
-    return isSinglePostPage ? getUniquePageId(rootId) : pageUrl
+    if (rootId === 'masterPage') return externalBaseUrl ?? ''
+    return (isSinglePostPage ? getUniquePageId() : pageUrl) ?? ''
   },
 })
 

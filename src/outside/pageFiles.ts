@@ -1,5 +1,5 @@
 // Tells external packages the addresses and the files of a site's pages.
-import { getJsonUrlFromJsonFileName, urlFormatOf, type FormatSource } from '../helpers/addresses/pages'
+import { type FormatSource, getJsonUrlFromJsonFileName, urlFormatOf } from '../helpers/addresses/pages'
 import { isOpenExperiment } from '../helpers/addresses/site'
 import type { PageList } from '../page/records'
 

@@ -2,7 +2,7 @@
 import { joinURL } from '../helpers/addresses/address'
 import { MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { fittingTypes, getData, isExternalImage, type Size } from '../helpers/pictures'
-import { placeOf, type Box } from '../layout/place'
+import { type Box, placeOf } from '../layout/place'
 import type { ComponentLayout } from '../page/records'
 
 interface Alignment {

@@ -1,6 +1,6 @@
 // Checks where external packages find the anchors of a page.
 import { expect, test } from 'vitest'
-import { scrollAnchors, type AnchorSite } from './scrollAnchors'
+import { type AnchorSite, scrollAnchors } from './scrollAnchors'
 
 const {
   getActiveAnchor,

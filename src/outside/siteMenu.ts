@@ -1,5 +1,5 @@
 // Returns the site's menus to external packages. Our own components get their menus from the view model.
-import { renderLink, type RenderedLink } from '../helpers/addresses/links'
+import { type RenderedLink, renderLink } from '../helpers/addresses/links'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { own } from '../helpers/records'
 import type { DataItem, NavigationInfo } from '../page/records'
@@ -11,7 +11,7 @@ export interface MenuSite {
   isMobileView?(): boolean
   getRootNavigationInfo?(): NavigationInfo
 }
-export interface MenuOptions {
+interface MenuOptions {
   /** The page on which the menu is shown. */
   root?: NavigationInfo | undefined
   rendersLinks?: boolean | undefined
@@ -27,7 +27,7 @@ interface Entry {
   isVisibleMobile?: boolean
   displayCount?: number
 }
-export interface SiteMenuItem extends Omit<Entry, 'link' | 'items'> {
+interface SiteMenuItem extends Omit<Entry, 'link' | 'items'> {
   label?: string | undefined
   link?: Partial<DataItem> & { render?: RenderedLink }
   items: SiteMenuItem[]

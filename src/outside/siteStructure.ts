@@ -3,7 +3,7 @@ import type { PageItem } from '../helpers/addresses/site'
 import { own } from '../helpers/records'
 import type { ApplicationEntry, ClientSpecMap, RouterRecord } from '../page/records'
 
-export interface PageEntry {
+interface PageEntry {
   name: string | undefined
   id: string
   type: 'static' | 'template'

@@ -1,6 +1,6 @@
 // Requests for shapes by external packages.
 import { shapeFrom, svgStringToStoreData } from '../helpers/markup/readShape'
-import { EMPTY_SHAPE, svgIdToUrl, type SvgShape } from '../helpers/markup/svg'
+import { EMPTY_SHAPE, type SvgShape, svgIdToUrl } from '../helpers/markup/svg'
 import { own } from '../helpers/records'
 
 export const SVG_ROOT = 'svgShapes'
@@ -8,7 +8,7 @@ export const SVG_ROOT = 'svgShapes'
 interface ShapeStore {
   svgShapes: Record<string, SvgShape>
 }
-export interface SvgRequest {
+interface SvgRequest {
   destination: [store: string, id: string]
   name: string
   url: string

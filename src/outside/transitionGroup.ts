@@ -1,9 +1,8 @@
 // A container for external packages. When some of its children are replaced by as many others, a transition leads from
 // the old ones to the new ones, and only then the old ones are removed.
 import { createElement, toChildArray, type VNode } from 'preact'
-import { defineComponent } from '../componentsCore'
+import { defineComponent, keys } from '../componentsCore'
 import { componentClass } from '../componentsCore/defineComponent'
-import { lateKeys } from '../componentsCore/latePropKeys'
 import { refTo } from '../componentsCore/renderSkin'
 
 interface GroupProps {
@@ -31,7 +30,7 @@ function childrenOf({ children }: { children?: unknown }): Children {
 
 const TransitionGroup = defineComponent({
   displayName: 'quvTransitionGroup',
-  propTypes: { animations: lateKeys.animations },
+  propTypes: { animations: keys.animations },
   given: {} as GroupProps,
   members: {} as {
     /** The keys of children that wait until as many others come or go. */

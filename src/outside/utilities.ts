@@ -36,8 +36,8 @@ import {
   getContainerSize,
   getImageComputedProperties,
   type HtmlTag,
-  imageClient,
   type ImageRequest,
+  imageClient,
   type Size,
 } from '../helpers/pictures'
 import { meetsVersion } from '../helpers/visitor/browser'

@@ -1,6 +1,7 @@
 // The sizes of a zoomed picture and its dialog, for zoom components of installed applications.
-import type { Size } from '../helpers/pictures'
+
 import { zoomSizes } from '../features/zoom/sizes'
+import type { Size } from '../helpers/pictures'
 
 interface Screen extends Size {
   innerHeight: number

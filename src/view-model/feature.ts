@@ -13,13 +13,16 @@
 import type { Feature, FeatureContext, FeatureFunctions, Read, SetterPaths } from '../model-runtime'
 import type { ViewerSite } from './input/inputModel'
 
-type Rest = Omit<Feature, 'state' | 'setters' | 'functions' | 'init' | 'wanted' | 'props'>
-type Tables = () => Promise<object>
-type Given<S, T, F, P> = Rest & {
+type Rest = Omit<Feature, 'state' | 'setters' | 'functions' | 'init' | 'wanted' | 'props' | 'late' | 'model'>
+/** Only the module's existence is checked here: its types would depend on those of the feature in a circle. */
+type Module = () => Promise<object>
+type Given<S, T, F, P, L> = Rest & {
   state?: S
   setters?: T
   functions?: F & ThisType<ViewerSite>
   props?: P
+  late?: L
+  model?: object
   wanted?: ($: Read) => any
   init?(site: ViewerSite, context: FeatureContext): void
 }
@@ -28,9 +31,16 @@ export const feature = <
   S extends object | undefined = undefined,
   const T extends SetterPaths = {},
   F extends FeatureFunctions = {},
-  P extends Tables = never,
+  P extends Module = never,
+  L extends Module = never,
 >(
-  record: Given<S, T, F, P>,
+  record: Given<S, T, F, P, L>,
 ) =>
   record as Rest &
-    Pick<Feature, 'init'> & { readonly state: S; readonly setters: T; readonly functions: F; readonly props?: P }
+    Pick<Feature, 'init'> & {
+      readonly state: S
+      readonly setters: T
+      readonly functions: F
+      readonly props?: P
+      readonly late?: L
+    }

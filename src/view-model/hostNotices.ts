@@ -2,15 +2,15 @@
 // load.
 import { own } from '../helpers/records'
 import type { hostApiOf } from '../host-model/viewer/hostApi'
-import { mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../model-runtime'
+import { type Collection, mapValues, mergeRecords, pickItems, type Read, record } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import { mergedData } from './data/data'
-import { effect, input, rendererModel, viewerModel, type ViewerSite } from './input/inputModel'
+import { effect, input, rendererModel, type ViewerSite, viewerModel } from './input/inputModel'
 import { dataRequirementsState } from './requirements'
 import { authorizedFiles, pagesById } from './site/pages'
 import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
 import { compClasses } from './structure/classes'
-import { structureWithRefs, traits, type Nodes } from './structure/pageStructure'
+import { type Nodes, structureWithRefs, traits } from './structure/pageStructure'
 import { aspectsStructures } from './structure/structure'
 
 /**

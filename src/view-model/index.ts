@@ -7,21 +7,21 @@
 // parts: see
 // `joints.ts`.
 import {
-  createModel,
-  effectsOf,
-  settersOf,
-  value,
   type BatchingStrategy,
+  createModel,
+  type Feature,
   type Features,
   type FunctionLibrary,
   type RenderModel,
   type Source,
+  settersOf,
+  value,
 } from '../model-runtime'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
 import { notices } from './hostNotices'
 import { input, type ViewerSite } from './input/inputModel'
 import { setters } from './input/setters'
-import { fromPart, loadPart, partLoads, partsAtStart } from './joints'
+import { fromPart, load, partLoads, partsAtStart } from './joints'
 import { compProps } from './props'
 import * as requirements from './requirements'
 import { primaryPageId } from './site/site'
@@ -111,15 +111,15 @@ export const published = {
   updateUploadedFonts: fonts.recordUploadedFonts,
   uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),
-  /** Undefined until `$call('loadPart', 'WarmupAspect')` has loaded its part. */
+  /** Undefined until `$load(warmup)` has loaded its part. */
   warmupData: fromPart(part => part.warmupData),
 }
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState, pageId: primaryPageId }
 
 /** Functions of the view model that other code calls by name. */
-export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg, loadPart }
-const effects = effectsOf(notices, fonts, requirements, shapes, translations, tree)
+export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg }
+const effects = [notices, ...[fonts, requirements, shapes, translations, tree].map(step => step.effects)].flat()
 
 type PublishedValues = {
   readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never
@@ -143,10 +143,11 @@ export function feskModelFactory({ model, features, library, strategy, onError }
     model,
     setters: { ...setters, ...settersOf(features) },
     published,
-    effects: [...effects, ...effectsOf(...Object.values(parts)), ...partLoads(features)],
+    effects: [...effects, ...Object.values(parts).flatMap(part => part.effects ?? []), ...partLoads(features)],
     library: { ...ownLibrary, ...library } as FunctionLibrary,
     strategy,
     ...(onError && { onError }),
   })
-  return Object.assign(instance, { renderModel }) as unknown as FeskInstance
+  const site = Object.assign(instance, { renderModel }) as unknown as FeskInstance
+  return Object.assign(site, { $load: (feature: Feature) => load(site, feature) })
 }

@@ -1,24 +1,27 @@
-// Joints: the places where features add to the view model. A part of a feature does so by exporting one of the names in
-// `Joints`. Parts that few pages need are loaded later. Until then, or if loading fails, the page works without them.
+// Joints: the places where features add to the view model. What a feature adds stands in a record:
+//
+//   export default part({ addedComponents, layouters, effects: [firstDialog, details] })
+//
+// Parts that few pages need are loaded later. Until then, or if loading fails, the page works without them.
 import type { VNode } from 'preact'
 import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { PopupPage } from '../components/containers/popupPage'
-import type { MeshRenderer } from '../componentsCore'
+import type { ComponentExtension, ComponentRegistration, MeshRenderer } from '../componentsCore'
+import type * as allFeatures from '../fesk-main/features'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
-  effectsOf,
-  mapValues,
-  mergeRecords,
-  record,
-  value,
   type Collection,
   type Effect,
   type Feature,
   type Features,
+  mapValues,
+  mergeRecords,
   type Read,
+  record,
   type Source,
+  value,
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
@@ -30,7 +33,7 @@ export interface AddedComponent {
 }
 type CssData = Record<string, string> | undefined
 
-export interface Joints {
+interface Joints {
   /**
    * Components besides those of the page documents, with props that override their own. An entry without structure is
    * removed.
@@ -56,7 +59,7 @@ export interface Joints {
 
   galleryHeights: Collection<number | undefined>
   screenStyleCss: (style: DataItem, cssOfEntry: CssOfEntry, $: Read) => string
-  variantStyleCss: (css: () => string, variants: readonly DataItem[], compId: string, $: Read) => string
+  variantStyleCss: (css: () => string, variants: readonly string[], compId: string, $: Read) => string
   effectsCss: Collection<CssData>
   fontRulersContainer: Source<VNode | undefined>
   popupAlignment: Collection<PopupAlignment | null>
@@ -73,7 +76,18 @@ export interface Joints {
   resetRuntimeOverrides: Source<unknown>
   warmupData: Source<WarmupData>
 }
-export type Part = Partial<Joints>
+export interface Part extends Partial<Joints> {
+  /** The components of the feature's packages. */
+  components?: readonly ComponentRegistration[]
+  /** Functions that change the classes of other packages, by component type. */
+  extensions?: Readonly<Record<string, ComponentExtension>>
+  effects?: readonly Effect<any>[]
+  /** What others read of this part: see `sharedBy`. */
+  shared?: object
+}
+/** Declares what a feature adds. A misspelt joint doesn't compile. */
+export const part = <S extends object>(record: Part & { shared?: S }): { readonly shared: S } & Part =>
+  record as Part & { shared: S }
 
 /** The loaded parts, by feature. A part that failed to load is null. */
 export const parts = items('parts')
@@ -103,26 +117,31 @@ export const fromPart = <T>(pick: (part: Part) => Source<T> | undefined): Source
 export const partsWith = <N extends keyof Joints>($: Read, name: N): Joints[N][] =>
   Object.values($(parts)).flatMap(part => (part?.[name] ? [part[name] as Joints[N]] : []))
 
-/** The late part of one feature, with all its exports. */
-export const partOf = <P extends object>($: Read, name: string): P | null | undefined =>
-  $(parts, name) as P | null | undefined
+type All = typeof allFeatures
+type SharedBy<F> = F extends { readonly late?: () => Promise<{ default: { shared: infer S } }> } ? S : never
+/** What the late part of a feature shares: undefined until it is there, null if it could not be loaded. */
+export const sharedBy = <N extends keyof All & string>($: Read, name: N): SharedBy<All[N]> | null | undefined => {
+  const found = $(parts, name)
+  return found && (found.shared as SharedBy<All[N]>)
+}
 
-export async function loadPart(this: ViewerSite, name: string): Promise<void> {
-  const load = this.$read(features)[name]?.late
-  if (!load || this.$read(parts, name)) return
+/** Loads the late part of a feature, unless it is there. */
+export async function load(site: ViewerSite, feature: Feature): Promise<void> {
+  const [name] = Object.entries(site.$read(features)).find(([, known]) => known === feature) ?? []
+  if (!name || !feature.late || site.$read(parts, name)) return
   try {
-    const part = await load().catch(load)
-    await this.$whenFree()
+    const { default: late } = await feature.late().catch(feature.late)
+    await site.$whenFree()
     // If the part was requested twice, its effects must still start only once.
-    if (this.$read(parts, name)) return
-    this.setPart(name, part)
-    this.$startEffects(effectsOf(part))
+    if (site.$read(parts, name)) return
+    site.setPart(name, late)
+    site.$startEffects(late.effects ?? [])
   } catch (error) {
     const failure = new Error(`The page goes on without the feature "${name}", whose code could not be loaded.`, {
       cause: error,
     })
-    this.$call('captureError', failure, { tags: { feature: name } })
-    this.setPart(name, null)
+    site.$call('captureError', failure, { tags: { feature: name } })
+    site.setPart(name, null)
   }
 }
 
@@ -130,10 +149,13 @@ const features = input('features')
 const isToCome = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && $(parts, name) === undefined && Boolean(wanted?.($))
 
+function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
+  return load(this, feature)
+}
 /** Effects that load each late part when a page first wants it. */
 export const partLoads = (all: Features): Effect<unknown>[] =>
   Object.entries(all).flatMap(([name, feature]) =>
-    feature.late && feature.wanted ? [effect(loadPart, $ => isToCome(name, feature, $) && [name])] : [],
+    feature.late && feature.wanted ? [effect(loadWanted, $ => isToCome(name, feature, $) && [feature])] : [],
   )
 
 /** Whether the page must wait for a feature's late part. If `wanted` throws, the page doesn't wait for that feature. */
@@ -141,7 +163,7 @@ const awaited = mapValues(features, (feature, name, $) => Boolean(feature.isAwai
 export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 
 /** The parts that are there from the start. */
-export const partsAtStart = (all: Features): Record<string, object> =>
+export const partsAtStart = (all: Features): Record<string, Part> =>
   Object.fromEntries(
-    Object.entries(all).flatMap(([name, { model }]) => (model ? [[`${name}, from the start`, model]] : [])),
+    Object.entries(all).flatMap(([name, { model }]) => (model ? [[`${name}, from the start`, model.default]] : [])),
   )

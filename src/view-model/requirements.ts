@@ -1,7 +1,7 @@
 // Holds back updates and layout until the data that the page's components need has arrived. The page doesn't wait for
 // ever: data that fails to load is settled by the code that requested it, and data that never arrives by the time
 // limit here.
-import { record, value, type Source } from '../model-runtime'
+import { record, type Source, value } from '../model-runtime'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
 import { awaitedParts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
@@ -74,7 +74,7 @@ export const dataRequirementCheckers = record($ =>
 export const dataRequirementsState = value($ => Object.values($(dataRequirementCheckers)).every(Boolean), true)
 
 const allAwaited = value($ => Object.values($(stillAwaited)).flat())
-export const waiting = effect(limitWaiting, $ => {
+const waiting = effect(limitWaiting, $ => {
   const missing = $(allAwaited)
   return missing.length > 0 && [missing]
 })
@@ -87,3 +87,5 @@ function limitWaiting(this: ViewerSite, missing: readonly string[]): void {
     this.$runInBatch(() => late.forEach(key => this.settleRequirement(key, true)))
   }, TIME_LIMIT)
 }
+
+export const effects = [waiting]

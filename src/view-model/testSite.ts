@@ -7,14 +7,14 @@ import {
   buildFuncLib,
   createBaseLibrary,
   createEventsManager,
-  mergeDeep,
   type FunctionLibrary,
+  mergeDeep,
 } from '../model-runtime'
 import type { DataItem, StructureNode } from '../page/records'
-import { feskModelFactory, type FeskInstance } from '.'
+import { type FeskInstance, feskModelFactory } from '.'
 
 /** Replaces the host's functions, since tests have no host. */
-export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
+const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
 
 /** An instance with this input model and the states and functions of all features. Their `init` isn't called. */
 export function siteFrom(given: object, library: FunctionLibrary = {}): FeskInstance {

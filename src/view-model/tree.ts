@@ -1,6 +1,6 @@
 // The render tree: the class, the props and the children of every component. The binding draws it.
 import type { VNode } from 'preact'
-import { componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
+import { type Collection, componentElement, lookUp, type Read, type RenderRecord, value } from '../model-runtime'
 import { effect, input } from './input/inputModel'
 import { drawnWith, propValue } from './props'
 import { classPropKeysByName, compClasses } from './structure/classes'
@@ -53,7 +53,6 @@ export const content = value(
 
 const layoutCounter = input('LayoutAspect/layoutCounter')
 /** After each layout run components are told, so that they can react to their new size. */
-export const componentDidLayout = effect(
-  'triggerComponentDidLayout',
-  $ => ($(layoutCounter) ?? 0) > 0 && [$(layoutCounter)],
-)
+const componentDidLayout = effect('triggerComponentDidLayout', $ => ($(layoutCounter) ?? 0) > 0 && [$(layoutCounter)])
+
+export const effects = [componentDidLayout]

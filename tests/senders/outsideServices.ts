@@ -1,8 +1,8 @@
 // Events and page views for the owner's services and for listeners on the page.
 import { vi } from 'vitest'
-import { parseUrl } from '../../src/helpers/addresses/address'
 import { askForPixels } from '../../src/features/analytics/applicationPixels'
 import { reportGoogleAnalytics, reportPage, track } from '../../src/features/analytics/late'
+import { parseUrl } from '../../src/helpers/addresses/address'
 import type { ApplicationEntry } from '../../src/page/records'
 import { testSite } from '../../src/view-model/testSite'
 import { reportingWindow } from './window'

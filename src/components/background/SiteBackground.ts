@@ -3,7 +3,7 @@ import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { joinURL } from '../../helpers/addresses/address'
 import { getColor } from '../../helpers/look/colors'
 import { cssUrl } from '../../helpers/look/css'
-import { covers, pictureProps, type Background } from './picture'
+import { type Background, covers, pictureProps } from './picture'
 
 /** The longest side of pictures that scroll with the page, in pixels. */
 const LONGEST = 1920

@@ -5,9 +5,9 @@ import { createElement, type VNode } from 'preact'
 import { getColor, getHexColor, isThemeColor } from '../../helpers/look/colors'
 import { isFilterExists } from '../../helpers/markup/svgFilters'
 import { filterOf, getCssStyleForFilterUse, getFilterComponent, reference } from '../media/filters'
-import { covers, pictureProps, type Background, type LayerTransform } from './picture'
+import { type Background, covers, type LayerTransform, pictureProps } from './picture'
 
-export interface Backdrop {
+interface Backdrop {
   /** The component's id. */
   id: string
   background: Background

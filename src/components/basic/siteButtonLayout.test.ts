@@ -1,6 +1,6 @@
 // Checks how a button's size and margins adapt to its label.
 import { expect, test } from 'vitest'
-import { layOutButton, type ButtonMeasures } from './siteButtonLayout'
+import { type ButtonMeasures, layOutButton } from './siteButtonLayout'
 
 const layout = (label: Partial<ButtonMeasures['label']>, measures: Partial<ButtonMeasures> = {}) => {
   const all = { text: 'Buy', width: 120, height: 20, sideMargins: 10, verticalPadding: 6, ...label }

@@ -1,5 +1,5 @@
 // The layout of buttons: a button grows if its label needs more room, and keeps the label's distance from the side.
-import { setStyle, type Layouter } from '../../layout/layouter'
+import { type Layouter, setStyle } from '../../layout/layouter'
 
 /** What the last layout run found. */
 interface LastRun {
@@ -22,7 +22,7 @@ export interface ButtonMeasures {
   last?: LastRun | undefined
 }
 type Lengths = Partial<Record<'width' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight', number>>
-export interface ButtonResult {
+interface ButtonResult {
   root: Lengths
   label: Lengths
   run: LastRun

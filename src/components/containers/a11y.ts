@@ -1,6 +1,6 @@
 // The attributes for screen readers that a site's owner can set.
 
-export interface A11y {
+interface A11y {
   label?: string
   live?: string
   atomic?: boolean

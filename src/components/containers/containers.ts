@@ -1,12 +1,12 @@
 // Boxes, groups and sections. They are all made by the function `container`, with one entry for each type.
 import {
+  type ComponentDefinition,
   defineComponent,
   inlineContentMixin,
   keys,
   overflowWrapperMixin,
   scrollMixin,
   skinBasedComp,
-  type ComponentDefinition,
 } from '../../componentsCore'
 import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { a11yProps } from './a11y'

@@ -1,5 +1,5 @@
 // The layout of header, footer, pages and master page.
-import { measureEdges, setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
+import { type ComponentInLayout, type Layouter, measureEdges, setStyle } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0

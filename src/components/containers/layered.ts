@@ -2,12 +2,12 @@
 // for what is pinned to the window. The code comes with the first such page.
 import type { VNode } from 'preact'
 import type { ContentArea } from '../../componentsCore'
+import type { MeshOverrides } from '../../componentsCore/inlineContent'
 import type { ChildrenOptions } from '../../componentsCore/mixins/containers'
 import type { ById, MeshParams } from '../../componentsCore/propValues'
-import type { MeshOverrides } from '../../componentsCore/inlineContent'
 import type { ComponentLayout, DataItem } from '../../page/records'
-import { renderPageChildren } from './layeredPage'
 import { renderMasterPage } from './layeredMasterPage'
+import { renderPageChildren } from './layeredPage'
 import type { PopupAlignment } from './Page'
 import { renderPinnedRoot } from './pinnedRoot'
 

@@ -5,7 +5,7 @@ import { cssNumber } from '../../helpers/look/css'
 import { styleElement } from '../../model-runtime'
 import { createLayer, type LayerChild } from '../layers'
 import type { MasterPageComponent } from './layered'
-import { getMasterPageChildrenGroups, inVisualOrder, type ChildrenGroup } from './masterPageGroups'
+import { type ChildrenGroup, getMasterPageChildrenGroups, inVisualOrder } from './masterPageGroups'
 import { placeStructuralChild } from './structuralChildren'
 
 interface MeshRecord extends LayerChild {

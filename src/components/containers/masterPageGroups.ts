@@ -4,7 +4,7 @@ interface ChildLayout {
   fixedPosition?: boolean
   docked?: unknown
 }
-export type Layouts = Readonly<Record<string, ChildLayout | undefined>>
+type Layouts = Readonly<Record<string, ChildLayout | undefined>>
 
 export interface ChildrenGroup {
   /**

@@ -1,11 +1,11 @@
 // Boxes and columns that have their own background.
 import {
+  type ComponentDefinition,
   defineComponent,
   inlineContentMixin,
   keys,
   overflowWrapperMixin,
   skinBasedComp,
-  type ComponentDefinition,
 } from '../../componentsCore'
 import type { ContentArea } from '../../componentsCore/inlineContent'
 import type { Style } from '../../layout/baseStyle'

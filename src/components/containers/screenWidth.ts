@@ -1,12 +1,12 @@
 // Containers that are as wide as the window, with their content in the site's column: header, footer, strips, and that
 // of the pages.
 import {
+  type ComponentDefinition,
   defineComponent,
   fixedPositionContainerMixin,
   inlineContentMixin,
   keys,
   skinBasedComp,
-  type ComponentDefinition,
 } from '../../componentsCore'
 import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { focusable } from './a11y'

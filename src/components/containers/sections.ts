@@ -1,7 +1,7 @@
 // Sorts the sections of a responsive page in the document, so that screen readers read them in the right order.
 import type { VNode } from 'preact'
 
-export const COMP_TYPE = {
+const COMP_TYPE = {
   SECTION: 'SECTION',
   REF_COMP: 'REF_COMP',
   HEADER: 'HEADER',
@@ -13,12 +13,12 @@ export const COMP_TYPE = {
 type Child = VNode<{ id?: string }>
 type Kind = keyof typeof COMP_TYPE
 
-export interface ChildGroup {
+interface ChildGroup {
   type: Kind
   comp: Child
   zIndex?: number | undefined
 }
-export interface MainGroup {
+interface MainGroup {
   type: 'MAIN'
   comp: ChildGroup[]
   zIndex?: undefined

@@ -1,7 +1,7 @@
 // Tests strips with columns on the example site.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../dev-host'
+import { type Host, startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 

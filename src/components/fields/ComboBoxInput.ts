@@ -3,8 +3,8 @@ import { createElement, type VNode } from 'preact'
 import {
   compStateMixin,
   defineComponent,
-  inputFocusMixin,
   INPUT_FOCUS_BEHAVIORS,
+  inputFocusMixin,
   keys,
   runTimeCompData,
   skinBasedComp,

@@ -1,5 +1,5 @@
 // The layout of fields with options.
-import { setStyle, type Layouter } from '../../layout/layouter'
+import { type Layouter, setStyle } from '../../layout/layouter'
 import { measureLabelled } from './labels'
 
 /** Makes the field high enough for its text, its arrow and its label. */

@@ -10,7 +10,7 @@ import {
 import { renderLink } from '../../helpers/addresses/links'
 import type { DataItem } from '../../page/records'
 import { Image } from '../media/Image'
-import { barSize, isRow, type BarLook } from './size'
+import { type BarLook, barSize, isRow } from './size'
 
 const ITEM = 'wysiwyg.viewer.components.LinkBarItem'
 

@@ -1,5 +1,6 @@
 // The photo: a picture in a frame. It can be a link, be cut to a shape, and be zoomed in place.
 import {
+  type ComponentDefinition,
   componentClass,
   defineComponent,
   getChildDorvoTypes,
@@ -9,9 +10,8 @@ import {
   skinBasedComp,
   skinInfoMixin,
   timeoutsMixin,
-  type ComponentDefinition,
 } from '../../componentsCore'
-import { getContainerSize, type FittingType, type Size } from '../../helpers/pictures'
+import { type FittingType, getContainerSize, type Size } from '../../helpers/pictures'
 import type { DataItem } from '../../page/records'
 import { Image } from './Image'
 import type { PointerPosition } from './ZoomedImage'

@@ -1,7 +1,7 @@
 // A zoomed photo: the picture in its original size inside the photo's box. It moves with the pointer.
 import { defineComponent, skinBasedComp } from '../../componentsCore'
 import { cssUrl } from '../../helpers/look/css'
-import { imagePropTypes, layoutProps, type ImageComponentProps } from './Image'
+import { type ImageComponentProps, imagePropTypes, layoutProps } from './Image'
 import { getImageComponents } from './imageElements'
 
 export interface PointerPosition {

@@ -1,6 +1,6 @@
 // Picture filters: an invisible drawing contains the filter, and the picture's style refers to it.
 import { createElement, type VNode } from 'preact'
-import { getFilter, isFilterExists, type FilterParams } from '../../helpers/markup/svgFilters'
+import { type FilterParams, getFilter, isFilterExists } from '../../helpers/markup/svgFilters'
 import type { Styles } from '../../helpers/pictures'
 
 export interface FilterEffect {

@@ -11,14 +11,14 @@ import {
 } from '../../helpers/pictures'
 import {
   definitions,
+  type FilterEffect,
   filterOf,
   getCssStyleForFilterUse,
   getFilterComponent,
   reference,
-  type FilterEffect,
 } from './filters'
 
-export interface MaskData {
+interface MaskData {
   /** The shape's markup, cleaned when it arrived. */
   svgString?: string | null | undefined
   flip?: string | undefined
@@ -56,7 +56,7 @@ export const drawsSvg = (props: ImageProps): boolean =>
   hasMask(props) || (!props.cssFiltersSupported && Boolean(filterOf(props.filterEffect).name))
 
 /** The picture's address and its place in the box. */
-export function getImageTransformAttributes(props: ImageProps): ImageData {
+function getImageTransformAttributes(props: ImageProps): ImageData {
   const { imageData, containerWidth = 0, containerHeight = 0, fittingType, displayMode, alignType, quality } = props
   const { devicePixelRatio = 1, currentUrl, shouldRenderSrc, imageUrlPreMeasureParams: early } = props
   // Without this function the place can still be computed. The address comes from the element `quv-image` then.

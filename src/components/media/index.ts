@@ -1,5 +1,5 @@
 // The components for pictures and photos.
-import { rowsOf, type ComponentRegistration } from '../../componentsCore'
+import { type ComponentRegistration, rowsOf } from '../../componentsCore'
 import { Image } from './Image'
 import { ClipArt, WPhoto } from './Photo'
 

@@ -5,11 +5,11 @@ import {
   getDorvoTypesByDefinition,
   getTabbaleElements,
   keys,
+  type MenuItem,
   mobileDropDownMenuMixin,
   skinBasedComp,
   skinInfoMixin,
   timeoutsMixin,
-  type MenuItem,
 } from '../../componentsCore'
 import { isLit, positionInList } from './items'
 import { MenuButton, MORE } from './MenuButton'

@@ -31,7 +31,7 @@ export function isLit(items: readonly MenuItem[], here: Here): (item: MenuItem) 
   }
 }
 
-export interface RowLook {
+interface RowLook {
   alignButtons?: string
   stretchButtonsToMenuWidth?: boolean
   rtl?: boolean

@@ -1,6 +1,6 @@
 // Checks what a click on a link does.
 import { expect, test } from 'vitest'
-import { resultOfClick, type ClickContext, type ClickedLinkInfo } from './clicks'
+import { type ClickContext, type ClickedLinkInfo, resultOfClick } from './clicks'
 
 const pages: Record<string, object> = {
   '/home': { pageId: 'home' },

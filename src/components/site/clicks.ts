@@ -28,8 +28,7 @@ export interface ClickContext {
   /** Only set if each language has its own subdomain. */
   currentLanguage?: string | undefined
 }
-export type ClickResult =
-  { act: 'follow' | 'cancel' | 'refuse' | 'navigate' } | { act: 'switchLanguage'; language: string }
+type ClickResult = { act: 'follow' | 'cancel' | 'refuse' | 'navigate' } | { act: 'switchLanguage'; language: string }
 
 export const linkInfo = (link: Element): ClickedLinkInfo => {
   const noUrlChangeAttr = link.getAttribute('data-no-physical-url')

@@ -1,6 +1,6 @@
 // The pinned roots: layers for the fixed components of the master page. There is one for each position, such as
 // "before the header".
-import { defineComponent, keys, type ComponentDefinition } from '../../componentsCore'
+import { type ComponentDefinition, defineComponent, keys } from '../../componentsCore'
 import type { PinnedRoot } from '../containers/layered'
 
 interface Root extends PinnedRoot {

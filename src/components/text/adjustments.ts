@@ -1,6 +1,6 @@
 // Adapts stored texts, which are formatted for the desktop: to the font sizes and colours of phones, and to vertical
 // text.
-import { normalizeColorStr, parseColor, resolveColor, toRgba, type Color } from '../../helpers/look/colors'
+import { type Color, normalizeColorStr, parseColor, resolveColor, toRgba } from '../../helpers/look/colors'
 import { parseFontStr, resolveFont } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 

@@ -1,10 +1,10 @@
 // Turns a stored text into markup for the page: filtered, with links, and adapted to the device.
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { safeAddress } from '../../helpers/addresses/safeAddress'
-import { filterHtml, type FilterStep } from '../../helpers/markup/html'
+import { type FilterStep, filterHtml } from '../../helpers/markup/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../../helpers/markup/impliedLinks'
 import { own } from '../../helpers/records'
-import { adjustToMobile, turnText, type MobileLook } from './adjustments'
+import { adjustToMobile, type MobileLook, turnText } from './adjustments'
 
 export interface TextSource {
   text?: string | undefined

@@ -5,9 +5,9 @@ import {
   actionEvent,
   actionHandlers,
   collapsedStyle,
+  type Props,
   responsiveCollapsedStyle,
   screenWidthStyle,
-  type Props,
 } from '../rootProps'
 import { animatableMixin } from './animatable'
 

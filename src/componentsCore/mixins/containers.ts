@@ -1,8 +1,8 @@
 // Mixins for components that contain other components of the page.
 import { createElement, type VNode } from 'preact'
-import { defineMixin } from '../defineComponent'
 import type { Style } from '../../layout/baseStyle'
-import { meshSource, renderInlineContentChildren, type ContentArea, type MeshOverrides } from '../inlineContent'
+import { defineMixin } from '../defineComponent'
+import { type ContentArea, type MeshOverrides, meshSource, renderInlineContentChildren } from '../inlineContent'
 import { keys } from '../keys'
 
 export interface ChildrenOptions {

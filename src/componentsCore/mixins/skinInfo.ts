@@ -3,7 +3,7 @@ import { parseFontStr } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 import { defineMixin } from '../defineComponent'
 import { keys } from '../keys'
-import { renderParam, subSkins, type RenderedSkinParam, type StyleParams } from '../skin-utils/compile'
+import { type RenderedSkinParam, renderParam, type StyleParams, subSkins } from '../skin-utils/compile'
 import type { SkinDefinition } from '../skin-utils/format'
 import { skinsMap } from '../skinsMap'
 

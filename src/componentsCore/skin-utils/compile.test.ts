@@ -9,11 +9,11 @@ import {
   el,
   font,
   radius,
+  type SkinDefinition,
   shadow,
   size,
   skin,
   solidColor,
-  type SkinDefinition,
 } from './format'
 
 const theme = {

@@ -1,6 +1,6 @@
 // Compiles a skin to CSS, with the values of one style and the site's theme.
 import { joinURL } from '../../helpers/addresses/address'
-import { parseColor, resolveColor, toHex, toRgba, withBrightness, type Color } from '../../helpers/look/colors'
+import { type Color, parseColor, resolveColor, toHex, toRgba, withBrightness } from '../../helpers/look/colors'
 import { cssName, cssText } from '../../helpers/look/css'
 import { fontToCSSWithoutColor, getFullFontFamily } from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
@@ -17,7 +17,7 @@ export interface ThemeData {
   font: readonly string[]
 }
 /** The facts that the CSS depends on besides style and theme. */
-export interface RenderingEnv {
+interface RenderingEnv {
   isMobileView?: boolean
   siteZoomRatio?: number
   invertedZoomRatio?: number
@@ -223,7 +223,7 @@ function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDecla
     .join('\n')
 }
 
-export interface SkinCssRequest {
+interface SkinCssRequest {
   skin: SkinDefinition
   params: StyleParams
   theme: ThemeData

@@ -56,7 +56,7 @@ export type SkinNode = readonly [
 ]
 
 export type Rules = Readonly<Record<string, string>>
-export interface SubSkin {
+interface SubSkin {
   readonly skin: string
   readonly styleGroup?: string
   /** It comes with the code that only phones need. */

@@ -2,7 +2,7 @@
 import { pickBy } from 'es-toolkit'
 import { holdsSecret } from '../../helpers/addresses/reportableData'
 import { currentPolicy, mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'

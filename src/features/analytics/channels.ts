@@ -3,8 +3,8 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import { own } from '../../helpers/records'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
-import { channelNames, kinds, type AnalyticsChannel } from './adapter'
-import { isTagManagerInCharge, ownerAccounts, type OwnerService } from './accounts'
+import { isTagManagerInCharge, type OwnerService, ownerAccounts } from './accounts'
+import { type AnalyticsChannel, channelNames, kinds } from './adapter'
 import { fireFacebookCustomEvent, reportGoogleAnalytics, reportGoogleTagManager, reportYandexPageHit } from './calls'
 import type { ServiceWindow } from './services'
 import { isSuppressed, visitOf } from './visit'
@@ -58,7 +58,7 @@ export function channelsOfOwner(site: ViewerSite): AnalyticsChannel[] {
 
 // ---- The hosting service's own statistics
 
-export function withVisitor(site: ViewerSite, report: Report): Report {
+function withVisitor(site: ViewerSite, report: Report): Report {
   const { window } = visitOf(site)
   return fields => {
     if (site.$read(isPreview) || isSuppressed(site)) return

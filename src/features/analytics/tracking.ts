@@ -7,7 +7,7 @@ import { soon } from '../reports'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
-import { accountOf, isSuppressed, visitOf, type Visit } from './visit'
+import { accountOf, isSuppressed, type Visit, visitOf } from './visit'
 
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
   const visit = visitOf(site)

@@ -1,17 +1,18 @@
 // The state that all reports of a visit share. It is kept outside the model, because nothing on the page depends on it.
-import type { PageWindow } from '../../page/globals'
+
 import { parseUrl } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { holdsSecret } from '../../helpers/addresses/reportableData'
+import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { urlFormat } from '../../view-model/site/addresses'
 import { queryValue } from '../../view-model/site/site'
-import { adapterOf, type AnalyticsAdapter, type Fields, type TrackOptions } from './adapter'
-import { accounts, type Accounts, type OwnerService } from './accounts'
-import { createServices, servicePage, type Services, type ServiceWindow } from './services'
+import { type Accounts, accounts, type OwnerService } from './accounts'
+import { type AnalyticsAdapter, adapterOf, type Fields, type TrackOptions } from './adapter'
+import { createServices, type Services, type ServiceWindow, servicePage } from './services'
 
-export interface TrackedEvent {
+interface TrackedEvent {
   event: string
   fields: Fields
   options: TrackOptions

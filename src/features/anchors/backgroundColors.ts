@@ -1,5 +1,5 @@
 // Reads the brightness and position of pictures behind the anchors menu.
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { input } from '../../view-model/input/inputModel'
 import { screenWidth, siteX } from '../../view-model/site/screen'
 import { currentNavigationInfo } from '../../view-model/site/site'

@@ -1,14 +1,14 @@
 // Anchors, to which links can lead, and notices about the anchor that the visitor has reached.
 import { isFilled } from '../../helpers/records'
-import { splice, type Read } from '../../model-runtime'
+import { type Read, splice } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { tellEach } from '../../view-model/tellEach'
 import type { ScrollCallbacks } from '../scrolling'
-import * as model from './model'
 import { MENU } from './menu/types'
+import * as model from './model'
 
 export { anchorCompId } from './target'
 

@@ -1,11 +1,13 @@
 // The late code: finds the anchor that the visitor has reached, and scrolls to requested components.
-import { value, type Read } from '../../model-runtime'
+
+import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { scrollTargetOf, TOP } from '../../view-model/structure/places'
+import { part } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
 import { currentPageAnchorItems } from '../../view-model/site/siteMap'
 import { compLayout } from '../../view-model/structure/component'
+import { scrollTargetOf, TOP } from '../../view-model/structure/places'
 
 export interface Anchor {
   compId: string
@@ -65,10 +67,10 @@ export const activeAnchorId = value($ => {
   const anchors = $(positionedAnchors)
   return (isAtBottom($) ? anchors.at(-1) : anchors.findLast(anchor => isReached($, anchor)))?.id ?? TOP
 })
-export const activeAnchorNotice = effect('setActiveAnchor', $ => [$(activeAnchorId)])
+const activeAnchorNotice = effect('setActiveAnchor', $ => [$(activeAnchorId)])
 
 /** Tells menus that adapt to their background after each scroll, and when the colour of a background is known. */
-export const colorNotice = effect(tellColorObservers, $ => {
+const colorNotice = effect(tellColorObservers, $ => {
   const { autoColorObservers, colorInfo } = $(input('VerticalAnchorsMenuAspect'))
   return autoColorObservers.length > 0 && [colorInfo, $(scrollPosition)]
 })
@@ -77,7 +79,7 @@ function tellColorObservers(this: ViewerSite): void {
 }
 
 const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
-export const requestedCompScroll = effect(scrollToComp, $ => {
+const requestedCompScroll = effect(scrollToComp, $ => {
   const id = $(input('CompScrollHandlerAspect/compIdToScrollTo'))
   return Boolean(id && !$(isDuringTransition) && $(mounted, id)) && [id]
 })
@@ -92,3 +94,5 @@ async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
   // The component draws nothing, so there is nothing to scroll to. The callback is still called.
   else callbacks?.onComplete?.()
 }
+
+export default part({ effects: [activeAnchorNotice, colorNotice, requestedCompScroll] })

@@ -1,6 +1,8 @@
 // The anchors at the top and bottom of every page.
+
 import { record } from '../../model-runtime'
 import type { AddedComponent } from '../../view-model/joints'
+import { part } from '../../view-model/joints'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 
 const systemAnchor = (id: string, ariaLabelKey: string, ariaLabelDefault: string): AddedComponent => ({
@@ -13,3 +15,5 @@ export const addedComponents = record(() =>
     SYSTEM_ANCHOR_BOTTOM: systemAnchor('SCROLL_TO_BOTTOM', 'Anchor_AriaLabel_Bottom_Page', 'bottom of page'),
   }),
 )
+
+export default part({ addedComponents })

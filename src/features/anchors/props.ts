@@ -1,6 +1,6 @@
 // The props of the anchors menu. Its colour contrasts with the background.
 import { meanBrightness } from '../../helpers/pictures/meanBrightness'
-import { mapValues, value, type Read } from '../../model-runtime'
+import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
@@ -11,7 +11,7 @@ import { primaryPageId } from '../../view-model/site/site'
 import { compData, compLayout, compMeasures } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { backgroundColorBoxes } from './backgroundColors'
-import { activeAnchorId, isReached, pageAnchors, pageTopAnchor, positionedAnchors, type PositionedAnchor } from './late'
+import { activeAnchorId, isReached, type PositionedAnchor, pageAnchors, pageTopAnchor, positionedAnchors } from './late'
 
 type Observer = () => void
 interface Picture {
@@ -95,8 +95,14 @@ const linkItems = mapValues(compTypes, (_, id, $): (() => DataItem[]) => {
   return () => items
 })
 
+interface ActiveAnchor {
+  activeAnchorComp: Record<string, unknown> & { id: string }
+  index: number
+  total: number
+  isActive?: boolean
+}
 /** The first anchor, which counts until the page has been measured. */
-const firstAnchor = (id: string, $: Read): object => {
+const firstAnchor = (id: string, $: Read): ActiveAnchor => {
   const shown = shownOf(id, $, [pageTopAnchor($), ...$(pageAnchors)])
   const { id: anchorId, compId } = shown[0]!
   const y = compId === 'PAGE_TOP_ANCHOR' ? 0 : compLayout(compId, $)?.y || Number.MAX_VALUE
@@ -115,7 +121,7 @@ const reachedAnchor = mapValues(compTypes, (_, id, $) => {
   const shown = shownOf(id, $, $(anchorStates))
   return shown.every(({ y }) => y === 0) ? null : shown.findLast(({ isActive }) => isActive)
 })
-const activeAnchor = mapValues(compTypes, (_, id, $) => {
+const activeAnchor = mapValues(compTypes, (_, id, $): ActiveAnchor | null | undefined => {
   if (!$(input('afterFirstClientRender'))) return firstAnchor(id, $)
   const reached = $(reachedAnchor, id)
   if (!reached) return reached

@@ -1,5 +1,5 @@
 // Finds the component and the scroll position of an anchor.
-import { record, type Read } from '../../model-runtime'
+import { type Read, record } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { primaryPageId } from '../../view-model/site/site'
 import { codeConnections } from '../../view-model/structure/component'

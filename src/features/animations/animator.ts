@@ -2,10 +2,10 @@
 // once.
 import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
-import { withDefaults, type AnimationProperties, type Schema } from './definitions/definition'
+import { type AnimationProperties, type Schema, withDefaults } from './definitions/definition'
 import { presets } from './presets'
 import { clipSides } from './sides'
-import { placeFor, Timeline, type Callbacks, type Repeats, type Track } from './timeline'
+import { type Callbacks, placeFor, type Repeats, Timeline, type Track } from './timeline'
 import { mismatches } from './validate'
 
 export interface Wish {

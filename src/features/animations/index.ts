@@ -16,9 +16,9 @@ const isAskedFor = ($: Read): boolean =>
   $(input('TimelineAspect/requests')).length > 0 || Object.values($(queue)).some(({ type }) => type === 'animation')
 
 export type { Animator } from './animator'
-export type { Timeline } from './timeline'
-export { timelines } from './siteTimelines'
 export type { PageChange } from './pageChange/pageChange'
+export { timelines } from './siteTimelines'
+export type { Timeline } from './timeline'
 
 export const animations = feature({
   state: {

@@ -1,7 +1,7 @@
 // Turns movements into animations of the browser: one for each property of each element.
 import { pick } from 'es-toolkit'
 import { easeOf, timingOf } from './eases'
-import { properties, type Frame } from './frames'
+import { type Frame, properties } from './frames'
 import type { Track } from './timeline'
 
 interface Segment extends Omit<Track, 'element'> {

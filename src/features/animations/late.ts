@@ -1,18 +1,23 @@
 // Starts the animations that the site's owner and site code have chosen.
+
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { isBackgroundParallax } from '../../view-model/site/pages'
 import { isPageStanding } from '../../view-model/site/site'
 import {
+  type AnimationBehavior,
   areEntrancesOff,
   doBackgroundsMove,
   movements,
-  type AnimationBehavior,
 } from '../../view-model/structure/behaviors'
 import { compProp, compRootId } from '../../view-model/structure/component'
 import { animator, mayMove } from './ability'
-import { Entrances, type Entering } from './entering'
-import { ScrollFollowers, type Scrolled } from './scrolled'
+import { askedMovements, hiddenParts } from './asked'
+import { type Entering, Entrances } from './entering'
+import { pageChange } from './pageChange/pageChange'
+import { type Scrolled, ScrollFollowers } from './scrolled'
+import { timelineRequests, timelinesLeaving } from './siteTimelines/requests'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 const entering = value(($): readonly Entering[] => {
@@ -26,7 +31,7 @@ const entering = value(($): readonly Entering[] => {
   })
 })
 const entrances = new WeakMap<ViewerSite, Entrances>()
-export const comingIn = effect(
+const comingIn = effect(
   function (this: ViewerSite, next: readonly Entering[]) {
     if (!entrances.has(this)) entrances.set(this, new Entrances())
     entrances.get(this)!.update(next, this.$read(animator))
@@ -54,7 +59,7 @@ const followers = new WeakMap<ViewerSite, ScrollFollowers>()
  * changes with the size of the window.
  */
 const layouts = value($ => $(input('LayoutAspect/layoutCounter')) || $(input('ScreenDimensionsAspect/resizeCounter')))
-export const followingTheScroll = effect(
+const followingTheScroll = effect(
   function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
     if (!followers.has(this)) followers.set(this, new ScrollFollowers())
     followers.get(this)!.update(items, this.$read(animator))
@@ -62,7 +67,7 @@ export const followingTheScroll = effect(
   $ => [$(scrolled), $(layouts)],
 )
 
-export { askedMovements, hiddenParts } from './asked'
-export { animator, mayMove }
-export { timelineRequests, timelinesLeaving } from './siteTimelines/requests'
-export { pageChange } from './pageChange/pageChange'
+export default part({
+  effects: [comingIn, followingTheScroll, askedMovements, hiddenParts, timelineRequests, timelinesLeaving],
+  shared: { animator, mayMove, pageChange },
+})

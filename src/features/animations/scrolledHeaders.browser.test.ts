@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { text } from '../../../dev-host/site/parts'
-import type { DocumentStructure } from '../../page/records'
 import { openPage } from '../../../tests/browser'
+import type { DocumentStructure } from '../../page/records'
 
 function siteWithHeader() {
   const site = siteOf([text('Far below', [0, 4000, 300, 40])])

@@ -1,8 +1,9 @@
 // Plays several movements together. Each property of each element becomes one animation of the browser that lasts as
 // long as the timeline. Such animations run smoothly while the page is busy, can follow the scroll position, and leave
 // no styles behind.
-import { animationsOf } from './keyframes'
+
 import type { Frame } from './frames'
+import { animationsOf } from './keyframes'
 import type { Clock } from './scrollClocks'
 
 /** One movement of one element. Without `from` or `to` it begins or ends with the element's own state. */

@@ -2,7 +2,7 @@
 import { isRecord } from '../../helpers/records'
 import type { Rule, Schema } from './definitions/definition'
 
-export interface Mismatch {
+interface Mismatch {
   key: string
   value: string | undefined
   expected: Rule

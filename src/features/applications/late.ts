@@ -1,15 +1,19 @@
 // The late code: components that applications add to the page, and the data that it waits for.
-import { mergeRecords, record } from '../../model-runtime'
-import { appPartEntries, missingCore, missingLists, missingPartData } from './appParts'
-import { missingWidgets, nativeWidgetEntries } from './nativeWidgets'
-import { missingBlockPages } from './references'
-import { widgetsToCome } from './remoteWidgets'
 
-export { coreRequest, postUpdate } from './appParts'
-export { nativeWidgetEntries as nativeWidgets, propsReset, widgetRequests } from './nativeWidgets'
-export { bindBlocks, blockPageRequests } from './references'
-export { bindWidgets, orphanReports, secondChances, widgetRequests as remoteWidgetRequests } from './remoteWidgets'
-export { thumbnailRequests } from './videoThumbnails'
+import { mergeRecords, record } from '../../model-runtime'
+import { part } from '../../view-model/joints'
+import { appPartEntries, coreRequest, missingCore, missingLists, missingPartData, postUpdate } from './appParts'
+import { missingWidgets, nativeWidgetEntries, propsReset, widgetRequests } from './nativeWidgets'
+import { bindBlocks, blockPageRequests, missingBlockPages } from './references'
+import {
+  bindWidgets,
+  orphanReports,
+  widgetRequests as remoteWidgetRequests,
+  secondChances,
+  widgetsToCome,
+} from './remoteWidgets'
+import { thumbnailRequests } from './videoThumbnails'
+
 export { widgetControllers } from './widgetControllers'
 
 export const addedComponents = record($ => mergeRecords($(appPartEntries), $(nativeWidgetEntries)))
@@ -22,3 +26,22 @@ export const awaited = {
   RemoteRefsCompsAspect: widgetsToCome,
   SharedBlocksRefsAspect: missingBlockPages,
 }
+
+export default part({
+  nativeWidgets: nativeWidgetEntries,
+  addedComponents,
+  awaited,
+  effects: [
+    coreRequest,
+    postUpdate,
+    propsReset,
+    widgetRequests,
+    bindBlocks,
+    blockPageRequests,
+    bindWidgets,
+    orphanReports,
+    secondChances,
+    remoteWidgetRequests,
+    thumbnailRequests,
+  ],
+})

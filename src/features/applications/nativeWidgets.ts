@@ -1,5 +1,5 @@
 // Application widgets that bring their own component, which is drawn in the page and not in a frame.
-import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/groups'
 import type { DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'

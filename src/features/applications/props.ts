@@ -13,14 +13,14 @@ import {
 } from '../../view-model/input/inputModel'
 import {
   always,
-  handler,
+  type ComponentProps,
   getter,
+  handler,
   nothing,
   off,
   operations,
-  same,
-  type ComponentProps,
   type SiteProps,
+  same,
 } from '../../view-model/props/rows'
 import { isExperimentOpen } from '../../view-model/props/site'
 import { resolvedSiteData } from '../../view-model/site/addresses'

@@ -1,5 +1,5 @@
 // Components that show something from elsewhere: a block of another page, or a widget that was built in an application.
-import { mapValues, record, value, type Collection } from '../../model-runtime'
+import { type Collection, mapValues, record, value } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/groups'
 import type { DataItem } from '../../page/records'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'

@@ -6,7 +6,7 @@ import { isRecord, own } from '../../helpers/records'
 import type { LoadedPage } from '../../host-model'
 import { readPageDocument } from '../../host-model/pageDocument'
 import { buildPageRecord } from '../../host-model/pageRecord'
-import { mapValues, value, type Collection } from '../../model-runtime'
+import { type Collection, mapValues, value } from '../../model-runtime'
 import type { ApplicationEntry, DataItem, PageDocument } from '../../page/records'
 import {
   effect,

@@ -2,7 +2,7 @@
 import { address } from '../../helpers/addresses/address'
 import { getMediaUrl } from '../../helpers/look/fonts'
 import { isRecord } from '../../helpers/records'
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
 import { compData } from '../../view-model/structure/component'
@@ -10,11 +10,11 @@ import { metadata, partsHere } from './appParts'
 import {
   contentOf,
   getDataByPath,
+  type ItemPath,
   locationOf,
+  type PackageData,
   packageOf,
   pathsIn,
-  type ItemPath,
-  type PackageData,
 } from './packageData'
 
 const BLOG = 'blog'

@@ -1,6 +1,6 @@
 // The data about widgets for site code.
 import { parseJson } from '../../helpers/records'
-import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
+import { getQueryIdFromRuntimeId, type Read, record } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { appOfItem, appsByDefinitionId, widgetOf } from '../../view-model/site/appsOfItems'

@@ -1,9 +1,11 @@
 // The windows that applications open over the page, and their hidden frames ("workers").
+
 import { mapValues, mergeRecords, record } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { items } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { applications } from '../../view-model/site/applications'
-import { ownedBy, type AddedComponent } from '../../view-model/structure/addedComponents'
+import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 
 type Close = (...args: unknown[]) => void
 interface Popup {
@@ -51,3 +53,5 @@ const workers = record(($): Record<string, AddedComponent> => {
 export const addedComponents = record($ =>
   ownedBy('tpaPostMessageAspect', mergeRecords($(popups), $(modals), $(workers))),
 )
+
+export default part({ addedComponents })

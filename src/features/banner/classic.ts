@@ -5,7 +5,7 @@ import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import { styleElement } from '../../model-runtime/styleNode'
 import { classicSheet } from './sheets'
-import { drawing, el, filled, joined, logo, type Banner } from './strips'
+import { type Banner, drawing, el, filled, joined, logo } from './strips'
 import { bannerTexts, upgradeAddress } from './texts'
 
 const arrow = () => drawing('arrow', '0 0 6 10', { d: 'M1 1l4 4-4 4' })

@@ -1,9 +1,11 @@
 // The late code for the banner of free sites: its props and layout.
+
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
 import { record, value } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { input, isMobileView, rendererModel } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { handler } from '../../view-model/props/rows'
 import { textsOf, visitorLanguage, visitorLanguageDirection } from '../../view-model/site/languages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
@@ -80,3 +82,5 @@ export const adsOnPageMeasures = value($ => {
   >
   return { top: { width: width?.[STRIP], height: height?.[STRIP], top: top?.[STRIP], left: left?.[STRIP] } }
 })
+
+export default part({ components, layouters, addedComponents })

@@ -1,10 +1,10 @@
 // The components of the banners: strips above the site that say with what, or by whom, it was made.
-import { createElement, type ComponentChild } from 'preact'
+import { type ComponentChild, createElement } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import { styleElement } from '../../model-runtime/styleNode'
 import { coBrandingSheet, freeSiteSheet, responsiveSheet } from './sheets'
-import { bannerTexts, brandAddress, invitationAddress, upgradeAddress, type BannerTexts } from './texts'
+import { type BannerTexts, bannerTexts, brandAddress, invitationAddress, upgradeAddress } from './texts'
 
 /** The props of the banners. */
 export interface Banner {

@@ -7,7 +7,7 @@ import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { isVidEziz } from '../../view-model/site/site'
-import { tellFrames, type FrameComponent, type Frames } from '../frameNotices'
+import { type FrameComponent, type Frames, tellFrames } from '../frameNotices'
 
 const managerOf = (site: ViewerSite): ConsentPolicyManager | undefined =>
   (site.$read(windowObject) as PageWindow | undefined)?.consentPolicyManager

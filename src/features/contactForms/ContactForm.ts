@@ -1,8 +1,7 @@
 // The contact form. The browser checks the fields, and its messages are shown beside them.
 import type { VNode } from 'preact'
-import { defineComponent, keys, skinBasedComp, type ComponentDefinition } from '../../componentsCore'
+import { type ComponentDefinition, defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { FormField } from '../../view-model/props/other/contactForm'
 import { contactActivity, type FilledField } from './activity'
 
@@ -24,11 +23,11 @@ const contactForm = (name: string): ComponentDefinition =>
     statics: { compType: `wysiwyg.viewer.components.${name}` },
     mixins: [skinBasedComp],
     propTypes: {
-      info: lateKeys.Activity.activityInfo,
-      fields: lateKeys.ContactFormDorvoTypes.orderedFields,
-      isDynamic: lateKeys.ContactFormDorvoTypes.isDynamicContactForm,
-      errorMessage: lateKeys.ContactFormDorvoTypes.errorMessage,
-      validationErrorMessage: lateKeys.ContactFormDorvoTypes.validationErrorMessage,
+      info: keys.Activity.activityInfo,
+      fields: keys.ContactFormDorvoTypes.orderedFields,
+      isDynamic: keys.ContactFormDorvoTypes.isDynamicContactForm,
+      errorMessage: keys.ContactFormDorvoTypes.errorMessage,
+      validationErrorMessage: keys.ContactFormDorvoTypes.validationErrorMessage,
       isPreview: keys.isPreviewMode,
     },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),

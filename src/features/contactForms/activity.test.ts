@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { parseUrl } from '../../helpers/addresses/address'
-import { contactActivity, type ActivityInfo } from './activity'
+import { type ActivityInfo, contactActivity } from './activity'
 
 const info: ActivityInfo = {
   currentUrl: parseUrl('https://bakery.example/visit'),

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost, text, words, type Part } from '../../../dev-host'
+import { type Part, siteOf, startHost, text, words } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {

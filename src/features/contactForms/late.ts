@@ -1,6 +1,7 @@
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
 import { contactFormSkins } from '../../skins/fields/contactForms'
+import { part } from '../../view-model/joints'
 import { contactFormComponents } from './ContactForm'
 
 const SMALLEST = 180
@@ -18,3 +19,5 @@ const formLayout: Layouter = {
   },
 }
 export const layouters = [formLayout]
+
+export default part({ components, layouters })

@@ -1,12 +1,14 @@
 // The late code: updates embeds and sends notices after each navigation.
-import { effect, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+
 import { windowObject } from '../../view-model/input/browser'
+import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { isPageStanding, primaryPage } from '../../view-model/site/site'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
 
-export const pageNotice = effect(followPage, $ => {
+const pageNotice = effect(followPage, $ => {
   const { pageId, title, innerRoute, tpaInnerRoute } = $(primaryPage) ?? {}
   return $(isPageStanding) && pageId !== undefined && [pageId, title, innerRoute, tpaInnerRoute]
 })
@@ -44,3 +46,5 @@ function tellParent(window: Window, type: string): void {
   if (window.parent !== window)
     window.parent.postMessage({ intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type }, '*')
 }
+
+export default part({ effects: [pageNotice] })

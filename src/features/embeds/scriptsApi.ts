@@ -1,7 +1,7 @@
 // Creates `quvEmbedsAPI`, with which the owner's scripts and tag managers read the site's data and follow navigations.
 import { createEventsManager } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
-import { rendererModel, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { rendererModel, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { currentLanguage } from '../../view-model/site/languages'
 import { isVidEziz } from '../../view-model/site/site'
 

@@ -1,9 +1,13 @@
 // A single-line text field.
+
+import { enteredBefore } from '../../components/fields/enteredBefore'
+import { faultMixin } from '../../components/fields/faults'
+import { labelPart, showsRequired } from '../../components/fields/labels'
 import {
   compStateMixin,
   defineComponent,
-  inputFocusMixin,
   INPUT_FOCUS_BEHAVIORS,
+  inputFocusMixin,
   keys,
   runTimeCompData,
   skinBasedComp,
@@ -11,9 +15,6 @@ import {
   validatableMixin,
 } from '../../componentsCore'
 import { actionEvent } from '../../componentsCore/rootProps'
-import { enteredBefore } from '../../components/fields/enteredBefore'
-import { faultMixin } from '../../components/fields/faults'
-import { labelPart, showsRequired } from '../../components/fields/labels'
 
 const SMALLEST_ON_PHONES = 13
 

@@ -1,7 +1,7 @@
 // Draws a field, and records what the model and site code are told.
 import { createElement, render } from 'preact'
-import { compRegistrar, skinsMap, type ComponentRegistration } from '../../componentsCore'
 import { everydayComponents } from '../../components'
+import { type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
 import { textInputSkins } from '../../skins/fields/texts'
 import { components } from './late'

@@ -1,6 +1,6 @@
 // The height of a text field is that of its input and of the label above.
 import { measureLabelled } from '../../components/fields/labels'
-import { setStyle, type Layouter } from '../../layout/layouter'
+import { type Layouter, setStyle } from '../../layout/layouter'
 
 export const textInputLayout: Layouter<number | undefined> = {
   types: ['wysiwyg.viewer.components.inputs.TextInput'],

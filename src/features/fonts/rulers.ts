@@ -1,10 +1,12 @@
 // Font rulers tell when a web font has arrived, without polling: a sample text changes its size, and that moves the
 // scroll position of one of two elements around it.
+
 import { debounce } from 'es-toolkit'
 import { Component, createElement, type VNode } from 'preact'
 import { getFullFontFamily } from '../../helpers/look/fonts'
 import { styleElement, value } from '../../model-runtime'
 import { callback, items } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { usedFamilies } from '../../view-model/styles/fonts'
 
 const SAMPLE = '@#$%%^&*~IAO'
@@ -139,3 +141,5 @@ function scrollToEnd(element: HTMLElement): void {
   element.scrollLeft = element.scrollWidth - element.clientWidth
   element.scrollTop = element.scrollHeight - element.clientHeight
 }
+
+export default part({ fontRulersContainer })

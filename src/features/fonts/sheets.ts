@@ -1,16 +1,18 @@
 // The addresses of the style sheets with the site's fonts.
+
 import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
-import { getMediaUrl } from '../../helpers/look/fonts'
 import {
   getGoogleFontsUrl,
   selectableFonts,
   selectableFontsByLanguage,
   storedFontSheets,
 } from '../../helpers/look/fontSheets'
+import { getMediaUrl } from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { detectedBrowser } from '../../view-model/input/browser'
 import { rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { characterSets, isPreview } from '../../view-model/site/site'
 
 const documentType = value($ => $(rendererModel).siteInfo?.documentType)
@@ -39,3 +41,5 @@ export const fontsRecord = value($ => ({
     fonts: fonts.filter(font => font.permissions !== 'legacy'),
   })),
 }))
+
+export default part({ shared: { fontsLinks, fontsRecord } })

@@ -3,19 +3,18 @@ import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
   componentClass,
+  defineComponent,
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
-  defineComponent,
   keyboardInteractions,
   keys,
   skinBasedComp,
   skinInfoMixin,
   timeoutsMixin,
 } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
-import { getContainerSize, wrapperStyle, type Frame, type ImageWrapperSize } from './geometry'
-import { clickActionOf, coverStyle, itemLink, noDrag, reportItemClick, type GalleryItem } from './items'
+import { type Frame, getContainerSize, type ImageWrapperSize, wrapperStyle } from './geometry'
+import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportItemClick } from './items'
 
 const alignments: Readonly<Record<string, string>> = { left: 'alignLeft', center: 'alignCenter', right: 'alignRight' }
 const schema = 'https://schema.org/ImageObject'
@@ -37,7 +36,7 @@ export const Displayer = defineComponent({
     isResponsive: keys.RendererModel.isResponsive,
     shouldRenderSrc: keys.Media.shouldRenderSrc,
     sendAction: keys.Behaviors.handleAction,
-    zoomItem: lateKeys.NonPageItemZoom.zoom,
+    zoomItem: keys.NonPageItemZoom.zoom,
   },
   given: {} as {
     imageIndex: number

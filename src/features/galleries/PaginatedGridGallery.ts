@@ -9,7 +9,6 @@ import {
   keyboardInteractions,
   keys,
 } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
 import { galleryAutoPlayMixin } from './autoPlay'
 import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
@@ -56,7 +55,7 @@ export const PaginatedGridGallery = defineComponent({
     ...getDorvoTypesByDefinition(Image),
     shouldRenderSrc: keys.Media.shouldRenderSrc,
     isTabletDevice: keys.Device.isTabletDevice,
-    animations: lateKeys.animations,
+    animations: keys.animations,
   },
   /** Props from components that contain this gallery. */
   given: {} as {

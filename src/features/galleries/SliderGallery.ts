@@ -2,13 +2,12 @@
 // there shows the next pictures at once.
 import type { VNode } from 'preact'
 import { compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { numberIn } from './differences'
 import { displayersMixin } from './displayers'
 import { numberOf } from './galleryBox'
 import type { ItemSizes } from './geometry'
 import { Glide, glideSpeed, type Way } from './glide'
-import { itemsOf, type GalleryItem } from './items'
+import { type GalleryItem, itemsOf } from './items'
 
 const GAP = 20
 /** Milliseconds for which the row slides after a touch or a key. */
@@ -42,12 +41,12 @@ export const SliderGallery = defineComponent({
     compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex })),
   ],
   propTypes: {
-    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+    windowTouchEvents: keys.SiteAspects.windowTouchEvents,
     isTabletDevice: keys.Device.isTabletDevice,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
-    dimensions: lateKeys.Component.dimensions,
-    getSliderGalleryMeasures: lateKeys.__DangerousDorvoTypes.getSliderGalleryMeasures,
-    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    dimensions: keys.Component.dimensions,
+    getSliderGalleryMeasures: keys.__DangerousDorvoTypes.getSliderGalleryMeasures,
+    prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',

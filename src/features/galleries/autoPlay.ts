@@ -1,7 +1,6 @@
 // Galleries that change pages by themselves. They pause while a picture is open, and while the pointer or the focus is
 // in the gallery. For visitors who prefer less motion, they only start by a button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { itemsOf } from './items'
 
 type SlideShow = 'autoplayOn' | 'autoplayOff'
@@ -45,10 +44,10 @@ export const galleryAutoPlayMixin = defineMixin({
     compProp: keys.Component.compProp,
     compData: keys.Component.compData,
     id: keys.Component.id,
-    isZoomOpened: lateKeys.isZoomOpened,
+    isZoomOpened: keys.isZoomOpened,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
-    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as { next(): void; prev(): void; handleAction(name: string, event?: object): void },
   getInitialState(): PlayState {

@@ -9,11 +9,11 @@ import {
   skinsMap,
 } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
-import { getDisplayerDifferences, heightOfTexts, itemSkinOf, numberIn, themeFont } from './differences'
 import { Displayer } from './Displayer'
+import { getDisplayerDifferences, heightOfTexts, itemSkinOf, numberIn, themeFont } from './differences'
 import { galleryBoxMixin } from './galleryBox'
 import { getSizeAfterScaling, type ItemSizes } from './geometry'
-import { itemsOf, type GalleryItem } from './items'
+import { type GalleryItem, itemsOf } from './items'
 
 interface Placed {
   imageIndex: number

@@ -1,6 +1,5 @@
 // Reads the size of a gallery, and the space that its skin needs.
 import { defineMixin, keys } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins/exports'
 
@@ -11,7 +10,7 @@ export const galleryBoxMixin = defineMixin({
     id: keys.Component.id,
     style: keys.Component.style,
     skin: keys.Component.skin,
-    getGalleryMeasures: lateKeys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
+    getGalleryMeasures: keys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
   },
 
   /** The measured size, or the designed one before the first layout. */

@@ -2,7 +2,7 @@
 import type { Size } from '../../helpers/pictures'
 
 /** The space that a skin needs for frame, arrows and texts. */
-export interface Differences {
+interface Differences {
   widthDiff?: number
   heightDiff?: number
 }
@@ -14,7 +14,7 @@ interface Grid extends Differences {
 const shareOf = (length: number, taken: number, count: number, margin: number): number =>
   Math.max(0, (length - taken - (count - 1) * margin) / Math.max(1, count))
 
-export const getItemWidth = (width: number, { columns, margin, widthDiff = 0 }: Omit<Grid, 'rows'>): number =>
+const getItemWidth = (width: number, { columns, margin, widthDiff = 0 }: Omit<Grid, 'rows'>): number =>
   shareOf(width, widthDiff, columns, margin)
 export const getItemHeight = (height: number, { rows, margin, heightDiff = 0 }: Omit<Grid, 'columns'>): number =>
   shareOf(height, heightDiff, rows, margin)

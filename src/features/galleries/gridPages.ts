@@ -4,7 +4,7 @@ import type { Size } from '../../helpers/pictures'
 import { galleryBoxMixin } from './galleryBox'
 import { getAvailableRowsNumber, getNextPageItemIndex, getPageItems, getPrevPageItemIndex } from './galleryPaging'
 import { getItemSize } from './geometry'
-import { itemsOf, type GalleryItem } from './items'
+import { type GalleryItem, itemsOf } from './items'
 
 const defaults = {
   numCols: 3,
@@ -15,7 +15,7 @@ const defaults = {
   showNavigation: true,
   showCounter: true,
 }
-export interface GridProperties extends Readonly<typeof defaults> {
+interface GridProperties extends Readonly<typeof defaults> {
   isHidden?: boolean
   goToLinkText?: string
 }

@@ -1,11 +1,10 @@
 // The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
 import { baseComp, defineMixin, keys } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { renderLink } from '../../helpers/addresses/links'
 import { getItemPosition } from './geometry'
 import { gridPagesMixin } from './gridPages'
-import { clickActionOf, coverStyle, itemLink, noDrag, reportItemClick, type GalleryItem } from './items'
+import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportItemClick } from './items'
 
 interface State {
   hoveredId: string
@@ -20,7 +19,7 @@ export const gridRolloverMixin = defineMixin({
     linkRenderInfo: keys.Link.renderInfo,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
     sendAction: keys.Behaviors.handleAction,
-    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+    windowTouchEvents: keys.SiteAspects.windowTouchEvents,
   },
   members: {} as { isTurning?: boolean; isVisited?: boolean },
   getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),

@@ -1,6 +1,6 @@
 // The items of galleries: what a click on one does, and the events for site code.
 import type { Action } from '../../componentsCore/propValues'
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
+import { type RenderedLink, renderImageZoomLink, renderLink } from '../../helpers/addresses/links'
 import type { ResolvedSiteData } from '../../helpers/addresses/site'
 import type { DataItem, NavigationInfo } from '../../page/records'
 
@@ -19,7 +19,7 @@ export interface GalleryItem extends DataItem {
 export const itemsOf = (compData: DataItem | null | undefined): readonly GalleryItem[] =>
   (compData?.['items'] as GalleryItem[] | undefined) ?? []
 
-export type ClickAction = 'zoomMode' | 'goToLink' | 'disabled'
+type ClickAction = 'zoomMode' | 'goToLink' | 'disabled'
 interface Clickable {
   galleryImageOnClickAction?: ClickAction
   expandEnabled?: boolean

@@ -1,9 +1,11 @@
 // The late code for galleries.
+
 import { rowsOf } from '../../componentsCore'
 import { mapValues, pickItems, record } from '../../model-runtime'
 import { getSkinHeightDiff } from '../../skins/exports'
 import { siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
+import { part } from '../../view-model/joints'
 import { compData, compLayout, compProp, compSkin } from '../../view-model/structure/component'
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 import { templateIdOf } from '../../view-model/structure/repeaters'
@@ -15,9 +17,9 @@ import { layouters as galleryLayouters } from './layouters'
 import { MatrixGallery } from './MatrixGallery'
 import { PaginatedGridGallery } from './PaginatedGridGallery'
 import { SliderGallery } from './SliderGallery'
+import { SlideShowGallery } from './SlideShowGallery'
 import { slideBoxes } from './slides/components'
 import { slideLayouters } from './slides/layouters'
-import { SlideShowGallery } from './SlideShowGallery'
 
 export const layouters = [...galleryLayouters, ...slideLayouters]
 export const components = rowsOf([
@@ -55,3 +57,5 @@ export const galleryHeights = mapValues(galleries, (_, id, $): number | undefine
   const grid = { margin, heightDiff: getSkinHeightDiff(compSkin(id, $) ?? '') }
   return Math.max(MIN_GALLERY_HEIGHT, getGalleryHeight(now, getItemHeight(height, { rows: before, ...grid }), grid))
 })
+
+export default part({ layouters, components, galleryHeights })

@@ -1,17 +1,17 @@
 // Lays out galleries: the items fill the gallery's size. Their pictures adapt by themselves.
 import type { Size } from '../../helpers/pictures'
-import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
+import { type ComponentInLayout, type Layouter, setStyle } from '../../layout/layouter'
+import { getAvailableRowsNumber } from './galleryPaging'
 import {
   getContainerSize,
   getItemPosition,
   getItemSize,
   getSizeAfterScaling,
+  type ItemSizes,
   MIN_GALLERY_HEIGHT,
   wrapperStyle,
-  type ItemSizes,
 } from './geometry'
-import { getAvailableRowsNumber } from './galleryPaging'
-import { itemsOf, type GalleryItem } from './items'
+import { type GalleryItem, itemsOf } from './items'
 
 const SMALLEST_WIDTH = 45
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`

@@ -3,7 +3,7 @@ import type { Size } from '../../helpers/pictures'
 import type { Animator } from '../animations'
 import { getSortedArrayAndStagger } from './matrixTransitions'
 
-export interface PageTurn {
+interface PageTurn {
   animator: Animator | undefined
   transition: string
   /** The duration for one group, in seconds. */

@@ -37,9 +37,9 @@ const startAutoPlay = callbacks((site, id, next: () => void, interval: number): 
   watchViewport(site, OWNER, id, ({ visible }) => void (isInView = visible))
   return window.setInterval(() => mayPlay && isInView && next(), interval)
 })
-const stopAutoPlay = callbacks((site, id, timer: number): void => {
+const stopAutoPlay = callbacks((site, id, timer: number | null): void => {
   leaveViewport(site, OWNER, id)
-  site.$read(windowObject)?.clearInterval(timer)
+  if (timer !== null) site.$read(windowObject)?.clearInterval(timer)
 })
 
 /** Reads sizes from the last layout. They are undefined before the first one. */

@@ -1,7 +1,9 @@
 // Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
+
 import { getTabbaleElements } from '../../componentsCore'
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { HOVER_BOX } from '.'
 import { changeParts } from './movement'
@@ -125,3 +127,5 @@ function followFingers(
     { capture: true, signal },
   )
 }
+
+export default part({ effects: [following] })

@@ -1,12 +1,9 @@
-// Plays the owner's animations for the parts of a hover box when its mode changes. If the mode changes back while they
-// run, they run backwards from where they are.
-import type { Source } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { partOf } from '../../view-model/joints'
-import { movements, type AnimationBehavior } from '../../view-model/structure/behaviors'
+import { sharedBy } from '../../view-model/joints'
+import { type AnimationBehavior, movements } from '../../view-model/structure/behaviors'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import type { Animator, Timeline } from '../animations'
-import { placeOf, startOf, type Place } from './places'
+import { type Place, placeOf, startOf } from './places'
 import { fadeColors, zoomBackground } from './smoothness'
 
 interface Box {
@@ -79,7 +76,7 @@ export function changeParts(site: ViewerSite, box: Box, act: () => void): void {
   if (!site.$model.AccessibilityAspect.prefersReducedMotion) {
     for (const id of [box.id, ...(site.$read(structure, box.id)?.components ?? [])]) zoomBackground(site, id)
   }
-  const stage = partOf<{ animator: Source<Animator>; mayMove: Source<boolean> }>(site.$read, 'AnimationAspect')
+  const stage = sharedBy(site.$read, 'AnimationAspect')
   if (!stage || !site.$read(stage.mayMove)) return act()
   const change = new Change(site, box, site.$read(stage.animator))
   change.prepare()

@@ -1,14 +1,13 @@
 // A box that opens over the page, and its button. While it is open, the page behind it can't be used.
 import { fillLayersMixin } from '../../components/background/fillLayers'
 import {
+  type ComponentDefinition,
   defineComponent,
   inlineContentMixin,
   keys,
   modalLayerMixin,
   skinBasedComp,
-  type ComponentDefinition,
 } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
 /** All elements outside of this one: its siblings, and those of its ancestors. */
@@ -30,10 +29,10 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     },
     mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, modalLayerMixin],
     propTypes: {
-      isOpen: lateKeys.InlinePopup.isOpen,
-      openPopup: lateKeys.InlinePopup.open,
-      closePopup: lateKeys.InlinePopup.close,
-      window: lateKeys.pageBehind,
+      isOpen: keys.InlinePopup.isOpen,
+      openPopup: keys.InlinePopup.open,
+      closePopup: keys.InlinePopup.close,
+      window: keys.pageBehind,
       translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     getDefaultSkinName: () => skin,
@@ -93,8 +92,8 @@ const toggle = (name: string): ComponentDefinition =>
     statics: { compType: `wysiwyg.viewer.components.${name}` },
     mixins: [skinBasedComp],
     propTypes: {
-      isTargetOpen: lateKeys.InlinePopup.isTargetOpen,
-      targetId: lateKeys.InlinePopup.targetId,
+      isTargetOpen: keys.InlinePopup.isTargetOpen,
+      targetId: keys.InlinePopup.targetId,
       translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.menuToggle.defaultSkin',

@@ -1,5 +1,5 @@
 // Gives drawers the height of the window, and keeps them and fixed buttons below the banner of free sites.
-import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
+import { type ComponentInLayout, type Layouter, setStyle } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const isFullHeight = ({ layout: { docked } }: ComponentInLayout): boolean => Boolean(docked?.top && docked.bottom)

@@ -1,6 +1,6 @@
 // The props of the boxes and their buttons.
 import { callback, input } from '../../view-model/input/inputModel'
-import { pageBehind, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import { type ComponentProps, pageBehind, type SiteProps } from '../../view-model/props/rows'
 import { compBehaviors } from '../../view-model/structure/behaviors'
 
 const openedId = input('InlinePopupAspect/openedId')

@@ -1,8 +1,8 @@
 // Passes key events to registered components, wherever the focus is.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
-import type { Kind } from '.'
 import type { Registered } from '../pointer'
+import type { Kind } from '.'
 
 const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
 function addKeyListener(site: ViewerSite, kind: Kind, component: Registered): void {

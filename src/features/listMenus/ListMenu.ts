@@ -1,12 +1,12 @@
 // A menu with nested entries. On the page they open on hover, in drawers by a button.
 import type { VNode } from 'preact'
 import {
+  type ComponentDefinition,
   defineComponent,
   defineMixin,
   keys,
-  skinBasedComp,
-  type ComponentDefinition,
   type MenuItem,
+  skinBasedComp,
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { EXPANDABLE, VERTICAL } from './types'

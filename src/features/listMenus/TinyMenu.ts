@@ -1,7 +1,6 @@
 // The menu of phones: a button that opens the list of pages, over the whole window or below the button.
 import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
 
@@ -13,8 +12,8 @@ export const TinyMenu = defineComponent({
   statics: { compType: TINY },
   mixins: [listMenuMixin, modalLayerMixin],
   propTypes: {
-    window: lateKeys.pageBehind,
-    isAllowed: lateKeys.RenderFlags.isTinyMenuOpenAllowed,
+    window: keys.pageBehind,
+    isAllowed: keys.RenderFlags.isTinyMenuOpenAllowed,
     isMobileView: keys.isMobileView,
   },
   getInitialState: () => ({ isOpen: false, shift: 0 }),

@@ -1,6 +1,6 @@
 // Makes vertical menus as large as their entries. Nested lists open downwards, or upwards near the bottom of the
 // window.
-import { setStyle, type Layouter } from '../../layout/layouter'
+import { type Layouter, setStyle } from '../../layout/layouter'
 import { EXPANDABLE, TINY, VERTICAL } from './types'
 
 const verticalMenuLayout: Layouter<number> = {

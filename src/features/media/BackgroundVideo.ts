@@ -1,6 +1,6 @@
 // The video behind a component's content. It only plays while it is visible.
 import { defineComponent } from '../../componentsCore'
-import { stateAfter, type MediaEvent } from './playback'
+import { type MediaEvent, stateAfter } from './playback'
 import { videoOwner } from './videoOwner'
 
 export const BackgroundVideo = defineComponent({

@@ -2,7 +2,6 @@
 // video plays.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { getImageComputedProperties, type StoredImage } from '../../helpers/pictures'
 import { eventOf, FramePlayer, type News } from './framePlayer'
@@ -44,10 +43,10 @@ export const FrameVideo = defineComponent({
   propTypes: {
     compData: required(keys.Component.compData),
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
-    serviceTopology: lateKeys.ServiceTopology.serviceTopology,
-    aspect: lateKeys.SiteAspects.mediaAspect,
+    serviceTopology: keys.ServiceTopology.serviceTopology,
+    aspect: keys.SiteAspects.mediaAspect,
     getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl,
-    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as { player?: FramePlayer | undefined },
   getDefaultSkinName: () => 'skins.viewer.bgVideo.iframeVideoSkin',

@@ -1,7 +1,6 @@
 // A video with its own controls. It is a box whose background is the video and whose content are the controls.
 import { mediaContainer } from '../../components/containers/mediaContainers'
-import { defineComponent } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
+import { defineComponent, keys } from '../../componentsCore'
 import type { SkinProperties } from '../../componentsCore/renderSkin'
 
 export const MediaPlayer = defineComponent({
@@ -12,10 +11,10 @@ export const MediaPlayer = defineComponent({
   },
   mixins: [mediaContainer('MediaPlayer')],
   propTypes: {
-    containerStyle: lateKeys.MediaPlayerDesign.containerStyle,
-    mask: lateKeys.Media.mask,
-    dropShadow: lateKeys.Media.dropShadow,
-    updatePlayerState: lateKeys.Media.updatePlayerState,
+    containerStyle: keys.MediaPlayerDesign.containerStyle,
+    mask: keys.Media.mask,
+    dropShadow: keys.Media.dropShadow,
+    updatePlayerState: keys.Media.updatePlayerState,
   },
   getDefaultSkinName: () => 'skins.viewer.mediaPlayerDefaultSkin',
 

@@ -1,7 +1,7 @@
 // The video of a player. The visitor starts and pauses it by controls, by a click, or by pointing at it. It pauses
 // while it isn't visible.
 import { defineComponent } from '../../componentsCore'
-import { stateAfter, type MediaEvent } from './playback'
+import { type MediaEvent, stateAfter } from './playback'
 import type { PlaybackState, PlayerState } from './players'
 import { videoOwner } from './videoOwner'
 import { VolumeFade } from './volumeFade'

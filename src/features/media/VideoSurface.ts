@@ -18,7 +18,7 @@ export interface PlaybackSettings {
   disableAudio?: boolean
   animatePoster?: string
 }
-export type MediaCommand = 'play' | 'pause' | 'stop' | 'seek' | 'setVolume' | 'mute' | 'unMute' | 'setRate'
+type MediaCommand = 'play' | 'pause' | 'stop' | 'seek' | 'setVolume' | 'mute' | 'unMute' | 'setRate'
 export type MediaAPI = (command: MediaCommand, value?: number) => void
 
 export interface VideoProps {

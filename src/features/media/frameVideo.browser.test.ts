@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../dev-host'
+import { type Host, startHost } from '../../../dev-host'
+import type { Item } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving } from '../../../dev-host/site/parts'
-import type { Item } from '../../../dev-host/site/document'
 import { openPage } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 

@@ -1,9 +1,9 @@
 // Masks that give a player's video another shape, and the matching shadow.
 import { toRgba } from '../../helpers/look/colors'
+import { getCSSMask } from '../../helpers/markup/cssMask'
 import { withAttributes } from '../../helpers/markup/shapeMarkup'
 import { fitted } from '../../helpers/markup/shownShape'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
-import { getCSSMask } from '../../helpers/markup/cssMask'
 import type { Style } from '../../layout/baseStyle'
 import type { Read } from '../../model-runtime'
 import { compBoxShadow } from '../../view-model/props/other/design'

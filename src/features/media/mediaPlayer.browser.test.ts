@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../dev-host'
+import { type Host, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving, player, strip } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'

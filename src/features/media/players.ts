@@ -3,13 +3,13 @@
 //
 //   site.$read(mediaAspect, id)
 //     .registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
-import { mapValues, value, type Collection } from '../../model-runtime'
+import { type Collection, mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isMobileDevice, windowObject } from '../../view-model/input/browser'
 import { callback, callbacks, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
-import { leaveViewport, watchViewport, type Sight } from '../viewport'
+import { leaveViewport, type Sight, watchViewport } from '../viewport'
 import { Records } from './records'
 
 /** The number of WebGL contexts for a page. Phones allow fewer. */
@@ -54,11 +54,11 @@ export type PlaybackState =
   | 'seek_paused'
 
 /** The callbacks of a player for changes of its visibility. */
-export interface PlayerServices {
+interface PlayerServices {
   viewport?: { callback(sight: Sight): void }
   visibility?: { callback(page: { hidden: boolean }): void }
 }
-export interface PlayerOptions {
+interface PlayerOptions {
   playerType?: string
   mediaData?: Partial<DataItem>
   services?: PlayerServices

@@ -3,7 +3,7 @@ import { joinURL } from '../../helpers/addresses/address'
 import type { Size } from '../../helpers/pictures'
 import type { DataItem } from '../../page/records'
 
-export interface Quality {
+interface Quality {
   /** For example "720p", or "storyboard" for the small preview pictures. */
   quality: string
   width: number

@@ -4,7 +4,7 @@ import { componentClass, defineMixin } from '../../componentsCore'
 import type { Sight } from '../viewport'
 import type { MediaEvent } from './playback'
 import type { MediaAspect } from './players'
-import { VideoSurface, type MediaAPI, type VideoProps } from './VideoSurface'
+import { type MediaAPI, type VideoProps, VideoSurface } from './VideoSurface'
 
 interface Behavior {
   name?: string
@@ -13,7 +13,7 @@ interface Behavior {
 /** Subscribes to the behaviors that site code, controls and the page request from the component. */
 export type Listen = (listener: ((behaviors: Readonly<Record<string, Behavior>>) => void) | undefined) => void
 
-export interface OwnerProps extends Omit<VideoProps, 'tell' | 'setMediaAPI' | 'contexts'> {
+interface OwnerProps extends Omit<VideoProps, 'tell' | 'setMediaAPI' | 'contexts'> {
   /** The id of the component with the video. */
   ownerId: string
   aspect: MediaAspect

@@ -1,18 +1,17 @@
 // The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
-import type { MenuItemState } from '../../view-model/props/menus'
 import { element } from '../../componentsCore/element'
+import type { MenuItemState } from '../../view-model/props/menus'
 
 const loginAction = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    isLoggedIn: lateKeys.MemberLogin.isLoggedIn,
-    language: lateKeys.MemberLogin.language,
-    actionTitle: lateKeys.LoginButton.actionTitle,
-    logout: lateKeys.SiteMembersDorvoTypes.logout,
-    showDialog: lateKeys.SiteMembersDorvoTypes.showAuthenticationDialog,
+    isLoggedIn: keys.MemberLogin.isLoggedIn,
+    language: keys.MemberLogin.language,
+    actionTitle: keys.LoginButton.actionTitle,
+    logout: keys.SiteMembersDorvoTypes.logout,
+    showDialog: keys.SiteMembersDorvoTypes.showAuthenticationDialog,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
   action(): VNode<any> {
@@ -38,7 +37,7 @@ export const LoginButton = defineComponent({
   displayName: 'LoginButton',
   statics: { compType: 'wysiwyg.viewer.components.LoginButton' },
   mixins: [loginAction],
-  propTypes: { memberTitle: lateKeys.LoginButton.memberTitle, isReady: lateKeys.LoginButton.isReadyToShow },
+  propTypes: { memberTitle: keys.LoginButton.memberTitle, isReady: keys.LoginButton.isReadyToShow },
   getSkinProperties() {
     const { memberTitle, isReady } = this.props
     const greeting = memberTitle && element('span', { key: 'name' }, memberTitle)
@@ -51,12 +50,12 @@ export const LoginSocialBar = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.LoginSocialBar' },
   mixins: [loginAction],
   propTypes: {
-    name: lateKeys.MemberLogin.memberName,
-    avatar: lateKeys.MemberLogin.memberAvatar,
-    defaultAvatar: lateKeys.MemberLogin.memberDefaultAvatar,
-    iconItems: lateKeys.MemberLogin.iconItems,
-    shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems,
-    menuItems: lateKeys.MemberLogin.menuItems,
+    name: keys.MemberLogin.memberName,
+    avatar: keys.MemberLogin.memberAvatar,
+    defaultAvatar: keys.MemberLogin.memberDefaultAvatar,
+    iconItems: keys.MemberLogin.iconItems,
+    shapes: keys.VectorImage.svgPropsForMemberLoginIconItems,
+    menuItems: keys.MemberLogin.menuItems,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
 

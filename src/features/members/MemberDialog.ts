@@ -1,11 +1,11 @@
 // The dialogs of members: one form in a box over the page. What somebody types stays in its fields until it is sent.
 import type { VNode } from 'preact'
 import { defineComponent, modalLayerMixin, skinBasedComp } from '../../componentsCore'
-import { own } from '../../helpers/records'
-import { dialogNodes, type DialogType } from './dialogNodes'
 import { element } from '../../componentsCore/element'
-import { community, forms, type Field } from './forms'
-import { codeOf, type Code } from './service'
+import { own } from '../../helpers/records'
+import { type DialogType, dialogNodes } from './dialogNodes'
+import { community, type Field, forms } from './forms'
+import { type Code, codeOf } from './service'
 import { GENERAL_ERROR } from './texts'
 
 type Values = Record<string, string>

@@ -1,5 +1,6 @@
 // Opens dialogs without a click, and decides which page the visitor sees when one closes.
 import { pickBy } from 'es-toolkit'
+import type { NavigationInfo } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
 import { mainPagePath } from '../../view-model/site/addresses'
@@ -7,9 +8,8 @@ import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { memberDialog, memberSettings } from '../../view-model/site/members'
 import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { currentNavigationInfo, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
-import type { NavigationInfo } from '../../page/records'
 import type { DialogOptions } from '.'
-import { dialogNodes, reportNames, type DialogType } from './dialogNodes'
+import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { reportMembers } from './reports'
 
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'

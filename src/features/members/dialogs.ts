@@ -1,5 +1,5 @@
 // Works out which dialog the visitor needs now, and its language.
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { isOpen } from '../../view-model/input/experiments'
@@ -17,7 +17,7 @@ const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
 export const options = value($ => ($(input('SiteMembersAspect/dialogOptions')) ?? {}) as DialogOptions)
 const query = value($ => $(currentUrl).query ?? {})
 
-export interface PageSecurity {
+interface PageSecurity {
   passwordDigest?: string
   requireLogin?: boolean
   dialogLanguage?: string

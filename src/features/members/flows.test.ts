@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
-import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
 import { closeDialog } from './closing'
+import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
 import { changePassword, openPageByPassword, resendVerification } from './passwords'
 import { codeOf, encodeFormBody } from './service'
 

@@ -5,7 +5,7 @@ import { tellEach } from '../../view-model/tellEach'
 import type { DialogOptions, MemberDetails } from '.'
 import { dialogLanguage } from './dialogs'
 import { reportMembers } from './reports'
-import { ask, codeOf, Refused, visitFacts, type Body } from './service'
+import { ask, type Body, codeOf, Refused, visitFacts } from './service'
 import { GENERAL_ERROR } from './texts'
 
 const optionsOf = (site: ViewerSite): DialogOptions | null => site.$model.SiteMembersAspect.dialogOptions
@@ -42,7 +42,7 @@ function complete(site: ViewerSite, options: DialogOptions | null, member: Membe
   site.setDialogOptions(null)
 }
 
-export interface Login {
+interface Login {
   email: string
   password: string
 }

@@ -1,5 +1,5 @@
 // Members of the site: who is signed in, which pages they may see, and the dialogs on the way.
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'

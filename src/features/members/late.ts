@@ -1,24 +1,26 @@
 // Puts the members' dialogs on the page, with their props and callbacks.
+
 import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
-import { setStyle, type Layouter } from '../../layout/layouter'
-import { record, value, type Source } from '../../model-runtime'
+import { type Layouter, setStyle } from '../../layout/layouter'
+import { record, type Source, value } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { pageBehind } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
-import { isLoggedIn, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
 import { memberDetails } from '../../view-model/site/memberDetails'
+import { isLoggedIn, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
 import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
-import { dialogNodes, reportNames, type DialogType } from './dialogNodes'
+import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
 import { LoginButton, LoginSocialBar } from './LoginSocialBar'
@@ -65,23 +67,20 @@ export const layouters = [barLayout]
 const isFirstDialogDone = input('SiteMembersAspect/loaded')
 export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
 const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
-export const dialogOnTheWay = effect(
-  openNextDialog,
-  $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)],
-)
+const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
 /** Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. */
-export const openedPage = effect('setDialogOptions', $ => {
+const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
   const isShown = nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
   return dialogType === 'enterPassword' && Boolean(isShown) && [null]
 })
-export const customDialog = effect(
+const customDialog = effect(
   goToCustomPage,
   $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
 )
 const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
-export const grants = effect(
+const grants = effect(
   'authorizeMemberPages',
   $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
 )
@@ -227,4 +226,11 @@ export const addedComponents = record($ => {
   return ownedBy('SiteMembersAspect', {
     [node.id]: { structure: { ...node, type: 'Component' }, props: $(dialogProps) },
   })
+})
+
+export default part({
+  components,
+  layouters,
+  addedComponents,
+  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, grants],
 })

@@ -1,14 +1,14 @@
 // The requests to the members' service. Every failure becomes an error code, which is never empty.
 import { address as addressOf, encoded } from '../../helpers/addresses/address'
 import { isRecord } from '../../helpers/records'
-import { value, type Read, type Source } from '../../model-runtime'
+import { type Read, type Source, value } from '../../model-runtime'
 import {
   currentUrl,
   input,
   rendererModel,
   serviceTopology,
-  viewerModel,
   type ViewerSite,
+  viewerModel,
 } from '../../view-model/input/inputModel'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { membersEntry } from '../../view-model/site/members'
@@ -43,7 +43,7 @@ export function encodeFormBody(body: Body): string {
     .replaceAll('%20', '+')
 }
 
-export const collectionId = value($ => $(membersEntry)?.smcollectionId ?? '')
+const collectionId = value($ => $(membersEntry)?.smcollectionId ?? '')
 const siteId = value($ => $(rendererModel).siteInfo.siteId ?? '')
 const metaSiteId = value($ => $(rendererModel).metaSiteId ?? '')
 const origin = value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`)

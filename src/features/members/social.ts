@@ -3,16 +3,16 @@
 import { isRecord } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
-import { dialogNodes, type DialogType } from './dialogNodes'
+import { type DialogType, dialogNodes } from './dialogNodes'
 import { dialogLanguage } from './dialogs'
 import { letIn } from './flows'
-import { ask, providerAddress, Refused, type Body } from './service'
+import { ask, type Body, providerAddress, Refused } from './service'
 import { BLOCKED_WINDOW } from './texts'
 
 export const providers = { google: 'Google', facebook: 'Facebook' } as const
-export type Provider = keyof typeof providers
+type Provider = keyof typeof providers
 
-export interface ProviderAnswer {
+interface ProviderAnswer {
   provider: Provider
   token?: string
   payload?: Body

@@ -1,9 +1,9 @@
 // The grid of one container: its children, wrappers for rotated ones, and wedges, which are empty elements that keep
 // gaps open.
-import { Component, createElement, type ComponentType, type VNode } from 'preact'
+import { Component, type ComponentType, createElement, type VNode } from 'preact'
 import type { InlineContent } from '../../componentsCore'
 import { itemIdOf, templateIdOf } from '../../helpers/copyIds'
-import { getMeshResults, wrapperIdOf, type MeshResults } from '../../layout/mesh/meshResults'
+import { getMeshResults, type MeshResults, wrapperIdOf } from '../../layout/mesh/meshResults'
 import type { MeshContainer } from '../../layout/mesh/structure2mesh'
 import { styleElement } from '../../model-runtime'
 

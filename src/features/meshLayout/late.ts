@@ -1,5 +1,10 @@
 // The late code: computes grids for single containers and for whole pages.
-export { layers } from '../../components/containers/layered'
-export { renderMeshChildren } from './MeshGrid'
+
+import { layers } from '../../components/containers/layered'
+import { part } from '../../view-model/joints'
+import { screenStyleCss } from '../../view-model/styles/byScreen'
+import { renderMeshChildren } from './MeshGrid'
+
 export { pageMeshResults } from './pageResults'
-export { screenStyleCss } from '../../view-model/styles/byScreen'
+
+export default part({ layers, renderMeshChildren, screenStyleCss })

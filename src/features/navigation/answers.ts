@@ -5,12 +5,13 @@ import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/recor
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { parts } from '../../view-model/joints'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { isPageAllowed } from '../../view-model/site/pages'
-import { TOP } from '../../view-model/structure/places'
 import { currentNavigationInfo } from '../../view-model/site/site'
-import { openPlainly, type LinkRecord, type Request } from '.'
+import { TOP } from '../../view-model/structure/places'
+import { members } from '../members'
+import { popups } from '../popups'
+import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
 import { changePages, prepareTransition } from './transition'
@@ -90,7 +91,7 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
     // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
     // again.
-    if (site.$read(parts, 'SiteMembersAspect') === null) site.$call('loadPart', 'SiteMembersAspect')
+    void site.$load(members)
     return site.setNextNavigationForSM(request)
   }
   const before = infos.primaryPage?.pageId
@@ -109,7 +110,7 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   if (request.pageId) site.$call('interactionStarted', INTERACTION)
   if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
   // The code for popups loads at the same time as the popup's page.
-  if (request.isPopup) site.$call('loadPart', 'popups')
+  if (request.isPopup) void site.$load(popups)
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? start(site, info, false) : undefined)
   site.$call(

@@ -1,10 +1,9 @@
 // The transition between two pages. Its code belongs to the animations. Without it, the next page is shown at once.
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { partOf } from '../../view-model/joints'
+import { sharedBy } from '../../view-model/joints'
 import type { PageChange } from '../animations'
 
-const changeOf = ({ $read }: ViewerSite): PageChange | undefined =>
-  partOf<{ pageChange: PageChange }>($read, 'AnimationAspect')?.pageChange
+const changeOf = ({ $read }: ViewerSite): PageChange | undefined => sharedBy($read, 'AnimationAspect')?.pageChange
 
 /** Called before the next page is drawn. Ends a running transition. */
 export const prepareTransition = (site: ViewerSite): void => changeOf(site)?.prepare(site)

@@ -11,7 +11,7 @@ interface Waiting {
   /** The callback's `this`. */
   context?: unknown
 }
-export interface ScriptData {
+interface ScriptData {
   script: { NAME: string; SRC: string; actionBefore?(): void }
   callbacks?: readonly Waiting[]
 }

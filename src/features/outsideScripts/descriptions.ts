@@ -1,6 +1,6 @@
 // The addresses of social services' scripts, in the visitor's language.
 import { address, joinURL } from '../../helpers/addresses/address'
-import { facebookAppId, outsideScripts, type OutsideScript } from '../../helpers/outsideServices'
+import { facebookAppId, type OutsideScript, outsideScripts } from '../../helpers/outsideServices'
 import { own } from '../../helpers/records'
 import { visitorLanguage } from '../../helpers/visitor/visitorLanguage'
 import type { ParsedUrl, StructureNode } from '../../page/records'
@@ -12,7 +12,7 @@ export interface ScriptEntry {
   structure: Partial<StructureNode>
   props: { scriptData: { script: ScriptDescription } }
 }
-export interface ScriptDescription {
+interface ScriptDescription {
   NAME: string
   SRC: string
   actionBefore?(): void

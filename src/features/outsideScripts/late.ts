@@ -1,10 +1,12 @@
 // The late code: adds the scripts to the page.
+
 import { rowsOf } from '../../componentsCore'
 import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'
 import { record, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { isInSSR } from '../../view-model/site/site'
 import { externalScripts } from '../../view-model/site/siteScripts'
 import { ownedBy } from '../../view-model/structure/addedComponents'
@@ -36,7 +38,9 @@ function addScripts({ document }: Window, addresses: readonly string[]): void {
   const missing = addresses.filter(address => !known.has(new URL(address, document.baseURI).href))
   for (const address of missing) addScript(document, address).catch((error: Error) => console.warn(error.message))
 }
-export const outsideScriptsOfSite = effect(addScripts, $ => {
+const outsideScriptsOfSite = effect(addScripts, $ => {
   const window = $(windowObject)
   return !$(isInSSR) && window && [window, $(missingScripts)]
 })
+
+export default part({ components, addedComponents, effects: [outsideScriptsOfSite] })

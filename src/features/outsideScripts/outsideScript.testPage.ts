@@ -1,5 +1,5 @@
 // Draws a script component, and records its callbacks.
-import { createElement, render, type ComponentType } from 'preact'
+import { type ComponentType, createElement, render } from 'preact'
 import { componentClass } from '../../componentsCore'
 import { OutsideScript } from './OutsideScript'
 

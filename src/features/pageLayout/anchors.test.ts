@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { testSite } from '../../view-model/testSite'
-import { anchorsByPage } from './late'
+import { pageLayout } from '.'
+import { anchorsByPage } from './anchors'
 
 test('while the editor holds a component, only the anchors to it follow', async () => {
   const layout = (y: number) => ({ layout: { x: 0, y, width: 100, height: 50 } })
@@ -13,7 +14,7 @@ test('while the editor holds a component, only the anchors to it follow', async 
     },
     rendererModel: { siteInfo: {}, runningExperiments: {}, previewMode: true },
   })
-  await site.$call('loadPart', 'LayoutAspect')
+  await site.$load(pageLayout)
   const distances = () =>
     ['top', 'side'].map(id =>
       site.$read(anchorsByPage, 'home')![id]!.map(anchor => [anchor.targetComponent, anchor.distance]),

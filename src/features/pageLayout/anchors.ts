@@ -1,6 +1,6 @@
 // The anchors of each page: which component pushes which. They are created once for each page record.
 import type { Anchors } from '../../layout/anchors/anchor'
-import { createAnchors, type AnchorsRequest } from '../../layout/anchors/createAnchors'
+import { type AnchorsRequest, createAnchors } from '../../layout/anchors/createAnchors'
 import { renewAnchorsTo } from '../../layout/anchors/lockedAnchors'
 import { isWithoutGaps, REGION, sectionsOf } from '../../layout/anchors/sections'
 import { lookUp, value } from '../../model-runtime'

@@ -6,9 +6,9 @@ import { mergeRecords } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { partOf } from '../../view-model/joints'
+import { sharedBy } from '../../view-model/joints'
 import { isInSSR, isResponsive } from '../../view-model/site/site'
-import { layoutElementWith, type ElementLayout } from './elementLayouts'
+import { type ElementLayout, layoutElementWith } from './elementLayouts'
 
 export { layoutElementWith }
 
@@ -81,7 +81,7 @@ export const pageLayout = feature({
     },
     /** Lays out the server's markup with designed sizes, and with the computed heights of texts. */
     layOutOnServer(document: Document, textHeight?: TextHeight): void {
-      const part = partOf<typeof import('./late')>(this.$read, 'LayoutAspect')
+      const part = sharedBy(this.$read, 'LayoutAspect')
       part?.layOutMarkup(this, document, textHeight)
     },
     triggerComponentDidLayout(_counter: number): void {

@@ -1,4 +1,5 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
+
 import { everydayLayouters } from '../../components/layouters'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
@@ -11,7 +12,7 @@ import { itemOf } from '../../view-model/data/data'
 import { detectedBrowser, isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
-import { partsWith } from '../../view-model/joints'
+import { part, partsWith } from '../../view-model/joints'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { applications } from '../../view-model/site/applications'
 import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
@@ -30,12 +31,10 @@ import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, landingMasterPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
-import { anchorsByPage } from './anchors'
+import { anchorsByPage, keepLastAnchors } from './anchors'
 import { layoutOfElement } from './elementLayouts'
 import type { FrameSurroundings } from './frames'
 import { watchTextSize } from './textRuler'
-
-export { anchorsByPage, keepLastAnchors } from './anchors'
 
 const layout = input('LayoutAspect')
 const mounted = input('ComponentsRenderAspect/compRefs')
@@ -50,7 +49,7 @@ const hasCause = value($ => {
 })
 
 /** The run is a microtask, so that it comes after the render of the same change. */
-export const nextRun = effect(
+const nextRun = effect(
   function (this: ViewerSite): void {
     queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
   },
@@ -58,9 +57,9 @@ export const nextRun = effect(
 )
 
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
-export const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
+const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-export const textSize = effect(
+const textSize = effect(
   function (this: ViewerSite): void {
     const { document } = this.$read(windowObject) ?? {}
     if (document) watchTextSize(document, () => this.setFontLoaded(true))
@@ -69,7 +68,7 @@ export const textSize = effect(
 )
 
 /** Tells the site's height to a page that shows it in an iframe. */
-export const heightForParent = effect(
+const heightForParent = effect(
   function (this: ViewerSite, siteHeight: number): void {
     const parent = this.$call('getParentWindow', this.$read(windowObject))
     if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
@@ -90,7 +89,7 @@ const ofElement: Layouter = {
 const ownLayouters = value($ => [...everydayLayouters, ...partsWith($, 'layouters').flat()])
 const ownByType = value($ => byType($(ownLayouters)))
 /** Requests a new layout for components whose layouter has loaded since the last run. */
-export const newLayouters = effect('registerReLayoutPendingForComp', $ => {
+const newLayouters = effect('registerReLayoutPendingForComp', $ => {
   const { lastLayouters } = $(layout)
   const added = lastLayouters ? $(ownLayouters).filter(layouter => !lastLayouters.includes(layouter)) : []
   const ids = added.flatMap(({ types }) => types.flatMap(type => $(compIdsByType, type) ?? []))
@@ -196,3 +195,9 @@ function runLayout(site: ViewerSite): void {
     site.setLayoutCounter(layoutCounter + 1)
   }
 }
+
+export default part({
+  anchorsByPage,
+  effects: [keepLastAnchors, nextRun, afterResize, textSize, heightForParent, newLayouters],
+  shared: { layOutMarkup },
+})

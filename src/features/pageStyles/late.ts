@@ -1,4 +1,5 @@
 // Loads the style sheets of whole pages. If the service fails, its compiler is loaded and runs here.
+
 import { address } from '../../helpers/addresses/address'
 import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
 import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'
@@ -10,9 +11,10 @@ import {
   items,
   rendererModel,
   serviceTopology,
-  viewerModel,
   type ViewerSite,
+  viewerModel,
 } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
 import { pageFileNames } from '../../view-model/site/pages'
 import { isPreview } from '../../view-model/site/site'
@@ -34,7 +36,7 @@ const sheets = items('CSSAspect/pagesCss')
  */
 const missingSheets = value($ => ($(pagesToCome).length ? [] : $(pageRoots).filter(id => $(sheets, id) === undefined)))
 
-export const sheetRequests = askForMissing(missingSheets, async (site, pageId) => {
+const sheetRequests = askForMissing(missingSheets, async (site, pageId) => {
   const ending = pageId === 'masterPage' ? '-masterpage' : ''
   const css =
     (await attempt(site, `drapel-site-assets${ending}`, () => fetchJson(site, sheetAddress(site, pageId)))) ??
@@ -136,3 +138,5 @@ const moduleFetcher = (site: ViewerSite) => ({
 })
 
 export const awaited = { DrapelAspect: missingSheets }
+
+export default part({ awaited, effects: [sheetRequests] })

@@ -1,10 +1,12 @@
 // The component that contains the style sheets.
+
 import { record } from '../../model-runtime'
 import { input } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 
 const cssTexts = input('CSSAspect/pagesCss')
-export const addedComponents = record($ =>
+const addedComponents = record($ =>
   ownedBy('CSSAspect', {
     CSS_CONTAINER: {
       structure: { componentType: 'CSS_CONTAINER', parent: 'SITE_CONTAINER', layout: {} },
@@ -12,3 +14,5 @@ export const addedComponents = record($ =>
     },
   }),
 )
+
+export default part({ addedComponents })

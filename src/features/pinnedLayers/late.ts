@@ -1,15 +1,17 @@
 // Layers for components that are pinned to the window. They are placed between header, pages and footer, so that
 // components cover each other correctly without a z-index.
+
 import {
+  type ChildrenGroup,
   getMasterPageChildrenGroups,
   inVisualOrder,
-  type ChildrenGroup,
 } from '../../components/containers/masterPageGroups'
 import { pickItems, record, value } from '../../model-runtime'
 import type { ComponentLayout } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
 import { isMobileView } from '../../view-model/input/inputModel'
-import { ownedBy, type AddedComponent } from '../../view-model/structure/addedComponents'
+import { part } from '../../view-model/joints'
+import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
 
 const frameIds = value($ => $(originalStructure, 'masterPage')?.components ?? [])
@@ -61,3 +63,5 @@ export const addedComponents = record($ => {
     ...layer('PINNED_ROOT_AFTER', [...(after.components ?? []), ...fixedAlone], after.zIndex),
   })
 })
+
+export default part({ addedComponents })

@@ -1,6 +1,5 @@
 // A player for sounds, with a button, the title and the progress. Only one sound on the site plays at a time.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { address, isExternalUrl } from '../../helpers/addresses/address'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 
@@ -17,13 +16,13 @@ export const clock = (seconds: number): string =>
 const soundPlayer = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    isPlaying: lateKeys.Audio.isPlaying,
-    startPlaying: lateKeys.Audio.updatePlayingComp,
-    stopPlaying: lateKeys.Audio.updatePausingComp,
-    createSound: lateKeys.Audio.createAudioObj,
-    loadAgain: lateKeys.Audio.onHTML5ErrorTryToReloadWithFlash,
-    isLoadingAgain: lateKeys.Audio.isSoundManagerOnResetup,
-    staticAudioUrl: lateKeys.ServiceTopology.staticAudioUrl,
+    isPlaying: keys.Audio.isPlaying,
+    startPlaying: keys.Audio.updatePlayingComp,
+    stopPlaying: keys.Audio.updatePausingComp,
+    createSound: keys.Audio.createAudioObj,
+    loadAgain: keys.Audio.onHTML5ErrorTryToReloadWithFlash,
+    isLoadingAgain: keys.Audio.isSoundManagerOnResetup,
+    staticAudioUrl: keys.ServiceTopology.staticAudioUrl,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },

@@ -1,7 +1,6 @@
 // The control bar of a video: play, position, time, volume and full screen.
-import { createElement, type ComponentType } from 'preact'
-import { componentClass, defineComponent } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
+import { type ComponentType, createElement } from 'preact'
+import { componentClass, defineComponent, keys } from '../../componentsCore'
 import { address } from '../../helpers/addresses/address'
 import type { Layouter } from '../../layout/layouter'
 import { clock } from './AudioPlayer'
@@ -18,10 +17,10 @@ export const MediaControls = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.MediaControls' },
   mixins: [playerControls],
   propTypes: {
-    fullscreen: lateKeys.Media.fullscreen,
-    volume: lateKeys.Media.volume,
-    muted: lateKeys.Media.muted,
-    staticVideoUrl: lateKeys.ServiceTopology.staticVideoUrl,
+    fullscreen: keys.Media.fullscreen,
+    volume: keys.Media.volume,
+    muted: keys.Media.muted,
+    staticVideoUrl: keys.ServiceTopology.staticVideoUrl,
   },
   members: {} as { player?: HTMLElement | null },
   getDefaultSkinName: () => 'skins.viewer.mediaControlsDarkSkin',

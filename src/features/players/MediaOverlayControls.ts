@@ -1,6 +1,6 @@
 // The button over a paused video. A click anywhere on the video does the same.
 import { defineComponent } from '../../componentsCore'
-import { setStyle, type Layouter } from '../../layout/layouter'
+import { type Layouter, setStyle } from '../../layout/layouter'
 import { playerControls } from './playerControls'
 
 export const MediaOverlayControls = defineComponent({

@@ -1,9 +1,8 @@
 // A video of an outside service, played in an iframe.
 import { createElement } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
-import { frameSize, playerAddress, playerTitle, type FrameSize, type VideoItem } from './services'
+import { type FrameSize, frameSize, playerAddress, playerTitle, type VideoItem } from './services'
 
 /** Without these permissions, browsers don't let the iframe start a video with sound. */
 const permissions = 'autoplay; encrypted-media; picture-in-picture'
@@ -15,7 +14,7 @@ export const Video = defineComponent({
   propTypes: {
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     compData: keys.Component.compData,
-    serviceTopology: lateKeys.ServiceTopology.serviceTopology,
+    serviceTopology: keys.ServiceTopology.serviceTopology,
   },
   given: {} as { addItemProp?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.VideoSkin',

@@ -3,7 +3,7 @@ import type { Collection } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { testSite } from '../../view-model/testSite'
 import { controlIcons } from '../vectorImages/icons'
-import { controlProps, type ControlsData } from './controls'
+import { type ControlsData, controlProps } from './controls'
 
 const controls = (properties: object = {}, background?: object, more: object = {}) =>
   testSite({

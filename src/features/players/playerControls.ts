@@ -1,6 +1,5 @@
 // What all controls share: the props of their player, and the functions that command it.
 import { defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { controlIcon, type IconName } from './controlIcon'
 
 type Command =
@@ -17,11 +16,11 @@ type Command =
 export const playerControls = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    icons: lateKeys.VectorImage.svgPropsMapForMediaControls,
-    playbackState: lateKeys.Media.playbackState,
-    isMeantToPlay: lateKeys.Media.getIsPlaybackPlayIntent,
-    controlsData: lateKeys.Media.controlsData,
-    handleBehavior: lateKeys.Behaviors.handleBehavior,
+    icons: keys.VectorImage.svgPropsMapForMediaControls,
+    playbackState: keys.Media.playbackState,
+    isMeantToPlay: keys.Media.getIsPlaybackPlayIntent,
+    controlsData: keys.Media.controlsData,
+    handleBehavior: keys.Behaviors.handleBehavior,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
 

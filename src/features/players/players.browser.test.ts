@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../dev-host'
+import { type Host, startHost } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 let host: Host

@@ -6,7 +6,7 @@ import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 
-export interface SoundOptions {
+interface SoundOptions {
   id: string
   url: string
   /** The volume from 0 to 100. */

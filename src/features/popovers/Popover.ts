@@ -1,8 +1,7 @@
 // A box beside a component. It is drawn in its own layer, so that no container cuts it off.
 import { createPortal } from 'preact/compat'
-import { defineComponent, skinBasedComp } from '../../componentsCore'
+import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { color, el, radius, shadow, skin } from '../../componentsCore/skin-utils/format'
 import type { PopoverOptions, TargetBounds } from './opening'
 import { popoverPlace } from './popoverPlace'
@@ -28,7 +27,7 @@ export const Popover = defineComponent({
     },
   },
   mixins: [skinBasedComp],
-  propTypes: lateKeys.Popover,
+  propTypes: keys.Popover,
   getDefaultSkinName: () => SKIN,
 
   /**

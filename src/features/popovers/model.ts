@@ -1,10 +1,12 @@
 // The layer that popovers are drawn into.
+
 import { record } from '../../model-runtime'
 import { callback } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 
 const setPopoversLayerMounted = callback((site, id: string) => site.setPopoversLayerMounted(id))
-export const addedComponents = record($ =>
+const addedComponents = record($ =>
   ownedBy('PopoverAspect', {
     POPOVER_LAYER: {
       structure: { componentType: 'PopoverLayer' },
@@ -12,3 +14,5 @@ export const addedComponents = record($ =>
     },
   }),
 )
+
+export default part({ addedComponents })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
-import { CLOSE_POPOVER_TIMEOUT, leave, stay, type PopoverOptions } from './opening'
+import { CLOSE_POPOVER_TIMEOUT, leave, type PopoverOptions, stay } from './opening'
 
 const opened = (closeMethod: PopoverOptions['closeMethod']) => {
   const popoverData = {

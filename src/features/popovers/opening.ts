@@ -1,7 +1,8 @@
 // Opens and closes popovers. They close by a click outside, when the pointer leaves, or only by a call.
+
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compLayout } from '../../view-model/structure/component'
 import { structure } from '../../view-model/structure/structure'
-import type { ViewerSite } from '../../view-model/input/inputModel'
 
 export const CLOSE_POPOVER_TIMEOUT = 500
 

@@ -1,7 +1,7 @@
 // The props of popovers.
 import { callbacks, input } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
-import { close, leave, open, stay, type PopoverOptions } from './opening'
+import { close, leave, open, type PopoverOptions, stay } from './opening'
 
 const staying = callbacks((site, id) => stay(site, id))
 const leaving = callbacks((site, id) => leave(site, id))

@@ -1,6 +1,6 @@
 // Draws the box of a popup in a window of 1000 by 600 pixels.
 import { createElement, render } from 'preact'
-import { componentClass, skinsMap, type ComponentDefinition } from '../../componentsCore'
+import { type ComponentDefinition, componentClass, skinsMap } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
 import { everydaySkins } from '../../skins'
 import { closeIconSkins } from './closeButtons'

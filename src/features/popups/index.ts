@@ -5,7 +5,7 @@ import { input } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { popupPageId, primaryPage } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
-import { getScrollDirection, type Direction, type Listener, type Position, type ScrollingComponent } from '../scrolling'
+import { type Direction, getScrollDirection, type Listener, type Position, type ScrollingComponent } from '../scrolling'
 
 type CloseHandler = (answer: unknown) => void
 

@@ -1,8 +1,13 @@
 // The late code for popups, which are pages that open above another page.
+
+import { pick } from 'es-toolkit'
+import type { PopupAlignment } from '../../components/containers/Page'
+import { popupLook } from '../../components/containers/popupPage'
 import { componentClass } from '../../componentsCore'
 import { mapValues, record, value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import { callback, effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { pageBehind } from '../../view-model/props/rows'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
@@ -10,15 +15,12 @@ import { isServerLook, popupPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compData, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
-import { PopupRoot } from './components'
+import { components, PopupRoot } from './components'
+import { forgottenPopups, requestedPopups } from './opening'
 import { popupLayout } from './popupLayout'
-
-export { popupLook } from '../../components/containers/popupPage'
-export { components } from './components'
 export const layouters = [popupLayout]
-export { forgottenPopups, requestedPopups } from './opening'
 
-export const rootClass = effect(addRootClass, () => [])
+const rootClass = effect(addRootClass, () => [])
 function addRootClass(this: ViewerSite): void {
   this.updateCompClass('PopupRoot', componentClass(PopupRoot))
 }
@@ -26,13 +28,13 @@ function addRootClass(this: ViewerSite): void {
  * Loads the less common props early, because components in popups may need them. The host would only request them once
  * it has the popup's document.
  */
-export const propLoad = effect(
+const propLoad = effect(
   () => void import('../../view-model/props/other'),
   () => [],
 )
 
 const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
-export const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
+const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
 /** Shows a popup once everything in it has loaded. */
 function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isReady: boolean): void {
   if (popupId && !isReady) return
@@ -59,7 +61,7 @@ export const addedComponents = record($ => {
   })
 })
 
-const alignmentFields = [
+const alignmentFields: readonly string[] = [
   'alignmentType',
   'horizontalAlignment',
   'verticalAlignment',
@@ -67,13 +69,10 @@ const alignmentFields = [
   'verticalOffset',
 ]
 /** The alignment of the popup's box. */
-export const popupAlignment = mapValues(compTypes, (_, id, $) => {
+export const popupAlignment = mapValues(compTypes, (_, id, $): PopupAlignment | null => {
   if (!compData(id, $)?.['isPopup']) return null
   const [first] = $(structure, id)?.components ?? []
-  const properties: Record<string, unknown> = first ? compProp(first, $) : {}
-  return Object.fromEntries(
-    alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]),
-  )
+  return pick(first ? compProp(first, $) : {}, alignmentFields) as PopupAlignment
 })
 /** The background between the popup and the page. */
 export const popupBackground = mapValues(compTypes, (_, id, $) => {
@@ -81,4 +80,14 @@ export const popupBackground = mapValues(compTypes, (_, id, $) => {
   return page?.['isPopup']
     ? { background: page['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref ?? {} }
     : null
+})
+
+export default part({
+  popupLook,
+  components,
+  layouters,
+  addedComponents,
+  popupAlignment,
+  popupBackground,
+  effects: [forgottenPopups, requestedPopups, rootClass, propLoad, popupToRender],
 })

@@ -1,6 +1,6 @@
 // Lets the box of a popup grow with its content, and keeps its alignment.
-import { measureEdges, setStyle, type Layouter } from '../../layout/layouter'
-import { dockedStyle, type Docking } from './PopupContainer'
+import { type Layouter, measureEdges, setStyle } from '../../layout/layouter'
+import { type Docking, dockedStyle } from './PopupContainer'
 
 /** The height for which the box was placed. At first, it is the designed height. */
 const placedHeights = new WeakMap<HTMLElement, number | undefined>()

@@ -2,7 +2,6 @@
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { MenuItemState } from '../../view-model/props/menus'
 import { contactActions, type QuickAction } from './actions'
 import { contactIcons } from './icons'
@@ -39,7 +38,7 @@ export const QuickActionBarItem = defineComponent({
   displayName: 'QuickActionBarItem',
   statics: { compType: 'wysiwyg.viewer.components.QuickActionBarItem' },
   mixins: [skinBasedComp],
-  propTypes: { action: lateKeys.QuickActions.structuredAction },
+  propTypes: { action: keys.QuickActions.structuredAction },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.quickActionBar.actionSkin',
   getSkinProperties() {
     const { action } = this.props
@@ -60,7 +59,7 @@ export const QuickActionBarItem = defineComponent({
 const bar = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    added: lateKeys.QuickActions.dynamicActions,
+    added: keys.QuickActions.dynamicActions,
     translate: keys.Accessibility.getTranslatedAriaLabel,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
   },
@@ -162,9 +161,9 @@ export const MobileActionsMenu = defineComponent({
   mixins: [bar],
   propTypes: {
     linkRenderInfo: keys.Link.renderInfo,
-    pages: lateKeys.Menu.siteMenuWithRender,
-    contactInfo: lateKeys.RendererModel.siteMetaData.contactInfo,
-    ...lateKeys.RendererModel.siteMetaData.quickActions,
+    pages: keys.Menu.siteMenuWithRender,
+    contactInfo: keys.RendererModel.siteMetaData.contactInfo,
+    ...keys.RendererModel.siteMetaData.quickActions,
   },
   colorScheme(): string {
     return this.props.colorScheme

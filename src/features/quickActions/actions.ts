@@ -1,5 +1,5 @@
 // The type of quick actions, and the actions from the site's contact details.
-import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
+import { type RenderedLink, renderLink } from '../../helpers/addresses/links'
 import type { ResolvedSiteData } from '../../helpers/addresses/site'
 import type { NavigationInfo, SiteMetaData } from '../../page/records'
 import { contactIcons } from './icons'

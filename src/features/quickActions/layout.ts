@@ -1,5 +1,5 @@
 // Leaves the bar's position to its skin.
-import { setStyle, type Layouter } from '../../layout/layouter'
+import { type Layouter, setStyle } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 

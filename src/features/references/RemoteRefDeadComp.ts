@@ -1,8 +1,7 @@
 // A note in place of a widget that could not be loaded.
 import type { VNode } from 'preact'
-import { defineComponent, required } from '../../componentsCore'
+import { defineComponent, keys, required } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { REMOTE_REF_DEAD_COMP } from './types'
 
 const outline = 'M11 1.5a9.5 9.5 0 1 0 0 19 9.5 9.5 0 0 0 0-19zm0 1.2a8.3 8.3 0 1 1 0 16.6 8.3 8.3 0 0 1 0-16.6z'
@@ -13,7 +12,7 @@ const part = (name: string): string => `${REMOTE_REF_DEAD_COMP}-${name}`
 export const RemoteRefDeadComp = defineComponent({
   displayName: 'RemoteRefDeadComp',
   statics: { compType: REMOTE_REF_DEAD_COMP },
-  propTypes: { deadCompText: required(lateKeys.RemoteRefDeadComp.deadCompText) },
+  propTypes: { deadCompText: required(keys.RemoteRefDeadComp.deadCompText) },
   render(): VNode<any> {
     const {
       id,

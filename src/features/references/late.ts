@@ -2,22 +2,24 @@
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost
 // first.
+
 import { rowsOf } from '../../componentsCore'
 import { isFilled, own } from '../../helpers/records'
-import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
+import { type Collection, dictionary, mapValues, mergeRecords, pickItems, type Read, record } from '../../model-runtime'
 import {
-  REF_COMPONENT,
-  REF_DELIMITER as MARK,
-  REPEATER_COMP_TYPE,
   type DataMapName,
+  REF_DELIMITER as MARK,
   type QueryField,
+  REF_COMPONENT,
+  REPEATER_COMP_TYPE,
 } from '../../model-runtime/constants'
 import type { DataItem, StructureNode } from '../../page/records'
-import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../../view-model/data/data'
+import { changedItem, type DataMaps, eachMap, itemOwners, queryFields } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { input, isMobileView } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { isPreview } from '../../view-model/site/site'
-import { structureWithoutRefs, type Nodes } from '../../view-model/structure/pageStructure'
+import { type Nodes, structureWithoutRefs } from '../../view-model/structure/pageStructure'
 import { copyIdOf, templatesOf } from '../../view-model/structure/repeaters'
 import { GhostRefComp } from './GhostRefComp'
 import { RemoteRefDeadComp } from './RemoteRefDeadComp'
@@ -215,3 +217,5 @@ export const inflatedItems: DataMaps = eachMap(map =>
     ? record($ => mergeRecords($(copiedItems[map]), $(repeated[map])))
     : copiedItems[map],
 )
+
+export default part({ components, copiesByOriginal, inflatedNodes, inflatedItems })

@@ -3,7 +3,6 @@
 import { cloneElement, type VNode } from 'preact'
 import { a11yProps } from '../../components/containers/a11y'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import { distancesOf } from './rows'
 
@@ -13,7 +12,7 @@ export const Repeater = defineComponent({
   displayName: 'Repeater',
   statics: { compType: REPEATER_COMP_TYPE },
   mixins: [skinBasedComp],
-  propTypes: { templateLayout: lateKeys.Repeater.templateLayout, childrenLayout: keys.Component.childrenLayout },
+  propTypes: { templateLayout: keys.Repeater.templateLayout, childrenLayout: keys.Component.childrenLayout },
   getDefaultSkinName: () => 'skins.core.InlineSkin',
 
   rows(): object {

@@ -1,7 +1,8 @@
 // Repeaters show a card for each item of their data, in rows.
+
+import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { repeaterNodes } from '../../view-model/structure/repeaters'
-import { isFilled } from '../../helpers/records'
 
 export const repeaters = feature({
   state: {

@@ -1,6 +1,9 @@
 import { rowsOf } from '../../componentsCore'
+import { part } from '../../view-model/joints'
+import { repeaterLayouts } from './layout'
 import { Repeater } from './Repeater'
+import { addedComponents } from './rows'
 
 export const components = rowsOf([Repeater])
-export { repeaterLayouts as layouters } from './layout'
-export { addedComponents } from './rows'
+
+export default part({ components, layouters: repeaterLayouts, addedComponents })

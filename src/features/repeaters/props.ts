@@ -1,14 +1,14 @@
 // The props of repeaters.
 import { mapValues } from '../../model-runtime'
 import { callback } from '../../view-model/input/inputModel'
-import { same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import { type ComponentProps, type SiteProps, same } from '../../view-model/props/rows'
 import { isResponsive } from '../../view-model/site/site'
 import { compLayout } from '../../view-model/structure/component'
 import { repeaterNodes } from '../../view-model/structure/repeaters'
 import { structure } from '../../view-model/structure/structure'
 import { widthOfRepeater } from './rows'
 
-export interface TemplateLayout {
+interface TemplateLayout {
   itemCount?: number
   templateWidth?: number
   repeaterWidth?: number

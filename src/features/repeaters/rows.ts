@@ -1,5 +1,5 @@
 // The places of repeater items on pages that are laid out by anchors: in rows, each as wide as the repeater.
-import { pickItems, record, type Read } from '../../model-runtime'
+import { pickItems, type Read, record } from '../../model-runtime'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PageWindow } from '../../page/globals'
 import { sendReport } from './events'
-import { isWanted, type BiEventDefinition } from './gate'
+import { type BiEventDefinition, isWanted } from './gate'
 
 /** A visit, and the queries of the reports that leave it. */
 function visit({

@@ -16,7 +16,7 @@ export interface BiLogger {
 }
 
 /** What every report tells of the page that it comes from. */
-export interface ReportSource {
+interface ReportSource {
   window: PageWindow
   query: Query
   isMobileView: boolean

@@ -1,7 +1,8 @@
 // Decides whether a report is sent. Most are not, so only this comes with the viewer, and the code that sends comes
 // later.
-import { createExperiments } from '../../helpers/visitor/experiments'
+
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
+import { createExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow } from '../../page/globals'
 
 export type Severity = 'recoverable' | 'warning' | 'error' | 'fatal' | number

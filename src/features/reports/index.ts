@@ -5,7 +5,7 @@ import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
-import { parts } from '../../view-model/joints'
+import { sharedBy } from '../../view-model/joints'
 import { isInSSR } from '../../view-model/site/site'
 import { attemptReport } from './attemptReport'
 import type { BiLogger } from './events'
@@ -22,8 +22,6 @@ export interface BiReport {
   /** Settles when the logger has sent the report. */
   promise?: unknown
 }
-
-type Late = typeof import('./late')
 
 const pageWindow = (site: ViewerSite) => site.$read(windowObject) as PageWindow | undefined
 const currentPageId = (site: ViewerSite): string | undefined => site.$model.navigationInfos.primaryPage?.pageId
@@ -106,7 +104,7 @@ export const reports = feature({
       // The server draws pages without a visitor, so it reports nothing.
       if (!window || ssrModel.isInSSR) return { reported: false }
       if (!attemptReport(() => isWanted(definition, window, currentUrl.query))) return { reported: false }
-      const late = this.$read(parts, 'biAspect') as Late | undefined
+      const late = sharedBy(this.$read, 'biAspect')
       if (late) return { reported: true, promise: late.report(this, { definition, values }) }
       waitingReports(this).push({ definition, values, time: Date.now() })
       return { reported: true }

@@ -1,12 +1,14 @@
 // The late code of reports. It sends the events that have waited, later ones, and how the page loaded.
+
 import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { attemptReport } from './attemptReport'
-import { sendReport, type BiLogger } from './events'
+import { type BiLogger, sendReport } from './events'
 import { startPageLoadReports } from './pageLoad'
-import { takeWaiting, type Report } from './waiting'
+import { type Report, takeWaiting } from './waiting'
 
 export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
   const { currentUrl, isMobileView, biAspect } = site.$model
@@ -22,7 +24,7 @@ async function openLogger(site: ViewerSite): Promise<void> {
   site.setBiLogger(factory().updateDefaults({ bsi }).logger() as BiLogger)
 }
 
-export const reportsFromNowOn = effect(
+const reportsFromNowOn = effect(
   async function (this: ViewerSite, hasOwnLogger: boolean) {
     if (hasOwnLogger) await attemptReport(() => openLogger(this))
     for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
@@ -30,9 +32,11 @@ export const reportsFromNowOn = effect(
   $ => [$(isOpen, 'bv_biLoggerUpgrade')],
 )
 
-export const pageLoadReports = effect(
+const pageLoadReports = effect(
   function (this: ViewerSite, window: PageWindow | undefined) {
     if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
   },
   $ => [$(windowObject) as PageWindow | undefined],
 )
+
+export default part({ effects: [reportsFromNowOn, pageLoadReports], shared: { report } })

@@ -5,7 +5,7 @@ import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { deadCode, endpointOf, isError, selected } from './definitions'
-import { isInSample, type BiEventDefinition, type Query } from './gate'
+import { type BiEventDefinition, isInSample, type Query } from './gate'
 import { reportable } from './values'
 
 export interface Report {

@@ -1,8 +1,8 @@
 // Scrolls the window, and blocks scrolling while something covers the page.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import type { Glide, Listener } from '.'
 import type { ScrollTarget } from '../../view-model/structure/places'
+import type { Glide, Listener } from '.'
 
 export * from './blocker'
 

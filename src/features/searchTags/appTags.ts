@@ -1,9 +1,10 @@
 // Asks a service for the tags of applications that run in frames. Only the server asks, when it draws a page for search
 // engines.
+
 import { address } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord, own } from '../../helpers/records'
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
 import {
@@ -11,10 +12,10 @@ import {
   effect,
   input,
   rendererModel,
-  viewerModel,
   type ViewerSite,
+  viewerModel,
 } from '../../view-model/input/inputModel'
-import { parts } from '../../view-model/joints'
+import { part, parts } from '../../view-model/joints'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { appOfItem } from '../../view-model/site/appsOfItems'
 import { currentLanguage, siteLanguageCode } from '../../view-model/site/languages'
@@ -189,3 +190,5 @@ function storeAnswer(site: ViewerSite, answer: unknown): void {
     if (typeof status === 'number') site.setSeoReturnedStatusCode(status)
   })
 }
+
+export default part({ awaited, effects: [appTagsRequest] })

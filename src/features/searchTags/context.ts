@@ -16,9 +16,9 @@ import {
   buildOgImageFullUrl,
   getValueByIdentifier,
   ORDINARY,
-  userPatternOf,
   type SeoItemPayload,
   type SeoPageContext,
+  userPatternOf,
 } from './rules'
 
 /** The address of the site's media, for social services. */

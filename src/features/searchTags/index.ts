@@ -4,24 +4,22 @@ import type { SeoTag } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
-import { partOf } from '../../view-model/joints'
+import { sharedBy } from '../../view-model/joints'
 import { siteLanguageCode } from '../../view-model/site/languages'
 import { isFirstPage, isInSSR, primaryPageId, queryValue } from '../../view-model/site/site'
+import type { seoChanges } from './changes'
 import type { Source } from './layers'
 import type { RuntimeTag, SeoItemPayload } from './rules'
 
-type Late = typeof import('./late')
 type Change = (this: ViewerSite, ...said: unknown[]) => Promise<unknown>
 
 /** Makes a function for applications and site code that waits for the late code. */
-const later = (name: keyof Late['seoChanges']): Change =>
+const later = (name: keyof typeof seoChanges): Change =>
   async function (...said) {
     // The change is for the page that is shown now, even if the visitor has left it when the code arrives.
     const pageId = this.$read(primaryPageId)
-    await this.$call('loadPart', 'SeoAspect')
-    const change = partOf<Late>(this.$read, 'SeoAspect')?.seoChanges[name] as
-      | ((...args: unknown[]) => unknown)
-      | undefined
+    await this.$load(searchTags)
+    const change = sharedBy(this.$read, 'SeoAspect')?.seoChanges[name] as ((...args: unknown[]) => unknown) | undefined
     return change?.(this, pageId, ...said)
   }
 

@@ -1,15 +1,17 @@
 // The late code: it computes the page's tags when those of the server no longer count.
-export { announcement } from './announcement'
-export { seoChanges } from './changes'
-export { debugSteps } from './debug'
-export { headUpdate } from './head'
-export { metadataNotice, refusal, routerTags, serverHandOver } from './notices'
-export {
-  canonicalUrl,
-  currentPageHeadInfo,
-  legacyAppSeoData,
+import { part } from '../../view-model/joints'
+import { announcement } from './announcement'
+import { seoChanges } from './changes'
+import { debugSteps } from './debug'
+import { headUpdate } from './head'
+import { metadataNotice, refusal, routerTags, serverHandOver } from './notices'
+import { pageTitle, seo } from './tags'
+
+export { canonicalUrl, currentPageHeadInfo, legacyAppSeoData, seoDescription, seoHeadData } from './tags'
+
+export default part({
   pageTitle,
   seo,
-  seoDescription,
-  seoHeadData,
-} from './tags'
+  effects: [announcement, debugSteps, headUpdate, metadataNotice, refusal, routerTags, serverHandOver],
+  shared: { seoChanges },
+})

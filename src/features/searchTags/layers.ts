@@ -19,11 +19,11 @@ import {
   isMediaItem,
   itemLayers,
   ORDINARY,
+  type RuntimeValues,
   runtimeTags,
+  type Tags,
   transformQuvImageToPublicURL,
   withoutReplacedTags,
-  type RuntimeValues,
-  type Tags,
 } from './rules'
 
 export const SOURCES = ['TPA', 'LANTRY', 'UNSPECIFIED'] as const

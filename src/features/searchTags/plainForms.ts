@@ -1,18 +1,19 @@
 // On pages for search engines, replaces applications by the markup that they offer, and their galleries by tables of
 // pictures.
-import { createElement, type ComponentClass, type VNode } from 'preact'
+
+import { type ComponentClass, createElement, type VNode } from 'preact'
 import {
-  defineComponent,
-  keys,
   type BuiltClass,
   type ComponentDefinition,
   type ComponentExtension,
+  defineComponent,
+  keys,
 } from '../../componentsCore'
 import { buildClass } from '../../componentsCore/defineComponent'
 import { element } from '../../componentsCore/element'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { filterHtml } from '../../helpers/markup/html'
 import type { DataItem } from '../../page/records'
+import { part } from '../../view-model/joints'
 
 /** Builds a class with the props and styles of the one that it replaces. */
 function around(component: BuiltClass, definition: ComponentDefinition): BuiltClass {
@@ -28,7 +29,7 @@ const asMarkup: ComponentExtension = component =>
     component,
     defineComponent({
       displayName: 'ForwardRef(seoTpa)',
-      propTypes: { seoHtmlContent: lateKeys.TPA.seoHtmlContent, style: keys.Component.style },
+      propTypes: { seoHtmlContent: keys.TPA.seoHtmlContent, style: keys.Component.style },
       render(): VNode {
         const { id, seoHtmlContent, style } = this.props
         if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
@@ -50,8 +51,8 @@ const asTable: ComponentExtension = component =>
       displayName: 'ForwardRef(seoGallery)',
       propTypes: {
         staticMediaUrl: keys.ServiceTopology.staticMediaUrl,
-        renderLink: lateKeys.gallerySeoHOC.renderLink,
-        renderImageZoomLink: lateKeys.gallerySeoHOC.renderImageZoomLink,
+        renderLink: keys.gallerySeoHOC.renderLink,
+        renderImageZoomLink: keys.gallerySeoHOC.renderImageZoomLink,
         compData: keys.Component.compData,
         compProp: keys.Component.compProp,
         style: keys.Component.style,
@@ -116,3 +117,5 @@ export const extensions = Object.fromEntries([
     asTable,
   ),
 ])
+
+export default part({ extensions })

@@ -4,7 +4,7 @@ import { own } from '../../helpers/records'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleBehavior } from '../../view-model/structure/behaviors'
 import { templateIdOf } from '../../view-model/structure/repeaters'
-import { overridesOf, type Item } from './overrides'
+import { type Item, overridesOf } from './overrides'
 import { createRuntimeDataApi } from './runtimeDataApi'
 
 /** The requests by component, in their order. */

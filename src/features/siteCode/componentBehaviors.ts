@@ -1,7 +1,7 @@
 // Runs the behaviors that wait for a component, by calling its methods or the registered listeners. Also adds those
 // that start with a page.
 import { own } from '../../helpers/records'
-import { dictionary, record, type Collection } from '../../model-runtime'
+import { type Collection, dictionary, record } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
 import { compClasses } from '../../view-model/structure/classes'

@@ -1,4 +1,19 @@
 // The late code for changes of components.
-export { componentBehaviors, pageLoads } from './componentBehaviors'
-export { runtimeDataApi, updateRuntime } from './changes'
-export { clearGoneCopies, forgetContexts, resetRuntimeOverrides, startContexts } from './resets'
+import { part } from '../../view-model/joints'
+import { runtimeDataApi, updateRuntime } from './changes'
+import { componentBehaviors, pageLoads } from './componentBehaviors'
+import { clearGoneCopies, forgetContexts, resetRuntimeOverrides, startContexts } from './resets'
+
+export default part({
+  resetRuntimeOverrides,
+  updateRuntime,
+  effects: [
+    componentBehaviors,
+    pageLoads,
+    runtimeDataApi,
+    updateRuntime,
+    clearGoneCopies,
+    forgetContexts,
+    startContexts,
+  ],
+})

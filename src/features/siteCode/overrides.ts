@@ -4,15 +4,15 @@
 // is the item "link1" as the component "label" shows it.
 import { isRecord, own } from '../../helpers/records'
 import {
+  type DataMapName,
   getCompIdFromRuntimeId,
   getQueryIdFromRuntimeId,
   getRuntimeId,
   isRuntimeId,
-  type DataMapName,
   type Read,
 } from '../../model-runtime'
 import { mergedData, queryFields } from '../../view-model/data/data'
-import { referenceFields, removeHash, type FieldRule } from '../../view-model/data/referenceFields'
+import { type FieldRule, referenceFields, removeHash } from '../../view-model/data/referenceFields'
 import { input } from '../../view-model/input/inputModel'
 import { templateIdOf } from '../../view-model/structure/repeaters'
 import { displayedStructureWithOverrides } from '../../view-model/structure/structure'

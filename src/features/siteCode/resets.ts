@@ -1,7 +1,7 @@
 // Removes changes from the run-time store that no longer apply: those of removed repeater copies, and older ones when
 // site code starts again on a page.
 import { own } from '../../helpers/records'
-import { getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
+import { type DataMapName, getCompIdFromRuntimeId, keyList, type Read, record, value } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
 import { eachMap, runtimeData } from '../../view-model/data/data'
 import { experimentValue } from '../../view-model/input/experiments'

@@ -1,13 +1,15 @@
 // The CSS for variants on sites that aren't responsive: rules that move, rotate or hide components, and other styles
 // while the pointer is over them or over another component.
+
 import { cssName, cssNumber, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
-import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'
 import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
 import { itemOf, mergedData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { input, isMobileView } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isResponsive } from '../../view-model/site/site'
 import { compLayout } from '../../view-model/structure/component'
@@ -209,3 +211,5 @@ export function variantStyleCss(write: () => string, references: readonly string
           .join(', ')} ${declarations}`,
   )
 }
+
+export default part({ effectsCss, variantStyleCss })

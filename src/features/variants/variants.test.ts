@@ -4,7 +4,7 @@ import { componentClass, defineComponent } from '../../componentsCore/defineComp
 import { parts } from '../../view-model/joints'
 import { stylesContainerElement } from '../../view-model/styles/styles'
 import { testSite } from '../../view-model/testSite'
-import { transformationCss, transitionCss, type Transformation } from './late'
+import { type Transformation, transformationCss, transitionCss } from './late'
 
 const inPixels = (value: number) => ({ value, type: 'px' })
 test.each<[string, Transformation, string]>([

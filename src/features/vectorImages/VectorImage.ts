@@ -1,6 +1,5 @@
 // Vector drawings, with the colours that the owner has set.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { styleElement } from '../../model-runtime/styleNode'
@@ -24,7 +23,7 @@ export const shapeSkins = {
   }),
 }
 
-const drawing = lateKeys.VectorImage
+const drawing = keys.VectorImage
 const propTypes = { link: drawing.link, compData: keys.Component.compData }
 
 /** Draws the markup again after adoption if the server has left it empty, because it couldn't sanitize the drawing. */

@@ -4,8 +4,8 @@ import {
   DEFAULT_FILL,
   displayStyle,
   flips,
-  strokeWidthOf,
   type ShapeSettings,
+  strokeWidthOf,
 } from '../../helpers/look/drawingStyle'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
 import type { SvgShape } from '../../helpers/markup/svg'

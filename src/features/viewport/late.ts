@@ -1,9 +1,11 @@
 // Watches components with one shared observer. Everything that it reports together becomes one change of the model.
+
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { tellEach } from '../../view-model/tellEach'
+import { part } from '../../view-model/joints'
 import { handleAction, viewportActions } from '../../view-model/structure/behaviors'
 import { compProp } from '../../view-model/structure/component'
+import { tellEach } from '../../view-model/tellEach'
 import type { Watcher } from '.'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
@@ -108,3 +110,5 @@ export const watching = effect(
   },
   $ => [$(watched), $(watchers), $(viewportActions)],
 )
+
+export default part({ effects: [watching] })

@@ -1,14 +1,15 @@
 // Collects the data for the browser: enough to lay out the markup before page documents have loaded.
+
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
-import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
+import { dictionary, pickItems, type Read, record, value } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 import { data, eachMap, runtime } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { browserFlags } from '../../view-model/input/browser'
 import { currentUrl, input, isMobileView } from '../../view-model/input/inputModel'
-import { partsWith } from '../../view-model/joints'
+import { part, partsWith } from '../../view-model/joints'
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { memberDetails } from '../../view-model/site/memberDetails'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
@@ -174,3 +175,5 @@ export const warmupData = value(
     tpaCompIdToAppId: $(tpaCompIdToAppId),
   }),
 )
+
+export default part({ warmupData })

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
+import { pageLayout } from '../pageLayout'
+import { warmup } from '.'
 
 const FRAME = 'wysiwyg.viewer.components.tpapps.TPAWidget'
 const STRIP = 'wysiwyg.viewer.components.StripColumnsContainer'
@@ -56,8 +58,8 @@ const site = (more: object = {}) =>
 test('a rendered page hands on what its markup needs to live', async () => {
   const instance = site()
   expect(instance.warmupData).toBeUndefined()
-  await instance.$call('loadPart', 'LayoutAspect')
-  await instance.$call('loadPart', 'WarmupAspect')
+  await instance.$load(pageLayout)
+  await instance.$load(warmup)
   const { layoutData, ...rest } = instance.warmupData!
   const { masterPage, home, ...others } = layoutData.displayedPagesData
   expect([Object.keys(others), Object.keys(home!.structure), Object.keys(home!.structure['DESKTOP']!)]).toEqual([

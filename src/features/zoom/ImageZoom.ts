@@ -5,7 +5,7 @@ import type { Size } from '../../helpers/pictures'
 import type { Way } from './dialog'
 import { ImageZoomDisplayer } from './ImageZoomDisplayer'
 import { MediaZoom } from './MediaZoom'
-import { zoomSizes, type ZoomSizes } from './sizes'
+import { type ZoomSizes, zoomSizes } from './sizes'
 import { mediaZoomWrapperMixin } from './wrapper'
 import type { ZoomProps } from './zoomProps'
 

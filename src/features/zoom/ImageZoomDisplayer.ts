@@ -1,5 +1,6 @@
 // An open picture with its title, description and link.
 import { createElement } from 'preact'
+import { Image } from '../../components/media/Image'
 import {
   componentClass,
   defineComponent,
@@ -10,7 +11,6 @@ import {
   required,
   skinBasedComp,
 } from '../../componentsCore'
-import { Image } from '../../components/media/Image'
 import type { ZoomSizes } from './sizes'
 import type { ZoomProps } from './zoomProps'
 

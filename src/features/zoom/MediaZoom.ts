@@ -1,8 +1,7 @@
 // The dialog around an open picture: a dark layer over the page, and buttons to close it and to show the next or
 // previous picture.
 import { createElement, type VNode } from 'preact'
-import { defineComponent, keyboardInteractions } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
+import { defineComponent, keyboardInteractions, keys } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import type { NavigationInfo } from '../../page/records'
 import { dialogMixin, isInLink, stop } from './dialog'
@@ -28,7 +27,7 @@ export const MediaZoom = defineComponent({
   displayName: 'MediaZoom',
   statics: { compType: 'wysiwyg.viewer.components.MediaZoom' },
   mixins: [dialogMixin, galleryImageExpandedActionMixin],
-  propTypes: { screenSize: lateKeys.screenSize, isCalm: lateKeys.Accessibility.prefersReducedMotion },
+  propTypes: { screenSize: keys.screenSize, isCalm: keys.Accessibility.prefersReducedMotion },
   given: {} as {
     /** The size and margins of the box. Without them the skin's own apply. */
     getBoxDimensionsFunc(free: Size): object | undefined

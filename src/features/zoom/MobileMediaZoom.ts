@@ -1,6 +1,5 @@
 // The zoom dialog that installed applications open on phones and tablets. It has no animations.
-import { defineComponent, keys, keyboardInteractions, type SkinProperties } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
+import { defineComponent, keyboardInteractions, keys, type SkinProperties } from '../../componentsCore'
 import type { NavigationInfo } from '../../page/records'
 import { dialogMixin, stop } from './dialog'
 import { fullScreenOverlay } from './fullScreenOverlay'
@@ -13,8 +12,8 @@ export const MobileMediaZoom = defineComponent({
   mixins: [dialogMixin],
   propTypes: {
     siteWidth: keys.siteWidth,
-    forceBackground: lateKeys.forceBackground,
-    disableForcedBackground: lateKeys.disableForcedBackground,
+    forceBackground: keys.forceBackground,
+    disableForcedBackground: keys.disableForcedBackground,
   },
   getInitialState: () => ({ areButtonsHidden: false }),
   getTransformedCssStates(): object {

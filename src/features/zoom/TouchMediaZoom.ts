@@ -15,7 +15,7 @@ import {
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 import { CLOSE_UP, closeUpMixin, closeUpTransform, type Point } from './closeUp'
-import { CENTER, draggedTo, leftOf, restAfter, STAGE_WIDTH, stageParts, stageTransform, type Neighbours } from './stage'
+import { CENTER, draggedTo, leftOf, type Neighbours, restAfter, STAGE_WIDTH, stageParts, stageTransform } from './stage'
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 import type { ZoomProps } from './zoomProps'
 

@@ -2,7 +2,6 @@
 // fixed.
 import type { VNode } from 'preact'
 import { cyclicTabbingMixin, defineMixin, keys, skinBasedComp, timeoutsMixin } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
 import type { DataItem, NavigationInfo } from '../../page/records'
 
@@ -28,12 +27,12 @@ export const dialogMixin = defineMixin({
   propTypes: {
     compData: keys.Component.compData,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
-    isZoomAllowed: lateKeys.RenderFlags.isZoomAllowed,
-    navigateToPage: lateKeys.navigateToPage,
-    enterFullScreenMode: lateKeys.enterFullScreenMode,
-    exitFullScreenMode: lateKeys.exitFullScreenMode,
+    isZoomAllowed: keys.RenderFlags.isZoomAllowed,
+    navigateToPage: keys.navigateToPage,
+    enterFullScreenMode: keys.enterFullScreenMode,
+    exitFullScreenMode: keys.exitFullScreenMode,
     isTabletDevice: keys.Device.isTabletDevice,
-    siteScrollingBlocker: lateKeys.SiteAspects.siteScrollingBlocker,
+    siteScrollingBlocker: keys.SiteAspects.siteScrollingBlocker,
   },
   given: {} as DialogProps,
   members: {} as { opener: HTMLElement | null; pageBelow(info: NavigationInfo): NavigationInfo },

@@ -2,7 +2,6 @@
 // here, with the list of their gallery.
 import type { DataItem } from '../../page/records'
 import { feature } from '../../view-model/feature'
-import * as model from './model'
 import { isZoomOpened } from './model'
 
 export interface Zoom {
@@ -14,7 +13,6 @@ export { isZoomOpened } from './model'
 
 export const zoom = feature({
   props: () => import('./props'),
-  model,
   wanted: ($): boolean => $(isZoomOpened),
   late: () => import('./late'),
   state: { nonPageItemZoom: null as Zoom | null },

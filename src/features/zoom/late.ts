@@ -1,8 +1,10 @@
 // The late code for open pictures. It loads with the first click on one, or if the address names one.
+
 import { compRegistrar } from '../../componentsCore'
 import { record, value } from '../../model-runtime'
 import { isTouchDevice } from '../../view-model/input/browser'
 import { effect, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo, isServerLook } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
@@ -68,3 +70,5 @@ export const closing = effect(close, $ => $(isZoomOpened) && $(effectiveRenderFl
 function close(this: ViewerSite): void {
   this.$read(closeZoom)()
 }
+
+export default part({ addedComponents, effects: [classes, closing] })

@@ -5,10 +5,9 @@ import {
   defineMixin,
   keys,
   required,
-  skinBasedComp,
   type SkinProperties,
+  skinBasedComp,
 } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { DialogProps, Way } from './dialog'
 
 interface Dialog {
@@ -22,8 +21,8 @@ export const mediaZoomWrapperMixin = defineMixin({
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
     compData: required(keys.Component.compData),
-    windowKeyboardEvent: lateKeys.SiteAspects.windowKeyboardEvent,
-    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+    windowKeyboardEvent: keys.SiteAspects.windowKeyboardEvent,
+    windowTouchEvents: keys.SiteAspects.windowTouchEvents,
   },
   given: {} as { closeFunction(): void },
   members: {} as {

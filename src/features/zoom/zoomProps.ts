@@ -1,7 +1,7 @@
 // The props of all zoom components: the pictures, the functions to navigate between them, and the window.
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
-import { keysWhere, value, type Read, type Source } from '../../model-runtime'
+import { keysWhere, type Read, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { itemOf, siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'

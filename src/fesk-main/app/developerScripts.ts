@@ -1,8 +1,8 @@
 // Lets developers try their own scripts on a live site by naming them in the page's address. The code is loaded only
 // then.
 import { pickBy } from 'es-toolkit'
-import { isTrustedScript } from '../../helpers/addresses/trustedScript'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { isTrustedScript } from '../../helpers/addresses/trustedScript'
 import { own, parseJson } from '../../helpers/records'
 import type { ClientSpecMap, ServiceTopology } from '../../page/records'
 import { entriesOf } from './applications'

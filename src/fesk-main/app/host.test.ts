@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import type { PageDocument } from '../../page/records'
-import { openSite, origin, type Circumstances } from './testSite'
+import { type Circumstances, openSite, origin } from './testSite'
 
 type Site = Awaited<ReturnType<typeof openSite>>
 const shownIn = ({ feskInstance }: Site) => feskInstance.$model.navigationInfos.primaryPage

@@ -4,13 +4,13 @@ import {
   createHostModel,
   createLoadingLibrary,
   createRouterLibrary,
-  VIEWER,
-  withEarlyAnswers,
   type HostInstance,
   type HostModelInstance,
   type HostServices,
   type LoadingOptions,
+  VIEWER,
   type ViewerPackage,
+  withEarlyAnswers,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'

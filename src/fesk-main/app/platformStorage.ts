@@ -9,7 +9,7 @@ interface Store {
 }
 type Area = 'localStorage' | 'sessionStorage' | 'memoryStorage'
 
-export interface PlatformStorage {
+interface PlatformStorage {
   /** All three areas as JSON, for the worker in which site code runs. */
   serialize(): string
   setItem(area: Area, key: string, value: unknown): void

@@ -1,7 +1,7 @@
 // Opens the example site in a browser while services of the host fail.
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../dev-host/host'
+import { type Host, startHost } from '../../../dev-host/host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 let host: Host

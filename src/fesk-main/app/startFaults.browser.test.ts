@@ -1,7 +1,7 @@
 // Checks in a real browser what the visitor sees if one thing fails during the start. Each row is one kind of fault.
 import type { Frame, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { startHost, type Host } from '../../../dev-host'
+import { type Host, startHost } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 // Some tests load the page three times.

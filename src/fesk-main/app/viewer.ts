@@ -1,26 +1,21 @@
 // The viewer package: everything that everyday pages need, and the functions with which the host serves a viewer. It
 // is loaded at the same time as the page documents.
 import { everydayComponents } from '../../components'
-import {
-  compRegistrar,
-  skinsMap,
-  type BuiltClass,
-  type ComponentExtension,
-  type ComponentRegistration,
-} from '../../componentsCore'
+import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
   buildInstance,
   createBaseLibrary,
   createEventsManager,
-  Latecomer,
-  renderClientSide,
   type Features,
   type FunctionLibrary,
+  Latecomer,
+  renderClientSide,
   type ViewerLogger,
 } from '../../model-runtime'
-import { feskModelFactory, type FeskInstance } from '../../view-model'
+import { type FeskInstance, feskModelFactory } from '../../view-model'
+import type { Part } from '../../view-model/joints'
 import { loadAnswers } from '../../view-model/lately'
 import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
@@ -35,12 +30,8 @@ export interface Viewer extends ViewerPackage {
   loadAnswers: typeof loadAnswers
 }
 
-/** What a package with components exports. */
-interface ComponentPackage {
-  components?: readonly ComponentRegistration[]
-  /** Functions that change the classes of other packages, by component type. */
-  extensions?: Readonly<Record<string, ComponentExtension>>
-}
+/** What a package with components exports: the late part of a feature does, too. */
+type ComponentPackage = Pick<Part, 'components' | 'extensions'>
 
 /** A component that the hosting service serves in a file of its own. */
 interface ServedComponent {
@@ -67,7 +58,9 @@ function registerComponents({ components = [], extensions = {} }: ComponentPacka
 
 const all = Object.values(features as Features)
 /** Rare components are in the late part of their feature. */
-const featurePackages = all.flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
+const featurePackages = all.flatMap(({ packages = [], late }) =>
+  packages.map(name => [name, async () => (await late!()).default] as const),
+)
 /**
  * Packages that bring the props for some of their components. Only those components are added with them, and the
  * others later, together with all other props.
@@ -78,11 +71,11 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
       [
         name,
         async () => {
-          const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
+          const [{ default: part }, table] = await Promise.all([late!(), props?.()])
           if (table) addProps(table)
           const isDone = ({ type }: ComponentRegistration) =>
             [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
-          const done = components.filter(isDone)
+          const done = (part.components ?? []).filter(isDone)
           // The menu on phones uses the skin of its list, and gets its style before the list gets its class.
           for (const { skins } of done) skinsMap.addBatch(skins)
           return { components: done }

@@ -2,7 +2,7 @@
 // separately.
 import { mapValues, omit } from 'es-toolkit'
 import { isRecord } from '../../helpers/records'
-import { inTime, type HostInstance, type HostServices } from '../../host-model'
+import { type HostInstance, type HostServices, inTime } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { ApplicationEntry, ClientSpecMap, SessionInfo } from '../../page/records'
 

@@ -1,9 +1,9 @@
 // Creates the styles that show backgrounds to visitors without scripts. For all others, each background loads its
 // picture in the right size, so an address in the markup would load a second picture.
 import type { TiledImageInfo } from '../../fesk-custom-elements'
-import { parseJson } from '../../helpers/records'
 import { cssName, cssUrl } from '../../helpers/look/css'
 import { getImageComputedProperties, getMediaFullStaticUrl } from '../../helpers/pictures'
+import { parseJson } from '../../helpers/records'
 import type { ServiceTopology } from '../../page/records'
 
 /** The largest width in pixels, since the server doesn't know the width of the window. */

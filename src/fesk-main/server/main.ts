@@ -17,7 +17,7 @@ import { createOwnPackages } from '../app/packages'
 import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
-import { textHeightsFor, type SiteFonts } from './texts'
+import { type SiteFonts, textHeightsFor } from './texts'
 
 export interface RenderedPage {
   markup: string

@@ -5,7 +5,7 @@ import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
 import { decoded, isSamePlace, toQueryString, withoutProtocol } from './address'
 import { HASH_BANG_DEBUG_KEYS } from './queryWhitelist'
-import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
+import { type AddressFormat, isOpenExperiment, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 
 const zoomed = /^#!(.*?)\/zoom[/|](.+?)\/([^/]+)$/i
 const general = /^#!(.*?)[/|]([^/]+)\/?(.*)$/i

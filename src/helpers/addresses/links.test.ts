@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { parseUrl } from './address'
 import type { LinkData } from './linkData'
-import { renderImageZoomLink, renderLink, type RenderedLink } from './links'
+import { type RenderedLink, renderImageZoomLink, renderLink } from './links'
 import { getLinkUrlFromLinkProps, isExternalLink } from './renderedLinks'
 import type { PageItem, ResolvedSiteData } from './site'
 

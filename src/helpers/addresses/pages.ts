@@ -27,7 +27,7 @@ type PageName = Pick<PageRecord, 'pageId' | 'pageUriSEO'>
 type ResolvedNames = Partial<Pick<UrlFormatModel, 'pageIdToResolvedUriSEO'>> | undefined
 
 /** A page's segment in addresses. It differs from `pageUriSEO` if two pages wanted the same one. */
-export const pageUriSeoOf = ({ pageId, pageUriSEO }: PageName, format: ResolvedNames): string =>
+const pageUriSeoOf = ({ pageId, pageUriSEO }: PageName, format: ResolvedNames): string =>
   format?.pageIdToResolvedUriSEO?.[pageId]?.curr || pageUriSEO || DEFAULT_PAGE_URI_SEO
 
 /** The page ids by address segment. If two pages have the same segment, the later one wins. */

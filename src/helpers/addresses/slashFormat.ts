@@ -6,7 +6,7 @@ import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
 import { decoded, encodedPath, parseUrl as parseAddress, toQueryString } from './address'
 import { findRouter, pageIdOf } from './pages'
 import { isCarriedOver } from './queryWhitelist'
-import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
+import { type AddressFormat, isOpenExperiment, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 import { isUrlToCurrentSite } from './siteBase'
 
 /** The query parameter with the id of a zoomed item. */

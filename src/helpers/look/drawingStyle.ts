@@ -1,6 +1,7 @@
 // The colours, stroke and shadow that the site's owner chose for a drawing.
-import { getColor, parseColor, toRgba } from './colors'
+
 import type { Style } from '../../layout/baseStyle'
+import { getColor, parseColor, toRgba } from './colors'
 
 type Fields = Readonly<Record<string, unknown>>
 export interface ShapeSettings {

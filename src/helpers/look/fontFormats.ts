@@ -1,5 +1,5 @@
 // Finds out which format of font files a browser reads, and the style sheet with fonts in that format.
-import { meetsVersion, type DetectedBrowser } from '../visitor/browser'
+import { type DetectedBrowser, meetsVersion } from '../visitor/browser'
 
 /** The first versions that read each format. The best format comes first. */
 const formats = ['woff2', 'woff', 'ttf', 'svg'] as const

@@ -4,7 +4,7 @@ import { joinURL } from '../addresses/address'
 import { own } from '../records'
 import { settings } from '../settings'
 import { cssText } from './css'
-import { fontsMetaData, type FontMetadata } from './fontList'
+import { type FontMetadata, fontsMetaData } from './fontList'
 
 export interface ParsedFont {
   style: string

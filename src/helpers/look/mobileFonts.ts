@@ -1,6 +1,6 @@
 // Font sizes on phones: small texts become larger, and large ones much smaller.
 
-export function getMobileFontSize(desktopSize: number): number {
+function getMobileFontSize(desktopSize: number): number {
   const size = Math.round(desktopSize)
   if (size < 12) return 12
   if (size <= 14) return size + 1

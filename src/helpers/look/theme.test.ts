@@ -2,8 +2,8 @@
 import { expect, test } from 'vitest'
 import { getColor, getHexColor } from './colors'
 import { cssName, cssText, cssUrl, stylesOf } from './css'
-import { fontToCSSWithoutColor, getUploadedFontFaceStyles, parseFontStr } from './fonts'
 import { getGoogleFontsUrl } from './fontSheets'
+import { fontToCSSWithoutColor, getUploadedFontFaceStyles, parseFontStr } from './fonts'
 import { themeFontsCss } from './themeCss'
 
 const theme = ['#FFFFFF', '0,0,0', 'rgba(10,20,30,0.5)']

@@ -1,5 +1,5 @@
 // The theme's colours and fonts as CSS classes, like "color_11", "backcolor_18" and "font_7". Formatted texts use them.
-import { resolveColor, parseColor, toRgba } from './colors'
+import { parseColor, resolveColor, toRgba } from './colors'
 import { fontToCSSWithoutColor, parseFontStr } from './fonts'
 
 const colorCss = (text: string | undefined): string => {

@@ -4,7 +4,7 @@ import { trustedMarkup } from './trustedMarkup'
 
 // Cleaning
 
-export type PurifiedSvg = { svg: string } | { error: string }
+type PurifiedSvg = { svg: string } | { error: string }
 
 /**
  * Cleans a drawing. Check the result for `svg`, not for `error`, which can be an empty text. The cleaning code is
@@ -22,7 +22,7 @@ export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<Purifi
 /** Cleans a drawing that the site's owner uploaded. */
 export const sanitizeSVG = (markup: string): Promise<PurifiedSvg> => purifySvg(markup, 'ugc')
 
-export function validateSVG(root: Element): string | null {
+function validateSVG(root: Element): string | null {
   const has = (name: string): boolean => Boolean(root.getAttribute(name))
   return has('viewBox') || (has('width') && has('height')) ? null : 'SVG does not have viewBox nor width and height'
 }

@@ -1,7 +1,7 @@
 // Prepares a cleaned shape for the component that shows it: with a title, a tint, and its place in the frame.
 import { getColor, parseColor, toHex } from '../look/colors'
 import { escapeText } from './escape'
-import { viewBoxOf, withAttributes, type Frame } from './shapeMarkup'
+import { type Frame, viewBoxOf, withAttributes } from './shapeMarkup'
 import type { SvgShape } from './svg'
 
 /** Adds a title for screen readers. */

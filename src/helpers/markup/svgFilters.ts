@@ -1,5 +1,5 @@
 // Picture filters as SVG markup: changed and tinted colours, and blur.
-import { parseColor, type Color } from '../look/colors'
+import { type Color, parseColor } from '../look/colors'
 import { own } from '../records'
 
 /** Values go from -100 to 100. `hue` is in degrees, `blur` in pixels. */

@@ -1,8 +1,8 @@
 // The shadow of a picture, as an SVG filter.
 import { toHex } from '../look/colors'
-import { colorIn, filter, numberIn, type FilterParams } from './svgFilters'
+import { colorIn, type FilterParams, filter, numberIn } from './svgFilters'
 
-export interface Shadow {
+interface Shadow {
   x?: number
   y?: number
   blurRadius?: number

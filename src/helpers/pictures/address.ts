@@ -3,7 +3,7 @@
 import { encoded } from '../addresses/address'
 import { isWebpShown } from './environment'
 import { isNumber } from './fitting'
-import { qualityOf, type Part, type Transform } from './transform'
+import { type Part, qualityOf, type Transform } from './transform'
 import type { ImageOptions, ImageSource, Size } from './types'
 
 const API_VERSION = 'v1'

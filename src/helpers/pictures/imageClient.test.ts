@@ -5,10 +5,10 @@ import {
   getData,
   getImageComputedProperties,
   getMediaFullStaticUrl,
-  populateGlobalFeatureSupport,
   type ImageOptions,
   type ImageSource,
   type ImageTarget,
+  populateGlobalFeatureSupport,
 } from '.'
 import { webpSupportOf } from './environment'
 

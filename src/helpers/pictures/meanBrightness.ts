@@ -1,6 +1,6 @@
 // Computes the mean brightness of a picture.
 
-export interface Brightness {
+interface Brightness {
   /** From 0 for black to 1 for the full colour. */
   brightness: number
   alpha: number

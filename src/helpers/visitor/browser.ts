@@ -36,7 +36,7 @@ export const detectBrowser = (userAgent = ''): DetectedBrowser => ({
   browser: firstOf(browsers, userAgent),
 })
 
-export const majorVersion = (version: string | undefined): number => Number.parseInt(version ?? '', 10) || 0
+const majorVersion = (version: string | undefined): number => Number.parseInt(version ?? '', 10) || 0
 
 /** Whether a version is at least the wanted one. Only the parts that it has are compared: "10" also meets "10.3". */
 export function meetsVersion(version: string | undefined, wanted: string): boolean {

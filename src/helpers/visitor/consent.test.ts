@@ -1,6 +1,6 @@
 // Checks which services get reports, depending on what the visitor allows.
 import { expect, test } from 'vitest'
-import { mayUseChannel, reportChannels, type ReportChannel } from './consent'
+import { mayUseChannel, type ReportChannel, reportChannels } from './consent'
 
 const all = Object.keys(reportChannels) as ReportChannel[]
 const own: ReportChannel[] = ['beats', 'performance', 'operations', 'errors']

@@ -3,7 +3,7 @@
 import type { ConsentHeader, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 
-export type ReportKind = 'essential' | 'functional' | 'analytics' | 'advertising'
+type ReportKind = 'essential' | 'functional' | 'analytics' | 'advertising'
 
 /** Every channel by which the page sends reports, with the consent that it needs. */
 export const reportChannels = {

@@ -12,7 +12,7 @@ export const parseCookieString = (cookies: string | undefined): Record<string, s
       }),
   )
 
-export interface CookieOptions {
+interface CookieOptions {
   domain?: string
   path?: string
   /** In milliseconds. Without it, the cookie lasts until the browser closes. */

@@ -7,7 +7,7 @@ interface SiteRecord {
   runningExperiments?: Experiments | undefined
 }
 /** A record with experiments, such as the page's window. The editor keeps its experiments in `editorModel`. */
-export interface ExperimentModel {
+interface ExperimentModel {
   rendererModel?: SiteRecord | undefined
   editorModel?: SiteRecord | undefined
 }

@@ -1,7 +1,7 @@
 // The languages of a site: the one it was written in, and its translations.
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 
-export interface SiteLanguages {
+interface SiteLanguages {
   /** Absent if the site has only one language. */
   original: SiteLanguage | undefined
   translations: readonly SiteLanguage[]

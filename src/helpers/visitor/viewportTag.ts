@@ -2,7 +2,7 @@
 
 const MOBILE_WIDTH = 320
 
-export interface ShownSite {
+interface ShownSite {
   /** Whether the layout for phones is shown. */
   isMobileView: boolean
   /** Whether the device is a phone or tablet. These zoom out until the whole width of the page is visible. */

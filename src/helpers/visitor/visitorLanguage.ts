@@ -1,6 +1,6 @@
 // Answers questions of external packages about the visitor: the language, the app that shows the page, signing out.
 import { deleteCookie } from './cookies'
-import { IDENTITY_COOKIE, viewerLanguages, wantedLanguage, type LanguageSources } from './languages'
+import { IDENTITY_COOKIE, type LanguageSources, viewerLanguages, wantedLanguage } from './languages'
 
 /** The visitor's language, or English if the viewer doesn't have it. */
 export function visitorLanguage(sources: LanguageSources): string {

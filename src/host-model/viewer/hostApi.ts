@@ -4,10 +4,10 @@ import type { NavigationInfo, PageDocument } from '../../page/records'
 import { isMobileView } from '../device'
 import { pageRequests } from '../pageAddresses'
 import {
-  operations,
   type HostInstance,
   type HostNavigationInfos,
   type NavigateCallback,
+  operations,
   type PageRequestOptions,
   type RouteErrorReport,
 } from '../state'

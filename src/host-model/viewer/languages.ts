@@ -4,7 +4,7 @@ import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLangu
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 import { isExperimentOpen } from '../experiments'
 import { value } from '../kernel'
-import { currentUrl, navigationInfos } from '../navigation'
+import { currentUrl } from '../navigation'
 import { rendererModel } from '../state'
 
 const named = (language: SiteLanguage, isPrimaryLanguage: boolean) => ({
@@ -39,8 +39,3 @@ export const multilingualInfo = value($ => ({
   siteLanguages: $(siteLanguages),
   onCurrentLanguageChange: [],
 }))
-/** The same record, with the language that a navigation's address asks for. */
-export const multilingualInfoOfAddress = value($ => {
-  const code = $(navigationInfos).primaryPage?.queryParams?.['lang']
-  return code ? { ...$(multilingualInfo), currentLanguageCode: code } : $(multilingualInfo)
-})

@@ -1,7 +1,7 @@
 // The library functions for requests and for loading modules. Features and external packages call them by name.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { RequestOptions as AjaxOptions } from '../../helpers/requests'
-import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
+import { type BodyType, errorOf, type HostServices, type RequestOptions } from '../services'
 
 type Callback = (result: unknown) => void
 interface Action {

@@ -1,7 +1,7 @@
 // The way external packages send requests: with one record of options, which also holds the callbacks for the answer.
 import { isPlainObject } from 'es-toolkit'
 import { address, toQueryString } from '../../helpers/addresses/address'
-import { createAjaxLibrary, type RequestOptions as AjaxOptions } from '../../helpers/requests'
+import { type RequestOptions as AjaxOptions, createAjaxLibrary } from '../../helpers/requests'
 import type { BodyType, FetchFunction } from '../services'
 
 const JSON_TYPE = 'application/json'

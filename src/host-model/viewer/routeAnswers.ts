@@ -8,7 +8,7 @@ import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
 import { isAlike } from '../kernel'
 import { pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
-import { errorOf, inTime, type HostServices } from '../services'
+import { errorOf, type HostServices, inTime } from '../services'
 import type { HostInstance, HostNavigationInfo } from '../state'
 import { externalBaseUrlInCurrentProtocol, routePathOf, routerRequest } from './routerRequests'
 

@@ -1,7 +1,7 @@
 // Checks which anchors are created for the components of a page.
 import { expect, test } from 'vitest'
 import type { ComponentLayout, StructureNode } from '../../page/records'
-import { createAnchors, createChildrenAnchors, type AnchorsRequest } from './createAnchors'
+import { type AnchorsRequest, createAnchors, createChildrenAnchors } from './createAnchors'
 
 const widget = (name: string) => `wysiwyg.viewer.components.${name}`
 type Part = Partial<Omit<StructureNode, 'components'>> & { id: string; components?: Part[] }

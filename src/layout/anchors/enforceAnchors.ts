@@ -5,7 +5,7 @@ import type { MeasureMap } from '../measures'
 import { boundsOf } from '../place'
 import type { Anchor, Anchors } from './anchor'
 
-export interface Enforcement {
+interface Enforcement {
   rootId: string
   measures: MeasureMap
   anchors: Anchors

@@ -1,7 +1,7 @@
 // While components are dragged in the editor, only the anchors to these components are created again. All others stay.
 import { mergeRecords } from '../../model-runtime/dictionary'
 import type { Anchors } from './anchor'
-import { createChildrenAnchors, type AnchorsRequest } from './createAnchors'
+import { type AnchorsRequest, createChildrenAnchors } from './createAnchors'
 
 export function renewAnchorsTo(locked: readonly string[], before: Anchors, request: AnchorsRequest): Anchors {
   const anchors = mergeRecords(before)

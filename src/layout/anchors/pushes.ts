@@ -1,9 +1,9 @@
 // Works out from their places which children of one container push which others.
 import type { StructureNode } from '../../page/records'
-import { boundsOf, type Box } from '../place'
+import { type Box, boundsOf } from '../place'
 import { canCreateAnchorsToComp, rulesOf } from './rules'
 
-export type PushType = 'TOP_TOP' | 'BOTTOM_TOP'
+type PushType = 'TOP_TOP' | 'BOTTOM_TOP'
 export interface Sibling {
   node: StructureNode
   /** The upright box around the component, which may be rotated. */

@@ -5,7 +5,7 @@
 import { dictionary } from '../../model-runtime/dictionary'
 import type { StructureNode } from '../../page/records'
 import type { Anchor, Anchors } from './anchor'
-import { getSnugLayout, splitToFragments, type Fragment } from './fragments'
+import { type Fragment, getSnugLayout, splitToFragments } from './fragments'
 import { canCreateAnchorsToComp, isAnchorLocked, rulesOf } from './rules'
 
 /** The components of a row. Their places are relative to the group. */

@@ -1,6 +1,6 @@
 // The grid of a container as it is stored and drawn: its CSS, and the elements that it has besides the children.
 import { cssName, cssText } from '../../helpers/look/css'
-import { structure2mesh, type MeshContainer, type MeshRule } from './structure2mesh'
+import { type MeshContainer, type MeshRule, structure2mesh } from './structure2mesh'
 
 export interface MeshResults {
   css: Record<string, string>
@@ -9,7 +9,7 @@ export interface MeshResults {
   /** The rotated children, each of which has a wrapper. */
   rotatedComponents: string[]
 }
-export interface MeshOwner {
+interface MeshOwner {
   id: string
   /** The part that holds the children. */
   part: string

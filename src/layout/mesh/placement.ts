@@ -4,9 +4,9 @@
 // We go from top to bottom. A component that ends before the next one begins closes a row. A small gap becomes its
 // lower margin, so it stays when things move. A large gap is held open by an invisible element, the wedge, until
 // something grows into it.
-import { startRows, type Rows } from './rows'
+import { type Rows, startRows } from './rows'
 
-export interface GridChild {
+interface GridChild {
   id: string
   top: number
   height: number
@@ -26,7 +26,7 @@ export interface Place {
   /** Whether nothing in the container begins below the child's end. */
   bottomParent: boolean
 }
-export interface Wedge {
+interface Wedge {
   id: string
   height: number
   rowStart: number
@@ -45,9 +45,9 @@ export interface GridData {
 }
 
 /** Gaps of more than this many pixels may shrink when something above grows. */
-export const MIN_LOCK_MARGIN = 70
+const MIN_LOCK_MARGIN = 70
 /** The gap that remains of them. */
-export const SOFT_MARGIN = 10
+const SOFT_MARGIN = 10
 export const gapOf = (gap: number): number => (gap > MIN_LOCK_MARGIN ? SOFT_MARGIN : gap)
 
 const bottomOf = ({ top, height }: GridChild): number => top + height

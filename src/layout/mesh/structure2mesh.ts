@@ -5,7 +5,7 @@
 // A rotated child is inside a wrapper, which is as high as the upright box around the child.
 import type { ComponentLayout, DockingValue } from '../../page/records'
 import { boundsOf } from '../place'
-import { computeGridData, gapOf, type GridContainer, type GridData, type Place } from './placement'
+import { computeGridData, type GridContainer, type GridData, gapOf, type Place } from './placement'
 
 export interface MeshChildLayout {
   id: string

@@ -2,10 +2,9 @@
 // when neither the component nor the page is rendering.
 import { uniqueId } from 'es-toolkit/compat'
 import { defineMixin, keys } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Animator, Timeline } from '../../features/animations'
 import type { References } from './parts'
-import { start, type Entry, type Listeners, type Request } from './queue'
+import { type Entry, type Listeners, type Request, start } from './queue'
 
 type Engine = typeof import('./engine')
 /** The code that plays animations. The first component with this mixin loads it. `null` if that failed. */
@@ -66,8 +65,8 @@ export type SequenceBuilder = ReturnType<typeof builderFor>
 export const animationsMixin = defineMixin({
   displayName: 'animations',
   propTypes: {
-    isSiteBusy: lateKeys.isSiteBusy,
-    animations: lateKeys.animations,
+    isSiteBusy: keys.isSiteBusy,
+    animations: keys.animations,
     isDebugMode: keys.isDebugMode,
     isMobileView: keys.isMobileView,
   },

@@ -4,7 +4,7 @@
 import { isRecord } from '../../helpers/records'
 import { COMP_IDS, LANDING_PAGES_COMP_IDS } from './constants'
 import type { Path } from './paths'
-import { pointerGeneratorsRegistry, type Generator, type GetItem, type Pointer } from './pointer'
+import { type Generator, type GetItem, type Pointer, pointerGeneratorsRegistry } from './pointer'
 import type { BoundCache } from './pointersCache'
 
 type Maybe = Pointer | undefined
@@ -12,7 +12,7 @@ type Accepts = (component: any) => unknown
 
 const MASTER = 'masterPage'
 
-export const getChildrenPropertyName = (component: any, viewMode: string): string => {
+const getChildrenPropertyName = (component: any, viewMode: string): string => {
   const own = viewMode === 'MOBILE' ? 'mobileComponents' : 'children'
   return component?.[own] ? own : 'components'
 }

@@ -1,7 +1,7 @@
 // Finds data items and returns pointers to them. An item is found whichever page contains it.
 import { DATA_TYPES, PAGE_DATA_DATA_TYPES } from './constants'
 import type { Path } from './paths'
-import { pointerGeneratorsRegistry, type Generator, type GetItem, type Pointer } from './pointer'
+import { type Generator, type GetItem, type Pointer, pointerGeneratorsRegistry } from './pointer'
 import type { BoundCache } from './pointersCache'
 
 const MASTER = 'masterPage'

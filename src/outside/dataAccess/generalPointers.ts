@@ -1,7 +1,8 @@
 // Pointers to the site's settings, and to values that external packages store in the site record.
-import { register } from './sitePointers'
+
 import type { ClientSpecMap } from '../../page/records'
 import type { Generator } from './pointer'
+import { register } from './sitePointers'
 
 const entry: Generator = (_, cache, id) =>
   cache.getPointer(`clientSpecMap${id}`, 'general', ['rendererModel', 'clientSpecMap', String(id)])

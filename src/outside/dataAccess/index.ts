@@ -3,9 +3,9 @@ import { createJsonDal, type JsonDal } from './jsonDal'
 import { DataAccessPointers } from './pointers'
 import { PointersCache } from './pointersCache'
 
+export { getComponentPath } from './componentPointers'
 export * as constants from './constants'
 export { COMP_IDS, LANDING_PAGES_COMP_IDS, PAGE_DATA_DATA_TYPES, VIEW_MODES } from './constants'
-export { getComponentPath } from './componentPointers'
 export { pathValidationUtil } from './paths'
 export { pointers } from './pointers'
 

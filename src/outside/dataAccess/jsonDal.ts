@@ -1,9 +1,9 @@
 // Reads and changes the site record for external packages, by pointer or by path. Values are copied both ways, so that
 // these packages can't change the record by accident.
 import { copyDeep, isPlainRecord } from '../../model-runtime'
+import { checkList, type Path, pathValidationUtil, validatePathExist, valueAt, write } from './paths'
 import type { Pointer } from './pointer'
 import type { BoundCache } from './pointersCache'
-import { checkList, pathValidationUtil, validatePathExist, valueAt, write, type Path } from './paths'
 
 const asText = (value: unknown): string => (Array.isArray(value) ? value.join() : String(value))
 

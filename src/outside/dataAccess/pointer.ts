@@ -1,7 +1,8 @@
 // Pointers and the registry of their types. A pointer identifies one item in the site record, and its type says how to
 // find the item.
-import type { BoundCache } from './pointersCache'
+
 import type { Path } from './paths'
+import type { BoundCache } from './pointersCache'
 
 export interface Pointer {
   type: string

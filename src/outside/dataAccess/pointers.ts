@@ -4,7 +4,7 @@ import './componentPointers'
 import './dataPointers'
 import './generalPointers'
 import type { Path } from './paths'
-import { pointerGeneratorsRegistry, type Generator, type GeneratorSet, type Pointer } from './pointer'
+import { type Generator, type GeneratorSet, type Pointer, pointerGeneratorsRegistry } from './pointer'
 import { PointersCache } from './pointersCache'
 
 type Call = (...args: any[]) => any

@@ -1,10 +1,11 @@
 // Remembers the path of each pointer's item. We check a remembered path on each use, and search for the item if it has
 // moved. The displayed data is flat. The full data is nested, as in the page documents.
-import { templateIdOf } from '../../helpers/copyIds'
+
 import { isOpenExperiment } from '../../helpers/addresses/site'
+import { templateIdOf } from '../../helpers/copyIds'
 import { STYLES_PER_PAGE_VER } from './constants'
-import { pathValidationUtil, translationPath, validatePathExist, valueAt, type Path } from './paths'
-import { pointerGeneratorsRegistry, type GetItem, type Pointer, type PointerType } from './pointer'
+import { type Path, pathValidationUtil, translationPath, validatePathExist, valueAt } from './paths'
+import { type GetItem, type Pointer, type PointerType, pointerGeneratorsRegistry } from './pointer'
 
 export interface BoundCache {
   /** Returns the path of an item. For writing, the item doesn't need to exist yet. */

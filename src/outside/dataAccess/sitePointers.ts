@@ -1,7 +1,7 @@
 // Pointers to everything that has a fixed place in the site record. Each row contains the pointer's id and its path.
 import { isRecord } from '../../helpers/records'
 import type { Path } from './paths'
-import { pointerGeneratorsRegistry, type Generator, type GeneratorSet } from './pointer'
+import { type Generator, type GeneratorSet, pointerGeneratorsRegistry } from './pointer'
 
 /** A path can be written as text, with dots between its keys. */
 type Row = readonly [id: string, path: string | Path]

@@ -1,6 +1,7 @@
 // The outside services to which the components of external packages report.
-export { ravenUtils } from './ravenUtils'
+
+export { quvappsClassicsLogger } from './classicsLogger'
 export { connectReports } from './connect'
 export { lumbraAnalytics } from './lumbraAnalytics'
+export { ravenUtils } from './ravenUtils'
 export { fullStory, storageBridgeWrapper } from './serviceModules'
-export { quvappsClassicsLogger } from './classicsLogger'

@@ -1,9 +1,9 @@
 // Checks how errors and interactions of external packages reach the error service of the page.
-import { Scope, type ErrorEvent } from '@sentry/browser'
+import { type ErrorEvent, Scope } from '@sentry/browser'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
 import { suvaroLogger } from '../logging/suvaroLogger'
-import { createErrorReporting, releaseOf, type ReportedSite } from './ravenUtils'
+import { createErrorReporting, type ReportedSite, releaseOf } from './ravenUtils'
 
 afterEach(() => vi.unstubAllGlobals())
 

@@ -1,11 +1,11 @@
 // Reports events of external components to the owner's analytics services. They use the same adapter and the same
 // listeners as the viewer.
 import {
+  type AnalyticsChannel,
   adapterOf,
   channelNames,
-  kinds,
-  type AnalyticsChannel,
   type Fields,
+  kinds,
   type TrackOptions,
 } from '../../features/analytics/adapter'
 import { visitorFields } from '../../features/analytics/visitorFields'
@@ -13,7 +13,7 @@ import { own } from '../../helpers/records'
 
 type Report = AnalyticsChannel['report']
 /** What an external component passes to us: the site's data, and the functions that report to each service. */
-export interface AnalyticsSiteApi {
+interface AnalyticsSiteApi {
   getSiteData(): any
   fireFacebookCustomEvent?: Report
   reportGoogleAnalytics?: Report

@@ -4,7 +4,7 @@ import type { Scope } from '@sentry/browser'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
 import type { ErrorContext } from '../../model-runtime'
 import type { ParsedUrl, PublicModel, RendererModel } from '../../page/records'
-import { complete, groupByPlace, type Event } from './errorEvents'
+import { complete, type Event, groupByPlace } from './errorEvents'
 
 type Act = (...given: any[]) => any
 const legacyOperations = [

@@ -1,8 +1,8 @@
 // Checks how external components report to analytics services, and how they start recordings and stores.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reportingWindow } from '../../../tests/senders/window'
-import { fullStory, lumbraAnalytics, quvappsClassicsLogger, storageBridgeWrapper } from '.'
 import type { SiteData } from '../siteData'
+import { fullStory, lumbraAnalytics, quvappsClassicsLogger, storageBridgeWrapper } from '.'
 
 let page: Record<string, any>
 const sent: string[] = []

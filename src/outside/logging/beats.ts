@@ -1,8 +1,8 @@
 // Reports beats for external packages. Beats show how far a page has loaded, and have the same numbers as the viewer's
 // own.
 import { pickBy } from 'es-toolkit'
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { toQueryString, withoutProtocol } from '../../helpers/addresses/address'
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { QuvBiSession } from '../../page/globals'
 import { STYLES_PER_PAGE_VER } from '../dataAccess/constants'
@@ -11,7 +11,7 @@ import { sendOwnQuery, shouldIncludeInSampleRatio } from './logger'
 import { performanceUtility } from './performance'
 
 /** The names of the beats, by number. */
-export const MARK_NAMES: Record<number, string> = {
+const MARK_NAMES: Record<number, string> = {
   1: 'Init',
   2: 'visible',
   3: 'interactive',
@@ -23,7 +23,7 @@ export const MARK_NAMES: Record<number, string> = {
   12: 'Partially visible',
   14: 'complete',
 }
-export const MEASURE_NAMES = {
+const MEASURE_NAMES = {
   0: 'network',
   4: 'main-r executed',
   5: 'warmup loaded',

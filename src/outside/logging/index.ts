@@ -20,5 +20,5 @@ export const trackingReporter = {
   register: (functions: object): void => void Object.assign(trackingReporter, functions),
   reportDuration: (..._: unknown[]): void => {},
 }
-export { maxScrollHandler } from './scroll'
 export type { ReportedImage } from './images'
+export { maxScrollHandler } from './scroll'

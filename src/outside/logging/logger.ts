@@ -2,7 +2,7 @@
 import { mapValues } from 'es-toolkit'
 import { isError, selected } from '../../features/reports/definitions'
 import { sendQuery, sendReport } from '../../features/reports/events'
-import { isInSample, isWanted, type BiEventDefinition } from '../../features/reports/gate'
+import { type BiEventDefinition, isInSample, isWanted } from '../../features/reports/gate'
 import { reportable } from '../../features/reports/values'
 import { isRecord } from '../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'

@@ -1,10 +1,10 @@
 // Collects what reports need to know, from a site record and from the page.
 import type { Query } from '../../features/reports/gate'
-import type { PageWindow } from '../../page/globals'
 import { parseCookieString } from '../../helpers/visitor/cookies'
+import type { PageWindow } from '../../page/globals'
 import type { SiteData } from '../siteData'
 
-export interface SiteSource {
+interface SiteSource {
   window: PageWindow
   query: Query
   isMobileView: boolean

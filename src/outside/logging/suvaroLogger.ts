@@ -55,7 +55,7 @@ const INTERACTIONS = {
   MESH_SITE_MIGRATION: 'mesh-site-migration',
 }
 
-export interface OlderClient {
+interface OlderClient {
   captureBreadcrumb?(breadcrumb: { category?: string; message: string; additionalData?: unknown }): void
   captureException?(error: unknown, options?: object): void
 }

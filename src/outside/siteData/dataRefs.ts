@@ -1,6 +1,6 @@
 // Lists which fields of an item refer to other items, in the form that external packages use. If the other item
 // doesn't exist, fields with `false` become null, and fields with `true` keep the reference.
-import { referenceFields, type FieldRule } from '../../view-model/data/referenceFields'
+import { type FieldRule, referenceFields } from '../../view-model/data/referenceFields'
 
 export type Refs = { readonly [field: string]: boolean | Refs }
 type RefsByType = Readonly<Record<string, Refs>>

@@ -2,7 +2,7 @@
 // search.
 import { isFilled, isRecord, own } from '../../helpers/records'
 import { removeHash } from '../../view-model/data/referenceFields'
-import { getDataRefsForDataItems, refsOfType, type Refs } from './dataRefs'
+import { getDataRefsForDataItems, type Refs, refsOfType } from './dataRefs'
 import { cloneDataItemWithNewRefIdsRecursively, getFlatMapOfNestedItem } from './nestedItems'
 
 type Item = Record<string, any>

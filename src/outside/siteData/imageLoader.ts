@@ -7,7 +7,7 @@ interface Patchers {
   attr(elementId: string, values: Record<string, string>): void
   attrNS(elementId: string, values: { ns: string; attribute: string; value: string }[]): void
 }
-export interface LoadableImage {
+interface LoadableImage {
   id: string
   src?: string
   /** The address of the picture that the element shows now. */
@@ -43,7 +43,7 @@ const XLINK = 'http://www.w3.org/1999/xlink'
  * While the window is resized, addresses change often. We wait this many milliseconds and then load only the last one.
  */
 const RESIZE_PAUSE = 250
-export const IMMEDIATE_LOAD_RANK = -1
+const IMMEDIATE_LOAD_RANK = -1
 
 const inViewFirst: Ranker = ({ isInCurrentViewPort }) => (isInCurrentViewPort ? IMMEDIATE_LOAD_RANK : 1)
 

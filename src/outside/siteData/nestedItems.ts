@@ -2,7 +2,7 @@
 // new ids.
 import { isRecord } from '../../helpers/records'
 import { copyDeep } from '../../model-runtime'
-import { getDataRefsForDataItems, refsOfType, type Refs } from './dataRefs'
+import { getDataRefsForDataItems, type Refs, refsOfType } from './dataRefs'
 
 type Item = Record<string, any>
 

@@ -1,15 +1,16 @@
 // The site record: all data about the site, with functions that read it. External packages and their layout functions
 // use it. The functions call each other through the record. So if a package replaces one of them, the others use the
 // new one.
+
+import { renderFlags } from '../../features/site'
 import { pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
 import { knownSize } from '../../helpers/visitor/knownDevices'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
-import { renderFlags } from '../../features/site'
 import { copyDeep, DATA_MAPS } from '../../model-runtime'
 import { COMP_IDS } from '../dataAccess'
-import { valueAt, type Path } from '../dataAccess/paths'
+import { type Path, valueAt } from '../dataAccess/paths'
 import { imagesBi } from '../logging/images'
 import { ensureUrlFormatModel } from '../pageFiles'
 import { addresses } from './addresses'

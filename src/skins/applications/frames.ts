@@ -1,5 +1,5 @@
 // Skins of installed applications: their frames, the overlays while they load or after they fail, and their windows.
-import { color, el, radius, shadow, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, radius, type SkinTable, shadow, skin } from '../../componentsCore/skin-utils/format'
 import { closing, dark } from '../shared/controls'
 
 const fonts =

@@ -2,13 +2,13 @@
 import {
   color,
   el,
+  type Rules,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type Rules,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
 /** Half of the loading animation: an arc that turns inside a rotating box. */

@@ -3,13 +3,13 @@ import {
   color,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinNode,
+  type SkinTable,
   shadow,
   size,
   skin,
-  type Rules,
-  type SkinNode,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, shd, under } from '../shared/rules'
 

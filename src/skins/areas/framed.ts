@@ -3,14 +3,14 @@ import {
   color,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
-  type Rules,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, roughEdges, shadowPieces, tape } from '../shared/frames'
 import { bg, brd, content, fill, inset, pattern, shd, tdr } from '../shared/rules'

@@ -4,10 +4,10 @@ import {
   el,
   extend,
   radius,
+  type SkinTable,
   shadow,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 

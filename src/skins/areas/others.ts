@@ -4,10 +4,10 @@ import {
   directory,
   el,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, under } from '../shared/rules'
 import { around, background, noEarlyMarks } from './everyday'

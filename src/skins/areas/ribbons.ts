@@ -1,5 +1,5 @@
 // Boxes like ribbons, with folds, points and forked ends.
-import { color, el, size, skin, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, type Rules, type SkinTable, size, skin } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, shd } from '../shared/rules'
 import { around, background, covers, placed } from './everyday'
 

@@ -3,11 +3,11 @@ import {
   color,
   el,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   size,
   skin,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, shd } from '../shared/rules'
 import { around, background, covers, placed } from './everyday'

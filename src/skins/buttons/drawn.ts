@@ -6,13 +6,13 @@ import {
   extend,
   font,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, pattern, tdr } from '../shared/rules'

@@ -3,14 +3,14 @@ import {
   color,
   el,
   font,
+  type Rules,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type Rules,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, under } from '../shared/rules'
 import { disabled, enabled, flexible, hover } from '../shared/states'

@@ -4,12 +4,12 @@ import {
   color,
   el,
   font,
-  size,
-  skin,
-  solidColor,
   type Rules,
   type SkinDefinition,
   type SkinTable,
+  size,
+  skin,
+  solidColor,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { anyHover, disabled, enabled, flexible, hover } from '../shared/states'

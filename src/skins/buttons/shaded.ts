@@ -5,11 +5,11 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   size,
   skin,
   solidColor,
   transition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr, under } from '../shared/rules'
 import { anyHover, enabled, flexible, hover } from '../shared/states'

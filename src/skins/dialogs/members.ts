@@ -1,5 +1,5 @@
 // The skin of the members' dialogs. It uses the colours and fonts of the site.
-import { color, el, font, radius, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, font, radius, type SkinTable, skin, solidColor } from '../../componentsCore/skin-utils/format'
 
 const field =
   'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'

@@ -4,12 +4,12 @@ import {
   el,
   font,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tick } from '../shared/controls'
 

@@ -6,10 +6,10 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   shadow,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
 const chevron = el(

@@ -5,10 +5,10 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   size,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 

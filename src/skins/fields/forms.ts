@@ -1,5 +1,5 @@
 // Tips that explain a field, and the pieces of contact forms.
-import { color, el, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, radius, type SkinTable, shadow, skin, solidColor } from '../../componentsCore/skin-utils/format'
 
 export const formSkins: SkinTable = {
   'quvapps.integration.skins.ecommerce.options.InfoTipSkin': skin({

@@ -6,11 +6,11 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { field, fieldParams, oneLine, selector } from './comboBoxes'
 import { badgeAt } from './marks'

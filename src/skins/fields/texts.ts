@@ -5,12 +5,12 @@ import {
   el,
   font,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 import { badgeAt, bubble, bubblePointer } from './marks'

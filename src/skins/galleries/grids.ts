@@ -5,15 +5,15 @@ import {
   el,
   extend,
   font,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type Rules,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { arrowPair, dark } from '../shared/controls'
 import { tdr } from '../shared/rules'

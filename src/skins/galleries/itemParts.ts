@@ -1,5 +1,5 @@
 // What the skins of gallery items have in common: their layers, their text rules, and the insets of the picture.
-import { color, size, type Rules, type SkinParam, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, type Rules, type SkinParam, type SkinTable, size } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 
 /**

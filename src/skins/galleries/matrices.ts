@@ -5,11 +5,11 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   shadow,
   skin,
   solidColor,
   transition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 import { alignments, ellipsis } from './itemParts'

@@ -5,9 +5,9 @@ import { alsoOnFocus } from './itemParts'
 import { generalItems, matrixGallerySkins } from './matrices'
 import { matrixItems } from './matrixItems'
 import { slideBoxSkins } from './slideBoxes'
-import { slideShowItems } from './slideShowItems'
 import { sliderItems } from './sliderItems'
 import { sliderGallerySkins } from './sliders'
+import { slideShowItems } from './slideShowItems'
 
 export const gallerySkins: SkinTable = alsoOnFocus({
   ...matrixGallerySkins,

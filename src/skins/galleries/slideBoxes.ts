@@ -4,11 +4,11 @@ import {
   el,
   extend,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   skin,
   solidColor,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { areaSkins } from '../areas/everyday'
 import { fill, under } from '../shared/rules'

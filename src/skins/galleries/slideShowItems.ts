@@ -5,13 +5,13 @@ import {
   extend,
   font,
   radius,
+  type SkinNode,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type SkinNode,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'

@@ -5,12 +5,12 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'

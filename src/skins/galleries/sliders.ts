@@ -3,12 +3,12 @@ import {
   color,
   el,
   extend,
-  shadow,
-  skin,
-  transition,
   type Rules,
   type SkinDefinition,
   type SkinTable,
+  shadow,
+  skin,
+  transition,
 } from '../../componentsCore/skin-utils/format'
 import { arrow, arrowPair, dark } from '../shared/controls'
 import { screws } from '../shared/frames'

@@ -1,5 +1,5 @@
 // Decorative lines. In horizontal lines, the part `line` has the thickness that the layout measures.
-import { color, el, size, skin, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, type SkinDefinition, type SkinTable, size, skin } from '../../componentsCore/skin-utils/format'
 import { brd } from '../shared/rules'
 
 export const line = el('div#line')

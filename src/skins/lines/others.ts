@@ -1,6 +1,6 @@
 // Lines with arrows, teeth, notches and shadows. They don't use pictures of the theme, because a line would be
 // invisible without them.
-import { el, size, skin, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { el, type SkinDefinition, type SkinTable, size, skin } from '../../componentsCore/skin-utils/format'
 import { brd, fill, tdr, under } from '../shared/rules'
 import { knobs, line, noWidth } from './everyday'
 

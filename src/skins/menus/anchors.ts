@@ -3,11 +3,11 @@ import {
   el,
   extend,
   font,
-  skin,
-  solidColor,
   type Rules,
   type SkinDefinition,
   type SkinTable,
+  skin,
+  solidColor,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 

@@ -1,18 +1,18 @@
 // Menus of arrows. The first generation shares its drawings with the second.
 import {
   color,
+  type Exports,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type Exports,
-  type Rules,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { listRow, over, selected } from '../shared/states'

@@ -3,13 +3,13 @@ import {
   color,
   el,
   font,
+  type Rules,
   radius,
+  type SkinTable,
   size,
   skin,
   solidColor,
   transition,
-  type Rules,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { listRow, over, overRow, selected, selectedRow } from '../shared/states'
 import { barItems, dropList, dropUp, floatingList, menuLooks } from './otherParts'

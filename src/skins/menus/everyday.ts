@@ -5,12 +5,12 @@ import {
   extend,
   font,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   size,
   skin,
   solidColor,
   transition,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { listRow, lit, over, selected } from '../shared/states'

@@ -3,14 +3,14 @@ import {
   color,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   shadow,
   size,
   skin,
   transition,
-  type Rules,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { listRow, over, selected } from '../shared/states'
 import { faces, flushEnds, menuLooks, padded, wrapped } from './otherParts'

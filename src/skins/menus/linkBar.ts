@@ -1,5 +1,5 @@
 // A row of linked icons.
-import { color, el, radius, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, radius, type SkinTable, skin } from '../../componentsCore/skin-utils/format'
 
 const exports = { image: { skin: 'skins.core.ImageSkin' } }
 

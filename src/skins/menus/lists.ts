@@ -4,13 +4,13 @@ import {
   el,
   extend,
   font,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinTable,
   size,
   skin,
   solidColor,
-  type Rules,
-  type SkinDefinition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 

@@ -2,19 +2,19 @@
 // and the rows of the list.
 import {
   color,
+  type Exports,
   el,
   font,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinNode,
+  type SkinParam,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type Exports,
-  type Rules,
-  type SkinDefinition,
-  type SkinNode,
-  type SkinParam,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr } from '../shared/rules'
 import { listRow, over, overRow, selected, selectedRow } from '../shared/states'

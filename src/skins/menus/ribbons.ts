@@ -2,12 +2,12 @@
 import {
   color,
   el,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
   transition,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { listRow, over, overRow, selected } from '../shared/states'

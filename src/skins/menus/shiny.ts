@@ -2,12 +2,12 @@
 import {
   el,
   extend,
-  size,
-  skin,
-  transition,
   type Rules,
   type SkinDefinition,
   type SkinTable,
+  size,
+  skin,
+  transition,
 } from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 import { listRow, over, overRow, selected, selectedRow } from '../shared/states'

@@ -1,5 +1,5 @@
 // Menus whose buttons are slanted or end in a point. Neighbours overlap, so each has its own area for clicks.
-import { color, el, size, skin, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, type Rules, type SkinTable, size, skin } from '../../componentsCore/skin-utils/format'
 import { listRow, over, selected } from '../shared/states'
 import { barItems, dropList, dropUp, faces, floatingList, hitArea, menuLooks } from './otherParts'
 import {

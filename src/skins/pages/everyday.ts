@@ -1,5 +1,5 @@
 // Page boxes, the site's background, and full-width strips with a picture.
-import { el, extend, radius, shadow, size, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { el, extend, radius, type SkinTable, shadow, size, skin } from '../../componentsCore/skin-utils/format'
 import { bandBorders, bg, brd, content, fill, mobileInset, shd, thickness, under } from '../shared/rules'
 
 export const parts = [el('div#bg'), content]

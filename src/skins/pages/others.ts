@@ -4,11 +4,11 @@ import {
   el,
   extend,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { doubleBorder, liftedShadow, roughEdges, shadowPieces } from '../shared/frames'
 import { bg, content, fill, inset, mobileInset, shd, tdr, thickness, under } from '../shared/rules'

@@ -4,11 +4,11 @@ import {
   el,
   font,
   radius,
+  type SkinTable,
   size,
   skin,
   solidColor,
   text,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 import { quickActionSkins } from './quickActions'

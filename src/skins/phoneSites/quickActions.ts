@@ -5,9 +5,9 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
 const icon = '[data-quick-action="icon"]'
@@ -146,7 +146,7 @@ const floating = extend(anchored, {
   },
 })
 
-export const MOBILE_ACTIONS_SKIN = 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin'
+const MOBILE_ACTIONS_SKIN = 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin'
 const bars = 'wysiwyg.viewer.skins.quickActionBar.'
 
 export const quickActionSkins: SkinTable = {

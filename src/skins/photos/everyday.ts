@@ -2,16 +2,16 @@
 // takes on each side.
 import {
   color,
+  type Exports,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinParam,
+  type SkinTable,
   shadow,
   size,
   skin,
-  type Exports,
-  type Rules,
-  type SkinParam,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr, under } from '../shared/rules'
 

@@ -2,16 +2,16 @@
 import {
   color,
   directory,
+  type Exports,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinTable,
   shadow,
   size,
   skin,
   transition,
-  type Exports,
-  type Rules,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, tape } from '../shared/frames'
 import { fill, inset, tdr, under } from '../shared/rules'

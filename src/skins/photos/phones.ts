@@ -1,5 +1,5 @@
 // Pictures that fill a phone's screen, and the photo galleries made for phones.
-import { color, el, font, radius, skin, solidColor, text, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, font, radius, type SkinTable, skin, solidColor, text } from '../../componentsCore/skin-utils/format'
 import { arrow, closing } from '../shared/controls'
 
 const image = { skin: 'skins.core.ImageSkin' }

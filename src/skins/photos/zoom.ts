@@ -4,10 +4,10 @@ import {
   el,
   extend,
   invertedZoom,
-  skin,
-  transition,
   type SkinNode,
   type SkinTable,
+  skin,
+  transition,
 } from '../../componentsCore/skin-utils/format'
 import { arrow, arrowPair, closing, dark } from '../shared/controls'
 

@@ -1,5 +1,5 @@
 // Frames that boxes, photos, pages and strips share: shadows under their edges, tape, iron, rough hand-drawn lines.
-import { color, el, size, type Rules, type SkinNode } from '../../componentsCore/skin-utils/format'
+import { color, el, type Rules, type SkinNode, size } from '../../componentsCore/skin-utils/format'
 import { brd } from './rules'
 
 export interface Decoration {

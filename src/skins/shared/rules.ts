@@ -1,6 +1,6 @@
 // Rules and parameters that skins of all families share. A parameter that stands for a whole declaration is followed by
 // two spaces, as in the server's style sheets.
-import { color, directory, el, shadow, size, type Rules } from '../../componentsCore/skin-utils/format'
+import { color, directory, el, type Rules, shadow, size } from '../../componentsCore/skin-utils/format'
 
 /** Covers its parent. */
 export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'

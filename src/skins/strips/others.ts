@@ -3,17 +3,17 @@ import {
   color,
   el,
   extend,
+  type Rules,
   radius,
+  type SkinDefinition,
+  type SkinNode,
+  type SkinTable,
   shadow,
   size,
   skin,
   solidColor,
-  type Rules,
-  type SkinDefinition,
-  type SkinNode,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { doubleBorder, liftedShadow, shadowPieces, type Decoration } from '../shared/frames'
+import { type Decoration, doubleBorder, liftedShadow, shadowPieces } from '../shared/frames'
 import {
   bandBorders,
   bg,

@@ -1,5 +1,5 @@
 // Texts, and the anchors between them.
-import { el, skin, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { el, type Rules, type SkinTable, skin } from '../../componentsCore/skin-utils/format'
 
 export const anchorSkins: SkinTable = {
   AutoWidthAnchorSkin: skin({ css: { '%': 'pointer-events:none !important;' } }),

@@ -1,5 +1,5 @@
 // The controls of videos: a bar, and a button over the picture.
-import { color, el, extend, font, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, extend, font, type SkinTable, skin, solidColor } from '../../componentsCore/skin-utils/format'
 
 const button =
   'flex:none;width:40px;height:40px;padding:8px;border:0;box-sizing:border-box;color:inherit;background:none;cursor:pointer;'

@@ -1,5 +1,5 @@
 // Frames for players. A picture is shown until the player has loaded.
-import { color, el, extend, radius, shadow, size, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { color, el, extend, radius, type SkinTable, shadow, size, skin } from '../../componentsCore/skin-utils/format'
 import { liftedShadow } from '../shared/frames'
 import { inset, tdr } from '../shared/rules'
 

@@ -1,6 +1,7 @@
 // Players of our own videos: the video, and its controls over it.
+
+import { el, type SkinTable, skin } from '../../componentsCore/skin-utils/format'
 import { content, fill } from '../shared/rules'
-import { el, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
 
 export const playerSkins: SkinTable = {
   'skins.viewer.bgVideo.iframeVideoSkin': skin({

@@ -5,10 +5,10 @@ import {
   extend,
   font,
   radius,
+  type SkinTable,
   shadow,
   skin,
   solidColor,
-  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
 const triangle = 'polygon(18% 0, 100% 50%, 18% 100%)'

@@ -2,17 +2,17 @@
 // references replaced by the items themselves. Each layer computes an item when it is first read.
 import { isFilled, own } from '../../helpers/records'
 import {
+  type Collection,
+  type DataMapName,
   getQueryIdFromRuntimeId,
   keyList,
   lookUp,
   mapValues,
   mergeRecords,
-  record,
-  value,
-  type Collection,
-  type DataMapName,
   type Read,
+  record,
   type Source,
+  value,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
@@ -109,7 +109,7 @@ export const itemOwners = value($ => {
 })
 
 /** The items that belong to the copies of templates. */
-export const inflatedData: DataMaps = eachMap(name =>
+const inflatedData: DataMaps = eachMap(name =>
   record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))),
 )
 

@@ -1,5 +1,5 @@
 // The experiments of this page view. Their names may be written in capital or small letters.
-import { experimentValue as valueIn, isOpenValue, openNames } from '../../helpers/visitor/experiments'
+import { isOpenValue, openNames, experimentValue as valueIn } from '../../helpers/visitor/experiments'
 import { lookUp, value } from '../../model-runtime'
 import { rendererModel } from './inputModel'
 

@@ -2,14 +2,15 @@
 // Only setters change it. Features and values read it with the functions at the end of this file.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
 import type * as features from '../../fesk-main/features'
-import type { MeshResults } from '../../layout/mesh/meshResults'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { RequestModel } from '../../host-model/state'
+import type { MeshResults } from '../../layout/mesh/meshResults'
 import {
-  modelParts,
-  type DataMapName,
   type Features as AnyFeatures,
+  type DataMapName,
+  type Feature,
   type ModelBase,
+  modelParts,
   type SettersOf,
 } from '../../model-runtime'
 import type { RenderRecord } from '../../model-runtime/binding'
@@ -34,14 +35,14 @@ import type { setters } from './setters'
 type Items = Record<string, DataItem>
 type DataMaps = Record<DataMapName, Items>
 /** The data items and behaviors that site code has changed, and the component states that it can read. */
-export interface RuntimeStore {
+interface RuntimeStore {
   data: DataMaps
   state: Record<string, object>
   behaviors?: unknown[]
 }
 
 /** A container's grid as the server sends it. Older page documents hold its CSS as one text. */
-export interface ServerGrid extends Partial<Omit<MeshResults, 'css'>> {
+interface ServerGrid extends Partial<Omit<MeshResults, 'css'>> {
   css?: string | Record<string, string>
 }
 
@@ -142,7 +143,7 @@ type AllStates = CoreModel & States & PlannedStates
  * aliases.
  * Features use them while their own types are still being worked out.
  */
-export interface ViewerModel extends AllStates {}
+interface ViewerModel extends AllStates {}
 
 type AllOf<U> = (U extends unknown ? (one: U) => void : never) extends (all: infer I) => void ? I : never
 type Below<N extends string, S> =
@@ -162,7 +163,10 @@ export interface ViewerSetters extends AllSetters {}
 /**
  * The instance as effects, callbacks and features see it: with values to read, setters, and functions to call by name.
  */
-export interface ViewerSite extends ModelBase<ViewerModel, Library>, ViewerSetters {}
+export interface ViewerSite extends ModelBase<ViewerModel, Library>, ViewerSetters {
+  /** Loads the late part of a feature before the page wants it. */
+  readonly $load: (feature: Feature) => Promise<void>
+}
 
 export const { input, items, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()
 

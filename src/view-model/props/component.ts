@@ -1,7 +1,7 @@
 // Props with a component's own data, layout and flags.
 import { isFilled, own } from '../../helpers/records'
 import { contentWidth } from '../../layout/place'
-import { keyList, mapValues, value, type Read } from '../../model-runtime'
+import { keyList, mapValues, type Read, value } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
@@ -28,7 +28,7 @@ import {
 import { REFERENCE } from '../structure/componentTypes'
 import { templateIdOf } from '../structure/repeaters'
 import { compTypes, structure } from '../structure/structure'
-import { rarely, type ComponentProps } from './rows'
+import { type ComponentProps, rarely } from './rows'
 
 const pinnedChildrenIDs = mapValues(
   childrenLayout,

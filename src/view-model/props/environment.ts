@@ -18,15 +18,15 @@ import { compData, compRootId } from '../structure/component'
 import { activateModeById, deactivateModeById } from '../structure/modes'
 import { quvAdsHeight } from '../styles/layoutContext'
 import {
-  handler,
+  type ComponentProps,
   fields,
   getter,
   getters,
+  handler,
   nothing,
   operations,
-  same,
-  type ComponentProps,
   type SiteProps,
+  same,
 } from './rows'
 
 const siteState = input('SiteRootAspect')

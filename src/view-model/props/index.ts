@@ -1,7 +1,7 @@
 // Works out the props of each component: exactly those that its class asks for.
 import type { BuiltClass } from '../../componentsCore/defineComponent'
 import { own } from '../../helpers/records'
-import { dictionary, mapValues, record, type Features, type Read } from '../../model-runtime'
+import { dictionary, type Features, mapValues, type Read, record } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { classPropKeysByName, compClasses } from '../structure/classes'
 import { aspectCompProps, compTypes, structure } from '../structure/structure'

@@ -1,8 +1,8 @@
 // Props with the links of components, rendered for the page or popup that holds them.
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
+import { type RenderedLink, renderImageZoomLink, renderLink } from '../../helpers/addresses/links'
 import { filterHtml } from '../../helpers/markup/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../helpers/markup/impliedLinks'
-import { mapValues, value, type Read } from '../../model-runtime'
+import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { removeHash } from '../data/referenceFields'
 import { isMobileView } from '../input/inputModel'

@@ -1,6 +1,6 @@
 // Menus: which entries the visitor sees, where they lead, and which one is highlighted.
-import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
-import { mapValues, value, type Read } from '../../model-runtime'
+import { type RenderedLink, renderLink } from '../../helpers/addresses/links'
+import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data } from '../data/data'
 import { isMobileView } from '../input/inputModel'
@@ -43,7 +43,7 @@ function leadsHere($: Read, { link }: MenuItem): boolean {
   return wanted === innerRoute || Boolean(section && innerRoute.split('/').includes(section))
 }
 
-export function resolveMenuItemState(
+function resolveMenuItemState(
   $: Read,
   item: MenuItem,
   { rootNavigationInfo, withRenderedLinks }: Options,
@@ -66,7 +66,7 @@ export function menuTree($: Read, items: readonly MenuItem[], options: Options):
   return shown(items).map(item => ({ ...item, items: shown(item.items) }))
 }
 
-export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
+const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
 
 export const optionsFor = (id: string, $: Read): Options => ({
   rootNavigationInfo: rootNavigationInfo(id, $),

@@ -11,7 +11,7 @@ import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
 import { menuItems } from './menus'
-import { handler, getter, type ComponentProps, type SiteProps } from './rows'
+import { type ComponentProps, getter, handler, type SiteProps } from './rows'
 
 export const pageProps = {
   'Component.currentUrlPageId': primaryPageId,

@@ -1,8 +1,8 @@
 // Checks the props of components: menus, links, styles, sizes, grids and behaviors.
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import * as features from '../../fesk-main/features'
 import * as zoom from '../../features/zoom/late'
+import * as features from '../../fesk-main/features'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteFrom, testSite } from '../testSite'

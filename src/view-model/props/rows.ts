@@ -1,6 +1,6 @@
 // The types of the prop tables, whose rows say where each prop comes from, and helpers for writing such rows.
 import type { PropValues } from '../../componentsCore/propKeys'
-import { value, type Collection, type Read, type Source } from '../../model-runtime'
+import { type Collection, type Read, type Source, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { callback } from '../input/inputModel'
 import type { Library } from '../input/library'

@@ -8,7 +8,7 @@ import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { isInSSR, isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site/site'
 import { quvAdsHeight } from '../styles/layoutContext'
-import { always, fields, off, same, type SiteProps } from './rows'
+import { always, fields, off, type SiteProps, same } from './rows'
 
 export const isExperimentOpen = callback((site, name: string) => site.$read(isOpen, name) ?? false)
 

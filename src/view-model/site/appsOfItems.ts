@@ -1,7 +1,7 @@
 // Finds the application and the widget that a data item names.
 import { appsByDefinitionIdOf } from '../../helpers/addresses/platformApps'
 import { own } from '../../helpers/records'
-import { record, type Read } from '../../model-runtime'
+import { type Read, record } from '../../model-runtime'
 import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
 import { rendererModel } from '../input/inputModel'
 import { applications } from './applications'

@@ -5,7 +5,7 @@ import { data, siteData } from '../data/data'
 import { isMobileView } from '../input/inputModel'
 
 /** The animation for each transition that the owner can choose. */
-export const pageTransitionNames: Readonly<Record<string, string>> = {
+const pageTransitionNames: Readonly<Record<string, string>> = {
   outIn: 'OutIn',
   crossfade: 'CrossFade',
   shrinkfade: 'CrossFade',

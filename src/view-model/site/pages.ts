@@ -2,7 +2,7 @@
 import { mainPageIdOf, pageFilesOf, pageIdsBySegment } from '../../helpers/addresses/pages'
 import type { PageItem } from '../../helpers/addresses/site'
 import { own } from '../../helpers/records'
-import { keysWhere, mapValues, record, value, type Read } from '../../model-runtime'
+import { keysWhere, mapValues, type Read, record, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data, mergedData, siteData } from '../data/data'
 import { browserFlags, isAndroidOldBrowser } from '../input/browser'
@@ -61,7 +61,7 @@ export function isPasswordPending($: Read, id: string): boolean {
   return isProtected && !$(approved, id) && !$(isPreview)
 }
 /** Whether the visitor may see each listed page now. Pages that aren't listed may always be shown. */
-export const pageAllowedById = mapValues(
+const pageAllowedById = mapValues(
   pagesById,
   (page, id, $) =>
     !isPasswordPending($, id) && Boolean(page.pageJsonFileName || $(authorizedFiles, id) || $(approved, id)),

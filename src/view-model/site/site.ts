@@ -1,6 +1,6 @@
 // Basic facts about the site, the current view, and the current page and popup.
 import { desktopWidth, isFacebookSite as isFacebook, MOBILE_WIDTH } from '../../helpers/look/siteWidth'
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { data } from '../data/data'
 import { currentUrl, input, isMobileView, navigationInfos, rendererModel } from '../input/inputModel'
 

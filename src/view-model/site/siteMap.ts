@@ -1,6 +1,6 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
 import type { PageItem } from '../../helpers/addresses/site'
-import { record, value, type Read } from '../../model-runtime'
+import { type Read, record, value } from '../../model-runtime'
 import { filterBy, groupBy } from '../../model-runtime/groups'
 import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'

@@ -4,26 +4,26 @@ import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
 import { parseJson } from '../../helpers/records'
 import {
+  type Collection,
   dictionary,
   keyList,
   lookUp,
   mapValues,
   pickItems,
+  type Read,
   record,
   value,
-  type Collection,
-  type Read,
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { isTouchDevice } from '../input/browser'
 import { isOpen } from '../input/experiments'
 import { callback, callbacks, input, isMobileView, items, rendererModel, type ViewerSite } from '../input/inputModel'
-import { partOf } from '../joints'
+import { parts } from '../joints'
 import { isInSSR, masterPageData, primaryPageId } from '../site/site'
 import { generateActionBehaviorsEvents } from './actionEvents'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
-import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
+import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
 import { displayedStructureWithOverrides, renderedStructure } from './structure'
 
 interface Action {
@@ -206,7 +206,7 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
 }
 const isAnimatorToCome = value($ => {
   if ($(rendererModel).seo) return false
-  return $(isInSSR) || (partOf($, 'AnimationAspect') !== null && !$(input('AnimationAspect/areEntrancesSet')))
+  return $(isInSSR) || ($(parts, 'AnimationAspect') !== null && !$(input('AnimationAspect/areEntrancesSet')))
 })
 /**
  * Whether a component must stay hidden until its entrance animation can start. If the animations never load, the

@@ -1,7 +1,7 @@
 // The component classes by type, and the props that each class asks for.
 import { idOf } from '../../componentsCore'
 import type { BuiltClass, PropTypes } from '../../componentsCore/defineComponent'
-import { mapValues, type Collection } from '../../model-runtime'
+import { type Collection, mapValues } from '../../model-runtime'
 import { items } from '../input/inputModel'
 
 /** The host fills this from the loaded packages. */

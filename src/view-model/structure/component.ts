@@ -1,6 +1,6 @@
 // Reads the data items, the layout and the style of one component.
 import { shortenStyleId } from '../../helpers/look/styleId'
-import { mapValues, type Collection, type Read } from '../../model-runtime'
+import { type Collection, mapValues, type Read } from '../../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
 import { data, itemOf } from '../data/data'
 import { input } from '../input/inputModel'
@@ -22,7 +22,7 @@ export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) 
   itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
 
 /** The connections of a component to site code and controllers. Site code knows it by the first role in them. */
-export const compConnections: Of<readonly DataItem[]> = (id, $) =>
+const compConnections: Of<readonly DataItem[]> = (id, $) =>
   itemOf($, 'connections_data', $(structure, id)?.connectionQuery)?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) =>
   compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')

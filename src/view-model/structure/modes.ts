@@ -1,5 +1,5 @@
 // Modes: other looks of a component, for example on hover, on phones, or on some pages. A mode can also hide it.
-import { dictionary, mapValues, pickItems, record, value, type Collection, type Read } from '../../model-runtime'
+import { type Collection, dictionary, mapValues, pickItems, type Read, record, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'

@@ -2,7 +2,7 @@
 // structure: see
 // `structure.ts`. Each step replaces only a few nodes and passes the others on unchanged.
 import { isFilled, own } from '../../helpers/records'
-import { dictionary, mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
+import { type Collection, dictionary, mergeRecords, pickItems, type Source, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'

@@ -2,21 +2,21 @@
 import { copyIdOf } from '../../helpers/copyIds'
 import { own } from '../../helpers/records'
 import {
+  type Collection,
+  type DataMapName,
   dictionary,
   getRuntimeId,
   mapValues,
   pickItems,
+  type Read,
   record,
   value,
-  type Collection,
-  type DataMapName,
-  type Read,
 } from '../../model-runtime'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
 import { mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { structureWithInflatedOnly, structureWithRefs, traits, withNodes, type Nodes } from './pageStructure'
+import { type Nodes, structureWithInflatedOnly, structureWithRefs, traits, withNodes } from './pageStructure'
 
 export { copyIdOf, templateIdOf } from '../../helpers/copyIds'
 

@@ -5,6 +5,7 @@
 import { isPageItem } from '../../helpers/addresses/pages'
 import { own } from '../../helpers/records'
 import {
+  type Collection,
   dictionary,
   getCompIdFromRuntimeId,
   getRuntimeId,
@@ -14,10 +15,9 @@ import {
   mapValues,
   mergeRecords,
   pickItems,
+  type Read,
   record,
   value,
-  type Collection,
-  type Read,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
@@ -32,7 +32,7 @@ import type { AddedComponents } from './addedComponents'
 import { compClasses } from './classes'
 import { keptTypes } from './componentTypes'
 import { structureWithModeOverrides } from './modes'
-import { THEME_RENDERER, traits, withNodes, type Nodes } from './pageStructure'
+import { type Nodes, THEME_RENDERER, traits, withNodes } from './pageStructure'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
 import { inSharedStyles } from './styleTwins'
 
@@ -90,7 +90,7 @@ export const originalStructure = record(
   $ => $(styledStructure),
 )
 
-export const aspectCompsContainerEntry = record(($): AddedComponents => {
+const aspectCompsContainerEntry = record(($): AddedComponents => {
   const nodes = $(originalStructure)
   const parent = Object.keys(nodes).find(id => nodes[id]!.components?.includes(ASPECT_COMPS_CONTAINER_ID))
   const node = {
@@ -116,7 +116,7 @@ function containerOf(pages: string[], $: Read): Nodes {
   const node = $(originalStructure, 'SITE_PAGES')
   return node ? { SITE_PAGES: { ...node, components: pages.length ? pages : [$(primaryPageId) ?? []].flat() } } : {}
 }
-export const sitePagesEntry = record(($): AddedComponents => {
+const sitePagesEntry = record(($): AddedComponents => {
   const structure = $(pagesContainer, 'SITE_PAGES')
   return structure ? { SITE_PAGES: { structure } } : {}
 })
@@ -128,7 +128,7 @@ const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<bool
  * Removes the components of pages that are loaded but not shown. Some stay, with the components around them: iframes,
  * anchors, and those that a feature wants to keep.
  */
-export const stubbedPageComps = record(($): AddedComponents => {
+const stubbedPageComps = record(($): AddedComponents => {
   const [nodes, kept, shown] = [
     $(originalStructure),
     new Set<string>(),
@@ -163,7 +163,7 @@ const aspectEntries = value(
 export const aspectsStructures = record($ =>
   dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])),
 )
-export const excludedAspectComps = record(
+const excludedAspectComps = record(
   ($): Record<string, true> =>
     dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
 )

@@ -2,7 +2,7 @@
 // sheet is enough. The server does the same, so we must, to get the same class names.
 import { groupBy } from 'es-toolkit'
 import { isFilled, own } from '../../helpers/records'
-import { mapValues, pickItems, record, type Collection, type Source } from '../../model-runtime'
+import { type Collection, mapValues, pickItems, record, type Source } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteData } from '../data/data'
 import { experimentValue } from '../input/experiments'

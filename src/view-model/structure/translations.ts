@@ -1,7 +1,7 @@
 // Finds out in which languages the page needs the viewer's own texts, and fetches the missing ones. English is built
 // in.
 import { fetchedLanguages, textsAddress } from '../../helpers/visitor/viewerTexts'
-import { keysWhere, value, type Source } from '../../model-runtime'
+import { keysWhere, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../data/data'
 import { isOpen } from '../input/experiments'
@@ -86,7 +86,7 @@ const isAnyTextShown = value($ =>
  */
 export const awaitedLanguages = value($ => ($(isAnyTextShown) ? $(missingLanguages) : []))
 
-export const translationRequests = fetchMissing({
+const translationRequests = fetchMissing({
   missing: value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]),
   address: (code, $) => textsAddress($(serviceTopology), code),
   type: 'json',
@@ -97,3 +97,5 @@ export const translationRequests = fetchMissing({
     site.setTranslation(code, {})
   },
 })
+
+export const effects = [translationRequests]

@@ -1,5 +1,5 @@
 // Background videos: whether they may play on this device, in which format, and which elements they consist of.
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { browserFlags, isMobileDevice } from '../input/browser'
 import { input, isMobileView, items } from '../input/inputModel'

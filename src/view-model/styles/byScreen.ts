@@ -1,10 +1,10 @@
 // The CSS of styles that vary by the size of the screen. Only responsive sites need it.
 import { isFilled } from '../../helpers/records'
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { textOf, type CssOfEntry } from './styles'
+import { type CssOfEntry, textOf } from './styles'
 
 /** How a style's relations to breakpoints are stored. It depends on the age of the site. */
 const breakpointRelationNames = value($ =>

@@ -60,7 +60,7 @@ const shadow = ({ inset, offsetX, offsetY, blurRadius, spreadRadius, color: shad
     .filter(Boolean)
     .join(' ')
 
-export function renderDesign({ cssBorder, cssBorderRadius, cssBoxShadow }: CssStyle): DesignStyle {
+function renderDesign({ cssBorder, cssBorderRadius, cssBoxShadow }: CssStyle): DesignStyle {
   return {
     ...(cssBorder && {
       borderWidth: inOrder(cssBorder.width, sides, width),

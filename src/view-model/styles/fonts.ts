@@ -2,7 +2,7 @@
 import { createElement, type VNode } from 'preact'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../helpers/look/fonts'
 import { isFilled } from '../../helpers/records'
-import { lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
+import { lookUp, mapValues, type Read, UploadedFontsStyleNode, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { effect, input, serviceTopology } from '../input/inputModel'
 import { fromPart } from '../joints'
@@ -69,3 +69,5 @@ export const uploadedFontsStyleNode = value($ => {
 })
 
 export const fontRulersContainer = fromPart(part => part.fontRulersContainer)
+
+export const effects = [recordUploadedFonts]

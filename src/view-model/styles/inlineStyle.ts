@@ -1,6 +1,6 @@
 // The inline style of each component's root element: its position and size, and whether it is hidden.
 import { getStyle, type Style } from '../../layout/baseStyle'
-import { value, type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import type { ComponentLayout, StructureNode } from '../../page/records'
 import { isOpen } from '../input/experiments'
 import { isMobileView } from '../input/inputModel'

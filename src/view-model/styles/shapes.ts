@@ -1,7 +1,7 @@
 // Finds out which vector shapes the page draws, and fetches the missing ones.
 import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
-import { EMPTY_SHAPE, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
-import { value, type Collection, type Read, type Source } from '../../model-runtime'
+import { EMPTY_SHAPE, type SvgShape, svgIdToUrl } from '../../helpers/markup/svg'
+import { type Collection, type Read, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { input, items, serviceTopology, type ViewerSite } from '../input/inputModel'
 import { fetchMissing } from '../missing'
@@ -63,7 +63,7 @@ export const missingShapes = Object.fromEntries(
   Object.entries(shapesByFeature).map(([feature, shapesOf]) => [feature, missingOf(shapesOf)]),
 )
 
-export const shapeRequests = fetchMissing({
+const shapeRequests = fetchMissing({
   missing: value($ => [...new Set(Object.values(missingShapes).flatMap(ids => $(ids)))]),
   address: (id, $) => svgIdToUrl($(serviceTopology).mediaRootUrl, id),
   type: 'text',
@@ -94,3 +94,5 @@ export async function handleFetchedSvg(this: ViewerSite, id: string, markup: str
   const readers = Promise.all([import('../../helpers/markup/readShape'), import('../../helpers/markup/cleanDrawing')])
   this.addSvgShape(id, await readers.then(([{ shapeFrom }]) => shapeFrom(markup)).catch(() => emptyShape))
 }
+
+export const effects = [shapeRequests]

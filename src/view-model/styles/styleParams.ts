@@ -2,8 +2,8 @@
 // properties: the colour "title" is `param_color_title`.
 import { parseColor } from '../../helpers/look/colors'
 import { cssNumber, cssText } from '../../helpers/look/css'
-import { fontCss, getFullFontFamily, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
 import { getGoogleFontsUrl } from '../../helpers/look/fontSheets'
+import { fontCss, getFullFontFamily, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
 import { dictionary, mapValues } from '../../model-runtime'
 import { serviceTopology } from '../input/inputModel'

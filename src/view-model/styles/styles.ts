@@ -3,14 +3,14 @@ import { createElement, type VNode } from 'preact'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../helpers/look/css'
 import {
+  type Collection,
   ComponentStyleNode,
   mapValues,
   pickItems,
+  type Read,
   record,
   StylesContainer,
   value,
-  type Collection,
-  type Read,
 } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { data } from '../data/data'

@@ -1,6 +1,6 @@
 // The theme in the form that applications get: its text styles under the names that the editor shows, and its colours.
 import { parseColor, toHex } from '../../helpers/look/colors'
-import { fontCss, parseFontStr, type ParsedFont } from '../../helpers/look/fonts'
+import { fontCss, type ParsedFont, parseFontStr } from '../../helpers/look/fonts'
 import { record, value } from '../../model-runtime'
 import { themeColors, themeFonts } from './theme'
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { adapterOf, type AnalyticsAdapter, type AnalyticsChannel, type TrackOptions } from '.'
+import { type AnalyticsAdapter, type AnalyticsChannel, adapterOf, type TrackOptions } from '.'
 
 interface Page extends EventTarget {
   onQuvDevelopersAnalyticsReady?(): void

@@ -1,15 +1,15 @@
 // Commands of Google Analytics and of its plug-in for shops.
 import {
+  type Calls,
   contentsOf,
+  type EventTable,
+  type Fields,
   isFull,
   pick,
   purchaseOf,
   renamed,
   sameNames,
   without,
-  type Calls,
-  type EventTable,
-  type Fields,
 } from './fields'
 
 const names = {

@@ -8,8 +8,8 @@ import { developersListener, quietly, type SiteFacts } from './developers'
 import type { EventContext, EventTable, Fields } from './fields'
 import { channelNames, kinds, tables } from './tables'
 
-export { channelNames, kinds }
 export type { Fields }
+export { channelNames, kinds }
 export interface AnalyticsChannel {
   name: string
   report(...call: any[]): void

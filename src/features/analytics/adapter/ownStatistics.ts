@@ -1,5 +1,5 @@
 // Events for the hosting service's own statistics.
-import { isFull, pick, type Calls, type EventTable, type Fields, type TranslatorOptions } from './fields'
+import { type Calls, type EventTable, type Fields, isFull, pick, type TranslatorOptions } from './fields'
 
 /** Records and lists are sent as JSON, missing values as an empty text. */
 function asText(value: unknown): unknown {

@@ -1,14 +1,14 @@
 // Events for the advertising pixel, by its own names.
 import {
+  type Calls,
   contentsOf,
+  type EventTable,
+  type Fields,
   isFull,
   numberOf,
   renamed,
   sameNames,
   without,
-  type Calls,
-  type EventTable,
-  type Fields,
 } from './fields'
 
 const names = {

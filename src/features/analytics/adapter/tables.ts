@@ -1,6 +1,6 @@
 // Every service that the adapter knows, by name, with the events that it takes.
 import type { ReportChannel } from '../../../helpers/visitor/consent'
-import { isFull, renamed, type EventTable } from './fields'
+import { type EventTable, isFull, renamed } from './fields'
 import { googleAnalytics } from './googleAnalytics'
 import { biAnalytics, quvAnalytics } from './ownStatistics'
 import { pixel } from './pixel'

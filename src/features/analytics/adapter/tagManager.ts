@@ -1,5 +1,5 @@
 // Records for the list that the tag manager reads.
-import { contentsOf, filled, pick, purchaseOf, without, type Calls, type EventTable, type Fields } from './fields'
+import { type Calls, contentsOf, type EventTable, type Fields, filled, pick, purchaseOf, without } from './fields'
 
 const records = (...all: Fields[]): Calls => [[all]]
 

@@ -1,5 +1,5 @@
 // Google Analytics. It loads with the first report. Sites with older addresses use an older library.
-import { setSwitch, type ServicePage, type ServiceWindow } from './page'
+import { type ServicePage, type ServiceWindow, setSwitch } from './page'
 
 export interface Account {
   id: string

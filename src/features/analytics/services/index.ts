@@ -6,7 +6,7 @@ import type { ServicePage } from './page'
 import { pixel } from './pixel'
 import { remarketing } from './remarketing'
 
-export { servicePage, type ServiceWindow } from './page'
+export { type ServiceWindow, servicePage } from './page'
 export const createServices = (page: ServicePage) => ({
   googleAnalytics: googleAnalytics(page),
   googleTagManager: googleTagManager(page),

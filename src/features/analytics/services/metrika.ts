@@ -1,5 +1,5 @@
 // Yandex Metrika. It counts the first page itself.
-import { setSwitch, type Counter, type ServicePage } from './page'
+import { type Counter, type ServicePage, setSwitch } from './page'
 
 const followed = { clickmap: true, trackLinks: true, accurateTrackBounce: true, webvisor: true, trackHash: true }
 

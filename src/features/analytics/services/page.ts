@@ -1,7 +1,7 @@
 // Loads the scripts of outside services, and types what they put on the window.
 import { address } from '../../../helpers/addresses/address'
 import { addScript } from '../../../helpers/markup/scripts'
-import { outsideScripts, type OutsideScript } from '../../../helpers/outsideServices'
+import { type OutsideScript, outsideScripts } from '../../../helpers/outsideServices'
 import type { PageWindow } from '../../../page/globals'
 
 type Command = (...command: unknown[]) => void

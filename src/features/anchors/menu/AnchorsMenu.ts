@@ -6,7 +6,6 @@ import {
   keys,
   skinBasedComp,
 } from '../../../componentsCore'
-import { lateKeys } from '../../../componentsCore/latePropKeys'
 import { renderLink } from '../../../helpers/addresses/links'
 import type { DataItem } from '../../../page/records'
 import { TOP } from '../../../view-model/structure/places'
@@ -52,11 +51,11 @@ export const AnchorsMenu = defineComponent({
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(AnchorsMenuItem),
-    activeAnchor: lateKeys.VerticalAnchorsMenu.activeAnchor,
-    getAnchorLinkItems: lateKeys.VerticalAnchorsMenu.getAnchorLinkItems,
-    getBrightness: lateKeys.VerticalAnchorsMenu.getOverlappingBackgroundBrightness,
-    registerToMeanColor: lateKeys.VerticalAnchorsMenu.registerToMeanColor,
-    unregisterToMeanColor: lateKeys.VerticalAnchorsMenu.unregisterToMeanColor,
+    activeAnchor: keys.VerticalAnchorsMenu.activeAnchor,
+    getAnchorLinkItems: keys.VerticalAnchorsMenu.getAnchorLinkItems,
+    getBrightness: keys.VerticalAnchorsMenu.getOverlappingBackgroundBrightness,
+    registerToMeanColor: keys.VerticalAnchorsMenu.registerToMeanColor,
+    unregisterToMeanColor: keys.VerticalAnchorsMenu.unregisterToMeanColor,
   },
   getDefaultSkinName: () =>
     'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.VerticalAnchorsMenuSymbolWithHiddenTextSkin',
@@ -73,7 +72,7 @@ export const AnchorsMenu = defineComponent({
     const { docked, x = 0, width = 0 } = structure?.layout ?? {}
     const isAtRight = Boolean(docked?.right) || (!docked?.left && x + width / 2 > siteWidth / 2)
     const brightness: number | null = getBrightness()
-    const reachedId = activeAnchor?.['activeAnchorComp']?.id ?? TOP
+    const reachedId = activeAnchor?.activeAnchorComp.id ?? TOP
     return {
       '': {
         tagName: 'nav',

@@ -3,7 +3,7 @@
 import type { Background } from '../../../components/background/picture'
 import { parseColor, resolveColor } from '../../../helpers/look/colors'
 import { getData, getMediaFullStaticUrl } from '../../../helpers/pictures'
-import { mapValues, value, type Read } from '../../../model-runtime'
+import { mapValues, type Read, value } from '../../../model-runtime'
 import type { StructureNode } from '../../../page/records'
 import { effect, input, type ViewerSite } from '../../../view-model/input/inputModel'
 import { pageBackground } from '../../../view-model/site/pages'

@@ -1,14 +1,14 @@
 // Animations of backgrounds that follow the scroll. Most run from the moment when the component appears at the bottom
 // of the window to the moment when it disappears at the top.
 import {
-  atLeast,
-  timed,
   type AnimationProperties,
+  atLeast,
   type Definition,
   type Measures,
   type Movement,
   type Schema,
   type Stage,
+  timed,
 } from './definition'
 import { clipTo, wholeClip } from './geometry'
 

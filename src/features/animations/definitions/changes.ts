@@ -1,6 +1,6 @@
 // Animations of components that stay while their surroundings change, from their old place to the new one. Also of
 // headers that make room while the visitor scrolls.
-import { timed, type Definition, type Movement, type Stage } from './definition'
+import { type Definition, type Movement, type Stage, timed } from './definition'
 
 interface Before {
   /** In the window. */

@@ -1,5 +1,5 @@
 // Animations of components that appear. On phones, some of them differ.
-import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
+import { atLeast, choice, type Definition, type Movement, type Schema, type Stage, timed } from './definition'
 import { clipTo, heightAbove, opposite, ownSide, shiftTo, steps, wholeClip } from './geometry'
 import {
   allSides,

@@ -1,7 +1,7 @@
 // Animations of components that disappear. Most mirror an entrance.
 import { easeOf } from '../eases'
-import { atLeast, choice, timed, type Definition, type Movement, type Schema, type Stage } from './definition'
-import { clipTo, opposite, ownSide, shiftTo, wholeClip, type Point } from './geometry'
+import { atLeast, choice, type Definition, type Movement, type Schema, type Stage, timed } from './definition'
+import { clipTo, opposite, ownSide, type Point, shiftTo, wholeClip } from './geometry'
 import {
   allSides,
   arcAround,

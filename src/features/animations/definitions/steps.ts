@@ -1,7 +1,7 @@
 // Simple movements from which site code and external components build their own animations.
 import { own } from '../../../helpers/records'
 import type { Frame } from '../frames'
-import { timed, type Definition } from './definition'
+import { type Definition, timed } from './definition'
 
 interface Values {
   [name: string]: number | string | undefined

@@ -1,6 +1,6 @@
 // Transitions from one page or picture to the next.
 import type { Track } from '../timeline'
-import { atLeast, timed, type AnimationProperties, type Schema } from './definition'
+import { type AnimationProperties, atLeast, type Schema, timed } from './definition'
 
 export interface Change {
   source: readonly HTMLElement[]

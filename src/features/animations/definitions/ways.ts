@@ -1,6 +1,6 @@
 // Distances, sizes and rotations that entrances share with the exits that mirror them.
 import type { Frame } from '../frames'
-import { heightAbove, ownCorner, roomBeside, steps, turned, type Point } from './geometry'
+import { heightAbove, ownCorner, type Point, roomBeside, steps, turned } from './geometry'
 
 export const rightOrLeft = 'right, left'
 export const windowSides = 'top, top left, top right, left, bottom, bottom left, bottom right, right'

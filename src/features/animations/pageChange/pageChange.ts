@@ -6,7 +6,7 @@ import { anchorCompId } from '../../anchors'
 import { animator } from '../ability'
 import type { Timeline } from '../timeline'
 import { keepBackground, type Still } from './leavingBackground'
-import { wishOf, type Wish } from './styles'
+import { type Wish, wishOf } from './styles'
 import { holdPictures } from './windowPictures'
 
 const running = new WeakMap<ViewerSite, { stop(): void }>()

@@ -1,7 +1,7 @@
 // One timeline of site code. Steps can be added while it plays.
 import { own } from '../../../helpers/records'
 import type { Animator } from '../animator'
-import { placeFor, Timeline, type Repeats, type Track } from '../timeline'
+import { placeFor, type Repeats, Timeline, type Track } from '../timeline'
 
 export interface Step {
   duration?: number

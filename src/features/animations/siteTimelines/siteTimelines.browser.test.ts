@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../../dev-host'
+import { type Host, startHost } from '../../../../dev-host'
 import { openPage } from '../../../../tests/browser'
 import type { FeskInstance } from '../../../view-model'
 

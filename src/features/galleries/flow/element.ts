@@ -3,6 +3,7 @@ import type { ElementAttributes } from '../../../fesk-custom-elements'
 import { parseJson } from '../../../helpers/records'
 import { setStyle } from '../../../layout/layouter'
 import { effect, type ViewerSite } from '../../../view-model/input/inputModel'
+import { part } from '../../../view-model/joints'
 import { createLayout, type FlowItem, type FlowOptions } from './layout'
 
 const NAME = 'quv-flow-gallery'
@@ -48,7 +49,9 @@ function place(parent: HTMLElement, items: readonly FlowItem[], options: FlowOpt
   })
 }
 
-export const definition = effect(define, () => [])
+const definition = effect(define, () => [])
 function define(this: ViewerSite): void {
   if (!customElements.get(NAME)) customElements.define(NAME, createFlowGalleryElement())
 }
+
+export default part({ effects: [definition] })

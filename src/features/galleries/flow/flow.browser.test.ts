@@ -1,6 +1,6 @@
 // Checks the element in a gallery of an application.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../../dev-host'
+import { type Host, startHost } from '../../../../dev-host'
 import { openPage } from '../../../../tests/browser'
 
 let host: Host

@@ -13,7 +13,7 @@ export interface FlowOptions {
   /** The height of the texts below each picture. */
   externalInfoHeight?: number
 }
-export interface FlowPlace extends Size {
+interface FlowPlace extends Size {
   /** `left` is the distance from the side where reading begins. */
   offset: { top: number; left: number }
 }

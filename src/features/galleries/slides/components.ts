@@ -2,13 +2,12 @@
 import { createElement, type VNode } from 'preact'
 import { mediaContainer } from '../../../components/containers/mediaContainers'
 import {
+  type ComponentDefinition,
   compStateMixin,
   defineComponent,
   keys,
   runTimeCompData,
-  type ComponentDefinition,
 } from '../../../componentsCore'
-import { lateKeys } from '../../../componentsCore/latePropKeys'
 import { restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
 
@@ -32,9 +31,9 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
     mixins: [slidesMixin, restingMixin, runTimeCompData, publicState],
     propTypes: {
-      canAutoPlay: lateKeys.SlideShow.canAutoPlay,
-      startAutoPlay: lateKeys.SlideShow.startAutoPlayInViewport,
-      stopAutoPlay: lateKeys.SlideShow.stopAutoPlayInViewport,
+      canAutoPlay: keys.SlideShow.canAutoPlay,
+      startAutoPlay: keys.SlideShow.startAutoPlayInViewport,
+      stopAutoPlay: keys.SlideShow.stopAutoPlayInViewport,
       translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     members: {} as { timer?: number | null | undefined },
@@ -154,7 +153,7 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
 /** A slide. It is at least as high as the designed slide show. */
 const slide = (name: string): ComponentDefinition => {
   const box: ComponentDefinition = mediaContainer(name)
-  return { ...box, propTypes: { ...box.propTypes, style: lateKeys.SlideShow.slideStyle } }
+  return { ...box, propTypes: { ...box.propTypes, style: keys.SlideShow.slideStyle } }
 }
 
 const look = (name: string): string => `wysiwyg.common.components.${name}`

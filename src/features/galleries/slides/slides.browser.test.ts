@@ -1,7 +1,7 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../../dev-host'
+import { type Host, startHost } from '../../../../dev-host'
 import { openPage, phone, swipe } from '../../../../tests/browser'
 
 let host: Host

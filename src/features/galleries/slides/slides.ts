@@ -2,7 +2,6 @@
 import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
 import { defineMixin, inlineContentMixin, keys, skinBasedComp } from '../../../componentsCore'
-import { lateKeys } from '../../../componentsCore/latePropKeys'
 import { templateIdOf } from '../../../helpers/copyIds'
 import { own } from '../../../helpers/records'
 import { turnPage } from '../pageTurn'
@@ -31,9 +30,9 @@ export const slidesMixin = defineMixin({
     structure: keys.Component.structure,
     style: keys.Component.style,
     siteWidth: keys.siteWidth,
-    slidesIndexes: lateKeys.SlideShow.slidesIndexes,
-    animations: lateKeys.animations,
-    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    slidesIndexes: keys.SlideShow.slidesIndexes,
+    animations: keys.animations,
+    prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
     isTurning?: boolean

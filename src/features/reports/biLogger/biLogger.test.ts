@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { factory, getCommonConfigValue, manager, setHost, type Fields } from '.'
+import { type Fields, factory, getCommonConfigValue, manager, setHost } from '.'
 import { ConsentPolicyAccessor, shouldMuteByCategory } from './consent'
 import type { BiLogger } from './logger'
 

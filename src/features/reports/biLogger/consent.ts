@@ -1,8 +1,9 @@
 // Whether the visitor allows an event. A page asks its consent manager, an application's frame the platform's library.
-import type { ConsentHeader } from '../../../page/globals'
-import type { ConsentCategories } from '../../../page/records'
+
 import { isRecord } from '../../../helpers/records'
 import { mayReport, mayUseChannel } from '../../../helpers/visitor/consent'
+import type { ConsentHeader } from '../../../page/globals'
+import type { ConsentCategories } from '../../../page/records'
 import { biLoggerConstants } from './constants'
 import { globalScope, type Scope } from './environment'
 
@@ -16,7 +17,7 @@ interface ConsentPolicyAccess {
 
 const allowsAll = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
 
-export function findConsentPolicyAccess(scope: Scope = globalScope()): ConsentPolicyAccess | undefined {
+function findConsentPolicyAccess(scope: Scope = globalScope()): ConsentPolicyAccess | undefined {
   try {
     const { commonConfig, consentPolicyManager, Quv } = scope
     if (isRecord(commonConfig) && commonConfig['consentPolicy']) {
@@ -83,7 +84,7 @@ export function shouldMuteByCategory(category?: unknown): boolean {
 }
 
 /** Settings that pages share with the frames in them. */
-export function getConfigApi(): Scope | null {
+function getConfigApi(): Scope | null {
   const scope = globalScope()
   return (scope['Quv']?.Utils ?? scope)['commonConfig'] ?? null
 }

@@ -22,7 +22,7 @@ export const PublishMethods = { Auto: 'auto', PostMessage: 'postMessage' } as co
 export type PublishMethod = (typeof PublishMethods)[keyof typeof PublishMethods]
 export const EventCategories = { Essential: 'essential', Functional: 'functional', Analytics: 'analytics' } as const
 
-export class AssertionError extends Error {
+class AssertionError extends Error {
   override name = 'AssertionError'
 }
 export class APINotSupportedError extends Error {

@@ -1,14 +1,14 @@
 // Makes loggers that share publishers, defaults and context.
-import { own, isRecord } from '../../../helpers/records'
+import { isRecord, own } from '../../../helpers/records'
 import { getCommonConfigValue, shouldMuteByCategory, shouldMuteNonEssentials } from './consent'
 import { biLoggerConstants, defined, ok, PublishMethods } from './constants'
 import { getCookies, type Scope } from './environment'
 import { BiLogger, type OnPublisherFail, type Validator } from './logger'
 import { manager } from './manager'
 import {
+  type Fields,
   getHost,
   getPublisher,
-  type Fields,
   type Publisher,
   type PublisherOptions,
   type PublishFunctions,
@@ -17,7 +17,7 @@ import {
 } from './publishers'
 
 /** What all loggers of one factory share. Defaults that are set later also count for loggers made before. */
-export class BiLoggerClientFactory {
+class BiLoggerClientFactory {
   private readonly publishers: Publisher[] = []
   private readonly validators: Validator[] = []
   private defaults: Fields = {}

@@ -10,7 +10,7 @@ export interface Validator {
   execute(event: Fields): unknown
 }
 export type OnPublisherFail = (error: unknown, details: { publisherName: string }) => unknown
-export interface LoggerParts {
+interface LoggerParts {
   publishers: readonly Publisher[]
   validators?: readonly Validator[]
   defaults: Fields

@@ -4,7 +4,7 @@ import type { BiLogger } from './logger'
 
 type Handler = (logger: BiLogger) => void
 
-export class BiLoggerManager {
+class BiLoggerManager {
   private handlers: Handler[] = []
 
   onLoggerCreated(handler: Handler): void {

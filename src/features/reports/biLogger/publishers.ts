@@ -3,7 +3,7 @@ import { encoded, withoutProtocol } from '../../../helpers/addresses/address'
 import { own } from '../../../helpers/records'
 import { settings } from '../../../helpers/settings'
 import type { Batch } from './batch'
-import { APINotSupportedError, biLoggerConstants, PublishMethods, type PublishMethod } from './constants'
+import { APINotSupportedError, biLoggerConstants, type PublishMethod, PublishMethods } from './constants'
 import { isWebWorker } from './environment'
 import { beaconTransport, fetchTransport, pixelTransport, postMessageTransport, xhrTransport } from './transports'
 
@@ -42,7 +42,7 @@ export function getHost(brand: string = biLoggerConstants.DefaultBrand): string 
 /** Makes each address unique, so that no cache answers it. */
 let count = 0
 
-export function buildBiUrl({ host, endpoint = '' }: PublisherOptions, record: Fields, context: SendContext): string {
+function buildBiUrl({ host, endpoint = '' }: PublisherOptions, record: Fields, context: SendContext): string {
   const place = `//${(typeof host === 'function' ? host() : host) || getHost()}/${context.endpoint ?? endpoint}`
   if (context.useBatch) return place
   record['_'] = `${Date.now()}${count++}`
@@ -75,7 +75,7 @@ async function request(address: string, record: Fields, method: 'GET' | 'POST'):
   }
 }
 
-export function resolvePublisher(options: PublisherOptions, functions?: PublishFunctions): Publisher {
+function resolvePublisher(options: PublisherOptions, functions?: PublishFunctions): Publisher {
   if (options.publishMethod === PublishMethods.PostMessage)
     return record => postMessageTransport(record, functions?.postMessage)
   return isWebWorker() ? fetchPublisher(options) : beaconPublisher(options)

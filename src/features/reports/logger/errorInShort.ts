@@ -4,7 +4,7 @@ import { reportableData } from '../../../helpers/addresses/reportableData'
 import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'
 import { isMuted, isNoise, paramsOf, reportedContext } from './errorContext'
-import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
+import { environmentOf, type ReportingWindow, releaseOf, reportedUserId, siteTags } from './siteContext'
 
 export interface UnsentError {
   error: unknown

@@ -5,10 +5,10 @@ import { attemptReport } from '../attemptReport'
 import { whenLeaving } from '../whenLeaving'
 import { sendErrorInShort, type UnsentError } from './errorInShort'
 import type { ErrorClient, ErrorService } from './errorService'
-import { lateService, type LateService } from './lateService'
+import { type LateService, lateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
 
-export interface ErrorReports extends LateService<ErrorService> {
+interface ErrorReports extends LateService<ErrorService> {
   /** Returns whether the error is new. */
   report(error: unknown, context?: ErrorContext): boolean
 }

@@ -2,11 +2,11 @@
 import {
   BrowserClient,
   defaultStackParser,
+  type ErrorEvent,
+  type EventHint,
   linkedErrorsIntegration,
   makeFetchTransport,
   Scope,
-  type ErrorEvent,
-  type EventHint,
 } from '@sentry/browser'
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { reportableData } from '../../../helpers/addresses/reportableData'
@@ -14,7 +14,7 @@ import { reportableText } from '../../../helpers/addresses/reportableText'
 import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'
 import { isMuted, isNoise, paramsOf, reportedContext } from './errorContext'
-import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
+import { environmentOf, type ReportingWindow, releaseOf, reportedUserId, siteTags } from './siteContext'
 import type { ErrorDetails } from './viewerLogger'
 
 export interface ErrorClient {

@@ -1,6 +1,6 @@
 // Breaks parts of the example site on purpose, and checks what the error service receives.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../../dev-host'
+import { type Host, startHost } from '../../../../dev-host'
 import { errors } from '../../../../dev-host/reports/errors'
 import { openPage, takeConsole } from '../../../../tests/browser'
 
@@ -27,7 +27,7 @@ test('the client comes with the first error, and everything broken arrives once'
       if (item.type === 'StyledText') feskInstance.updateDataItemField(id, 'text', '<p>new</p>')
     }
     feskInstance.$model.features.PopupPageAspect.late = () => Promise.reject(new Error('offline'))
-    feskInstance.$call('loadPart', 'PopupPageAspect')
+    feskInstance.$load(feskInstance.$model.features['PopupPageAspect']!)
     for (let i = 0; i < 20; i++)
       setTimeout(() => {
         throw new Error('a loop')

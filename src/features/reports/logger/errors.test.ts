@@ -1,7 +1,7 @@
 // Checks that errors reach the service in order, once, with their callers' details and without secrets.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { PageWindow } from '../../../page/globals'
 import { takeConsole } from '../../../../tests/console'
+import type { PageWindow } from '../../../page/globals'
 import { lateService } from './lateService'
 import { createViewerLogger } from './viewerLogger'
 

@@ -1,6 +1,6 @@
 // Checks what a visit reports of its loading: phases, measurements, and the tables in the console.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../../../../dev-host'
+import { type Host, startHost } from '../../../../dev-host'
 import { openPage } from '../../../../tests/browser'
 
 let host: Host

@@ -1,9 +1,9 @@
 // Keeps the viewer's steps until the logger for operations has loaded.
 import type { PageWindow } from '../../../page/globals'
 import { whenLeaving } from '../whenLeaving'
-import { lateService, type LateService } from './lateService'
+import { type LateService, lateService } from './lateService'
 import type { Operations } from './operations/viewerOperations'
-import { isEnd, sendStepsInShort, type Step } from './stepsInShort'
+import { isEnd, type Step, sendStepsInShort } from './stepsInShort'
 
 export interface Steps extends LateService<Operations> {
   take(operation: Step['operation'], given: [name?: any, options?: any]): void

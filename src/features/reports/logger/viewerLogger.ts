@@ -1,6 +1,6 @@
 // The viewer's logger for errors, phases of loading and interactions. The error service's code loads with the first
 // error, the other code once the page can be used.
-import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-runtime'
+import type { ViewerLogger as AspectLogger, ErrorContext } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { createErrorReports, watchUncaught } from './errorReports'

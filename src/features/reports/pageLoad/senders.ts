@@ -6,11 +6,11 @@ import { own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow, QuvBiSession } from '../../../page/globals'
 import { deadCode } from '../definitions'
-import { isInSample, type BiEventDefinition, type Query } from '../gate'
+import { type BiEventDefinition, isInSample, type Query } from '../gate'
 import { reportable } from '../values'
 
 type Pairs = Readonly<Record<string, unknown>>
-export type Senders = Required<Pick<QuvBiSession, 'sendBI' | 'sendError' | 'suspectDeadCode'>>
+type Senders = Required<Pick<QuvBiSession, 'sendBI' | 'sendError' | 'suspectDeadCode'>>
 
 /** From the session's names for values to those of the service. */
 const eventNames = { dc: 'server', data_center: 'dc', sid: 'did', uuid: 'uid' }

@@ -1,5 +1,5 @@
 // Reports how long each step of loading the first page took.
-import { mayUseChannel, currentPolicy } from '../../../helpers/visitor/consent'
+import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../page/globals'
 import { getPageInfo } from '../firstPage'
 

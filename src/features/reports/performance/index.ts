@@ -4,7 +4,7 @@ import { delivery, device, navigation, viewer, viewerFinish } from './environmen
 import { firstInput, slowestInput, visibility } from './inputs'
 import { measureInteractive } from './interactive'
 import { initialPaint, largestPaint, layoutShift } from './paints'
-import { combined, measurement, type Measurement } from './records'
+import { combined, type Measurement, measurement } from './records'
 import { resourceSummary } from './resources'
 import { readSettings } from './settings'
 import { drawTimeline } from './timeline'

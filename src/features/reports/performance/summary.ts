@@ -4,7 +4,7 @@ import type { PageWindow } from '../../../page/globals'
 import type { Fields } from './records'
 
 type File = PerformanceResourceTiming
-export type SummaryWindow = PageWindow & {
+type SummaryWindow = PageWindow & {
   /** Why the server could not render the page. */
   dorvoRenderingError?: { errorInfo?: string }
 }

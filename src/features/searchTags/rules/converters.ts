@@ -1,6 +1,6 @@
 // Converts tags from the forms in which they are stored or sent.
 import { isFilled, isRecord, parseJson } from '../../../helpers/records'
-import { TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
+import { type SeoTag, type SeoTagPayload, TAG_TYPES, type Tags, tagsOf } from './tags'
 
 const meta = (attribute: 'name' | 'property', label: string, content: unknown): SeoTag => ({
   type: 'meta',

@@ -1,6 +1,6 @@
 // Functions that change a page's tags, for applications and site code.
 import { isRecord, parseJson } from '../../../helpers/records'
-import { identifierOf, isOfKind, kinds, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
+import { identifierOf, isOfKind, kinds, type SeoTag, type SeoTagPayload, type Tags, tagsOf } from './tags'
 import { setTitle, updateValueByIdentifier } from './values'
 
 type Attributes = Readonly<Record<string, unknown>>

@@ -1,7 +1,7 @@
 // Turns tag records into elements and markup for the document's head.
 import { escapeText } from '../../../helpers/markup/escape'
 import { parseJson } from '../../../helpers/records'
-import { tagsOf, type SeoTag, type Tags } from './tags'
+import { type SeoTag, type Tags, tagsOf } from './tags'
 
 interface HeadElement {
   name: SeoTag['type']

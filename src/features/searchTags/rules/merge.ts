@@ -1,5 +1,5 @@
 // Merges the layers of tags: from site, page, application and site code. Later layers win.
-import { mergeKeyOf, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
+import { mergeKeyOf, type SeoTag, type SeoTagPayload, type Tags, tagsOf } from './tags'
 
 /**
  * Whether a tag belongs to the custom ones. They count as a group: a layer that has some replaces those of all earlier

@@ -17,7 +17,7 @@ const isFacts = (text: string): boolean => /"@context": "https:\/\/schema\.org/.
 const inJson = (text: string): string =>
   escapeText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
 
-export function resolveTemplateText<T>(
+function resolveTemplateText<T>(
   text: T,
   values: SeoFieldValues,
   tags: readonly SeoTag[],

@@ -1,6 +1,6 @@
 // Computes a page's tags from their layers.
 import { sanitizeUrl } from './address'
-import { titleOf, type SeoPageContext } from './context'
+import { type SeoPageContext, titleOf } from './context'
 import { sortTags } from './headOrder'
 import { mergedTags } from './merge'
 import { resolveTags, type SeoFieldValues } from './placeholders'

@@ -12,7 +12,7 @@ interface Size {
 }
 
 /** Scales large pictures down, and keeps their proportions. */
-export function scaleOgImageSize(size: Size): { width: string; height: string } {
+function scaleOgImageSize(size: Size): { width: string; height: string } {
   const [width, height] = [size.width, size.height].map(side => Number.parseInt(String(side), 10)) as [number, number]
   const isLarge = width > LARGEST.width || height > LARGEST.height
   const shown = isLarge ? [LARGEST.width, Math.floor((height / width) * LARGEST.width)] : [width, height]

@@ -9,12 +9,13 @@ import {
   convertTpaModel,
   convertUrlMultilingual,
   filterPageLevelTags,
-  getStaticMarkup,
   getSchemas,
+  getStaticMarkup,
   getTitle,
   getValueByIdentifier,
   renderToStaticMarkup,
   resolvePayload,
+  type SeoTag,
   sanitizeUrl,
   setCanonical,
   setDescription,
@@ -22,9 +23,8 @@ import {
   setIndexable,
   setLinks,
   setTitle,
-  transformQuvImageToPublicURL,
-  type SeoTag,
   type Tags,
+  transformQuvImageToPublicURL,
 } from '.'
 
 const title = (children: string): SeoTag => ({ type: 'title', children })

@@ -1,6 +1,6 @@
 // Reads and writes the values of tags by kind.
 import { parseJson } from '../../../helpers/records'
-import { isOfKind, kindNamed, tagsOf, type SeoTag, type SeoTagPayload, type TagIdentifier, type Tags } from './tags'
+import { isOfKind, kindNamed, type SeoTag, type SeoTagPayload, type TagIdentifier, type Tags, tagsOf } from './tags'
 
 export function valueOf(tags: readonly SeoTag[], identifier: string): string | undefined {
   const kind = kindNamed(identifier)

@@ -4,8 +4,8 @@
 import type { TextHeight } from '../../../layout/layouter'
 import { NotMeasurable, type SiteFonts } from './fonts'
 import { linesHeight, type Run } from './lines'
-import { edgesOf, lookOf, pageLook, type Look } from './look'
-import { sheetsOf, type Declarations } from './sheets'
+import { edgesOf, type Look, lookOf, pageLook } from './look'
+import { type Declarations, sheetsOf } from './sheets'
 
 export type { SiteFonts }
 

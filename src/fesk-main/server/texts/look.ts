@@ -1,5 +1,5 @@
 // Computes the styles of an element in a text: font, margins and padding.
-import { NotMeasurable, type Font } from './fonts'
+import { type Font, NotMeasurable } from './fonts'
 import type { Declarations } from './sheets'
 
 /** The styles that an element's content inherits. */

@@ -1,5 +1,5 @@
 // The place and size of a component in pixels, computed from its design without measuring the page.
-import { mapValues, type Collection } from '../../../model-runtime'
+import { type Collection, mapValues } from '../../../model-runtime'
 import type { ComponentLayout, DockingValue } from '../../../page/records'
 import { screenSize, siteX } from '../../site/screen'
 import { siteWidth } from '../../site/site'

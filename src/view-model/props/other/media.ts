@@ -1,5 +1,5 @@
 // Rare props about pictures and videos, mostly those behind pages, popups and boxes.
-import { mapValues, value, type Read } from '../../../model-runtime'
+import { mapValues, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { isMobileView } from '../../input/inputModel'
 import { pageBackground } from '../../site/pages'

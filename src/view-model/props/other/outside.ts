@@ -4,7 +4,7 @@ import { value } from '../../../model-runtime'
 import { isOpen } from '../../input/experiments'
 import { input, viewerModel } from '../../input/inputModel'
 import { isVidEziz, primaryPage } from '../../site/site'
-import { handler, getter, nothing, operations, type SiteProps } from '../rows'
+import { getter, handler, nothing, operations, type SiteProps } from '../rows'
 
 /**
  * Whether components may load scripts from outside. On the service's own domain a script could reach all other sites

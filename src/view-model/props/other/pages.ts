@@ -1,6 +1,6 @@
 // Rare props about addresses, navigation and languages.
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../helpers/addresses/links'
-import { record, value, type Read } from '../../../model-runtime'
+import { type RenderedLink, renderImageZoomLink, renderLink } from '../../../helpers/addresses/links'
+import { type Read, record, value } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { windowObject } from '../../input/browser'
 import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
@@ -21,7 +21,7 @@ import { compData } from '../../structure/component'
 import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
-import { handler, getter, nothing, off, same, type ComponentProps, type SiteProps } from '../rows'
+import { type ComponentProps, getter, handler, nothing, off, type SiteProps, same } from '../rows'
 
 /** Picks texts of a namespace and gives them new names. Missing ones are taken from the English texts. */
 const texts = (
@@ -59,18 +59,23 @@ export const pageProps = {
   // Components don't need to report page changes, because navigation notices them itself.
   ...same(nothing, 'FeskPageHOC.hidePage FeskPageGroup.registerNextPageTransition'),
   'gallerySeoHOC.renderLink': callback(
-    (site, link: DataItem, info?: NavigationInfo): RenderedLink =>
+    (site, link: DataItem, info?: NavigationInfo | null): RenderedLink =>
       renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
   ),
   'gallerySeoHOC.renderImageZoomLink': callback(
     (
       site,
-      info: NavigationInfo,
+      info: NavigationInfo | null,
       image: { id: string; title?: string },
       galleryId?: string,
       propertyQuery?: string,
       galleryCompId?: string,
-    ) => renderImageZoomLink(site.$read(resolvedSiteData), info, image, { galleryId, propertyQuery, galleryCompId }),
+    ) =>
+      renderImageZoomLink(site.$read(resolvedSiteData), info ?? site.$read(primaryPage)!, image, {
+        galleryId,
+        propertyQuery,
+        galleryCompId,
+      }),
   ),
 
   'QuvUserDorvoTypes.userLanguage': visitorLanguage,

@@ -1,6 +1,6 @@
 // Checks that the props are defined which components use that come with their own ones.
 import { expect, test } from 'vitest'
-import { componentClass, type ComponentRegistration } from '../../../componentsCore'
+import { type ComponentRegistration, componentClass } from '../../../componentsCore'
 import type { HandedOver } from '../../../fesk-main/everyRow'
 import * as features from '../../../fesk-main/features'
 import { getPackagesForComponent } from '../../../host-model/viewer'
@@ -27,7 +27,7 @@ test('features that define their own props have all props that their components 
   const missing = await Promise.all(
     Object.values(features as Features).map(async ({ withOwnProps = [], late, props }) => {
       if (!withOwnProps.length) return []
-      const { components } = (await late!()) as { components: readonly ComponentRegistration[] }
+      const { components = [] } = (await late!()).default
       const known = new Set<string>([...early, ...keysOf((await props?.()) ?? {}), ...handedOver])
       const isOwn = ({ type }: ComponentRegistration) =>
         [type, ...getPackagesForComponent(type)].some(name => withOwnProps.includes(name))

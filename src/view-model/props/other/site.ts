@@ -7,7 +7,7 @@ import { callback, currentUrl, input, rendererModel, serviceTopology, viewerMode
 import { editMode, effectiveRenderFlags } from '../../site/renderFlags'
 import { isFacebookSite, isPreview, isTemplate, queryValue } from '../../site/site'
 import { themeItems } from '../../styles/theme'
-import { always, fields, getter, nothing, off, same, type SiteProps } from '../rows'
+import { always, fields, getter, nothing, off, type SiteProps, same } from '../rows'
 
 const session = input('quvBiSession')
 const token = (name: 'mediaAuthToken' | 'siteMediaToken') => value($ => `APP ${$(rendererModel)[name] ?? ''}`)

@@ -1,13 +1,13 @@
 // Rare props about the window: its size, its events, and layers over the page.
 import { get } from 'es-toolkit/compat'
-import { value, type Source } from '../../../model-runtime'
+import { value } from '../../../model-runtime'
 import { detectedBrowser, windowObject } from '../../input/browser'
 import { callback, callbacks, input, isMobileView } from '../../input/inputModel'
-import { partOf } from '../../joints'
+import { sharedBy } from '../../joints'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { handleBehavior } from '../../structure/behaviors'
-import { handler, handlers, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
+import { type ComponentProps, getter, handler, handlers, nothing, off, operations, type SiteProps, same } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
@@ -35,8 +35,8 @@ export const windowProps = {
   ),
   isSiteBusy: getter(off),
   animations: value($ => {
-    const part = partOf<{ animator: Source<unknown> }>($, 'AnimationAspect')
-    return part ? $(part.animator) : undefined
+    const stage = sharedBy($, 'AnimationAspect')
+    return stage ? $(stage.animator) : undefined
   }),
   'Animations.animationProperties': off,
 

@@ -2,10 +2,10 @@
 import { reportableData } from '../../../../helpers/addresses/reportableData'
 import type { Fields } from '../../biLogger'
 import { newId } from '../../browserSession'
-import { appContext, customFields, reportHost, SuvaroReporter, type CustomParams, type ReporterOptions } from './events'
+import { appContext, type CustomParams, customFields, type ReporterOptions, reportHost, SuvaroReporter } from './events'
 import { analyseNetwork } from './networkAnalysis'
 import { CODE_PARSING, LoadingPhases, type Phase, type Whose } from './phases'
-import { presetLoader, type OperationKind, type PresetRecord } from './presets'
+import { type OperationKind, type PresetRecord, presetLoader } from './presets'
 import { findSessionId, sharedRecord } from './session'
 import { mark, measure } from './timeline'
 

@@ -1,7 +1,7 @@
 // Loggers for applications of all kinds, and the first word of one that has no logger yet.
 import { encoded, toQueryString } from '../../../../helpers/addresses/address'
-import { hasBeaconSend, sendBeacon, type Fields } from '../../biLogger'
-import { SuvaroAppLogger, type AppLoggerOptions } from './appLogger'
+import { type Fields, hasBeaconSend, sendBeacon } from '../../biLogger'
+import { type AppLoggerOptions, SuvaroAppLogger } from './appLogger'
 import { reportHost } from './events'
 import { followMeasurements } from './measurements'
 import { presetLoader } from './presets'

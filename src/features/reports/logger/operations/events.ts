@@ -1,8 +1,9 @@
 // The parts of an operations event, and the loggers that send it.
-import { ConsentPolicyAccessor, factory, getHost, type Fields, type FactoryLogger } from '../../biLogger'
+
 import { reportableData } from '../../../../helpers/addresses/reportableData'
-import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/consent'
 import { parseJson } from '../../../../helpers/records'
+import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/consent'
+import { ConsentPolicyAccessor, type FactoryLogger, type Fields, factory, getHost } from '../../biLogger'
 import type { PresetRecord } from './presets'
 
 export interface BiLoggerFactory {

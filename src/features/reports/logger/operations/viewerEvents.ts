@@ -1,7 +1,7 @@
 // The site and visit details in every operations event of the viewer, in the browser and on the server.
-import { factory, type Factory, type Fields, type PublisherOptions } from '../../biLogger'
+import { type Factory, type Fields, factory, type PublisherOptions } from '../../biLogger'
 import type { ReportingWindow } from '../siteContext'
-import { presetLoader, renumbered, type PresetType } from './presets'
+import { type PresetType, presetLoader, renumbered } from './presets'
 
 export function viewerFactory(window: ReportingWindow, options: PublisherOptions, presetType: PresetType): Factory {
   const { rendererModel, publicModel, quvBiSession: session } = window

@@ -1,7 +1,7 @@
 // The viewer's own operations: the phases of its start, and later interactions.
-import { manager, setHost, type BiLogger, type Fields } from '../../biLogger'
+import { type BiLogger, type Fields, manager, setHost } from '../../biLogger'
 import { startMeasurements } from '../../performance'
-import { releaseOf, type ReportingWindow } from '../siteContext'
+import { type ReportingWindow, releaseOf } from '../siteContext'
 import type { SuvaroAppLogger } from './appLogger'
 import { create } from './create'
 import { presetsTypes } from './presets'

@@ -1,6 +1,6 @@
 // Types of the blog: a category and a post.
 import { adapterOf, either, firstSigns, legacyTags, raw, textAt } from './fields'
-import { facts, link, named, property, shared, title, type ItemType } from './template'
+import { facts, type ItemType, link, named, property, shared, title } from './template'
 
 export const blogCategory: ItemType = {
   adapter: adapterOf({

@@ -1,7 +1,7 @@
 // The type of an event's page. Structured data is added only if the event has all facts that search engines need.
 import { buildOgImagePreview } from '../sharingImage'
-import { adapterOf, eitherRaw, raw, textAt, type ItemRecord } from './fields'
-import { facts, link, named, property, shared, title, type ItemType } from './template'
+import { adapterOf, eitherRaw, type ItemRecord, raw, textAt } from './fields'
+import { facts, type ItemType, link, named, property, shared, title } from './template'
 
 const SCHEMA = 'https://schema.org'
 const guestLink = (item: ItemRecord): string => textAt(item, 'event.onlineConferencing.session.config.guestLink')

@@ -1,7 +1,7 @@
 // Types of the forum: a category and a post.
 import { adapterOf, either, eitherRaw, firstSigns } from './fields'
 import { INDEX_PAGE, siteFields } from './site'
-import { facts, link, named, property, shared, title, type ItemType } from './template'
+import { facts, type ItemType, link, named, property, shared, title } from './template'
 
 const { SITE_NAME, INDEX_SITE } = siteFields
 const commonFields = { SITE_NAME, INDEX_SITE, INDEX_PAGE }

@@ -1,7 +1,7 @@
 // A picture or video of a gallery, opened at its own address.
 import { adapterOf, textAt } from './fields'
 import { INDEX_PAGE, PAGE_NAME, siteFields } from './site'
-import { link, named, shared, title, type ItemType } from './template'
+import { type ItemType, link, named, shared, title } from './template'
 
 const { SITE_NAME, INDEX_SITE } = siteFields
 

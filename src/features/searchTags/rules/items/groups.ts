@@ -1,7 +1,7 @@
 // Types of groups: a post, and the four tabs of a group.
 import { adapterOf, either, firstSigns } from './fields'
 import { INDEX_PAGE } from './site'
-import { facts, link, named, property, shared, title, type ItemType } from './template'
+import { facts, type ItemType, link, named, property, shared, title } from './template'
 
 /** For fields that templates can use, but that applications never fill. */
 const unknown = (): string => ''

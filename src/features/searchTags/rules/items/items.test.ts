@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { getAdapter, getPatternBlob, getTags, getValueByIdentifier, renderToStaticMarkup, type ItemRecord } from '..'
+import { getAdapter, getPatternBlob, getTags, getValueByIdentifier, type ItemRecord, renderToStaticMarkup } from '..'
 
 const mediaUrl = 'https://static.example/media'
 const context = {

@@ -1,10 +1,10 @@
 // The types of the site's own pages, and the fields that every page has.
 import { sanitizeUrl } from '../address'
-import { titleOf, type SeoPageContext } from '../context'
+import { type SeoPageContext, titleOf } from '../context'
 import type { SeoTagPayload } from '../tags'
 import { updateValueByIdentifier } from '../values'
-import { adapterOf, either, raw, textAt, type Fields, type ItemRecord } from './fields'
-import { link, named, property, shared, title, type ItemType } from './template'
+import { adapterOf, either, type Fields, type ItemRecord, raw, textAt } from './fields'
+import { type ItemType, link, named, property, shared, title } from './template'
 
 export const siteFields = {
   SITE_NAME: ['site.name', 'context.siteName'],

@@ -1,7 +1,7 @@
 // The type of a product in the store.
-import { adapterOf, legacyTags, raw, textAt, type ItemRecord } from './fields'
+import { adapterOf, type ItemRecord, legacyTags, raw, textAt } from './fields'
 import { INDEX_PAGE, siteFields } from './site'
-import { facts, link, named, property, shared, title, type ItemType } from './template'
+import { facts, type ItemType, link, named, property, shared, title } from './template'
 
 const { SITE_NAME, SITE_URL, BUSINESS_NAME, INDEX_SITE } = siteFields
 

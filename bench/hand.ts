@@ -1,7 +1,7 @@
 // The page to measure with, written by hand without the viewer.
 import { groupBy } from 'es-toolkit'
 import { Component, type ComponentChildren, createElement, render, type VNode } from 'preact'
-import { flushSync } from '../src/model-runtime/flushSync'
+import { flushSync } from '../src/model-runtime/binding/flushSync'
 import type { Place } from './documents'
 
 const styleOf = ({ x, y, width, height }: Place['layout']) => ({

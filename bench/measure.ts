@@ -1,5 +1,4 @@
 // Takes the measurements. The compared functions take turns, so that a busy machine slows them all down.
-
 export interface Row {
   what: string
   value: number

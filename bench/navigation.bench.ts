@@ -1,5 +1,5 @@
 // Compares a navigation to a page whose document has loaded with replacing the page by hand.
-import { flushSync } from '../src/model-runtime/flushSync'
+import { flushSync } from '../src/model-runtime/binding/flushSync'
 import { documentsOf, type Place, placesOf } from './documents'
 import { byHand, freshPage, put } from './hand'
 import { type Row, race, ratio } from './measure'

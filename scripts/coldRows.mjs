@@ -1,5 +1,4 @@
 // Measures the first page of a visit, for which the browser must compile all code.
-
 import { join } from 'node:path'
 import { runnerImport } from 'vite'
 import { root } from './prepare.mjs'

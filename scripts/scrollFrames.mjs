@@ -1,5 +1,4 @@
 // Counts the frames that are missed while a page with scroll effects is scrolled, with the CPU slowed down four times.
-
 import { join } from 'node:path'
 import { runnerImport } from 'vite'
 import { root } from './prepare.mjs'

@@ -4,8 +4,8 @@ import { start } from '../src/fesk-main/app/start'
 import * as features from '../src/fesk-main/features'
 import '../src/fesk-main/app/viewer'
 import type { Feature, Source } from '../src/model-runtime'
-import { ModelCore } from '../src/model-runtime/model'
-import { InputTopic, KeptTopic, MappedTopic, type Topic } from '../src/model-runtime/topics'
+import { ModelCore } from '../src/model-runtime/kernel/model'
+import { InputTopic, KeptTopic, MappedTopic, type Topic } from '../src/model-runtime/kernel/topics'
 import type { DocumentStructure, PageDocument, PageRecords } from '../src/page/records'
 
 export interface SentSite {

@@ -1,5 +1,4 @@
 // The states of samples. A state is shown if the skin has rules for it.
-
 export interface State {
   name: string
   /** Matches the skin's rules for this state. */

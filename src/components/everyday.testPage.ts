@@ -1,14 +1,14 @@
 // Draws everyday components with given props, and reports what is in the document then.
 import { createElement, render, type VNode } from 'preact'
 import { compRegistrar, rowsOf, skinsMap } from '../componentsCore'
+import { popupLook } from '../features/popups/popupPage'
 import type { ComponentInLayout } from '../layout/layouter'
 import { startMeasures } from '../layout/measures'
-import { completeAllElements } from '../model-runtime/elements'
+import { completeAllElements } from '../model-runtime/binding/elements'
 import { comboBoxSkins } from '../skins/fields/comboBoxes'
 import { everydayComponents } from '.'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { layers } from './containers/layered'
-import { popupLook } from './containers/popupPage'
 import { ComboBoxInput } from './fields/ComboBoxInput'
 
 completeAllElements()

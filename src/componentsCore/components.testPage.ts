@@ -1,6 +1,6 @@
 // Draws small components from small skins.
 import { createElement, render } from 'preact'
-import { completeAllElements } from '../model-runtime/elements'
+import { completeAllElements } from '../model-runtime/binding/elements'
 import {
   compRegistrar,
   createChildComponentMixin,

@@ -15,7 +15,7 @@
 // The hooks of all mixins run in order, each mixin's once, and the component's own last. If several define the same
 // method or prop, the component's own wins, then that of the earlier mixin. Initial states are merged.
 import { Component, type ComponentClass } from 'preact'
-import { canWait, Waiting, waitingProps } from '../model-runtime/waiting'
+import { canWait, Waiting, waitingProps } from '../model-runtime/binding/waiting'
 import type { ComponentDefinition, Defined, Definition, Hooks, PropTypes, Statics, This } from './definition'
 
 export type { CompCss, CompFonts, ComponentDefinition, Defined, PropTypes, Statics, ValuesOf } from './definition'

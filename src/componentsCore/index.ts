@@ -1,5 +1,4 @@
 // Everything that components are made with: definitions, mixins, prop keys and skins.
-
 export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'
 export {
   getChildDorvoTypes,

@@ -1,6 +1,6 @@
 // Draws a component from the parts of its skin and the props that the component gives to each part.
 import { type ComponentType, createElement, isValidElement, type VNode } from 'preact'
-import { elementWith } from '../model-runtime/elements'
+import { elementWith } from '../model-runtime/binding/elements'
 import type { SkinNode } from './skin-utils/format'
 
 /**

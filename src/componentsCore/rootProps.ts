@@ -1,6 +1,5 @@
 // Helpers for the props that every component has on its root element: the owner's actions, collapsed states, and the
 // width of strips.
-
 export type Props = Readonly<Record<string, any>>
 type Style = Record<string, string | number>
 

@@ -1,6 +1,5 @@
 // Tells pictures when to load: once they are less than half a screen away from the visible part of the page. In a row
 // that scrolls sideways, the visible pictures and the next ones load.
-
 export interface Nearness {
   /**
    * Calls `show` immediately if the box is visible, otherwise once the element comes near. A second call for the same

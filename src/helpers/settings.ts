@@ -1,6 +1,5 @@
 // Addresses and ids that belong to a deployment of the hosting service. Each deployment replaces the values in this
 // file.
-
 export const settings = {
   /** Sites without their own domain are below these. */
   freeSiteDomain: 'quvsite.example',

@@ -1,6 +1,6 @@
 // The measure map: what a layout run measured and decided, by component id. Parts are stored under id plus name of the
 // part.
-import { mergeRecords } from '../model-runtime/dictionary'
+import { mergeRecords } from '../model-runtime/kernel/dictionary'
 import type { Anchor } from './anchors/anchor'
 
 const byId = [

@@ -1,5 +1,5 @@
 // Writes the result of a layout run: the places of components on the whole page, and their styles.
-import { dictionary } from '../model-runtime/dictionary'
+import { dictionary } from '../model-runtime/kernel/dictionary'
 import { type ComponentInLayout, type Layouter, type LayoutSite, setStyle } from './layouter'
 import { type MeasureMap, setAnswer } from './measures'
 import { isDockedVertically, isStretchedToScreen, isStretchedVertically } from './place'

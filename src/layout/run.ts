@@ -1,5 +1,5 @@
 // One layout run: it measures components, lets them make room for each other, and writes their new places.
-import { dictionary } from '../model-runtime/dictionary'
+import { dictionary } from '../model-runtime/kernel/dictionary'
 import { makeRoom, makeRoomEverywhere, type Room } from './anchors/makeRoom'
 import { type Components, type ComponentsRequest, componentsOf } from './components'
 import type { Layouter, TextHeight } from './layouter'

@@ -1,5 +1,4 @@
 // Events inside one viewer instance, such as `fontLoad`: features and the library emit them, and features listen.
-
 export type Handler<T = never> = (payload: T) => void
 
 export interface EventsManager {

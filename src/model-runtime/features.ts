@@ -1,13 +1,12 @@
 // Builds one viewer instance from its features: it collects their states, setters and functions, and starts each of
 // them.
-
 import type { Part } from '../view-model/joints'
 import { dataMapNames } from './constants'
-import type { Read } from './define'
-import { copyDeep, mergeDeep } from './dictionary'
 import type { EventsManager } from './events'
-import type { AnyModel, BatchingStrategy, FunctionLibrary } from './model'
-import { type Setter, type SetterTable, set } from './setters'
+import type { Read } from './kernel/define'
+import { copyDeep, mergeDeep } from './kernel/dictionary'
+import type { AnyModel, BatchingStrategy, FunctionLibrary } from './kernel/model'
+import { type Setter, type SetterTable, set } from './kernel/setters'
 
 /** Setters by name, with paths below the feature's own state. A plain text is short for `set(path)`. */
 export type SetterPaths = Readonly<Record<string, string | Setter>>

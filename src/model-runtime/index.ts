@@ -1,11 +1,18 @@
 // What other folders use of the model runtime: values, model instances, features and the binding to the page.
-
 export { createBaseLibrary } from './baseLibrary'
-export type { RenderModel, RenderRecord, Site } from './binding'
-export { componentElement, IsolatedRenderer, Renderer } from './binding'
+export type { RenderModel, RenderRecord, Site } from './binding/binding'
+export { componentElement, IsolatedRenderer, Renderer } from './binding/binding'
+export { Latecomer } from './binding/latecomer'
+export type { RenderedSite } from './binding/renderClientSide'
+export { createFeskSiteElement, renderClientSide } from './binding/renderClientSide'
+export {
+  ComponentStyleNode,
+  StylesContainer,
+  scopeCss,
+  styleElement,
+  UploadedFontsStyleNode,
+} from './binding/styleNode'
 export * from './constants'
-export * from './define'
-export { copyDeep, dictionary, isAlike, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './dictionary'
 export type { EventsManager } from './events'
 export { createEventsManager } from './events'
 export type {
@@ -18,13 +25,11 @@ export type {
   ViewerLogger,
 } from './features'
 export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './features'
-export { modelParts } from './inputs'
-export { Latecomer } from './latecomer'
-export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
-export { createModel, shareFunctions } from './model'
-export type { RenderedSite } from './renderClientSide'
-export { createFeskSiteElement, renderClientSide } from './renderClientSide'
+export * from './kernel/define'
+export { copyDeep, dictionary, isAlike, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './kernel/dictionary'
+export { modelParts } from './kernel/inputs'
+export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './kernel/model'
+export { createModel, shareFunctions } from './kernel/model'
+export type { Setter, SettersOf, SetterTable, ValueAt } from './kernel/setters'
+export { assign, push, set, splice } from './kernel/setters'
 export * from './runtimeIds'
-export type { Setter, SettersOf, SetterTable, ValueAt } from './setters'
-export { assign, push, set, splice } from './setters'
-export { ComponentStyleNode, StylesContainer, scopeCss, styleElement, UploadedFontsStyleNode } from './styleNode'

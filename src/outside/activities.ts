@@ -1,6 +1,5 @@
 // What forms of external packages tell the hosting service: that a visitor wrote, subscribed, or did something in an
 // application.
-
 import {
   type ActivityInfo,
   activityAddress,

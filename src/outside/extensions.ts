@@ -1,5 +1,4 @@
 // Helpers with which external packages define their extensions of the viewer, and the names of all extensions.
-
 export const defineExtension = <N extends string, E>(name: N, getExtension: E) => ({ name, getExtension })
 export const defineCoreExtension = defineExtension
 

@@ -1,5 +1,4 @@
 // Everything that external packages need. A page loads it when it requests its first external package.
-
 export { connectReports } from './integrations'
 export { outsideLibrary } from './library'
 export { packages } from './packages'

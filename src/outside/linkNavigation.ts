@@ -1,5 +1,4 @@
 // Follows links for external code, without a click by the visitor. Also selects what such code can read about a link.
-
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
 import { renderLink } from '../helpers/addresses/links'
 import type { ResolvedSiteData } from '../helpers/addresses/site'

@@ -3,7 +3,7 @@ import { createElement, render, type VNode } from 'preact'
 import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
 import { Animator } from '../features/animations/animator'
-import { completeAllElements } from '../model-runtime/elements'
+import { completeAllElements } from '../model-runtime/binding/elements'
 import { packages } from './packages'
 
 completeAllElements()

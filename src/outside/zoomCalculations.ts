@@ -1,5 +1,4 @@
 // The sizes of a zoomed picture and its dialog, for zoom components of installed applications.
-
 import { zoomSizes } from '../features/zoom/sizes'
 import type { Size } from '../helpers/pictures'
 

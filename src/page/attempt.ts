@@ -1,5 +1,4 @@
 // Runs code of the page's scripts that may fail, so that the code after it still runs.
-
 export function attempt<T>(act: () => T, tell?: (error: unknown) => void): T | undefined {
   try {
     return act()

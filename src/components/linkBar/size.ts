@@ -1,5 +1,4 @@
 // Computes the size of a row or column of icons.
-
 export interface BarLook {
   iconSize?: number
   spacing?: number

@@ -2,7 +2,7 @@
 import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
-import { completeAllElements } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/binding/elements'
 import { imageSkins, photoSkins } from '../../skins/photos/everyday'
 import { framedPhotoSkins } from '../../skins/photos/framed'
 import { mediaComponents } from '.'

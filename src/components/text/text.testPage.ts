@@ -1,7 +1,7 @@
 // Draws formatted texts.
 import { createElement, render } from 'preact'
 import { componentClass, skinsMap } from '../../componentsCore'
-import { completeAllElements } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/binding/elements'
 import { richTextSkins } from '../../skins/texts/everyday'
 import { WRichText } from './RichText'
 

@@ -11,7 +11,6 @@
 // In selectors "%" is the style's class, "%label" a part, "%_bg" a class suffix, and "%:hover" works too. In
 // declarations "[bg]" inserts a param. Colours, sizes, addresses and plain texts are inserted as values, all other
 // types as whole declarations with ";".
-
 export type ParamType =
   | 'BG_COLOR'
   | 'COLOR_ALPHA'

@@ -1,5 +1,4 @@
 // The late code: sends page views and events to the owner's services.
-
 import { currentUrl, effect, input } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'

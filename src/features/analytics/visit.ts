@@ -1,5 +1,4 @@
 // The state that all reports of a visit share. It is kept outside the model, because nothing on the page depends on it.
-
 import { parseUrl } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { holdsSecret } from '../../helpers/addresses/reportableData'

@@ -1,5 +1,4 @@
 // The late code: finds the anchor that the visitor has reached, and scrolls to requested components.
-
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'

@@ -1,5 +1,4 @@
 // The anchors at the top and bottom of every page.
-
 import { record } from '../../model-runtime'
 import type { AddedComponent } from '../../view-model/joints'
 import { part } from '../../view-model/joints'

@@ -5,11 +5,11 @@ import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
 import { isBackgroundParallax } from '../../view-model/site/pages'
-import { pageTransitionName } from '../../view-model/site/pageTransition'
 import { isInSSR } from '../../view-model/site/site'
 import { doBackgroundsMove, movements } from '../../view-model/structure/behaviors'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { turningTypes } from '../galleries'
+import { pageTransitionName } from './pageTransition'
 
 const queue = input('BehaviorsAspect/behaviorsToExecute')
 const isAskedFor = ($: Read): boolean =>

@@ -1,5 +1,4 @@
 // Starts the animations that the site's owner and site code have chosen.
-
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'

@@ -1,6 +1,5 @@
 // Timelines of the browser that follow the scroll position, so that an animation needs no script. Older browsers have
 // none.
-
 export type Clock = Pick<KeyframeAnimationOptions, 'timeline' | 'rangeStart' | 'rangeEnd'>
 
 /** Runs from the top of the page, over `travel` pixels. */

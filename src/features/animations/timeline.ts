@@ -1,7 +1,6 @@
 // Plays several movements together. Each property of each element becomes one animation of the browser that lasts as
 // long as the timeline. Such animations run smoothly while the page is busy, can follow the scroll position, and leave
 // no styles behind.
-
 import type { Frame } from './frames'
 import { animationsOf } from './keyframes'
 import type { Clock } from './scrollClocks'

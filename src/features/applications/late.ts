@@ -1,5 +1,4 @@
 // The late code: components that applications add to the page, and the data that it waits for.
-
 import { mergeRecords, record } from '../../model-runtime'
 import { part } from '../../view-model/joints'
 import { appPartEntries, coreRequest, missingCore, missingLists, missingPartData, postUpdate } from './appParts'

@@ -1,6 +1,6 @@
 // Application widgets that bring their own component, which is drawn in the page and not in a frame.
 import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'
-import { filterBy } from '../../model-runtime/groups'
+import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { effect, items } from '../../view-model/input/inputModel'

@@ -1,6 +1,6 @@
 // Components that show something from elsewhere: a block of another page, or a widget that was built in an application.
 import { type Collection, mapValues, record, value } from '../../model-runtime'
-import { filterBy } from '../../model-runtime/groups'
+import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem } from '../../page/records'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'

@@ -1,5 +1,4 @@
 // The windows that applications open over the page, and their hidden frames ("workers").
-
 import { mapValues, mergeRecords, record } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { items } from '../../view-model/input/inputModel'

@@ -3,7 +3,7 @@
 import { createElement } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
-import { styleElement } from '../../model-runtime/styleNode'
+import { styleElement } from '../../model-runtime/binding/styleNode'
 import { classicSheet } from './sheets'
 import { type Banner, drawing, el, filled, joined, logo } from './strips'
 import { bannerTexts, upgradeAddress } from './texts'

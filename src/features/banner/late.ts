@@ -1,5 +1,4 @@
 // The late code for the banner of free sites: its props and layout.
-
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
 import { record, value } from '../../model-runtime'

@@ -2,7 +2,7 @@
 import { type ComponentChild, createElement } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
-import { styleElement } from '../../model-runtime/styleNode'
+import { styleElement } from '../../model-runtime/binding/styleNode'
 import { coBrandingSheet, freeSiteSheet, responsiveSheet } from './sheets'
 import { type BannerTexts, bannerTexts, brandAddress, invitationAddress, upgradeAddress } from './texts'
 

@@ -2,8 +2,8 @@
 import type { VNode } from 'preact'
 import { type ComponentDefinition, defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import type { FormField } from '../../view-model/props/other/contactForm'
 import { contactActivity, type FilledField } from './activity'
+import type { FormField } from './props'
 
 type Input = HTMLInputElement | HTMLTextAreaElement
 type Stage = 'open' | 'sending' | 'sent' | 'failed' | 'incomplete'

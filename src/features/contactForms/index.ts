@@ -7,5 +7,6 @@ const types = ['ContactForm', 'DynamicContactForm'].map(name => `wysiwyg.viewer.
 export const contactForms = feature({
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
   late: () => import('./late'),
+  props: () => import('./props'),
   packages: ['contactForm'],
 })

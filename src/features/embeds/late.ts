@@ -1,5 +1,4 @@
 // The late code: updates embeds and sends notices after each navigation.
-
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'

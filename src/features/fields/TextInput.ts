@@ -1,5 +1,4 @@
 // A single-line text field.
-
 import { enteredBefore } from '../../components/fields/enteredBefore'
 import { faultMixin } from '../../components/fields/faults'
 import { labelPart, showsRequired } from '../../components/fields/labels'

@@ -2,7 +2,7 @@
 import { createElement, render } from 'preact'
 import { everydayComponents } from '../../components'
 import { type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
-import { completeAllElements } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/binding/elements'
 import { textInputSkins } from '../../skins/fields/texts'
 import { components } from './late'
 import { components as lists } from './lists'

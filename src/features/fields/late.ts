@@ -1,5 +1,4 @@
 // The late code for fields.
-
 import { rowsOf } from '../../componentsCore'
 import { part } from '../../view-model/joints'
 import { textInputLayout } from './layout'

@@ -1,5 +1,4 @@
 // Drop-down lists, for forms and as the menu on phones.
-
 import { ComboBoxInput } from '../../components/fields/ComboBoxInput'
 import { comboBoxLayout } from '../../components/fields/comboBoxLayout'
 import { rowsOf } from '../../componentsCore'

@@ -1,6 +1,5 @@
 // Font rulers tell when a web font has arrived, without polling: a sample text changes its size, and that moves the
 // scroll position of one of two elements around it.
-
 import { debounce } from 'es-toolkit'
 import { Component, createElement, type VNode } from 'preact'
 import { getFullFontFamily } from '../../helpers/look/fonts'

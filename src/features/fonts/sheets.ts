@@ -1,5 +1,4 @@
 // The addresses of the style sheets with the site's fonts.
-
 import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
 import {
   getGoogleFontsUrl,

@@ -1,5 +1,4 @@
 // Sends the shared configuration to applications' frames: at once to new ones, and to all when it changes.
-
 import { isFilled } from '../../helpers/records'
 import { effect, input } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'

@@ -1,5 +1,4 @@
 // Sends the new session to applications' frames when a member logs in or out.
-
 import { effect, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 

@@ -1,5 +1,4 @@
 // The late code for galleries.
-
 import { rowsOf } from '../../componentsCore'
 import { mapValues, pickItems, record } from '../../model-runtime'
 import { getSkinHeightDiff } from '../../skins/exports'

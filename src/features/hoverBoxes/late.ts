@@ -1,5 +1,4 @@
 // Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
-
 import { getTabbaleElements } from '../../componentsCore'
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'

@@ -1,5 +1,4 @@
 // The places of a box's parts, before and after a change of its mode.
-
 export interface Place {
   /** The part's middle, measured from the middle of the box. Scrolling doesn't change it. */
   x: number

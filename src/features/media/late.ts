@@ -1,5 +1,4 @@
 // The late code for videos.
-
 import { rowsOf } from '../../componentsCore'
 import { playerSkins } from '../../skins/videos/players'
 import { part } from '../../view-model/joints'

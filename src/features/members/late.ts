@@ -1,5 +1,4 @@
 // Puts the members' dialogs on the page, with their props and callbacks.
-
 import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'

@@ -1,5 +1,4 @@
 // The late code: computes grids for single containers and for whole pages.
-
 import { layers } from '../../components/containers/layered'
 import { part } from '../../view-model/joints'
 import { screenStyleCss } from '../../view-model/styles/byScreen'

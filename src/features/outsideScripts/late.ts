@@ -1,5 +1,4 @@
 // The late code: adds the scripts to the page.
-
 import { rowsOf } from '../../componentsCore'
 import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'

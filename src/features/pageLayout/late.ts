@@ -1,5 +1,4 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
-
 import { everydayLayouters } from '../../components/layouters'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'

@@ -1,5 +1,4 @@
 // Loads the style sheets of whole pages. If the service fails, its compiler is loaded and runs here.
-
 import { address } from '../../helpers/addresses/address'
 import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
 import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'

@@ -1,5 +1,4 @@
 // The component that contains the style sheets.
-
 import { record } from '../../model-runtime'
 import { input } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'

@@ -1,6 +1,5 @@
 // Layers for components that are pinned to the window. They are placed between header, pages and footer, so that
 // components cover each other correctly without a z-index.
-
 import {
   type ChildrenGroup,
   getMasterPageChildrenGroups,

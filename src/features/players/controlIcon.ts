@@ -1,7 +1,7 @@
 // The icons of a player's buttons: the owner's or the default ones.
 import { createElement, type VNode } from 'preact'
 import { own } from '../../helpers/records'
-import { styleElement } from '../../model-runtime/styleNode'
+import { styleElement } from '../../model-runtime/binding/styleNode'
 import type { IconProps } from '../vectorImages/icons'
 
 const drawn = {

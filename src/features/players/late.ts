@@ -1,5 +1,4 @@
 // The late code for players.
-
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
 import { part } from '../../view-model/joints'

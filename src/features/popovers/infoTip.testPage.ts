@@ -1,7 +1,7 @@
 // Draws a tip, and two elements that show it.
 import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
-import { completeAllElements } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/binding/elements'
 import { formSkins } from '../../skins/fields/forms'
 import { InfoTip } from './InfoTip'
 

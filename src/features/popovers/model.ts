@@ -1,5 +1,4 @@
 // The layer that popovers are drawn into.
-
 import { record } from '../../model-runtime'
 import { callback } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'

@@ -1,5 +1,4 @@
 // Opens and closes popovers. They close by a click outside, when the pointer leaves, or only by a call.
-
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compLayout } from '../../view-model/structure/component'
 import { structure } from '../../view-model/structure/structure'

@@ -1,7 +1,7 @@
 // Draws the box of a popup in a window of 1000 by 600 pixels.
 import { createElement, render } from 'preact'
 import { type ComponentDefinition, componentClass, skinsMap } from '../../componentsCore'
-import { completeAllElements } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/binding/elements'
 import { everydaySkins } from '../../skins'
 import { closeIconSkins } from './closeButtons'
 import { components } from './components'

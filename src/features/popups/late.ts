@@ -1,8 +1,6 @@
 // The late code for popups, which are pages that open above another page.
-
 import { pick } from 'es-toolkit'
 import type { PopupAlignment } from '../../components/containers/Page'
-import { popupLook } from '../../components/containers/popupPage'
 import { componentClass } from '../../componentsCore'
 import { mapValues, record, value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
@@ -18,6 +16,7 @@ import { compTypes, structure } from '../../view-model/structure/structure'
 import { components, PopupRoot } from './components'
 import { forgottenPopups, requestedPopups } from './opening'
 import { popupLayout } from './popupLayout'
+import { popupLook } from './popupPage'
 export const layouters = [popupLayout]
 
 const rootClass = effect(addRootClass, () => [])

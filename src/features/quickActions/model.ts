@@ -1,5 +1,4 @@
 // Adds a menu of actions on phones, if the site has no bar of its own.
-
 import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'
 import { record } from '../../model-runtime'
 import { isMobileDevice } from '../../view-model/input/browser'

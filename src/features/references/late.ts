@@ -2,7 +2,6 @@
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost
 // first.
-
 import { rowsOf } from '../../componentsCore'
 import { isFilled, own } from '../../helpers/records'
 import { type Collection, dictionary, mapValues, mergeRecords, pickItems, type Read, record } from '../../model-runtime'

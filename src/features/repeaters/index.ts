@@ -1,5 +1,4 @@
 // Repeaters show a card for each item of their data, in rows.
-
 import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { repeaterNodes } from '../../view-model/structure/repeaters'

@@ -1,5 +1,4 @@
 // Guesses whether a program drives the browser.
-
 export function isMaybeBot({ navigator }: { navigator: Pick<Navigator, 'webdriver' | 'languages'> }): boolean {
   return (
     navigator.webdriver || navigator.languages?.length === 0 || hasOpenList(navigator.languages) || isForeignEngine()

@@ -1,6 +1,5 @@
 // Decides whether a report is sent. Most are not, so only this comes with the viewer, and the code that sends comes
 // later.
-
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow } from '../../page/globals'

@@ -1,5 +1,4 @@
 // The late code of reports. It sends the events that have waited, later ones, and how the page loaded.
-
 import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'

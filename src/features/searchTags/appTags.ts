@@ -1,6 +1,5 @@
 // Asks a service for the tags of applications that run in frames. Only the server asks, when it draws a page for search
 // engines.
-
 import { address } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord, own } from '../../helpers/records'

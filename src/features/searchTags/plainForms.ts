@@ -1,6 +1,5 @@
 // On pages for search engines, replaces applications by the markup that they offer, and their galleries by tables of
 // pictures.
-
 import { type ComponentClass, createElement, type VNode } from 'preact'
 import {
   type BuiltClass,

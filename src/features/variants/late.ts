@@ -1,6 +1,5 @@
 // The CSS for variants on sites that aren't responsive: rules that move, rotate or hide components, and other styles
 // while the pointer is over them or over another component.
-
 import { cssName, cssNumber, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
 import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'

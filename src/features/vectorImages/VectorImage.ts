@@ -2,7 +2,7 @@
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
-import { styleElement } from '../../model-runtime/styleNode'
+import { styleElement } from '../../model-runtime/binding/styleNode'
 
 const fill = 'display:block;width:100%;height:100%;'
 const holder = el('div#svg')

@@ -1,5 +1,4 @@
 // Watches components with one shared observer. Everything that it reports together becomes one change of the model.
-
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'

@@ -1,5 +1,4 @@
 // Collects the data for the browser: enough to lay out the markup before page documents have loaded.
-
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, type Read, record, value } from '../../model-runtime'

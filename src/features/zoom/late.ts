@@ -1,5 +1,4 @@
 // The late code for open pictures. It loads with the first click on one, or if the address names one.
-
 import { compRegistrar } from '../../componentsCore'
 import { record, value } from '../../model-runtime'
 import { isTouchDevice } from '../../view-model/input/browser'

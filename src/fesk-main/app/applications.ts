@@ -3,7 +3,7 @@ import { omitBy } from 'es-toolkit'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isRecord } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
-import { dictionary, isPlainRecord, mergeDeep } from '../../model-runtime/dictionary'
+import { dictionary, isPlainRecord, mergeDeep } from '../../model-runtime/kernel/dictionary'
 import type { ApplicationEntry, ClientSpecMap, RendererModel } from '../../page/records'
 
 type Fields = Record<string, unknown>

@@ -1,5 +1,4 @@
 // Remembers the scroll position in the entries of the browser's history.
-
 export interface EntryState {
   latestScrollY?: number
   /** The id of the element that had the focus when the visitor left the page. */

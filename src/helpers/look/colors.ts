@@ -1,5 +1,4 @@
 // Reads colours, which may be CSS texts or references to the theme, and writes them as hex or rgba.
-
 export interface Color {
   red: number
   green: number

@@ -1,5 +1,4 @@
 // The colours, stroke and shadow that the site's owner chose for a drawing.
-
 import type { Style } from '../../layout/baseStyle'
 import { getColor, parseColor, toRgba } from './colors'
 

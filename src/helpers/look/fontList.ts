@@ -1,5 +1,4 @@
 // The font families that a site can use, with their sources and fallbacks.
-
 export interface FontMetadata {
   /**
    * The family's name at the web-font service. Families without it are installed on devices, or come with the site's

@@ -1,5 +1,4 @@
 // Computes the widths of the buttons in a horizontal menu.
-
 export interface RowOptions {
   menuWidth: number
   sameWidth: boolean

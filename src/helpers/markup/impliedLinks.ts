@@ -1,5 +1,4 @@
 // Turns phone numbers and mail addresses in texts into links, if the site's owner hasn't done so.
-
 export type ImpliedLink = Record<'href' | 'data-content' | 'data-type', string>
 
 interface Pattern {

@@ -1,5 +1,4 @@
 // Pictures: builds the address that delivers exactly what a box shows, and the styles that place it there.
-
 export type { ImageRequest, ImageSurroundings } from './computed'
 export { getContainerSize, getImageComputedProperties, getMediaFullStaticUrl } from './computed'
 export { populateGlobalFeatureSupport } from './environment'

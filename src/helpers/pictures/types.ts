@@ -1,5 +1,4 @@
 // The types and constants of picture requests. The data of components stores the same values.
-
 export const fittingTypes = {
   SCALE_TO_FILL: 'fill',
   SCALE_TO_FIT: 'fit',

@@ -1,5 +1,4 @@
 // Detects the visitor's browser from its user agent text, and lists what that browser supports or does wrong.
-
 export interface DetectedBrowser {
   os: Partial<Record<System, true>> & { version?: string }
   browser: Partial<Record<'chrome' | 'firefox' | 'safari' | 'ie' | 'edge', true>> & { version?: string }

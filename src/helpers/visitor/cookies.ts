@@ -1,5 +1,4 @@
 // Reads, writes and deletes cookies.
-
 export const parseCookieString = (cookies: string | undefined): Record<string, string> =>
   Object.fromEntries(
     (cookies ?? '')

@@ -1,5 +1,4 @@
 // Anchors keep components apart: each says which component pushes or stretches which other one when it grows.
-
 export interface Anchor {
   type: 'TOP_TOP' | 'BOTTOM_TOP' | 'BOTTOM_PARENT' | 'BOTTOM_BOTTOM'
   /** The component that pushes. */

@@ -1,7 +1,7 @@
 // Creates the anchors of a page from the designed places of its components.
 import { copyIdOf, itemIdOf, templateIdOf } from '../../helpers/copyIds'
 import { own } from '../../helpers/records'
-import { dictionary, mergeRecords } from '../../model-runtime/dictionary'
+import { dictionary, mergeRecords } from '../../model-runtime/kernel/dictionary'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
 import type { Anchor, Anchors } from './anchor'
 import { findPushes, type Sibling, siblingOf } from './pushes'

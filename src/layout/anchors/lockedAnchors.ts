@@ -1,5 +1,5 @@
 // While components are dragged in the editor, only the anchors to these components are created again. All others stay.
-import { mergeRecords } from '../../model-runtime/dictionary'
+import { mergeRecords } from '../../model-runtime/kernel/dictionary'
 import type { Anchors } from './anchor'
 import { type AnchorsRequest, createChildrenAnchors } from './createAnchors'
 

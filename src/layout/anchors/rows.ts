@@ -2,7 +2,7 @@
 //
 //   groupRows      replaces the components of each row by a group that exists only here
 //   ungroupAnchors gives the anchors of and to a group to its members
-import { dictionary } from '../../model-runtime/dictionary'
+import { dictionary } from '../../model-runtime/kernel/dictionary'
 import type { StructureNode } from '../../page/records'
 import type { Anchor, Anchors } from './anchor'
 import { type Fragment, getSnugLayout, splitToFragments } from './fragments'

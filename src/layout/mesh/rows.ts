@@ -1,5 +1,4 @@
 // The rows of a grid while it is built. We keep the line at the top of each row. The last row is still open.
-
 export interface Rows {
   /** The number of lines. It is also the number of the open row, since rows are counted from 1. */
   count(): number

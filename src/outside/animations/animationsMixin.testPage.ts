@@ -1,7 +1,7 @@
 // A component of an external package that moves its parts.
 import { createElement, render } from 'preact'
 import { componentClass, defineComponent } from '../../componentsCore'
-import { completeAllElements } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/binding/elements'
 import { packages } from '../packages'
 
 completeAllElements()

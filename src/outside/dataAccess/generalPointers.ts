@@ -1,5 +1,4 @@
 // Pointers to the site's settings, and to values that external packages store in the site record.
-
 import type { ClientSpecMap } from '../../page/records'
 import type { Generator } from './pointer'
 import { register } from './sitePointers'

@@ -1,6 +1,5 @@
 // Pointers and the registry of their types. A pointer identifies one item in the site record, and its type says how to
 // find the item.
-
 import type { Path } from './paths'
 import type { BoundCache } from './pointersCache'
 

@@ -1,6 +1,5 @@
 // Remembers the path of each pointer's item. We check a remembered path on each use, and search for the item if it has
 // moved. The displayed data is flat. The full data is nested, as in the page documents.
-
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { templateIdOf } from '../../helpers/copyIds'
 import { STYLES_PER_PAGE_VER } from './constants'

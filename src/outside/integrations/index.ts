@@ -1,5 +1,4 @@
 // The outside services to which the components of external packages report.
-
 export { quvappsClassicsLogger } from './classicsLogger'
 export { connectReports } from './connect'
 export { lumbraAnalytics } from './lumbraAnalytics'

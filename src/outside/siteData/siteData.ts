@@ -1,7 +1,6 @@
 // The site record: all data about the site, with functions that read it. External packages and their layout functions
 // use it. The functions call each other through the record. So if a package replaces one of them, the others use the
 // new one.
-
 import { renderFlags } from '../../features/site'
 import { pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'

@@ -1,5 +1,4 @@
 // Players of our own videos: the video, and its controls over it.
-
 import { el, type SkinTable, skin } from '../../componentsCore/skin-utils/format'
 import { content, fill } from '../shared/rules'
 

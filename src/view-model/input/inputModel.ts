@@ -13,8 +13,8 @@ import {
   modelParts,
   type SettersOf,
 } from '../../model-runtime'
-import type { RenderRecord } from '../../model-runtime/binding'
-import type { Setter } from '../../model-runtime/setters'
+import type { RenderRecord } from '../../model-runtime/binding/binding'
+import type { Setter } from '../../model-runtime/kernel/setters'
 import type { QuvBiSession } from '../../page/globals'
 import type {
   ClientSpecMap,

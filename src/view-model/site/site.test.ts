@@ -1,9 +1,9 @@
 // Checks the language of labels, access to pages, landing pages and page transitions.
 import { expect, test } from 'vitest'
+import { pageTransitionName } from '../../features/animations/pageTransition'
 import { testSite } from '../testSite'
 import { currentLanguage, siteLanguages, translateAriaLabel } from './languages'
 import { isLandingPage, isPageAllowed } from './pages'
-import { pageTransitionName } from './pageTransition'
 
 test('labels for screen readers have the language of the page, not of the browser', () => {
   const translations = {

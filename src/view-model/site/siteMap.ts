@@ -1,7 +1,7 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
 import type { PageItem } from '../../helpers/addresses/site'
 import { type Read, record, value } from '../../model-runtime'
-import { filterBy, groupBy } from '../../model-runtime/groups'
+import { filterBy, groupBy } from '../../model-runtime/kernel/groups'
 import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'
 import { applications } from './applications'

@@ -1,6 +1,5 @@
 // Keeps a copy of the old page's background during a page transition, because the background itself changes with the
 // page.
-
 export interface Still {
   element: HTMLElement
   /** The element with the next page's background. */

@@ -1,11 +1,11 @@
 // The page transitions that owners can choose, with parameters for the current sizes.
 import { windowObject } from '../../../view-model/input/browser'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
-import { pageTransitionName } from '../../../view-model/site/pageTransition'
 import { siteWidth } from '../../../view-model/site/site'
 import { compMeasures } from '../../../view-model/structure/component'
 import { mayMove } from '../ability'
 import { transitions } from '../definitions'
+import { pageTransitionName } from '../pageTransition'
 
 export interface Wish {
   name: string

@@ -1,5 +1,4 @@
 // Whether the visitor allows an event. A page asks its consent manager, an application's frame the platform's library.
-
 import { isRecord } from '../../../helpers/records'
 import { mayReport, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { ConsentHeader } from '../../../page/globals'

@@ -1,5 +1,4 @@
 // Names that the reporting service and its senders share, and the errors for wrong calls.
-
 export const biLoggerConstants = {
   /** The version of this logger, sent with every event. */
   LoggerVersion: '2.0.875',

@@ -1,5 +1,4 @@
 // The rules for a page's tags: how layers are merged, filled in, and written as markup.
-
 export type { SeoPageContext } from './context'
 export { CONTEXT_PROPS } from './context'
 export * from './converters'

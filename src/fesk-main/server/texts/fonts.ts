@@ -1,5 +1,4 @@
 // The data about fonts with which the server computes the height of texts.
-
 export interface Font {
   family: string
   weight: number

@@ -1,6 +1,5 @@
 // Rare props: everyday components don't ask for them. They are loaded with the first other component.
 import { componentRecords } from './component'
-import { contactFormProps } from './contactForm'
 import { designProps } from './design'
 import { deviceProps } from './device'
 import { mediaCompProps, mediaProps } from './media'
@@ -24,6 +23,5 @@ export const componentProps = {
   ...windowCompProps,
   ...pageCompProps,
   ...mediaCompProps,
-  ...contactFormProps,
   ...widgetProps,
 }

@@ -1,9 +1,8 @@
 // Rare props about pictures and videos, mostly those behind pages, popups and boxes.
 import { mapValues, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
-import { isMobileView } from '../../input/inputModel'
 import { pageBackground } from '../../site/pages'
-import { compData, compDesign } from '../../structure/component'
+import { compDesign } from '../../structure/component'
 import { compTypes } from '../../structure/structure'
 import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
 import { always, type ComponentProps, type SiteProps } from '../rows'
@@ -20,18 +19,10 @@ export const mediaProps = {
 
 const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef
 
-/** The picture or video behind a popup. */
-const popupMediaOf = (id: string, $: Read): DataItem | undefined =>
-  compData(id, $)?.['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref?.mediaRef
-
 export const mediaCompProps = {
   'Media.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(mediaOf(id, $), id, $)),
   'Media.canVideoPlayInline': canPlayInline,
   'Media.playbackFormat': (id, $) => playbackFormatOf(mediaOf(id, $)),
   'Media.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(mediaOf(id, $), $)),
   'Media.playbackUrl': () => '',
-  'Media.Popup.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(popupMediaOf(id, $), id, $)),
-  'Media.Popup.playbackFormat': (id, $) => playbackFormatOf(popupMediaOf(id, $)),
-  'Media.Popup.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(popupMediaOf(id, $), $)),
-  'Media.Popup.playbackUrl': () => '',
 } satisfies ComponentProps

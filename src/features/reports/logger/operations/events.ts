@@ -1,5 +1,4 @@
 // The parts of an operations event, and the loggers that send it.
-
 import { reportableData } from '../../../../helpers/addresses/reportableData'
 import { parseJson } from '../../../../helpers/records'
 import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/consent'

@@ -1,6 +1,5 @@
 // Helpers for records whose many keys come from data. They have no prototype: on a plain object the browser takes
 // every new key for a new shape, and a thousand of them cost eight milliseconds instead of a fifth of one.
-
 export const dictionary = <T>(entries: Iterable<readonly [key: string, item: T]> = []): Record<string, T> => {
   const result = Object.create(null) as Record<string, T>
   for (const [key, item] of entries) result[key] = item

@@ -1,8 +1,8 @@
 // Checks in a browser that components follow the model, and that a failing component does not harm others.
 import { expect, test } from 'vitest'
-import { inPage, takeConsole } from '../../tests/browser'
+import { inPage, takeConsole } from '../../../tests/browser'
 
-const page = inPage<typeof import('./binding.testPage')>('src/model-runtime/binding.testPage.ts')
+const page = inPage<typeof import('./binding.testPage')>('src/model-runtime/binding/binding.testPage.ts')
 
 test('when one text changes among a thousand components, only one component renders', async () => {
   const { renders, text, refs } = await page.changeOneText()

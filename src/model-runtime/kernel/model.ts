@@ -1,6 +1,6 @@
 // A model instance: one input model, the values derived from it, the setters that change it, and the listeners to
 // changes.
-import { own } from '../helpers/records'
+import { own } from '../../helpers/records'
 import type { Action, Collection, Effect, Read, Scope, Source } from './define'
 import { Cell, Graph } from './graph'
 import { InputModel } from './paths'

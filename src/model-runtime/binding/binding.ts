@@ -5,13 +5,13 @@
 // that component and none of its parents. An extra component around each one would also work, but it took a tenth of
 // the first render.
 import { Component, type ComponentType, createElement, type VNode } from 'preact'
+import type { ErrorContext } from '../features'
+import { boundCallback, type Collection, type Source } from '../kernel/define'
+import { dictionary } from '../kernel/dictionary'
+import { type AnyModel, instanceOf } from '../kernel/model'
 import type { Adoption } from './adoption'
-import { boundCallback, type Collection, type Source } from './define'
-import { dictionary } from './dictionary'
 import { completeAllElements } from './elements'
-import type { ErrorContext } from './features'
 import { afterDrawing, flushSync } from './flushSync'
-import { type AnyModel, instanceOf } from './model'
 import { drawFromPlaces, Place } from './places'
 
 /** One component in the render tree of the view model. */

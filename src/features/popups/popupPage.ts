@@ -1,9 +1,9 @@
 // What a page looks like as a popup: its content lies over a backdrop that covers the page below. This comes with
 // popups.
 import type { VNode } from 'preact'
+import type { PopupAlignment } from '../../components/containers/Page'
 import type { ById } from '../../componentsCore/propValues'
 import { styleElement } from '../../model-runtime'
-import type { PopupAlignment } from './Page'
 
 export interface PopupPage {
   readonly props: {

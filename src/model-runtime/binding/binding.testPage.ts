@@ -1,6 +1,6 @@
 // A tree of a thousand components, rendered from a model.
 import { Component, type ComponentType, cloneElement, createElement, render, type VNode } from 'preact'
-import { assign, type Collection, createModel, keyList, lookUp, modelParts, type Read, set, value } from '.'
+import { assign, type Collection, createModel, keyList, lookUp, modelParts, type Read, set, value } from '..'
 import { componentElement, Renderer, type RenderRecord, type Site } from './binding'
 import { flushSync } from './flushSync'
 import { adopt, type RenderedSite, renderClientSide } from './renderClientSide'

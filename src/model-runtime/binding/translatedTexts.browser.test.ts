@@ -1,8 +1,10 @@
 // Checks that texts can still change after the browser has translated the page.
 import { expect, test } from 'vitest'
-import { inPage } from '../../tests/browser'
+import { inPage } from '../../../tests/browser'
 
-const page = inPage<typeof import('./translatedTexts.testPage')>('src/model-runtime/translatedTexts.testPage.ts')
+const page = inPage<typeof import('./translatedTexts.testPage')>(
+  'src/model-runtime/binding/translatedTexts.testPage.ts',
+)
 
 test.each([false, true])(
   'on a page that the browser has translated, a changed label shows its new text (%s)',

@@ -1,10 +1,10 @@
 // Props of contact forms: the fields in their order, with labels in the visitor's language.
-import { mapValues, type Read } from '../../../model-runtime'
-import type { DataItem } from '../../../page/records'
-import { textsOf, visitorLanguage } from '../../site/languages'
-import { compData, compProp, compSkin } from '../../structure/component'
-import { compTypes } from '../../structure/structure'
-import type { ComponentProps } from '../rows'
+import { mapValues, type Read } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import type { ComponentProps } from '../../view-model/props/rows'
+import { textsOf, visitorLanguage } from '../../view-model/site/languages'
+import { compData, compProp, compSkin } from '../../view-model/structure/component'
+import { compTypes } from '../../view-model/structure/structure'
 
 export interface FormField {
   index: number
@@ -56,7 +56,7 @@ function orderedFields(id: string, $: Read): FormField[] {
   }))
 }
 
-export const contactFormProps = {
+export const componentProps = {
   'ContactFormDorvoTypes.orderedFields': mapValues(compTypes, (_, id, $) => orderedFields(id, $)),
   'ContactFormDorvoTypes.errorMessage': (id, $) => compData(id, $)?.['errorMessage'],
   'ContactFormDorvoTypes.validationErrorMessage': (id, $) => compData(id, $)?.['validationErrorMessage'],

@@ -1,8 +1,8 @@
 // The transition from one page to the next.
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
-import { data, siteData } from '../data/data'
-import { isMobileView } from '../input/inputModel'
+import { data, siteData } from '../../view-model/data/data'
+import { isMobileView } from '../../view-model/input/inputModel'
 
 /** The animation for each transition that the owner can choose. */
 const pageTransitionNames: Readonly<Record<string, string>> = {

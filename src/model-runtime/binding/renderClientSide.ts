@@ -1,8 +1,8 @@
 // Renders a viewer instance into the page: over the server's markup, or from scratch.
 import { createElement, render, type VNode } from 'preact'
+import type { ViewerLogger } from '../features'
 import { Adoption } from './adoption'
 import { bindingOf, isPageBroken, Renderer, type Site } from './binding'
-import type { ViewerLogger } from './features'
 import { flushSync } from './flushSync'
 
 export interface RenderedSite extends Site {

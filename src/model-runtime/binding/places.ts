@@ -1,7 +1,7 @@
 // A place for each component of the page. It passes the model's props to the component library, and replaces a
 // component that fails by a marker.
 import { Component, type ComponentClass, type ComponentType, createElement, options, type VNode } from 'preact'
-import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
+import { markupPolicy, trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
 import { Latecomer, LatePlace } from './latecomer'

@@ -18,7 +18,7 @@ import {
   splice,
   value,
   values,
-} from '.'
+} from '..'
 import { any, filter, groupBy, keyBy } from './groups'
 
 interface Page {

@@ -1,4 +1,6 @@
-// All features of the viewer, by the names of their states in the model. A new feature needs a folder and a line here.
+// All features of the viewer. Each has one name: its folder, its export and its state in the model. Where the platform
+// fixes the name of the state, because code from outside knows it, the name stands behind "as". A new feature needs a
+// folder and a line here.
 export { analytics as AnalyticsAspect } from '../features/analytics'
 export {
   anchors as AnchorAspect,
@@ -18,23 +20,23 @@ export {
 } from '../features/applications'
 export { banner as QuvAdsAspect } from '../features/banner'
 export { consent as ConsentAspect } from '../features/consent'
-export { contactForms as ContactFormsAspect } from '../features/contactForms'
+export { contactForms } from '../features/contactForms'
 export { cookies as BrowserAspect } from '../features/cookies'
 export { embeds as codeEmbed } from '../features/embeds'
-export { fields as FieldsAspect, lists as ListsAspect } from '../features/fields'
+export { fields, lists } from '../features/fields'
 export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
 export { fontRulers as FontsRulerAspect, fonts as FontsAspect } from '../features/fonts'
 export { commonConfig as CommonConfigAspect, session as Session } from '../features/frameNotices'
 export { fullScreen as FullScreenAspect } from '../features/fullScreen'
-export { flowGalleries as FlowGalleriesAspect, galleries as GalleriesAspect } from '../features/galleries'
+export { flowGalleries, galleries } from '../features/galleries'
 export { hoverBoxes as ModesTransitionGroup } from '../features/hoverBoxes'
 export { inlinePopups as InlinePopupAspect } from '../features/inlinePopups'
 export { keyboard as WindowKeyboardEventAspect } from '../features/keyboard'
 export { languages as multilingual, texts as TranslationsLoaderAspect } from '../features/languages'
-export { listMenus as ListMenusAspect } from '../features/listMenus'
+export { listMenus } from '../features/listMenus'
 export { media as MediaAspect } from '../features/media'
 export { members as SiteMembersAspect, pageAccess as SiteMembersBaseAspect } from '../features/members'
-export { meshLayout as MeshLayoutAspect } from '../features/meshLayout'
+export { meshLayout } from '../features/meshLayout'
 export {
   navigation as NavigationAspect,
   navigationProcess as NavigationBaseAspect,
@@ -54,14 +56,14 @@ export {
 export { popovers as PopoverAspect } from '../features/popovers'
 export { popups as PopupPageAspect } from '../features/popups'
 export { quickActions as QuickActionBarAspect } from '../features/quickActions'
-export { references as ReferencesAspect } from '../features/references'
+export { references } from '../features/references'
 export { repeaters as RepeatersTemplatesAspect } from '../features/repeaters'
 export { reports as biAspect } from '../features/reports'
 export { screen as ScreenDimensionsAspect, visibility as SiteVisibilityAspect } from '../features/screen'
-export { blocker as ScrollBlockerAspect, scrolling as WindowScrollAspect } from '../features/scrolling'
+export { scrollBlocker, scrolling as WindowScrollAspect } from '../features/scrolling'
 export {
-  appTags as AppSeoAspect,
-  plainForms as PlainFormsAspect,
+  appTags,
+  plainForms,
   searchTags as SeoAspect,
 } from '../features/searchTags'
 export {
@@ -76,7 +78,7 @@ export {
 } from '../features/site'
 export { behaviors as BehaviorsAspect, siteCode as RuntimeAspect } from '../features/siteCode'
 export { testInterface as QaAspect } from '../features/testInterface'
-export { variants as VariantsAspect } from '../features/variants'
+export { variants } from '../features/variants'
 export { vectorImages as VectorImageAspect } from '../features/vectorImages'
 export { viewport as ViewportAspect } from '../features/viewport'
 export { warmup as WarmupAspect } from '../features/warmup'

@@ -26,7 +26,7 @@ test('a gallery grows by whole rows when site code adds pictures, and keeps its 
     },
     runtime: { data: { document_data: { grown_runtime_six: pictures(7), same_runtime_five: pictures(6) } } },
   })
-  await expect.poll(() => site.$read(parts, 'GalleriesAspect')).toBeTruthy()
+  await expect.poll(() => site.$read(parts, 'galleries')).toBeTruthy()
   const heightOf = (id: string) => (site.compProps[id]!['style'] as { height: number }).height
   expect([heightOf('grown'), heightOf('same')]).toEqual([320, 210])
 })

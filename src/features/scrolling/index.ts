@@ -103,7 +103,7 @@ function tellPosition(site: ViewerSite, position: Position): void {
 }
 
 /** Blocks the scrolling of the page while something covers it. */
-export const blocker = feature({
+export const scrollBlocker = feature({
   functions: {
     ...answers(
       'onHeightChanged',

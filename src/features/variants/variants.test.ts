@@ -36,7 +36,7 @@ const Box = componentClass(defineComponent({ statics: { getCompCss } }))
 
 async function sheetsOf(input: Parameters<typeof testSite>[0]): Promise<Record<string, string>> {
   const site = testSite({ compClasses: { Box, 'wysiwyg.viewer.components.Repeater': Box }, ...input })
-  await expect.poll(() => site.$read(parts, 'VariantsAspect')).toBeTruthy()
+  await expect.poll(() => site.$read(parts, 'variants')).toBeTruthy()
   const { children } = (site.$read(stylesContainerElement) as VNode<any>).props
   return Object.fromEntries(
     [children].flat().map((sheet: VNode<any>) => [sheet.key, Object.values(sheet.props.cssData).join('\n')]),

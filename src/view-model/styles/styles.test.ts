@@ -53,7 +53,7 @@ test.each([
   const rendererModel = { siteInfo: {}, siteMetaData: { isResponsive } }
   const nodes = { a: { componentType: 'Text', styleId: 'plain' } }
   const site = testSite({ compClasses: { Text }, nodes, data, rendererModel })
-  site.setPart('MeshLayoutAspect', { screenStyleCss })
+  site.setPart('meshLayout', { screenStyleCss })
   expect(sheetsOf(site)).toEqual({ a: expected })
 })
 

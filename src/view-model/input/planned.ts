@@ -1,25 +1,14 @@
 // States, functions and setters of features that aren't written yet, but are already read or called. When you
 // write such a feature, remove its entries here.
-import type { AddedComponent } from '../joints'
 
 /** States that don't exist yet. They are all optional, so readers must handle `undefined`. */
 export interface PlannedStates {
-  ClientSpecMapAspect?: { appInstanceMap?: Record<string, string> }
-  QuvappsCoreAspect?: {
-    quvappsCore?: unknown
-    quvapps?: Record<string, object>
-    compsInfoToRender?: Record<string, AddedComponent>
-    shouldReRenderSinglePostCompCounter?: number
-  }
   AppPartAspect?: { metadata?: Record<string, any>; failedRequests?: object }
   ListBuilderAspect?: {
     metadata?: { items?: Record<string, string> }
     requestFailed?: boolean
     isAfterFetchRegistration?: boolean
   }
-  TPAWidgetNativeAspect?: { data?: Record<string, object>; props?: Record<string, object> }
-  PagesRequestsAspect?: { pagesRequests?: Record<string, { error?: boolean }> }
-  tpaPostMessageAspect?: { popups?: Record<string, any>; modals?: Record<string, any> }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
@@ -67,7 +56,6 @@ export interface PlannedSetters {
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   ClientSpecMapAspect: {
-    setInstanceMap: 'appInstanceMap'
     setInstancesExpirationDate: 'instancesExpirationDate'
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*'
     setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*'

@@ -73,7 +73,8 @@ const pictureIn = (answer: unknown): string | undefined => {
 }
 
 /** The page waits for thumbnails like for all data of its parts. Videos without one get a picture that says so. */
-export const thumbnailRequests = askForMissing(missingPictures, (site, videoId) => {
+export const thumbnailRequests = askForMissing(missingPictures, requestPicture)
+function requestPicture(site: ViewerSite, videoId: string): void {
   const from = pictureAddress(videoId, site.$read)
   const arrived = (answer: unknown): void => {
     const picture = pictureIn(answer)
@@ -85,11 +86,11 @@ export const thumbnailRequests = askForMissing(missingPictures, (site, videoId) 
   }
   site.setVideoThumbnailRequestMetadata(from, 'loading')
   site.$call('fetch', from, undefined, 'json', arrived, () => arrived(undefined))
-})
+}
 
 function setPicture(site: ViewerSite, videoId: string, imageSrc: string): void {
   const change = (film: Film): Film => (film.videoId === videoId && lacksPicture(film) ? { ...film, imageSrc } : film)
-  const all = site.$model.QuvappsCoreAspect?.quvapps ?? {}
+  const all = site.$model.QuvappsCoreAspect.quvapps
   const blog = contentOf(site.$read, BLOG)!
   const paths = site.$read(postPaths).filter(path => filmsOf(postAt(blog, path)).some(film => change(film) !== film))
   const paint = (post: Post): Post => withFilms(post, change)

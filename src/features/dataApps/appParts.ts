@@ -11,6 +11,7 @@ import { isInSSR, primaryPageId } from '../../view-model/site/site'
 import { compData, compMeasures } from '../../view-model/structure/component'
 import { APP_PART, LIST_PART } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
+import { hasParts } from '.'
 import { packageOf } from './packageData'
 
 /** The part that shows a single post. It is drawn again once its page has been measured. */
@@ -27,12 +28,12 @@ const partEntries = mapValues(partNodes, (node, _, $): AddedComponent => {
     structure: { ...node, metaData: { ...node.metaData, customStyleByCompId: true } },
     props: {
       shouldReRenderSinglePostCompCounter:
-        isSinglePost && !$(isInSSR) ? $(core)?.shouldReRenderSinglePostCompCounter : 1,
+        isSinglePost && !$(isInSSR) ? $(core).shouldReRenderSinglePostCompCounter : 1,
     },
   }
 })
 /** The parts, and the components that they draw inside themselves. */
-export const appPartEntries = record($ => ({ ...$(partEntries), ...$(core)?.compsInfoToRender }))
+export const appPartEntries = record($ => ({ ...$(partEntries), ...$(core).compsInfoToRender }))
 
 const isPageMeasured = value($ => Object.values($(compMeasures, $(primaryPageId)) ?? {}).some(Boolean))
 /** Lets the post be drawn again, so that it can use its measured size. */
@@ -41,15 +42,15 @@ export const postUpdate = effect(
   $ => $(isPageMeasured) && $(compIdsByType, APP_PART) && [$(primaryPageId)],
 )
 function countPostUpdate(this: ViewerSite): void {
-  this.setShouldReRenderSinglePostCompCounter((this.$read(core)?.shouldReRenderSinglePostCompCounter ?? 1) + 1)
+  this.setShouldReRenderSinglePostCompCounter(this.$read(core).shouldReRenderSinglePostCompCounter + 1)
 }
 
-const hasParts = value($ => [APP_PART, LIST_PART].some(type => $(compIdsByType, type)))
 /** Whether the code that all parts share is missing. It is null if it failed to load. */
-export const missingCore = value($ => ($(hasParts) && $(core)?.quvappsCore === undefined ? ['quvappsCore'] : []))
-export const coreRequest = askForMissing(missingCore, (site, name) =>
-  site.$call('requireFn', name, site.setQuvappsCoreModule, () => site.setQuvappsCoreModule(null)),
-)
+export const missingCore = value($ => ($(hasParts) && $(core).quvappsCore === undefined ? ['quvappsCore'] : []))
+export const coreRequest = askForMissing(missingCore, requestCore)
+function requestCore(site: ViewerSite, name: string): void {
+  site.$call('requireFn', name, site.setQuvappsCoreModule, () => site.setQuvappsCoreModule(null))
+}
 
 interface PartsMetadata {
   /** What was requested: "loading", "loaded" or the failure, by package, request or address. */

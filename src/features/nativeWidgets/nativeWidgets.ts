@@ -3,24 +3,21 @@ import { mapValues, pickItems, type Read, record, value } from '../../model-runt
 import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
-import { effect, items } from '../../view-model/input/inputModel'
+import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import type { AddedComponent } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
-import { appOfItem, widgetOf } from '../../view-model/site/appsOfItems'
-import { isCompPageActive } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { screenWidth } from '../../view-model/site/screen'
-import { isPreview, queryValue } from '../../view-model/site/site'
+import { isPreview, primaryPageId, queryValue } from '../../view-model/site/site'
 import { FRAMES, NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
+import { codeAddress } from './widgetCode'
 
 /** The id of a widget that is always as wide as the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
 
 const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null =>
   itemOf($, 'document_data', node?.dataQuery)
-const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
-  widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
 
 /** Whether the viewer draws widgets. In the editor, the editor does. */
 const isViewersTurn = value(
@@ -28,10 +25,14 @@ const isViewersTurn = value(
     !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview',
 )
 
+/** Whether widgets of a page are drawn. In the editor's preview only those of the master page and the page are. */
+const isPageActive = ($: Read, id: string | undefined): boolean =>
+  !$(isPreview) || queryValue($, 'isEditor') === 'false' || id === 'masterPage' || id === $(primaryPageId)
+
 const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes(FRAMES)))
 const nativeWidgets = filterBy(
   widgets,
-  (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId),
+  (node, _, $) => codeAddress($, itemOfNode($, node)) && isPageActive($, node.metaData?.pageId),
 )
 
 const entries = mapValues(
@@ -60,15 +61,19 @@ export const missingWidgets = value($ => Object.keys($(missingCode)))
 interface WidgetModule {
   default?: { component?: unknown; getCompCss?: unknown }
 }
-/** Loads the missing code. If that fails, the widget stays empty. */
-export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => {
+export const widgetRequests = askForMissing(missingWidgets, requestCode)
+/** A widget whose code could not be loaded stays empty. */
+function requestCode(site: ViewerSite, widgetId: string): void {
   const address = site.$read(missingCode, widgetId)!
-  site.$call('requireTPANativeCode', address, module => {
-    const { component, getCompCss } = (module as WidgetModule | undefined)?.default ?? {}
-    if (!component) console.warn(`The widget ${widgetId} has no component. Its code should be at ${address}.`)
+  site.$call('requireTPANativeCode', address, answer => {
+    const { component, getCompCss } = (answer as WidgetModule | undefined)?.default ?? {}
+    if (!component) {
+      const error = new Error(`The widget ${widgetId} has no component at ${address}.`, { cause: answer })
+      site.$call('captureError', error, { tags: { platformViewer: true, 'tpa-native': true }, extras: { widgetId } })
+    }
     site.setNativeComponentData(widgetId, { component, getCompCss })
   })
-})
+}
 
 /** In the editor, removes the widgets' initial props, because the editor sets them. */
 export const propsReset = effect(

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { addPageStructureAndData } from '../../host-model/viewer'
 import { REFERENCE } from '../../view-model/structure/componentTypes'
 import { testSite } from '../../view-model/testSite'
-import { REMOTE_REF_DEAD_COMP } from '../references'
+import { REMOTE_REF_DEAD_COMP } from './types'
 
 const item = { type: 'WidgetRef', appDefinitionId: 'studio', widgetId: 'clock', variationId: 'gone' }
 const clock = { componentFields: { appStudioFields: { id: 'clock', variations: { small: {}, big: {} } } } }

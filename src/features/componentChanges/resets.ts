@@ -52,36 +52,28 @@ const clear = (site: ViewerSite, list: readonly Place[]): void => {
   for (const [map, id] of list) site.setRuntimeDataOverrides(map, id, undefined)
 }
 
-export const clearGoneCopies = effect(
-  function clearCopies(this: ViewerSite, byContext: Record<string, Place[]>) {
-    clear(this, Object.values(byContext).flat())
-  },
-  $ => [$(placesOfGoneCopies)],
-)
+export const clearGoneCopies = effect(clearCopies, $ => [$(placesOfGoneCopies)])
+function clearCopies(this: ViewerSite, byContext: Readonly<Record<string, Place[]>>): void {
+  clear(this, Object.values(byContext).flat())
+}
 
 const newContexts = value($ => $(contextIds).filter(id => !$(wasReset)[id]))
 /** Resets new contexts. Their site code waits for it. */
-export const startContexts = effect(
-  function resetContexts(this: ViewerSite, ids: readonly string[]) {
-    for (const contextId of ids) {
-      clear(
-        this,
-        this.$read(places).filter(([, id]) => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))),
-      )
-      this.setContextWasReset(contextId, true)
-    }
-  },
-  $ => [$(newContexts)],
-)
+export const startContexts = effect(resetContexts, $ => [$(newContexts)])
+function resetContexts(this: ViewerSite, ids: readonly string[]): void {
+  for (const contextId of ids) {
+    const isInside = ([, id]: Place): boolean => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))
+    clear(this, this.$read(places).filter(isInside))
+    this.setContextWasReset(contextId, true)
+  }
+}
 
 const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextIds).includes(id)))
 /** Forgets closed contexts, so that they are reset when they come back. */
-export const forgetContexts = effect(
-  function forget(this: ViewerSite, ids: readonly string[]) {
-    for (const id of ids) this.setContextWasReset(id, undefined)
-  },
-  $ => [$(oldContexts)],
-)
+export const forgetContexts = effect(forgetResets, $ => [$(oldContexts)])
+function forgetResets(this: ViewerSite, ids: readonly string[]): void {
+  for (const id of ids) this.setContextWasReset(id, undefined)
+}
 
 /** What was reset, for site code. */
 export const resetRuntimeOverrides = value($ => ({

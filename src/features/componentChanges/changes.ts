@@ -10,12 +10,10 @@ import { createRuntimeDataApi } from './runtimeDataApi'
 /** The requests by component, in their order. */
 type Requests = Readonly<Record<string, readonly Item[]>>
 
-export const runtimeDataApi = effect(
-  function provideApi(this: ViewerSite) {
-    this.setRuntimeDalInstance(createRuntimeDataApi(this))
-  },
-  () => [],
-)
+export const runtimeDataApi = effect(provideApi, () => [])
+function provideApi(this: ViewerSite): void {
+  this.setRuntimeDalInstance(createRuntimeDataApi(this))
+}
 
 const changeable = ['document_data', 'design_data', 'component_properties', 'theme_data', 'behaviors_data'] as const
 type ChangeableMap = (typeof changeable)[number]

@@ -1,78 +1,19 @@
-// The props of applications' components.
+// The props of parts of older applications.
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
-import {
-  callback,
-  callbacks,
-  currentUrl,
-  input,
-  isMobileView,
-  rendererModel,
-  serviceTopology,
-} from '../../view-model/input/inputModel'
-import {
-  always,
-  type ComponentProps,
-  getter,
-  handler,
-  nothing,
-  off,
-  operations,
-  type SiteProps,
-  same,
-} from '../../view-model/props/rows'
-import { isExperimentOpen } from '../../view-model/props/site'
+import { callback, isMobileView } from '../../view-model/input/inputModel'
+import { always, type ComponentProps, handler, nothing, off, type SiteProps, same } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { applications } from '../../view-model/site/applications'
 import { allPageIds, primaryPageData } from '../../view-model/site/pages'
-import { isPreview, primaryPage, primaryPageId } from '../../view-model/site/site'
+import { primaryPage } from '../../view-model/site/site'
 import { compData } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
-import type { Frame } from '../searchTags'
 import { contentOf, getDataByPath, locationOf, packageOf } from './packageData'
 import { getAppPageParams, POST_LIST } from './pageParams'
 
-const session = input('quvBiSession')
-const bi = input('biAspect')
-const biField = (name: 'pageNumber' | 'pageLoadStart' | 'networkPageLoadStart') => getter(value($ => $(bi, name)))
-/** The functions with which components report: the page's id, number and times. */
-const biFunctions = {
-  getPageId: getter(primaryPageId),
-  getPageNumber: biField('pageNumber'),
-  getTime: handler('getBITimeObject'),
-  getPageLoadStart: biField('pageLoadStart'),
-  getNetworkPageLoadStart: biField('networkPageLoadStart'),
-}
-
-const instanceOperations = operations({
-  reloadClientSpecMap: 'reloadClientSpecMap',
-  getNewAppInstance: 'generateNewAppInstance',
-  updateAppInstance: 'setAppInstance',
-  registerToInstanceChanged: 'registerToInstanceChanged',
-  unRegisterToInstanceChanged: 'unRegisterToInstanceChanged',
-  registerReloadSpecMapPlugin: 'registerReloadSpecMapPlugin',
-})
-const getAppInstance = callback((site, id: string) => site.$model['ClientSpecMapAspect']?.appInstanceMap?.[id])
-
-const reporters = operations([
-  'fireFacebookCustomEvent',
-  'reportGoogleAnalytics',
-  'reportGoogleTagManager',
-  'reportBiAnalytics',
-])
-const analyticsSite = getter(
-  value($ => ({
-    serviceTopology: { scriptsLocationMap: $(serviceTopology).scriptsLocationMap },
-    isViewerMode: !$(isPreview),
-    currentUrl: $(currentUrl),
-    getUserId: () => $(rendererModel).userId,
-    getMetaSiteId: () => $(rendererModel).metaSiteId,
-    quvBiSession: $(session),
-  })),
-)
-
-/** The default fields for events and errors of older applications. */
+/** The default fields for events and errors. */
 const listEvent = { type: 40, adapter: 'lists', category: 2, src: 60 }
 const listError = {
   desc: 'QuvApps unspecified error',
@@ -118,23 +59,6 @@ const blog = value($ =>
 )
 
 export const siteProps = {
-  'TPA.initialClientSpecMap': input('initialClientSpecMap'),
-  'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
-  getClientSpecMapEntry: callback((site, id: string) => site.$model.rendererModel.clientSpecMap?.[id]),
-  'SiteAspects.dynamicClientSpecMapAspect': value($ => ({
-    ...$(instanceOperations),
-    getAppInstance: $(getAppInstance),
-  })),
-  'JsonLd.renderer': handler('setRunTimeSchemaFromFetcher'),
-  biData: value($ =>
-    Object.fromEntries(Object.entries(biFunctions).map(([name, source]) => [name, $<unknown>(source)])),
-  ),
-  'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
-    ...$(reporters),
-    getSiteData: $(analyticsSite),
-    isExperimentOpen: $(isExperimentOpen),
-  })),
-
   'quvappsCoreDorvoTypes.getComponentProps': handler('getComponentProps'),
   'quvappsCoreDorvoTypes.getAppPageUrl': handler('getAppPageUrl'),
   'quvappsCoreDorvoTypes.Data.getDataByPath': callback((site, name: string, path: unknown) =>
@@ -172,25 +96,23 @@ export const siteProps = {
   ),
 } satisfies SiteProps
 
-type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
-/** The functions with which an application's frame subscribes to a notice. */
-function registration(notice: Notice) {
-  const register = callbacks((site, id, frame: Frame) => site.$call(`registerTo${notice}`, id, frame))
-  const unRegister = callbacks((site, id) => site.$call(`unRegisterTo${notice}`, id))
-  return mapValues(compTypes, (_, id, $) => ({
-    [`registerTo${notice}`]: $(register, id),
-    [`unRegisterTo${notice}`]: $(unRegister, id),
-  }))
+/** The part that lists the months in which a blog has posts. */
+const ARCHIVE = '56de6ze4-95va-4391-9337-6702v8e77011'
+
+const partData = mapValues(compTypes, (_, id, $): unknown => {
+  const [item, location] = [compData(id, $), locationOf($, id)]
+  if (!location) return null
+  const found = getDataByPath(contentOf($, packageOf($, item)), location)
+  const { pageAdditionalData: address = '' } = $(primaryPage) ?? {}
+  return item?.['appPartName'] === ARCHIVE && address.startsWith('Date/') ? withChosenMonth(found, address) : found
+})
+/** Marks the month that the page's address names, for example "Date/2019/05". */
+function withChosenMonth(archive: unknown, address: string): object {
+  const { items = [], ...others } = (archive ?? {}) as { items?: readonly { value: string }[] }
+  return { ...others, items: items.map(item => ({ ...item, selected: address.endsWith(item.value) })) }
 }
 
 export const componentProps = {
   'quvapssClassicsDorvoTypes.partDataLocation': (id, $) => locationOf($, id),
-  'quvapssClassicsDorvoTypes.partData': (id, $) => {
-    const location = locationOf($, id)
-    return location ? getDataByPath(contentOf($, packageOf($, compData(id, $))), location) : null
-  },
-  'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
-  'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
-  'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),
-  'SiteAspects.consentPolicyUpdateEvent': registration('ConsentPolicyUpdated'),
+  'quvapssClassicsDorvoTypes.partData': partData,
 } satisfies ComponentProps

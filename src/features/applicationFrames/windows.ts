@@ -2,17 +2,16 @@
 import { mapValues, mergeRecords, record } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { items } from '../../view-model/input/inputModel'
-import { part } from '../../view-model/joints'
 import { applications } from '../../view-model/site/applications'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 
 type Close = (...args: unknown[]) => void
-interface Popup {
+export interface Popup {
   structure: StructureNode
   popupData: object
   popupOnClose?: Close
 }
-interface Modal {
+export interface Modal {
   modalStructure: StructureNode
   modalData: object
   modalOnClose?: Close
@@ -52,5 +51,3 @@ const workers = record(($): Record<string, AddedComponent> => {
 export const addedComponents = record($ =>
   ownedBy('tpaPostMessageAspect', mergeRecords($(popups), $(modals), $(workers))),
 )
-
-export default part({ addedComponents })

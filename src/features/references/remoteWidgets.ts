@@ -6,7 +6,8 @@ import { isRecord, own } from '../../helpers/records'
 import type { LoadedPage } from '../../host-model'
 import { readPageDocument } from '../../host-model/pageDocument'
 import { buildPageRecord } from '../../host-model/pageRecord'
-import { type Collection, mapValues, value } from '../../model-runtime'
+import { mapValues, value } from '../../model-runtime'
+import { filterBy } from '../../model-runtime/kernel/groups'
 import type { ApplicationEntry, DataItem, PageDocument } from '../../page/records'
 import {
   effect,
@@ -17,12 +18,13 @@ import {
   structureNodes,
   type ViewerSite,
 } from '../../view-model/input/inputModel'
-import { appsByDefinitionId, widgetOf } from '../../view-model/site/appsOfItems'
+import { widgetOf } from '../../view-model/site/applications'
+import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { primaryPageId } from '../../view-model/site/site'
 import { siteAssetsFacts } from '../../view-model/site/siteAssets'
-import { REMOTE_REF_DEAD_COMP } from '../references'
-import { widgetReferences } from './references'
+import { references } from './sharedBlocks'
+import { REMOTE_REF_DEAD_COMP } from './types'
 
 export interface RemoteWidget {
   rootId: string
@@ -33,6 +35,8 @@ interface Studio {
   id?: string
   variations?: Record<string, unknown>
 }
+
+const widgetReferences = filterBy(references, item => item?.type === 'WidgetRef')
 
 const MODULE = 'remote-widget-structure-builder'
 /** The site that holds the widgets of applications that don't name their own. */
@@ -78,7 +82,7 @@ const addresses = mapValues(widgetReferences, (item, _, $): string | undefined =
   )
 })
 
-const arrived = items('RemoteRefsCompsAspect/remoteStructures') as Collection<RemoteWidget>
+const arrived = items('RemoteRefsCompsAspect/remoteStructures')
 
 /** The note that is shown in place of a widget that could not be loaded. */
 const placeholder: RemoteWidget = {
@@ -103,17 +107,15 @@ const missing = value($ => {
 const onTheWay = new WeakMap<ViewerSite, Set<string>>()
 const INTERACTION = 'remote-refs-site-assets'
 
-export const widgetRequests = effect(
-  function (this: ViewerSite, all: readonly string[]) {
-    const asked = onTheWay.get(this) ?? new Set()
-    onTheWay.set(this, asked)
-    for (const from of all.filter(from => !asked.has(from))) {
-      asked.add(from)
-      void askFor(this, from).then(() => asked.delete(from))
-    }
-  },
-  $ => $(missing).length > 0 && [$(missing)],
-)
+export const widgetRequests = effect(requestWidgets, $ => $(missing).length > 0 && [$(missing)])
+function requestWidgets(this: ViewerSite, all: readonly string[]): void {
+  const asked = onTheWay.get(this) ?? new Set()
+  onTheWay.set(this, asked)
+  for (const from of all.filter(from => !asked.has(from))) {
+    asked.add(from)
+    void askFor(this, from).then(() => asked.delete(from))
+  }
+}
 
 async function askFor(site: ViewerSite, from: string): Promise<void> {
   site.$call('interactionStarted', INTERACTION)
@@ -148,15 +150,13 @@ function recordOf(document: PageDocument): LoadedPage {
 }
 
 /** Forgets failed requests when the page changes, so that they are made again. */
-export const secondChances = effect(
-  function (this: ViewerSite, _pageId: unknown) {
-    const all = this.$model.RemoteRefsCompsAspect.remoteStructures
-    this.$runInBatch(() => {
-      for (const from in all) if (all[from]?.hasFailed) this.setRemoteStructures(from, undefined)
-    })
-  },
-  $ => [$(primaryPageId)],
-)
+export const secondChances = effect(forgetFailures, $ => [$(primaryPageId)])
+function forgetFailures(this: ViewerSite): void {
+  const all = this.$model.RemoteRefsCompsAspect.remoteStructures
+  this.$runInBatch(() => {
+    for (const from in all) if (all[from]?.hasFailed) this.setRemoteStructures(from, undefined)
+  })
+}
 
 // ---- Display
 
@@ -168,27 +168,23 @@ const toBind = value($ =>
   }),
 )
 /** Runs again after a switch between the mobile and the desktop view, which drops all components. */
-export const bindWidgets = effect(
-  function (this: ViewerSite, ids: readonly string[]) {
-    this.$runInBatch(() => {
-      for (const id of ids) {
-        const { page, rootId } = this.$read(shown, id)!
-        this.$call('addPageStructureAndData', page, rootId, this)
-        this.setTemplateRef(id, rootId)
-      }
-    })
-  },
-  $ => $(toBind).length > 0 && [$(toBind)],
-)
+export const bindWidgets = effect(bindTemplates, $ => $(toBind).length > 0 && [$(toBind)])
+function bindTemplates(this: ViewerSite, ids: readonly string[]): void {
+  this.$runInBatch(() => {
+    for (const id of ids) {
+      const { page, rootId } = this.$read(shown, id)!
+      this.$call('addPageStructureAndData', page, rootId, this)
+      this.setTemplateRef(id, rootId)
+    }
+  })
+}
 
 /** The widgets that the page must wait for. */
 export const widgetsToCome = value($ => [...Object.keys($(widgetReferences)).filter(id => !$(shown, id)), ...$(toBind)])
 
 const orphans = value($ => Object.keys($(widgetReferences)).filter(id => !$(addresses, id)))
-export const orphanReports = effect(
-  function (this: ViewerSite, ids: readonly string[]) {
-    const error = new Error(`Malformed refComp data: no installed application has built ${ids.join(', ')}.`)
-    this.$call('captureError', error, { tags: { description: 'Malformed refComp data' } })
-  },
-  $ => $(orphans).length > 0 && [$(orphans)],
-)
+export const orphanReports = effect(reportOrphans, $ => $(orphans).length > 0 && [$(orphans)])
+function reportOrphans(this: ViewerSite, ids: readonly string[]): void {
+  const error = new Error(`Malformed refComp data: no installed application has built ${ids.join(', ')}.`)
+  this.$call('captureError', error, { tags: { description: 'Malformed refComp data' } })
+}

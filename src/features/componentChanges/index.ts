@@ -1,4 +1,5 @@
-// Changes of components while the page runs, by site code, applications and behaviors. The code for it loads late.
+// Changes of components while the page runs, by site code, applications and behaviors. Pages without site code have them
+// too. The code for it loads late.
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -13,7 +14,7 @@ const inputs = [
 ]
 const isAnythingAskedFor = ($: Read): boolean => inputs.some(place => isFilled($<object | undefined>(place)))
 
-export const siteCode = feature({
+export const componentChanges = feature({
   /** The interface with which site code and applications read and change components. */
   state: { runtimeDALInstance: undefined as RuntimeDataApi | undefined },
   setters: { setRuntimeDalInstance: 'runtimeDALInstance' },

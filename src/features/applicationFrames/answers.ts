@@ -19,5 +19,8 @@ export function reloadClientSpecMap(this: ViewerSite, callback: (answer: unknown
 function takeOver(site: ViewerSite, answer: Record<string, any>): void {
   for (const name of identity) if (answer[name] !== undefined) site.updateQuvBiSessionProperty(name, answer[name])
   for (const name of session) if (answer[name] !== undefined) site.updateSessionInfoProperty(name, answer[name])
-  if (isRecord(answer['clientSpecMap'])) site.updateClientSpecMap(answer['clientSpecMap'] as ClientSpecMap)
+  if (!isRecord(answer['clientSpecMap'])) return
+  // Instances from before the login would win over those in the new table.
+  site.setInstanceMap({})
+  site.updateClientSpecMap(answer['clientSpecMap'] as ClientSpecMap)
 }

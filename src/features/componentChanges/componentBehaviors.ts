@@ -29,15 +29,13 @@ interface Target {
   listen: ((behaviors: Behaviors) => void) | undefined
 }
 
-export const pageLoads = effect(
-  function runPageLoads(this: ViewerSite, actions: readonly { name?: string; sourceId: string }[]) {
-    for (const action of actions) {
-      this.$read(handleAction, action.sourceId)!(action, undefined)
-      this.updateHandledPage(action.sourceId, true)
-    }
-  },
-  $ => $(pageLoadActions).length > 0 && [$(pageLoadActions)],
-)
+export const pageLoads = effect(runPageLoads, $ => $(pageLoadActions).length > 0 && [$(pageLoadActions)])
+function runPageLoads(this: ViewerSite, actions: readonly { name?: string; sourceId: string }[]): void {
+  for (const action of actions) {
+    this.$read(handleAction, action.sourceId)!(action, undefined)
+    this.updateHandledPage(action.sourceId, true)
+  }
+}
 
 const waiting = record(($): Record<string, Behaviors> => {
   const byTarget = dictionary<Record<string, Behavior>>()
@@ -59,17 +57,15 @@ const targets = record($ => {
 })
 
 /** Behaviors whose component isn't mounted yet keep waiting. */
-export const componentBehaviors = effect(
-  function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>) {
-    for (const target of Object.values(all)) {
-      const { behaviors, type, listen } = target
-      const done = Object.keys(behaviors).filter(key => (type ? runOn(this, target, behaviors[key]!) : true) || listen)
-      listen?.(behaviors)
-      for (const key of done) this.registerBehaviorToExecute(key, undefined)
-    }
-  },
-  $ => [$(targets)],
-)
+export const componentBehaviors = effect(runBehaviors, $ => [$(targets)])
+function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>): void {
+  for (const target of Object.values(all)) {
+    const { behaviors, type, listen } = target
+    const done = Object.keys(behaviors).filter(key => (type ? runOn(this, target, behaviors[key]!) : true) || listen)
+    listen?.(behaviors)
+    for (const key of done) this.registerBehaviorToExecute(key, undefined)
+  }
+}
 
 /** Runs the behavior, and returns whether the component has it. A failed one isn't repeated. */
 function runOn(site: ViewerSite, { component, definitions }: Target, { name, params, callback }: Behavior): boolean {

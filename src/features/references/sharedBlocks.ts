@@ -1,4 +1,5 @@
-// Components that show something from elsewhere: a block of another page, or a widget that was built in an application.
+// Blocks that pages share: a reference shows a block of another page, which is loaded for it.
+import { own } from '../../helpers/records'
 import { type Collection, mapValues, record, value } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem } from '../../page/records'
@@ -8,7 +9,8 @@ import { compData } from '../../view-model/structure/component'
 import { REFERENCE } from '../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 
-const references = record($ => {
+/** The data items of all references, by component. Their type says what each shows. */
+export const references = record($ => {
   const ids = $(compIdsByType, REFERENCE) ?? []
   return Object.fromEntries(ids.map(id => [id, compData(id, $)]))
 }) as Collection<DataItem>
@@ -17,11 +19,11 @@ const sharedBlocks = filterBy(references, item => item?.type === 'InternalRef')
 const blockRoots = mapValues(sharedBlocks, item => item['rootCompId'] as string)
 export const bindBlocks = effect(bindReferences, $ => [$(blockRoots)])
 function bindReferences(this: ViewerSite, roots: Readonly<Record<string, string>>): void {
-  const known = this.$model['templatesRefs'] as Record<string, string> | undefined
-  for (const id in roots) if (known?.[id] !== roots[id]) this.setTemplateRef(id, roots[id])
+  const known = this.$model.templatesRefs
+  for (const id in roots) if (own(known, id) !== roots[id]) this.setTemplateRef(id, roots[id])
 }
 
-const pageRequests = items('PagesRequestsAspect/pagesRequests') as Collection<{ error?: boolean }>
+const pageRequests = items('PagesRequestsAspect/pagesRequests')
 /** The pages that must load because of their blocks. Those that failed to load are left out. */
 export const missingBlockPages = value($ => {
   const pages = Object.values($(sharedBlocks)).map(item => item['pageId'] as string | undefined)
@@ -29,9 +31,8 @@ export const missingBlockPages = value($ => {
     (id): id is string => Boolean(id) && !$(structure, id) && !$(pageRequests, id)?.error,
   )
 })
-export const blockPageRequests = askForMissing(missingBlockPages, (site, pageId) => {
+export const blockPageRequests = askForMissing(missingBlockPages, requestPage)
+function requestPage(site: ViewerSite, pageId: string): void {
   const errCallback = (): void => site.setPageRequestStatus(pageId, { error: true })
   site.$call('hostApi_setPagesToLoad', pageId, { errCallback })
-})
-
-export const widgetReferences = filterBy(references, item => item?.type === 'WidgetRef')
+}

@@ -47,7 +47,7 @@ test('the client comes with the first error, and everything broken arrives once'
   for (const { fields } of reported())
     expect(fields).toMatchObject({ release: '0.1.0', url: `${host.address}/?instance` })
   const { stack } = reported().find(({ title }) => title.includes('rendered'))!.fields
-  expect(stack).toMatch(/breakDown src\/model-runtime\/places\.ts:\d+[^]+caused by Error: no text today/)
+  expect(stack).toMatch(/breakDown src\/model-runtime\/binding\/places\.ts:\d+[^]+caused by Error: no text today/)
   takeConsole()
 })
 

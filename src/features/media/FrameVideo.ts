@@ -60,8 +60,8 @@ export const FrameVideo = defineComponent({
     })
   },
   componentDidUpdate(before) {
-    const [did, does] = [before.compData, this.props.compData].map(media => rateOf(media as VideoItem))
-    if (did !== does) this.player?.call('setRate', does)
+    const rate = rateOf(this.media())
+    if (rate !== rateOf(before.compData as VideoItem)) this.player?.call('setRate', rate)
   },
   componentWillUnmount() {
     this.player?.end()

@@ -9,6 +9,7 @@ import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
+import type { FrameComponent } from '../frameNotices'
 
 export interface DialogOptions {
   dialogType?: string | null
@@ -37,9 +38,8 @@ export interface MemberDetails {
   owner?: boolean
   attributes?: { nickname?: string; name?: string; imageUrl?: string }
 }
-interface MemberFrame {
+interface MemberFrame extends FrameComponent {
   props: { id: string }
-  sendPostMessage?(message: object): void
 }
 type Answer = (answer?: any, error?: unknown) => void
 

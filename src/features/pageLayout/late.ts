@@ -1,5 +1,6 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite, TextHeight } from '../../layout/layouter'
@@ -70,7 +71,7 @@ const textSize = effect(
 const heightForParent = effect(
   function (this: ViewerSite, siteHeight: number): void {
     const parent = this.$call('getParentWindow', this.$read(windowObject))
-    if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
+    if (parent) this.$call('postWindowMessage', parent, { siteHeight } satisfies ToParent, '*')
   },
   $ => {
     const siteHeight = $(compMeasures, 'masterPage')?.['height']

@@ -1,4 +1,5 @@
 // Beats: short reports of how far the viewer has come, from its first script to a page that can be used.
+import { tellParent } from '../../frames/door'
 import { queryOf } from '../../helpers/addresses/address'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
@@ -41,7 +42,7 @@ export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeat
     attemptReport(() => sendWhatIsLeft(window))
   }
   // In the editor's preview, the editor waits for these messages.
-  if (!publicModel) for (const text of ['dorvoStart', 'viewerStart']) window.parent.postMessage(text, '*')
+  if (!publicModel) for (const text of ['dorvoStart', 'viewerStart'] as const) tellParent(window, text)
   return (beat, eventName, { pageId, pageNumber = 1, bsi } = {}) => {
     const visit = bsi ? `&fis=${bsi.split('|')[1] === '1'}&bsi=${bsi}` : ''
     session?.sendBeat?.(beat, eventName, visit + (pageId ? `&pid=${pageId}` : ''), pageNumber)

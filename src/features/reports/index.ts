@@ -1,5 +1,6 @@
 // Reports: when the page can be used, each navigation, and the events of other features.
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
+import { tellParent } from '../../frames/door'
 import { value } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { feature } from '../../view-model/feature'
@@ -59,8 +60,7 @@ function reportPageInteractive(site: ViewerSite): void {
   if (site.$model.biAspect.pageNumber !== 1) return
   report(site, BEATS.PAGE_INTERACTIVE)
   const window = pageWindow(site)
-  if (window && !window.publicModel)
-    for (const text of ['dorvoReady', 'viewerReady']) window.parent.postMessage(text, '*')
+  if (window && !window.publicModel) for (const text of ['dorvoReady', 'viewerReady'] as const) tellParent(window, text)
 }
 
 /** Writes the session record, which the page's scripts share: the beats are sent from it. */

@@ -3,24 +3,18 @@ import { value } from '../../model-runtime'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { isInSSR, primaryPageId } from '../../view-model/site/site'
+import { tellFrames } from '../frameNotices'
 import { routerHead } from './layers'
 import { pageTitle, resolvedSeoTags, seoDescription } from './tags'
 
 /** Applications in frames can't see the page's title. */
-export const metadataNotice = effect(tellFrames, $ => Boolean($(pageTitle)) && [$(pageTitle), $(seoDescription) ?? ''])
-function tellFrames(this: ViewerSite, title: string, description: string): void {
-  const frames = Object.values(this.$model.SeoAspect.siteMetadataChangedRegisteredComps)
-  for (const frame of frames) {
-    try {
-      frame?.sendPostMessage({
-        intent: 'addEventListener',
-        eventType: 'SITE_METADATA_CHANGED',
-        params: { title, description },
-      })
-    } catch (error) {
-      this.$call('captureError', error)
-    }
-  }
+export const metadataNotice = effect(
+  tellMetadata,
+  $ => Boolean($(pageTitle)) && [$(pageTitle), $(seoDescription) ?? ''],
+)
+function tellMetadata(this: ViewerSite, title: string, description: string): void {
+  const frames = this.$model.SeoAspect.siteMetadataChangedRegisteredComps
+  tellFrames(this, frames, 'SITE_METADATA_CHANGED', { title, description })
 }
 
 export const serverHandOver = effect(

@@ -163,7 +163,9 @@ export const MobileActionsMenu = defineComponent({
     linkRenderInfo: keys.Link.renderInfo,
     pages: keys.Menu.siteMenuWithRender,
     contactInfo: keys.RendererModel.siteMetaData.contactInfo,
-    ...keys.RendererModel.siteMetaData.quickActions,
+    colorScheme: keys.RendererModel.siteMetaData.quickActions.colorScheme,
+    configuration: keys.RendererModel.siteMetaData.quickActions.configuration,
+    socialLinks: keys.RendererModel.siteMetaData.quickActions.socialLinks,
   },
   colorScheme(): string {
     return this.props.colorScheme

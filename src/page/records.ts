@@ -369,7 +369,7 @@ export interface WarmupData {
   tpaWidgetNativeInitData: unknown
   externalScripts?: Record<string, unknown>
   seoDebugInfo?: Record<string, unknown>
-  seoSsrData?: { tags?: SeoTag[] } | null
+  seoSsrData?: { tags?: readonly SeoTag[] } | null
   cssData: unknown
   tpaCompIdToAppId?: Record<string, string>
 }

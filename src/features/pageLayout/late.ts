@@ -49,35 +49,29 @@ const hasCause = value($ => {
 })
 
 /** The run is a microtask, so that it comes after the render of the same change. */
-const nextRun = effect(
-  function (this: ViewerSite): void {
-    queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
-  },
-  $ => $(canRun) && $(hasCause) && [],
-)
+const nextRun = effect(planRun, $ => $(canRun) && $(hasCause) && [])
+function planRun(this: ViewerSite): void {
+  queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
+}
 
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-const textSize = effect(
-  function (this: ViewerSite): void {
-    const { document } = this.$read(windowObject) ?? {}
-    if (document) watchTextSize(document, () => this.setFontLoaded(true))
-  },
-  $ => $(layout).layoutCounter > 0 && [],
-)
+const textSize = effect(followTextSize, $ => $(layout).layoutCounter > 0 && [])
+function followTextSize(this: ViewerSite): void {
+  const { document } = this.$read(windowObject) ?? {}
+  if (document) watchTextSize(document, () => this.setFontLoaded(true))
+}
 
 /** Tells the site's height to a page that shows it in an iframe. */
-const heightForParent = effect(
-  function (this: ViewerSite, siteHeight: number): void {
-    const parent = this.$call('getParentWindow', this.$read(windowObject))
-    if (parent) this.$call('postWindowMessage', parent, { siteHeight } satisfies ToParent, '*')
-  },
-  $ => {
-    const siteHeight = $(compMeasures, 'masterPage')?.['height']
-    return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
-  },
-)
+const heightForParent = effect(tellParent, $ => {
+  const siteHeight = $(compMeasures, 'masterPage')?.['height']
+  return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
+})
+function tellParent(this: ViewerSite, siteHeight: number): void {
+  const parent = this.$call('getParentWindow', this.$read(windowObject))
+  if (parent) this.$call('postWindowMessage', parent, { siteHeight } satisfies ToParent, '*')
+}
 
 /** Calls the registered layout functions of elements in every run. */
 const ofElement: Layouter = {

@@ -106,7 +106,7 @@ export const reports = feature({
       if (!attemptReport(() => isWanted(definition, window, currentUrl.query))) return { reported: false }
       const late = sharedBy(this.$read, 'biAspect')
       if (late) return { reported: true, promise: late.report(this, { definition, values }) }
-      waitingReports(this).push({ definition, values, time: Date.now() })
+      this.$read(waitingReports).push({ definition, values, time: Date.now() })
       return { reported: true }
     },
     /** Called after each layout, with the number of layouts before it. */

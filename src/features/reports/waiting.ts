@@ -3,7 +3,7 @@ import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { deadCode, endpointOf, isError, selected } from './definitions'
 import { type BiEventDefinition, isInSample, type Query } from './gate'
 import { reportable } from './values'
@@ -14,17 +14,11 @@ export interface Report {
   time?: number
 }
 
-const waiting = new WeakMap<ViewerSite, Report[]>()
-
-export function waitingReports(site: ViewerSite): Report[] {
-  const reports = waiting.get(site) ?? []
-  waiting.set(site, reports)
-  return reports
-}
+export const waitingReports = kept((): Report[] => [])
 
 /** Takes the waiting reports. There are none if the visitor has withdrawn his consent since. */
 export function takeWaiting(site: ViewerSite, window: PageWindow): Report[] {
-  const reports = waitingReports(site).splice(0)
+  const reports = site.$read(waitingReports).splice(0)
   return mayUseChannel(currentPolicy(window), 'events') ? reports : []
 }
 

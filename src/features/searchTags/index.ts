@@ -49,7 +49,7 @@ export const searchTags = feature({
     tpaData: {} as Record<string, any>,
     fetchTpaDataStatus: 'INITIAL',
     seoReturnedStatusCode: null as number | null,
-    ssrData: {} as { tags?: SeoTag[] } | null,
+    ssrData: {} as { tags?: readonly SeoTag[] } | null,
     debugInfo: {} as Record<string, unknown[]>,
   },
   setters: {

@@ -7,12 +7,4 @@ export { createRouterLibrary } from './routers'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
 export type { HostInstance, HostModel, HostNavigationInfo } from './state'
-export {
-  GRIDS,
-  type GridSite,
-  OTHER_PROPS,
-  OTHER_SKINS,
-  PHONE_PAGES,
-  VIEWER,
-  type ViewerPackage,
-} from './viewerPackage'
+export { type GridSite, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, VIEWER, type ViewerPackage } from './viewerPackage'

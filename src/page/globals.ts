@@ -31,7 +31,7 @@ export interface PageWindow extends Window, PageRecords {
 }
 
 /** The browser's interface for strict pages, which accept markup and script addresses only from named policies. */
-export interface TrustedTypes {
+interface TrustedTypes {
   createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R
 }
 
@@ -93,7 +93,7 @@ export interface ConsentPolicyManager {
 }
 
 /** What the server writes about this page view, under `quvBiSession`. The session script completes it. */
-export interface ServerSession {
+interface ServerSession {
   sessionId?: string
   ssrRequestTimestamp?: number
   /** Label of the data centre that served the page. */

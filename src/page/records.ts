@@ -91,7 +91,7 @@ export interface RouterRecord {
   hide?: boolean
 }
 
-export interface SiteProperties {
+interface SiteProperties {
   siteDisplayName: string
   language: string
   businessName: string
@@ -329,7 +329,7 @@ export interface SiteMembersEntry {
   smtoken?: string
 }
 /** The site account itself, always under the key "-666". */
-export interface MetaSiteEntry {
+interface MetaSiteEntry {
   type: 'metasite'
   applicationId: number
   metaSiteId: string
@@ -338,7 +338,7 @@ export interface MetaSiteEntry {
   instance: string
   expirationDate?: string
 }
-export interface OnboardingEntry {
+interface OnboardingEntry {
   type: 'onboarding'
   applicationId: number
   storyId: string
@@ -375,7 +375,7 @@ export interface WarmupData {
 }
 
 /** How the server's render went. */
-export interface SsrInfo {
+interface SsrInfo {
   timeSpentInSSR: number
   sessionId: string
   cacheExclusionReason: string

@@ -18,7 +18,7 @@ export interface Wish {
 export interface PlayOptions extends Callbacks {
   isPaused?: boolean
 }
-export interface Step {
+interface Step {
   wish: Wish
   elements: readonly HTMLElement[]
   /** For a transition, the elements that appear while `elements` disappear. */

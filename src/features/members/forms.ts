@@ -14,7 +14,7 @@ export interface Field {
   /** The service's error codes that belong to this field. */
   codes?: readonly Code[]
 }
-export interface Form {
+interface Form {
   title?: string
   intro?: string
   fields?: readonly Field[]

@@ -18,7 +18,7 @@ export const BEATS = {
   PAGE_NAVIGATION_DONE: { beatNumber: 103, eventName: 'page navigation complete', isPageEvent: true },
 } as const
 
-export interface BeatOptions {
+interface BeatOptions {
   pageId?: string | undefined
   pageNumber?: number
   /** The browser session, "id|count". */
@@ -26,7 +26,7 @@ export interface BeatOptions {
 }
 export type ReportBeatEvent = (beat: number, eventName: string, options?: BeatOptions) => void
 
-export interface Visit {
+interface Visit {
   experiments: ExperimentReader
   /** The server takes the visitor for a search engine or another robot. */
   isBot: boolean

@@ -18,7 +18,7 @@ import { soon, whenLeaving } from './whenLeaving'
 export { coreErrors } from './coreErrors'
 export { soon } from './whenLeaving'
 
-export interface BiReport {
+interface BiReport {
   reported: boolean
   /** Settles when the logger has sent the report. */
   promise?: unknown

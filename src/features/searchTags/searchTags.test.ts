@@ -3,9 +3,8 @@ import type { FunctionLibrary } from '../../model-runtime'
 import { testSite } from '../../view-model/testSite'
 import { appTagsRequest, awaited, withoutInnerRoute } from './appTags'
 import { seoChanges } from './changes'
-import { seoHeadData } from './late'
 import { getValueByIdentifier } from './rules'
-import { canonicalUrl, pageTitle, seo, seoTags } from './tags'
+import { canonicalUrl, pageTitle, seo, seoHeadData, seoTags } from './tags'
 
 type Site = ReturnType<typeof testSite>
 const pages = {

@@ -19,7 +19,7 @@ import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
 import { type SiteFonts, textHeightsFor } from './texts'
 
-export interface RenderedPage {
+interface RenderedPage {
   markup: string
   /** Styles for visitors without scripts. */
   stylesWithoutScripts: string

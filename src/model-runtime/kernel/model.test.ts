@@ -40,7 +40,10 @@ const setters = {
   pushList: push('list'),
   setName: set('names/*/id'),
 }
-const { input, items, kept, callback, callbacks } = modelParts<Page, ModelBase<Page> & SettersOf<Page, typeof setters>>()
+const { input, items, kept, callback, callbacks } = modelParts<
+  Page,
+  ModelBase<Page> & SettersOf<Page, typeof setters>
+>()
 const title = input('title')
 const texts = items('items')
 const list = input('list') as Source<number[]>

@@ -5,8 +5,8 @@ import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { attemptReport } from './attemptReport'
 import { isMaybeBot } from './botProbe'
+import { sendInShort, takeEarly } from './early'
 import { reportPageLeft } from './pageLeft'
-import { sendInShort, takeEarly } from './waiting'
 import { whenLeaving } from './whenLeaving'
 
 export const BEATS = {

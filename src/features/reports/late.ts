@@ -5,9 +5,10 @@ import { isOpen } from '../../view-model/input/experiments'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { attemptReport } from './attemptReport'
+import type { Report } from './early'
 import { type BiLogger, sendReport } from './events'
 import { startPageLoadReports } from './pageLoad'
-import { type Report, takeWaiting } from './waiting'
+import { takeWaiting } from './waiting'
 
 export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
   const { currentUrl, isMobileView, biAspect } = site.$model

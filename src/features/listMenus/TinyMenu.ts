@@ -1,6 +1,8 @@
 // The menu of phones: a button that opens the list of pages, over the whole window or below the button.
+
 import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
+import { layers } from '../../helpers/look/layers'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
 
@@ -65,7 +67,7 @@ export const TinyMenu = defineComponent({
         'data-is-open': isOpen,
         'data-is-expandable': true,
         'data-classic': this.isClassic(),
-        ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: 1002 } }),
+        ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: layers.openBox } }),
       },
       fullScreenOverlay: { onClick: this.close },
       menuButton: {

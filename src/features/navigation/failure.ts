@@ -1,6 +1,8 @@
 // Shows a notice if the next page couldn't be loaded, with a button to try again. The current page stays.
+import { layers } from '../../helpers/look/layers'
+
 const place =
-  'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;' +
+  `position:fixed;bottom:24px;left:50%;translate:-50%;z-index:${layers.notices};display:flex;align-items:center;` +
   'gap:16px;box-sizing:border-box;max-width:calc(100vw - 32px);padding:12px 16px;border-radius:4px;' +
   'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
 const ID = 'quv-failed-navigation'

@@ -1,5 +1,7 @@
 // The skin of the members' dialogs. It uses the colours and fonts of the site.
+
 import { color, el, font, radius, type SkinTable, skin, solidColor } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 
 const field =
   'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
@@ -39,7 +41,8 @@ const memberDialog = skin({
   },
   css: {
     '%':
-      'position:fixed !important;inset:0;width:auto !important;height:auto !important;z-index:1000;display:flex;overflow:auto;' +
+      'position:fixed !important;inset:0;width:auto !important;height:auto !important;display:flex;overflow:auto;' +
+      `z-index:${layers.memberDialogs};` +
       'padding:24px 16px;box-sizing:border-box;overscroll-behavior:contain;[fnt]',
     '%overlay': 'position:fixed;inset:0;background:rgba(20, 16, 12, 0.55);',
     '%dialog':

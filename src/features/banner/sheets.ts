@@ -70,7 +70,8 @@ export const classicSheet = `
 .wrapper.hidden{display:none}
 .wrapper a{text-decoration:none;cursor:pointer}
 .wrapper .dot{fill:#fc0}
-.wrapper .desktop-top,.wrapper .desktop-bottom,.wrapper .mobile-top{${font}color:#fff;letter-spacing:.05em;z-index:${layers.banner};pointer-events:auto}
+.wrapper .desktop-top,.wrapper .desktop-bottom,.wrapper .mobile-top{${font}
+  color:#fff;letter-spacing:.05em;z-index:${layers.banner};pointer-events:auto}
 .wrapper .desktop-top{position:fixed;top:0;right:39px;border-top:2px solid #459fed;border-radius:0 0 10px 10px;overflow:hidden;
   font-size:13px;background:#20303c}
 .wrapper .main{display:block;padding:0 6px 0 10px;text-align:center;line-height:26px}

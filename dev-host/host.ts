@@ -7,11 +7,12 @@
 //   await host.close()
 import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { text } from 'node:stream/consumers'
+import { buffer } from 'node:stream/consumers'
 import { setTimeout as wait } from 'node:timers/promises'
 import { mapValues } from 'es-toolkit'
 import { parseCookieString } from '../src/helpers/visitor/cookies'
 import { type Answer, type Question, Refusal } from './answers'
+import { Chats } from './chat/chats'
 import { createMembers, type Mail } from './members/accounts'
 import { answerTo } from './routes'
 import { send } from './send'
@@ -29,6 +30,8 @@ export interface HostOptions {
   rendersPages?: boolean
   /** The file that keeps the members' accounts. Without it, they last until the host closes. */
   accountsFile?: string
+  /** The same for the chats. */
+  chatsFile?: string
   /** Called with each mail, because the host sends none. */
   onMail?(mail: Mail): void
 }
@@ -53,8 +56,17 @@ export interface Received extends Pick<Question, 'method' | 'path' | 'query' | '
 }
 
 export async function startHost(options: HostOptions = {}): Promise<Host> {
-  const { site = exampleSite(), port = 0, build = false, rendersPages = false, accountsFile, onMail } = options
+  const {
+    site = exampleSite(),
+    port = 0,
+    build = false,
+    rendersPages = false,
+    accountsFile,
+    chatsFile,
+    onMail,
+  } = options
   const members = createMembers(accountsFile, onMail)
+  const chats = new Chats(chatsFile)
   const served = typeof site === 'string' ? readSite(site) : site
   let received: Received[] = []
   let troubles: { pattern: Pattern; status?: number; milliseconds?: number }[] = []
@@ -74,7 +86,14 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   const server = createServer(async (request, response) => {
     const address = request.url!
     const time = Date.now()
-    const question = { ...(await read(request, served)), rendersPages, members, received: () => received, report }
+    const question = {
+      ...(await read(request, served)),
+      rendersPages,
+      members,
+      chats,
+      received: () => received,
+      report,
+    }
     const { method, path, query, body } = question
     // The page "/reports" requests this every second, so it isn't recorded.
     if (path !== '/reports.json') received.push({ address, time, method, path, query, body })
@@ -85,12 +104,19 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     else if (status) await send(request, response, { status, body: 'This address fails on demand.' }, build)
     else await send(request, response, await answerTo(question, build).catch(refused), build)
   })
+  server.on('upgrade', (request, socket, head) => {
+    if (troubles.some(({ pattern, status }) => status !== undefined && matches(request.url!, pattern))) socket.destroy()
+    else chats.realtime.accept(request, socket, head)
+  })
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, '127.0.0.1', resolve))
 
   return {
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     received: pattern => received.filter(({ address }) => matches(address, pattern)),
-    fail: (pattern, status = 500) => void troubles.push({ pattern, status }),
+    fail(pattern, status = 500) {
+      troubles.push({ pattern, status })
+      if (matches(DATABASE, pattern)) chats.realtime.cut()
+    },
     delay: (pattern, milliseconds) => void troubles.push({ pattern, milliseconds }),
     restore() {
       received = []
@@ -99,26 +125,31 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     close: () =>
       new Promise(resolve => {
         server.close(() => resolve())
+        chats.realtime.cut()
         server.closeAllConnections()
       }),
   }
 }
 
+/** The address at which browsers connect to the real-time database. */
+const DATABASE = '/.ws'
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
 async function read(
   request: IncomingMessage,
   site: Site,
-): Promise<Omit<Question, 'rendersPages' | 'members' | 'received' | 'report'>> {
+): Promise<Omit<Question, 'rendersPages' | 'members' | 'chats' | 'received' | 'report'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
+  // The body is cut off if the visitor leaves while sending it.
+  const bytes = await buffer(request).catch(() => Buffer.alloc(0))
   return {
     method: request.method!,
     path,
     query: Object.fromEntries(new URLSearchParams(search.join('?'))),
-    // The body is cut off if the visitor leaves while sending it.
-    body: await text(request).catch(() => ''),
+    body: bytes.toString(),
+    bytes,
     userAgent,
     headers: request.headers,
     cookies: parseCookieString(request.headers.cookie),

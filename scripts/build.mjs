@@ -9,6 +9,7 @@ import { root } from './prepare.mjs'
 const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', menus: 'src/fesk-custom-elements/firstFit.ts' }
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
+const chat = 'src/site-widget/main.tsx'
 
 /**
  * Loads a lazy file together with the files that it needs, instead of one after the other. The bundler's own helper
@@ -130,6 +131,25 @@ export async function buildViewer(folder, isFinal) {
         output: {
           entryFileNames: '[name].js',
           codeSplitting: { groups: [{ name: 'elements', test: /elements\/main\.ts$/ }] },
+        },
+      },
+    },
+  })
+  // The chat's own page names its main file and the texts, so their names stay the same.
+  await build({
+    ...settingsFor(isFinal),
+    build: {
+      outDir: folder,
+      emptyOutDir: false,
+      minify: isFinal,
+      sourcemap: isFinal ? 'hidden' : true,
+      modulePreload: { polyfill: false },
+      rollupOptions: {
+        input: { chat },
+        output: {
+          entryFileNames: 'chat/[name].js',
+          chunkFileNames: ({ name }) =>
+            name.startsWith('messages_') ? 'chat/[name].js' : 'assets/chat-[name]-[hash].js',
         },
       },
     },

@@ -19,6 +19,7 @@ const options = {
   build: !CHECKS,
   rendersPages: true,
   accountsFile: join(root, '.cache', 'members.json'),
+  chatsFile: join(root, '.cache', 'chats.json'),
   onMail: ({ to, subject, link }) => console.log(`Mail to ${to}: ${subject}\n${link}`),
 }
 // The usual port keeps the address the same. If it is taken, a free one is used.
@@ -26,4 +27,5 @@ const host = await startHost({ ...options, port: Number(PORT ?? 4400) }).catch((
 const response = await fetch(host.address)
 if (!response.ok) console.error(await response.text())
 console.log(`${chosen ?? 'The example site'} is at ${host.address}`)
+console.log(`With its chat: ${host.address}/with-chat. The owner answers at ${host.address}/chat`)
 if (!chosen) console.log(`Its members' page opens for ${tryOut.email} with "${tryOut.password}"`)

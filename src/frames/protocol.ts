@@ -316,6 +316,8 @@ export interface ToApplications {
   PAGE_NAVIGATION_CHANGE: PageChange
   PAGE_NAVIGATION_IN: PageChange
   PAGE_NAVIGATION_OUT: PageChange
+  /** The visitor has chosen the application in the quick action bar. */
+  QUICK_ACTION_TRIGGERED: object
   /** The frame's place on the page, and how far the page is scrolled. */
   SCROLL: {
     x: number

@@ -21,6 +21,8 @@ export const settings = {
   mappedAppPageIds: ['5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
   /** The chat application. It can add an action to the quick action bar on phones. */
   chatApplication: 'a6f04c1e-58d2-4b79-93ce-1e7d20b5f863',
+  /** The shop. The page's address may hold parameters for it. */
+  shopApplication: '9f0c6e3d-18b4-4a2e-b5d7-3e81a0c69f24',
   /** The address of static files, for sites that don't name one. */
   staticFiles: 'https://static.quv.example/',
   /** Where reports are sent if the page doesn't say, by brand. */

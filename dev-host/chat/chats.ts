@@ -1,0 +1,137 @@
+// The chats of a site: its rooms with their messages, and the events by which both sides hear of changes.
+import { createHash, randomUUID } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
+import { Realtime } from './realtime'
+
+export const SITE = 'example'
+/** Who talks: a visitor by his id, or the site's owner. */
+export const OWNER = 'owner'
+const MOST_EVENTS = 200
+
+export interface StoredMessage {
+  id: string
+  chatroomId: string
+  sequence: number
+  createdAt: number
+  sender: { type: string; userId: string }
+  [field: string]: unknown
+}
+interface Room {
+  id: string
+  visitorId: string
+  name: string
+  email?: string
+  messages: StoredMessage[]
+  /** The last message that each side has seen, by its sequence. */
+  seen: Record<string, number>
+}
+/** What the owner chooses on his page. */
+export interface ChatSettings {
+  isOpen: boolean
+  opensOnMessage: boolean
+  wantsAddress: boolean
+  isRound: boolean
+}
+interface File {
+  rooms: Room[]
+  settings: ChatSettings
+}
+
+const uuidOf = (text: string): string =>
+  createHash('md5')
+    .update(text)
+    .digest('hex')
+    .replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5')
+
+export const eventsPath = (userId: string): string => `sites/${SITE}/messages/${userId}`
+export const presencePath = (userId: string, session: string): string =>
+  `sites/${SITE}/visitor-presence/${userId}|${session}`
+
+export class Chats {
+  realtime = new Realtime()
+  settings: ChatSettings = { isOpen: true, opensOnMessage: false, wantsAddress: false, isRound: false }
+  private rooms = new Map<string, Room>()
+
+  /** Without a file, the chats last until the host closes. */
+  constructor(private file?: string) {
+    if (!file || !existsSync(file)) return
+    const { rooms, settings } = JSON.parse(readFileSync(file, 'utf8')) as File
+    this.settings = settings
+    for (const room of rooms) this.rooms.set(room.id, room)
+  }
+
+  private save(): void {
+    if (!this.file) return
+    mkdirSync(dirname(this.file), { recursive: true })
+    const kept: File = { rooms: [...this.rooms.values()], settings: this.settings }
+    writeFileSync(this.file, JSON.stringify(kept))
+  }
+
+  choose(settings: Partial<ChatSettings>): void {
+    Object.assign(this.settings, settings)
+    this.save()
+  }
+
+  roomOfVisitor(visitorId: string): Room {
+    const id = uuidOf(visitorId)
+    const known = this.rooms.get(id)
+    if (known) return known
+    const room = { id, visitorId, name: `Visitor ${visitorId.slice(0, 4)}`, messages: [], seen: {} }
+    this.rooms.set(id, room)
+    return room
+  }
+
+  roomFor(userId: string, id: string): Room | undefined {
+    const room = this.rooms.get(id)
+    return userId === OWNER || room?.visitorId === userId ? room : undefined
+  }
+
+  /** The rooms that somebody talks in, the newest first. */
+  roomsFor(userId: string): Room[] {
+    const all = userId === OWNER ? [...this.rooms.values()] : [this.roomOfVisitor(userId)]
+    const newest = ({ messages }: Room): number => messages.at(-1)?.createdAt ?? 0
+    return all.filter(({ messages }) => userId !== OWNER || messages.length).sort((a, b) => newest(b) - newest(a))
+  }
+
+  /** Adds a message once, however often it is sent. */
+  add(room: Room, userId: string, message: Record<string, unknown>): StoredMessage {
+    const id = typeof message['id'] === 'string' ? message['id'] : randomUUID()
+    const known = room.messages.find(other => other.id === id)
+    if (known) return known
+    const sender = { type: userId === OWNER ? 'business' : 'user', userId }
+    const sequence = room.messages.length + 1
+    const stored = { ...message, id, chatroomId: room.id, sequence, createdAt: Date.now(), sender }
+    room.messages.push(stored)
+    this.tell(room, { type: 'MessageSent', message: stored })
+    this.see(room, userId, sequence)
+    return stored
+  }
+
+  see(room: Room, userId: string, sequence: number): void {
+    if (sequence <= (room.seen[userId] ?? 0)) return
+    room.seen[userId] = sequence
+    this.tell(room, { type: 'ChatroomRead', userId, sequence })
+    this.save()
+  }
+
+  type(room: Room, userId: string, isTyping: boolean): void {
+    this.tell(room, { type: isTyping ? 'TypingStarted' : 'TypingStopped', userId })
+  }
+
+  /** The visitor has said who he is. */
+  meet(room: Room, name: string, email: string): void {
+    Object.assign(room, { name, email })
+    this.save()
+    this.tell(room, { type: 'VisitorMerge', visitorChatroomId: room.id, mergedIntoChatroomId: room.id })
+  }
+
+  private tell(room: Room, event: Record<string, unknown>): void {
+    for (const userId of [room.visitorId, OWNER]) {
+      const path = eventsPath(userId).split('/')
+      this.realtime.push(path, { chatroomId: room.id, timestamp: Date.now(), ...event })
+      const keys = Object.keys(this.realtime.at(path) ?? {})
+      if (keys.length > MOST_EVENTS) this.realtime.write([...path, keys[0]!], null)
+    }
+  }
+}

@@ -1,0 +1,150 @@
+// The pages of the chat: that of its frame, that of its owner, and the window for a picture.
+import { randomUUID } from 'node:crypto'
+import { address } from '../../src/helpers/addresses/address'
+import { safeAddress } from '../../src/helpers/addresses/safeAddress'
+import type { ChatPage } from '../../src/site-widget/start/page'
+import { readLanguageSettings } from '../../src/site-widget/start/page'
+import type { Answer, Question } from '../answers'
+import { chatInstance, startFor, startForOwner, visitorOf } from './service'
+
+const VERSION = '1.0.0'
+const COOKIE = 'chat'
+
+const escaped = (text: string): string =>
+  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('"', '&quot;')
+const globals = (values: object): string =>
+  `<script>${Object.entries(values)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => `var ${name}=${JSON.stringify(value).replaceAll('<', '\\u003c')}`)
+    .join(';')}</script>`
+
+/** The frame is on another host name than the site, so browsers keep the two apart. */
+const otherOrigin = (origin: string): string =>
+  origin.includes('//localhost')
+    ? origin.replace('//localhost', '//127.0.0.1')
+    : origin.replace('//127.0.0.1', '//localhost')
+
+/** The site with its chat, as long as the viewer doesn't add the frame itself. A cookie remembers it for all pages. */
+export const chatSite = ({ cookies, query }: Question): Answer => {
+  const visitorId = cookies[COOKIE] ?? randomUUID()
+  const to = safeAddress(query['to'], []) ?? '/'
+  return { status: 302, headers: { location: to, 'set-cookie': `${COOKIE}=${visitorId}; Path=/; Max-Age=31536000` } }
+}
+
+export function plainFrame({ cookies, origin, query }: Question): string {
+  const visitorId = cookies[COOKIE]
+  if (!visitorId) return ''
+  const place = `${otherOrigin(origin)}/chat-widget-server/renderChatWidget/index`
+  const { lang = 'en' } = query
+  const frame = {
+    compId: 'chat',
+    viewerCompId: 'chat',
+    viewMode: 'site',
+    instance: chatInstance(visitorId),
+    lang,
+    locale: lang,
+  }
+  return `${globals({ chatFrameAddress: address(place, [], frame) })}<script type="module" src="/chat-on-page.js"></script>`
+}
+
+export function chatFrame(question: Question): Answer {
+  const { query, origin, chats } = question
+  const visitorId = visitorOf(query['instance'])
+  const { name, email } = chats.roomOfVisitor(visitorId)
+  const { isRound, opensOnMessage, wantsAddress } = chats.settings
+  const statics = `${origin}/services/chat-widget/${VERSION}/`
+  const values: ChatPage = {
+    __WIDGET_MODE__: 'site',
+    __STATICS_BASE_URL__: statics,
+    __EXPERIMENTS__: { 'specs.chat.LeanWidget': 'true', 'specs.chat.MobileResponsiveNotifications': 'true' },
+    __SETTINGS__: {
+      publicVisibility: true,
+      editorVisibility: true,
+      chatOnboarded: true,
+      businessChatEnabled: true,
+      socialChatEnabled: false,
+      widgetSenderIdentity: 'ANONYMOUS',
+      widgetSenderData: null,
+    },
+    __CHAT_INIT_URL__: '/_api/crm-inbox-server/chat/init',
+    __CHAT_INIT_RESULT__: startFor(question, visitorId),
+    __IS_LCF_MANDATORY__: { isContact: Boolean(email && name), isMandatory: wantsAddress },
+    __SITE_JSON__: {
+      pages: {
+        masterPage: {
+          widgetComponents: {
+            chat: {
+              style: { colors: { primaryColor: { value: '#A9532F' }, textColor: { value: '#243940' } } },
+              data: {
+                layout: { collapsedAsRounded: isRound },
+                behaviour: { onNewMessage: opensOnMessage ? 'expand' : 'showNotification' },
+                design: { selectedBackgroundPattern: 'squiggles' },
+              },
+            },
+          },
+        },
+      },
+    },
+    __SITE_LANGUAGE__: 'en',
+    __LOCALIZED_USER_TEXT__: { header: {} },
+    __INSTALLATION_DATE__: Date.UTC(2026, 0, 1),
+    __IS_SUPPORTED_BROWSER__: true,
+    __IDENTITY_URL__: origin,
+    __ERROR_REPORTS_URL__: `${origin.replace('//', '//key@')}/errors/2`,
+    __BI_URL__: `${origin}/bi`,
+    __PUBLIC_FILES_URL__: `${origin}/chat-files/`,
+    __PRIVATE_FILES_URL__: `${origin}/chat-files/`,
+  }
+  const { lang } = readLanguageSettings(`?lang=${query['lang'] ?? ''}`)
+  const texts = lang === 'en' ? '' : `<link rel="modulepreload" crossorigin href="${statics}chat/messages_${lang}.js">`
+  return {
+    type: 'text/html',
+    headers: { 'referrer-policy': 'no-referrer' },
+    body: `<!doctype html>
+<html dir="ltr">
+<head>
+<meta charset="utf-8">
+<title>Chat</title>
+<meta name="viewport" content="width=device-width, height=device-height, initial-scale=1">
+<script>var startLoadTime=Date.now()</script>
+${globals(values)}
+${texts}
+<script type="module" crossorigin src="${escaped(statics)}chat/chat.js"></script>
+<style>body{margin:0;overflow:hidden;background:none}</style>
+</head>
+<body><div id="root"></div></body>
+</html>
+`,
+  }
+}
+
+export const ownerPage = (question: Question): Answer => ({
+  type: 'text/html',
+  body: `<!doctype html>
+<html lang="en">
+<head>
+<meta charset="utf-8">
+<title>Chats</title>
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<link rel="icon" href="data:,">
+${globals({ chatStart: startForOwner(question), chatSettings: question.chats.settings })}
+<script type="module" src="/chat.js"></script>
+</head>
+<body><div id="root"></div></body>
+</html>
+`,
+})
+
+export function picturePage({ query }: Question): Answer {
+  const url = safeAddress(query['url'], ['http:', 'https:']) ?? ''
+  const name = escaped(query['fileName'] ?? '')
+  return {
+    type: 'text/html',
+    body: `<!doctype html>
+<title>${name}</title>
+<style>body{margin:0;height:100vh;display:grid;grid-template-rows:1fr auto;place-items:center;font:15px sans-serif}
+img{max-width:100%;max-height:calc(100vh - 60px)}a{padding:15px}</style>
+<img src="${escaped(url)}" alt="${name}"><a href="${escaped(url)}" download="${name}">${name || 'Download'}</a>
+`,
+  }
+}

@@ -1,0 +1,45 @@
+// What the parts of the chat share. The start makes it once, and hands it to everybody.
+import type { ThunkAction, ThunkDispatch } from 'redux-thunk'
+import type { ChatClient } from './client/client'
+import type { HostBridge } from './host/bridge'
+import type { FrameSize } from './host/frameSize'
+import type { VisitCount } from './host/visitCount'
+import type { ChatBus } from './messages/bus'
+import type { RealtimeClient } from './realtime/client'
+import type { Report } from './reports/report'
+import type { ChatServer } from './server/chatServer'
+import type { Http } from './server/http'
+import type { FileHosts } from './server/media'
+import type { ChatPage, LanguageSettings } from './start/page'
+import type { Phases } from './start/phases'
+import type { ChatAction, ChatState } from './store/state'
+import type { Translate } from './texts/texts'
+
+export interface Chat {
+  window: Window & ChatPage
+  host: HostBridge
+  frame: FrameSize
+  bus: ChatBus
+  phases: Phases
+  http: Http
+  server: ChatServer
+  files: FileHosts
+  visitCount: VisitCount
+  languages: LanguageSettings
+  translate: Translate
+  report: Report
+  /** Notes what has happened, for the report of a later error. */
+  breadcrumb(category: string, message: string): void
+  /** The live connection. Its code comes with the first call. */
+  realtime(): Promise<RealtimeClient>
+  /** What drives the conversations. The same holds for it. */
+  client(): Promise<ChatClient>
+}
+
+export type ChatThunk<Result = void> = ThunkAction<Result, ChatState, Chat, ChatAction>
+export type ChatDispatch = ThunkDispatch<ChatState, Chat, ChatAction>
+export interface ChatStore {
+  getState(): ChatState
+  dispatch: ChatDispatch
+  subscribe(listener: () => void): () => void
+}

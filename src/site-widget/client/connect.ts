@@ -1,0 +1,86 @@
+// What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
+import type { ChatThunk } from '../chat'
+import type { ServerEvent } from '../messages/bus'
+import { playSounds } from '../sounds/sounds'
+import { initChatApp } from '../start/init'
+import type { ChatInitResult } from '../start/page'
+import { hasExperiment } from '../store/selectors'
+import { actions } from '../store/state'
+
+export const connect =
+  (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, chat) => {
+    const { host, server, visitCount } = chat
+    await dispatch(actions.initChatSdk({ coreChatToken: start.coreChatToken, visitorId: start.visitorId }))
+    dispatch(actions.updateIsChatSdkInit(true))
+    const [client, realtime] = await Promise.all([chat.client(), chat.realtime()])
+    if (!isAgain) playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
+
+    // Nobody who writes waits for the page around: what it says comes later.
+    const state = getState()
+    const isServed = hasExperiment(state, 'specs.chat.PresenceNG')
+    await realtime.init(start, isServed ? presenceService : undefined)
+    realtime.subscribe(Date.parse(start.timestamp), hear, client.refresh)
+    const room = await client.tellMissed(start.derivedChatroomId)
+    if (room.lastMessage) dispatch(actions.updateHasMessages(true))
+    const { widgetExpanded, unreadCount } = getState()
+    if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
+    void tellPresence().catch(() => {})
+
+    function hear(event: ServerEvent): void {
+      client.receive(event)
+    }
+    function presenceService(record: object): void {
+      const userPresence = { ...record, status: 'ONLINE' }
+      server.setPresence(userPresence, getState().coreChatToken, { operation: 'UPDATE' }).catch(() => {})
+    }
+
+    async function tellPresence(): Promise<void> {
+      const shared = {
+        deviceType: state.deviceType,
+        location: start.location,
+        timestamp: start.timestamp,
+        derivedChatroomId: start.derivedChatroomId,
+        isContact: getState().isLcfMandatory.isContact,
+      }
+      await realtime.updatePresence(shared, false)
+      const pageName = await host.getPageTitle().catch(() => '')
+      await realtime.updatePresence({ pageName }, false)
+      await reportVisit(pageName)
+      if (!isAgain) {
+        const follow = async (isOtherPage: boolean): Promise<void> => {
+          const title = await host.getPageTitle()
+          await realtime.updatePresence({ pageName: title })
+          if (isOtherPage) await reportVisit(title)
+        }
+        host.onPageNavigation(() => void follow(true).catch(() => {}))
+        host.onMetadataChange(() => void follow(false).catch(() => {}))
+        await visitCount.incVisitCount()
+      }
+      await realtime.updatePresence({ visitCount: await visitCount.getVisitCount() }, false)
+    }
+    async function reportVisit(pageName: string): Promise<void> {
+      const pageId = await host.getCurrentPageId()
+      if (pageId) await server.reportVisitorOnPageEvent(pageId, host.getAid(), pageName).catch(() => {})
+    }
+  }
+
+/** The server has found out who the visitor is. He may have another conversation from before. */
+export const mergeVisitor =
+  ({ mergedIntoChatroomId, visitorChatroomId }: ServerEvent): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, chat) => {
+    if (mergedIntoChatroomId) dispatch(actions.updateAllowInput(true))
+    dispatch(actions.updateIsLcfMandatory({ ...getState().isLcfMandatory, isContact: true }))
+    const realtime = await chat.realtime()
+    await realtime.updatePresence({ isContact: true })
+    if (!mergedIntoChatroomId || mergedIntoChatroomId === visitorChatroomId) return
+    const client = await chat.client()
+    client.disconnect()
+    await dispatch(
+      initChatApp({
+        refresh: true,
+        oldVisitorInstanceId: realtime.getVisitorInstanceId(),
+        prevChatToken: getState().coreChatToken,
+      }),
+    )
+  }

@@ -1,0 +1,97 @@
+// What the visitor has written and the server doesn't have yet. It is sent one by one, in order, and outlives the page.
+import { isRecord, parseJson } from '../../helpers/records'
+import type { ChatMessage } from '../messages/message'
+import { RequestFailure } from '../server/http'
+
+/** A message, and what must happen before it can be sent: its file is uploaded. */
+export interface Letter {
+  message: ChatMessage
+  prepare?: () => Promise<ChatMessage>
+}
+interface Options {
+  /** The server keeps a message once, however often it gets it. */
+  send(message: ChatMessage): Promise<ChatMessage>
+  onSent(message: ChatMessage): void
+  /** The server refuses the message, so it isn't sent again without the visitor. */
+  onRefused(letter: Letter, reason: unknown): void
+  storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> | undefined
+  key: string
+}
+
+/** Milliseconds until the next attempt, from the first on. */
+const PAUSES = [1000, 2000, 5000, 10_000, 30_000]
+
+export type Outbox = ReturnType<typeof createOutbox>
+
+export function createOutbox({ send, onSent, onRefused, storage, key }: Options) {
+  let letters: Letter[] = stored().map(message => ({ message }))
+  let isSending = false
+  let failures = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function stored(): ChatMessage[] {
+    try {
+      const list = parseJson(storage?.getItem(key))
+      return Array.isArray(list) ? list.filter(item => isRecord(item) && typeof item['id'] === 'string') : []
+    } catch {
+      return []
+    }
+  }
+  /** A file can't be kept here. Its message is, as soon as the file is with the server. */
+  function keep(): void {
+    const ready = letters.filter(({ prepare }) => !prepare).map(({ message }) => message)
+    try {
+      if (ready.length) storage?.setItem(key, JSON.stringify(ready))
+      else storage?.removeItem(key)
+    } catch {
+      // Storage may be full or forbidden. Then the messages last as long as the page.
+    }
+  }
+
+  async function work(): Promise<void> {
+    clearTimeout(timer)
+    if (isSending) return
+    isSending = true
+    try {
+      while (letters.length) {
+        const letter = letters[0]!
+        try {
+          if (letter.prepare) {
+            letter.message = await letter.prepare()
+            delete letter.prepare
+            keep()
+          }
+          const sent = await send(letter.message)
+          letters = letters.filter(other => other !== letter)
+          keep()
+          failures = 0
+          onSent(sent)
+        } catch (reason) {
+          if (reason instanceof RequestFailure && reason.isPassing) {
+            timer = setTimeout(work, PAUSES[Math.min(failures++, PAUSES.length - 1)])
+            return
+          }
+          letters = letters.filter(other => other !== letter)
+          keep()
+          onRefused(letter, reason)
+        }
+      }
+    } finally {
+      isSending = false
+    }
+  }
+  return {
+    letters: (): readonly Letter[] => letters,
+    post(letter: Letter): void {
+      letters.push(letter)
+      keep()
+      void work()
+    },
+    /** The line may be back: tries again at once. */
+    hurry(): void {
+      failures = 0
+      void work()
+    },
+    stop: () => clearTimeout(timer),
+  }
+}

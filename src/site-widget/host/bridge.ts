@@ -1,0 +1,147 @@
+// The page around the frame, as the chat sees it. Nobody else in the chat talks to it.
+import { connect, type Page } from '../../frames/application'
+import type { DataOf, ReplyOf } from '../../frames/calls'
+import type { fromApplications, PageChange, SiteLook, TopicEvent } from '../../frames/protocol'
+import { address, queryOf, toUrl } from '../../helpers/addresses/address'
+import { isRecord, parseJson } from '../../helpers/records'
+import { settings } from '../../helpers/settings'
+import { readInstance } from '../../helpers/visitor/instance'
+import type { ConsentCategories } from '../../page/records'
+
+type Calls = (typeof fromApplications)['calls']
+/** The viewer doesn't answer all calls yet that the chat makes, so `connect` doesn't offer them. */
+interface WholePage extends Omit<Page, 'ask' | 'tell'> {
+  ask<Type extends keyof Calls>(type: Type, data?: DataOf<Calls[Type]>): Promise<ReplyOf<Calls[Type]>>
+  tell<Type extends keyof Calls>(type: Type, data?: DataOf<Calls[Type]>): void
+}
+
+export type Length = number | `${number}%`
+export interface Size {
+  width: Length
+  height: Length
+}
+type Colors = Readonly<Record<string, { value: string }>>
+interface StyleParams {
+  colors?: Colors
+  fonts?: Readonly<Record<string, string>>
+  booleans?: Readonly<Record<string, boolean>>
+}
+/** Whether the button in the bar on phones is shown, whether it bears a mark, and its colour. */
+interface ActionButton {
+  visible?: boolean
+  notifications?: boolean
+  color?: string
+}
+
+/** Topics on which the site's own code and other applications talk to the chat begin with this. */
+const TOPICS = 'ChatWidget.'
+
+export type HostBridge = ReturnType<typeof createHostBridge>
+
+export function createHostBridge(window: Window) {
+  const page = connect(window) as WholePage
+  const query = queryOf(window.location.search)
+  const instance = query['instance'] ?? ''
+  const signed = readInstance(instance)
+  const valueOf = (key: string): string => String(signed?.[key] ?? '')
+
+  let look: Promise<SiteLook | false> | undefined
+  function siteLook(): Promise<SiteLook | false> {
+    look ??= page.ask('appIsAlive').catch((error: unknown) => {
+      look = undefined
+      throw error
+    })
+    return look
+  }
+  const getStyleParams = async (): Promise<StyleParams> =>
+    (((await siteLook()) || undefined)?.style ?? {}) as StyleParams
+  const getPageTitle = async (): Promise<string> => (await page.ask('siteInfo')).pageTitle ?? ''
+
+  // The address holds the consent and the common facts of the start. Later ones come as events.
+  let common = recordIn(query['commonConfig'])
+  let consent = (common['consentPolicy'] ?? recordIn(query['consent-policy'])) as Partial<ConsentCategories>
+  const commonListeners = new Set<() => void>()
+  page.hear('COMMON_CONFIG_UPDATE', changed => {
+    common = { ...common, ...changed }
+    for (const listener of commonListeners) listener()
+  })
+  page.hear('CONSENT_POLICY_UPDATE', ({ policy }) => {
+    consent = policy as Partial<ConsentCategories>
+    for (const listener of commonListeners) listener()
+  })
+
+  return {
+    // What the address says.
+    getCompId: () => query['viewerCompId'] ?? query['compId'] ?? '',
+    getDeviceType: () => query['deviceType'] ?? 'desktop',
+    getViewMode: () => query['viewMode'] ?? 'site',
+    getInstance: () => instance,
+    getInstanceId: () => valueOf('instanceId'),
+    getInstanceValue: valueOf,
+    getMetaSiteId: () => valueOf('metaSiteId'),
+    getSiteOwnerId: () => valueOf('siteOwnerId'),
+    getBiToken: () => valueOf('biToken'),
+    /** The visitor, and the member that he is. */
+    getAid: () => valueOf('aid'),
+    getUid: () => valueOf('uid'),
+    isInTemplate: () => signed?.['demoMode'] === true,
+
+    // The look of the site.
+    getStyleParams,
+    getSiteColors: async () => ((await siteLook()) || undefined)?.siteColors ?? [],
+    isResponsive: async () => (await getStyleParams()).booleans?.['responsive'] === true,
+
+    // The frame itself.
+    resizeWindow: async ({ width, height }: Size): Promise<void> => {
+      await page.ask('resizeWindow', { width, height })
+    },
+    /** On phones, the chat covers the whole window. */
+    showFullScreen: (isFullScreen: boolean) => page.tell('setFullScreenMobile', { isFullScreen }),
+    setActionButton: (button: ActionButton) => page.tell('setMobileActionBarButton', button),
+    reportApplicationLoaded: () => page.tell('applicationLoaded'),
+    onReady: () => page.ask('onReady'),
+
+    // The page, and ways to others.
+    getCurrentPageId: () => page.ask('getCurrentPageId'),
+    getPageTitle,
+    onPageNavigation: (act: (change: PageChange) => void) => page.hear('PAGE_NAVIGATION', act),
+    onMetadataChange: (act: () => void) => page.hear('SITE_METADATA_CHANGED', act),
+    /** The visitor has chosen the chat in the bar on phones. */
+    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED', act),
+    async getPublicData(key: string): Promise<object | undefined> {
+      const found = await page.ask('getValue', { scope: 'APP', key })
+      return isRecord(found) && isRecord(found[key]) ? found[key] : undefined
+    },
+    openModal: (url: string, size: Partial<Size>) => page.tell('openModal', { url, ...size, theme: 'BARE' }),
+    async navigateToSection(section: { appDefinitionId: string; sectionId: string }, state: string): Promise<void> {
+      const refused = await page.ask('navigateToSectionPage', { sectionIdentifier: section, state })
+      if (refused?.error) throw new Error(refused.error.message)
+    },
+
+    // Others on the site.
+    publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),
+    subscribe: (topic: string, act: (event: TopicEvent) => void) => page.subscribe(TOPICS + topic, act),
+    trackEvent: (eventName: string, params: Readonly<Record<string, unknown>>) =>
+      page.tell('trackEvent', { eventName, params }),
+    reportVisitorActivity: () => page.tell('reportVisitorActivity'),
+
+    // What the visitor allows, and what the site's reports have in common.
+    getConsent: () => consent,
+    getCommonConfig: (key: string): unknown => common[key],
+    onCommonConfigChanged(act: () => void): () => void {
+      commonListeners.add(act)
+      return () => void commonListeners.delete(act)
+    },
+  }
+}
+
+const recordIn = (text: string | undefined): Record<string, unknown> => {
+  const value = parseJson(text)
+  return isRecord(value) ? value : {}
+}
+
+/** A picture that the owner has uploaded, cut to this size by the media service. */
+export const resizedPicture = (uri: string, width: number, height: number): string =>
+  toUrl(uri)
+    ? uri
+    : address(settings.staticFiles, ['media', uri, 'v1', 'fill', `w_${width},h_${height},al_c,q_85`, 'picture.jpg'])

@@ -1,0 +1,55 @@
+// The client of the outside real-time database. Everything of it is in this file's chunk.
+import { deleteApp, initializeApp } from '@firebase/app'
+import { connectAuthEmulator, initializeAuth, inMemoryPersistence, signInWithCustomToken } from '@firebase/auth'
+import {
+  forceWebSockets,
+  getDatabase,
+  goOffline,
+  goOnline,
+  onChildAdded,
+  onDisconnect,
+  onValue,
+  orderByChild,
+  query,
+  ref,
+  serverTimestamp,
+  set,
+  startAt,
+} from '@firebase/database'
+import type { ChatInitResult } from '../start/page'
+
+/** The database writes its own time in its place. */
+export const SERVER_TIME = serverTimestamp()
+
+export interface Connection {
+  options: ChatInitResult['options']
+  authKey: string
+  /** Where the sign-in is checked, if not at the usual service. */
+  identityUrl?: string | undefined
+}
+export type Database = Awaited<ReturnType<typeof openDatabase>>
+
+export async function openDatabase({ options, authKey, identityUrl }: Connection) {
+  const app = initializeApp(options, crypto.randomUUID())
+  const auth = initializeAuth(app, { persistence: inMemoryPersistence })
+  if (identityUrl) connectAuthEmulator(auth, identityUrl, { disableWarnings: true })
+  await signInWithCustomToken(auth, authKey).catch(async (error: unknown) => {
+    await deleteApp(app)
+    throw error
+  })
+  // Otherwise the client changes to long requests after the first break.
+  forceWebSockets()
+  const database = getDatabase(app)
+  return {
+    write: (path: string, value: unknown): Promise<void> => set(ref(database, path), value),
+    removeOnDisconnect: (path: string): Promise<void> => onDisconnect(ref(database, path)).remove(),
+    /** Hears the items of a list whose time isn't earlier, and all new ones. */
+    onItems: (path: string, since: number, hear: (item: unknown) => void): (() => void) =>
+      onChildAdded(query(ref(database, path), orderByChild('timestamp'), startAt(since)), item => hear(item.val())),
+    onValue: (path: string, hear: (value: unknown) => void): (() => void) =>
+      onValue(ref(database, path), found => hear(found.val())),
+    goOnline: () => goOnline(database),
+    goOffline: () => goOffline(database),
+    close: () => deleteApp(app),
+  }
+}

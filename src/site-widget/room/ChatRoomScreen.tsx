@@ -1,0 +1,112 @@
+// The visitor's conversation with the owner, in the chat's window.
+import { useEffect, useState } from 'preact/hooks'
+import { address } from '../../helpers/addresses/address'
+import { openWindow } from '../../helpers/addresses/safeAddress'
+import { settings } from '../../helpers/settings'
+import type { Chat } from '../chat'
+import type { ChatClient } from '../client/client'
+import type { MediaFile } from '../messages/message'
+import { chatApiPaths } from '../server/chatServer'
+import { getAttachmentUrl, uploadFileToMedia } from '../server/media'
+import { hasExperiment, isMobile, selectTheme } from '../store/selectors'
+import { ANONYMOUS, type ChatState } from '../store/state'
+import { useChat, useSelected } from '../view/context'
+import { Branding } from './Branding'
+import { Conversation } from './Conversation'
+import { LeadForm } from './LeadForm'
+import type { FileSource } from './Writing'
+
+/** On large screens, the window for a picture. */
+const PREVIEW = { width: 800, height: 600 }
+
+export function ChatRoomScreen() {
+  const { chat, store } = useChat()
+  const [client, setClient] = useState<ChatClient>()
+  const theme = useSelected(selectTheme)
+  const state = useSelected(now => ({
+    isReady: now.isChatSdkInit,
+    chatroomId: now.businessChatRoomId,
+    isVisible: now.widgetExpanded,
+    locale: now.locale,
+    allowInput: now.allowInput,
+    isBranded: now.isBranded,
+    senders: now.widgetSenderIdentity === ANONYMOUS ? undefined : now.widgetSenderData,
+  }))
+  useEffect(() => {
+    if (state.isReady) chat.client().then(setClient, reportError)
+  }, [state.isReady])
+  if (!client || !state.chatroomId) return null
+  const { senders, ...rest } = state
+  return (
+    <Conversation
+      key={state.chatroomId}
+      {...rest}
+      {...(senders && { senders })}
+      client={client}
+      theme={theme}
+      translate={chat.translate}
+      dateNumberFormat={chat.languages.dateNumberFormat}
+      upload={(file, source) => upload(chat, store.getState(), file, source)}
+      addressOf={file => addressOf(chat, file)}
+      onImageClick={(file, place) => showPicture(chat, store.getState(), file, place)}
+      onCallToActionClick={place => openProductPage(chat, store.getState(), place)}
+      onAttachmentClick={() => chat.report('ADD_ATTACHMENT_CLICK')}
+      instead={state.allowInput ? undefined : <LeadForm />}
+      banner={state.isBranded && <Branding />}
+    />
+  )
+}
+
+async function upload({ server, files, http, report }: Chat, state: ChatState, file: File, source: FileSource) {
+  const { folderId, ...token } = await server.getUploadToken()
+  const hasFolders =
+    hasExperiment(state, 'specs.media.MediaManager3') && hasExperiment(state, 'specs.crm.QuvChatUsingMM3Spec')
+  if (source !== 'input')
+    report('FILE_UPLOAD_FROM_CLIPBOARD', {
+      chatroomId: state.businessChatRoomId,
+      chatRoomType: '',
+      file_name: file.name,
+      file_size: Math.round(file.size / 1024),
+      fileFormat: file.type,
+      contact_id: state.chatInitResult.visitorId,
+      drag_and_drop: source === 'drop',
+    })
+  const stored = await uploadFileToMedia(file, hasFolders && folderId ? { ...token, folderId } : token, files, http)
+  const { url, mediaFileId, mediaProvider, width, height } = stored
+  return { uri: url, mediaFileId, mediaProvider, ...(width && height && { width, height }) }
+}
+
+async function addressOf({ files, http, host }: Chat, file: MediaFile): Promise<string> {
+  const { uri, fileName = '', mediaProvider, width, height } = file
+  // A file that isn't sent yet is still in this window.
+  if (uri.startsWith('blob:')) return uri
+  const attachment = { url: uri, filename: fileName, mediaProvider, width, height }
+  const found = await getAttachmentUrl(attachment, files, http, host.getInstance())
+  return found['url'] ?? Object.values(found)[0] ?? ''
+}
+
+function showPicture({ window, host, report }: Chat, state: ChatState, file: MediaFile, url: string): void {
+  report('IMAGE_CLICK')
+  const { header, room } = selectTheme(state)
+  const query = {
+    url,
+    fileName: file.fileName,
+    fileSize: file.fileSize,
+    buttonColor: header.background,
+    textColor: room.message.textColor,
+    fontFamily: room.fontFamily,
+  }
+  const place = address(window.location.origin + chatApiPaths.imagePreview, [], query)
+  host.openModal(place, isMobile(state) ? {} : PREVIEW)
+}
+
+/** Products of the site's own shop open in the site, and everything else in a window of its own. */
+function openProductPage({ bus, host, report, window }: Chat, state: ChatState, url: string): void {
+  report('CALL_TO_ACTION_CLICK', { url })
+  if (isMobile(state)) bus.collapse()
+  const slug = /product-page\/([^?/\s]+)/.exec(url)?.[1]
+  const open = (): void => void openWindow(window, url)
+  if (!slug) open()
+  else
+    host.navigateToSection({ appDefinitionId: settings.shopApplication, sectionId: 'product_page' }, slug).catch(open)
+}

@@ -1,0 +1,174 @@
+// A conversation on the screen: its messages, and the place to write. Visitors see it in the chat's window, and owners
+// on a page of their own.
+import type { ComponentChildren } from 'preact'
+import { useEffect, useMemo, useRef, useState } from 'preact/hooks'
+import type { ChatClient } from '../client/client'
+import { classes } from '../look/sheets'
+import type { MediaFile } from '../messages/message'
+import type { Theme } from '../store/selectors'
+import type { Translate } from '../texts/texts'
+import { useChanging } from '../view/context'
+import { Messages } from './Messages'
+import { type FileSource, Writing } from './Writing'
+
+const style = classes(
+  'room',
+  ['room', 'list', 'inner', 'news', 'typing', 'older', 'drop'],
+  `
+  .room{position:relative;flex:1;min-height:0;display:flex;flex-direction:column;background:$D80;color:var(--text);
+    font-size:14px;line-height:20px}
+  .list{flex:1;min-height:0;overflow:hidden auto;overscroll-behavior:contain;display:flex;flex-direction:column-reverse;
+    background:var(--pattern) 0 0/var(--pattern-size),linear-gradient(var(--back),var(--back));scrollbar-width:thin}
+  .list:focus-visible{outline:2px solid var(--primary);outline-offset:-2px}
+  .inner{flex:none;padding:14px 14px 6px}
+  .older{all:unset;display:block;margin:0 auto 10px;padding:4px 12px;border-radius:12px;background:$D80;cursor:pointer}
+  .news{all:unset;position:absolute;bottom:70px;left:50%;translate:-50%;padding:6px 14px;border-radius:16px;
+    background:var(--primary);color:var(--on-primary);font-size:13px;cursor:pointer;box-shadow:0 2px 8px $D10-30}
+  .news:focus-visible,.older:focus-visible{outline:2px solid;outline-offset:2px}
+  .typing{height:20px;padding-inline:16px;font-size:12px;color:var(--faint)}
+  .drop{position:absolute;inset:8px;z-index:2;display:grid;place-items:center;border:2px dashed var(--primary);
+    border-radius:12px;background:rgba(255,255,255,.92);font-size:16px;pointer-events:none}
+`,
+)
+
+export interface ConversationProps {
+  client: ChatClient
+  chatroomId: string
+  /** Whether it is before the visitor's eyes. */
+  isVisible: boolean
+  locale: string
+  /** For times and dates. */
+  dateNumberFormat: string
+  translate: Translate
+  theme: Theme
+  upload(file: File, source: FileSource): Promise<MediaFile>
+  /** Where a file can be seen. */
+  addressOf(file: MediaFile): Promise<string>
+  onImageClick(file: MediaFile, address: string): void
+  onCallToActionClick(address: string): void
+  onAttachmentClick?(): void
+  /** The pictures and names of those who write, if they are shown. */
+  senders?: readonly { id: string; profileImage: string; userName: string }[]
+  /** Takes the place of the field to write in. */
+  instead?: ComponentChildren
+  banner?: ComponentChildren
+}
+
+/** So far from the newest message, in pixels, the visitor still counts as reading it. */
+const NEAR = 40
+
+export function Conversation(props: ConversationProps) {
+  const { client, chatroomId, isVisible, translate, theme } = props
+  const conversation = useMemo(() => client.conversation(chatroomId), [client, chatroomId])
+  const state = useChanging(conversation.subscribe, conversation.get)
+  const list = useRef<HTMLDivElement>(null)
+  const [isAtEnd, setAtEnd] = useState(true)
+  const [isDragged, setDragged] = useState(false)
+  const writing = useRef<{ attach(files: Iterable<File>, source: FileSource): void }>(null)
+  const lastSequence = conversation.lastSequence()
+  const [seen, setSeen] = useState(0)
+
+  useEffect(() => {
+    if (!state.isLoaded) client.load(chatroomId).catch(() => client.refresh())
+  }, [client, chatroomId])
+
+  useEffect(() => {
+    const look = (): void => {
+      if (!isVisible || !isAtEnd || document.hidden) return
+      setSeen(lastSequence)
+      client.reportSeen(chatroomId)
+    }
+    look()
+    document.addEventListener('visibilitychange', look)
+    return () => document.removeEventListener('visibilitychange', look)
+  }, [isVisible, isAtEnd, lastSequence, chatroomId])
+
+  const toEnd = (): void => list.current?.scrollTo({ top: 0, behavior: 'smooth' })
+  const unseen =
+    isAtEnd || !seen
+      ? 0
+      : state.entries.filter(({ message }) => message.sequence > seen && !client.isOwn(message)).length
+  const { room, input } = theme
+  return (
+    <div
+      class={style.room}
+      data-hook="chat-room"
+      style={{
+        fontFamily: room.fontFamily,
+        '--text': input.color,
+        '--primary': room.button.background,
+        '--on-primary': room.button.textColor,
+        '--own': room.message.background,
+        '--back': room.background,
+        '--faint': room.timestamp.color,
+        '--radius': `${room.message.borderRadius ?? 8}px`,
+        '--pattern': room.pattern.asset ?? 'none',
+        '--pattern-size': room.pattern.backgroundSize ?? 'auto',
+      }}
+      onDragOver={event => {
+        if (!event.dataTransfer?.types.includes('Files') || props.instead) return
+        event.preventDefault()
+        setDragged(true)
+      }}
+      onDragLeave={event => event.currentTarget.contains(event.relatedTarget as Node) || setDragged(false)}
+      onDrop={event => {
+        if (!isDragged) return
+        event.preventDefault()
+        setDragged(false)
+        writing.current?.attach(event.dataTransfer?.files ?? [], 'drop')
+      }}
+    >
+      {/* Its first place is the end, so it stays there when messages come, and older ones move nothing. */}
+      <div
+        ref={list}
+        class={style.list}
+        data-hook="messages"
+        tabIndex={0}
+        role="log"
+        aria-label={translate('messages.title.aria-label')}
+        // Only what arrives later is read out.
+        aria-live={state.isLoaded ? 'polite' : 'off'}
+        onScroll={({ currentTarget }) => setAtEnd(Math.abs(currentTarget.scrollTop) < NEAR)}
+      >
+        <div class={style.inner}>
+          {state.hasOlder && <Older onWanted={() => client.loadOlder(chatroomId)} />}
+          <Messages {...props} state={state} />
+        </div>
+      </div>
+      {unseen > 0 && (
+        <button type="button" class={style.news} data-hook="unread-anchor" onClick={toEnd}>
+          {translate('unread.messages.button', { count: unseen })}
+        </button>
+      )}
+      <div class={style.typing} data-hook="typing" aria-live="polite">
+        {state.isOtherTyping && translate('message.indication.typing')}
+      </div>
+      {props.instead ?? <Writing {...props} ref={writing} onSent={() => list.current?.scrollTo({ top: 0 })} />}
+      {props.banner}
+      {isDragged && <div class={style.drop}>{translate('chatroom.dropzone.explanation')}</div>}
+    </div>
+  )
+}
+
+/** Loads earlier messages as soon as it comes into sight. */
+function Older({ onWanted }: { onWanted: () => Promise<void> }) {
+  const [isLoading, setLoading] = useState(false)
+  const button = useRef<HTMLButtonElement>(null)
+  const load = (): void => {
+    setLoading(true)
+    void onWanted()
+      .catch(() => {})
+      .finally(() => setLoading(false))
+  }
+  useEffect(() => {
+    if (isLoading || !button.current) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && load(), { rootMargin: '200px' })
+    observer.observe(button.current)
+    return () => observer.disconnect()
+  }, [isLoading])
+  return (
+    <button ref={button} type="button" class={style.older} aria-label="…" disabled={isLoading} onClick={load}>
+      …
+    </button>
+  )
+}

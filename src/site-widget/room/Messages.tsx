@@ -1,0 +1,143 @@
+// The messages of a conversation. Each is drawn once, and again only when something about it changes.
+import { Component } from 'preact'
+import type { ChatClient } from '../client/client'
+import type { ConversationState, Entry } from '../client/conversation'
+import { classes, when } from '../look/sheets'
+import { formatDay, formatMessageTime } from '../messages/times'
+import { Avatar } from '../view/Avatar'
+import { imageAvatar } from '../view/avatars'
+import type { ConversationProps } from './Conversation'
+import { MessageContent } from './MessageContent'
+
+const style = classes(
+  'message',
+  ['day', 'row', 'own', 'system', 'first', 'avatar', 'bubble', 'name', 'foot', 'failed', 'resend', 'waiting'],
+  `
+  .day{margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
+  .row{display:flex;align-items:flex-end;gap:8px;margin-top:3px}
+  .row.first{margin-top:12px}
+  .row.own{flex-direction:row-reverse}
+  .avatar{width:28px;flex:none}
+  .bubble{max-width:80%;min-width:0;padding:8px 12px;box-sizing:border-box;border-radius:var(--radius);background:$D80;
+    box-shadow:0 1px 2px $D10-10;overflow-wrap:anywhere;white-space:pre-wrap}
+  .own .bubble{background:linear-gradient(var(--own),var(--own)),$D80;box-shadow:none}
+  .own .bubble.waiting{opacity:.6}
+  .name{margin:12px 0 -8px;font-size:12px;color:var(--faint)}
+  .foot{min-height:16px;margin-top:2px;font-size:11px;line-height:16px;color:var(--faint);text-align:start}
+  .own .foot,.foot.own{text-align:end}
+  .failed{color:$R00}
+  .resend{all:unset;margin-inline-start:6px;text-decoration:underline;cursor:pointer}
+  .resend:focus-visible{outline:2px solid}
+`,
+)
+
+/** Messages that follow each other so soon, in milliseconds, stand together. */
+const TOGETHER = 180_000
+
+interface Props extends ConversationProps {
+  state: ConversationState
+}
+
+export function Messages({ state, ...props }: Props) {
+  const { client, dateNumberFormat } = props
+  const { entries, seenByOther } = state
+  const lastOwn = entries.findLast(({ message, status }) => status === 'SENT' && client.isOwn(message))
+  return (
+    <>
+      {entries.map((entry, index) => {
+        const [before, after] = [entries[index - 1], entries[index + 1]]
+        const day = isSameDay(before, entry) ? undefined : formatDay(entry.message.createdAt, dateNumberFormat)
+        return (
+          <Row
+            key={entry.message.id}
+            entry={entry}
+            day={day}
+            isFirst={!areTogether(before, entry, client)}
+            isLast={!areTogether(entry, after, client)}
+            isSeen={entry === lastOwn && entry.message.sequence <= seenByOther}
+            isNewestOwn={entry === lastOwn}
+            room={props}
+          />
+        )
+      })}
+    </>
+  )
+}
+
+function isSameDay(one: Entry | undefined, other: Entry): boolean {
+  return (
+    one !== undefined &&
+    new Date(one.message.createdAt).toDateString() === new Date(other.message.createdAt).toDateString()
+  )
+}
+const areTogether = (one: Entry | undefined, other: Entry | undefined, client: ChatClient): boolean =>
+  one !== undefined &&
+  other !== undefined &&
+  client.isOwn(one.message) === client.isOwn(other.message) &&
+  one.message.sender?.userId === other.message.sender?.userId &&
+  other.message.createdAt - one.message.createdAt < TOGETHER &&
+  isSameDay(one, other)
+
+interface RowProps {
+  entry: Entry
+  day: string | undefined
+  isFirst: boolean
+  isLast: boolean
+  isSeen: boolean
+  isNewestOwn: boolean
+  room: ConversationProps
+}
+
+class Row extends Component<RowProps> {
+  /** The rest of the room's props are functions and looks, which hold for all messages or come from styles. */
+  override shouldComponentUpdate({ room, ...next }: RowProps): boolean {
+    return Object.entries(next).some(([name, value]) => this.props[name as keyof RowProps] !== value)
+  }
+
+  override render({ entry, day, isFirst, isLast, isSeen, isNewestOwn, room }: RowProps) {
+    const { message, status } = entry
+    const { client, translate, dateNumberFormat, senders } = room
+    const isOwn = client.isOwn(message)
+    const sender = isOwn ? undefined : senders?.find(({ id }) => id === message.sender?.userId)
+    const name = message.senderDisplayData?.name ?? sender?.userName
+    return (
+      <>
+        {day && <div class={style.day}>{day}</div>}
+        {isFirst && senders && name && !isOwn && <div class={style.name}>{name}</div>}
+        <div
+          class={when({ [style.row]: true, [style.own]: isOwn, [style.first]: isFirst })}
+          data-hook="message-row"
+          data-status={status}
+        >
+          {sender && (
+            <div class={style.avatar}>{isLast && <Avatar avatar={imageAvatar(sender.profileImage)} size={28} />}</div>
+          )}
+          <div class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
+            <MessageContent message={message} room={room} />
+          </div>
+        </div>
+        {status === 'FAILED' ? (
+          <div class={`${style.foot} ${style.own} ${style.failed}`} role="alert">
+            {translate('message.failed.to.send')}
+            <button type="button" class={style.resend} data-hook="resend" onClick={() => client.resend(message.id)}>
+              {translate('message.resend')}
+            </button>
+          </div>
+        ) : (
+          (isLast || status === 'SENDING' || isNewestOwn) && (
+            <div class={when({ [style.foot]: true, [style.own]: isOwn })}>
+              {status === 'SENDING'
+                ? translate('message.indication.sending')
+                : [
+                    formatMessageTime(message.createdAt, dateNumberFormat),
+                    isNewestOwn && (isSeen ? '✓✓' : translate('message.indication.sent')),
+                  ]
+                    .filter(Boolean)
+                    .join(' · ')}
+            </div>
+          )
+        )}
+      </>
+    )
+  }
+}

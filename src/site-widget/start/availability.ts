@@ -1,0 +1,29 @@
+// Whether somebody is there to answer.
+import type { AvailabilityStatus } from '../store/state'
+import type { Availability } from './page'
+
+/** Whether now is in a period, and until when that can't change. Without periods it never does. */
+export function calculateAvailability({ onlinePeriods = [] }: Availability, now = Date.now()) {
+  const isInPeriod = onlinePeriods.some(({ start, end }) => start <= now && now < end)
+  const isFuturePeriodAvailable = onlinePeriods.some(({ start }) => start > now)
+  const isEndNear = onlinePeriods.some(({ start, end }) => start <= now && now < end && Number.isSafeInteger(end))
+  return { isInPeriod, isFuturePeriodAvailable, canChange: isFuturePeriodAvailable || isEndNear }
+}
+
+const PAUSE = 60_000
+
+/** Tells the status now and whenever it changes, until the returned function is called. */
+export function watchAvailability(
+  availability: Availability | undefined,
+  tell: (status: AvailabilityStatus) => void,
+): () => void {
+  if (!availability) return () => {}
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const look = (before?: boolean): void => {
+    const { isInPeriod, canChange } = calculateAvailability(availability)
+    if (isInPeriod !== before) tell(isInPeriod ? 'available' : 'away')
+    if (canChange) timer = setTimeout(() => look(isInPeriod), PAUSE)
+  }
+  look()
+  return () => clearTimeout(timer)
+}

@@ -1,0 +1,22 @@
+// The owner's settings and the site's colours, as the page around knows them now. The frame's own page may be older.
+import type { Chat, ChatStore } from '../chat'
+import { actions } from '../store/state'
+
+export function followHostSettings({ host }: Chat, { dispatch }: ChatStore): void {
+  const tabs = { texts: actions.updateTexts, design: actions.updateDesign, behaviour: actions.updateBehaviour }
+  /** What the page can't give stays as it was. */
+  const ignore = (): void => {}
+  for (const [tab, update] of Object.entries(tabs))
+    host.getPublicData(tab).then(found => void (found && dispatch(update(found as never))), ignore)
+  const layout = host
+    .getPublicData('layout')
+    .then(found => void (found && dispatch(actions.updateLayout(found))), ignore)
+
+  host.getStyleParams().then(async ({ colors, fonts, booleans }) => {
+    if (colors) dispatch(actions.updateStyleParamsColors(colors))
+    if (fonts) dispatch(actions.updateStyleParamsFonts(fonts))
+    await layout
+    if (booleans?.['collapsedAsRounded']) dispatch(actions.updateLayout({ collapsedAsRounded: true }))
+  }, ignore)
+  host.getSiteColors().then(colors => void (colors.length && dispatch(actions.updateSiteColors(colors))), ignore)
+}

@@ -1,0 +1,45 @@
+// The start of the conversation: what the server says of the visitor goes into the state. What needs the connection
+// follows in `client/connect.ts`.
+import type { ChatThunk } from '../chat'
+import type { ReconnectData } from '../server/chatServer'
+import { actions } from '../store/state'
+import { calculateAvailability, watchAvailability } from './availability'
+import type { ChatInitResult } from './page'
+
+let endWatch = (): void => {}
+
+export const initChatApp =
+  (reconnectData?: ReconnectData): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, chat) => {
+    const { viewMode, chatInitResult, deviceType, isLcfMandatory } = getState()
+    const isKnown = viewMode === 'site' && !reconnectData && chatInitResult.visitorId !== undefined
+    const start = isKnown ? (chatInitResult as ChatInitResult) : await askServer()
+    dispatch(actions.updateBusinessChatRoomId(start.derivedChatroomId))
+    dispatch(actions.updateShardId(start.shardId))
+    dispatch(actions.updateCorrelationId(start.correlationId))
+    dispatch(actions.updateCoreChatToken(start.coreChatToken))
+
+    endWatch()
+    endWatch = watchAvailability(start.availability, status => dispatch(actions.updateAvailabilityStatus(status)))
+    if (!reconnectData) {
+      const { isContact, isMandatory } = isLcfMandatory
+      const isOpen = !start.availability || calculateAvailability(start.availability).isInPeriod
+      dispatch(actions.updateAllowInput(isContact || (isOpen && !isMandatory)))
+    }
+    const connected = chat.phases
+      .reached('connectivity')
+      .then(() => import('../client/connect'))
+      .then(({ connect }) => dispatch(connect(start, Boolean(reconnectData))))
+    connected.catch(reportError)
+    void chat.phases.reached('interactivity').then(() => dispatch(actions.updateIsBranded(start.isBranded)))
+
+    async function askServer(): Promise<ChatInitResult> {
+      const correlationId = crypto.randomUUID()
+      try {
+        const answer = await chat.server.init({ deviceType, backend: 'CHAT', correlationId, ...reconnectData })
+        return { ...answer, correlationId }
+      } catch (cause) {
+        throw new Error("Couldn't get `init` data from server", { cause })
+      }
+    }
+  }

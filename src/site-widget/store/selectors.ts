@@ -1,0 +1,101 @@
+// What follows from the state.
+import { colorationDecision, getRgbA } from '../look/colors'
+import { type AvatarProp, avatarWithKey, ownImage } from '../view/avatars'
+import { onNewMessageBehaviour } from './settings'
+import type { ChatState, HeaderTexts } from './state'
+
+const DEFAULT_FONT = '"Avenir-LT-W01_35-Light1475496", sans-serif'
+
+export const hasExperiment = ({ experiments }: ChatState, name: string): boolean =>
+  Boolean(Object.hasOwn(experiments, name) && experiments[name])
+
+export const isMobile = ({ deviceType }: ChatState): boolean => deviceType === 'mobile'
+/** On other phones, the page around shows the chat over the whole window. */
+export const isResponsiveMobile = (state: ChatState): boolean => isMobile(state) && state.isResponsive
+export const isAway = ({ availabilityStatus }: ChatState): boolean => availabilityStatus === 'away'
+
+export function shouldShowChat({ viewMode, visibilitySettings, chatOnPage }: ChatState): boolean {
+  const { editorVisibility, publicVisibility, chatOnboarded } = visibilitySettings
+  const isEdited = viewMode === 'editor' || viewMode === 'preview'
+  return Boolean(isEdited ? editorVisibility : chatOnPage && publicVisibility && chatOnboarded)
+}
+
+export const selectPrimaryColor = ({ colors }: ChatState): string =>
+  colorationDecision({ ...colors, userChoice: colors.primaryColor, defaultColor: colors.color8 })
+
+export const selectTextColor = ({ colors }: ChatState): string =>
+  colorationDecision({
+    userChoice: colors.textColor,
+    addPanelColor: colors.addPanelTextColor,
+    defaultColor: colors.color5,
+    color1: colors.color1,
+  })
+
+export const selectMessagesFontFamily = ({ fonts }: ChatState): string => fonts['messages'] || DEFAULT_FONT
+
+export const isNotificationOnNewMessage = ({ editorSettingsBehaviour }: ChatState): boolean =>
+  editorSettingsBehaviour.onNewMessage === onNewMessageBehaviour.SHOW_NOTIFICATION
+
+export function selectAvatar({ editorSettingsDesign }: ChatState): AvatarProp {
+  const { selectedImageOption, customImg } = editorSettingsDesign
+  return ownImage(selectedImageOption, customImg?.[0]?.relativeUri) ?? avatarWithKey(selectedImageOption)
+}
+
+const translatedKeys: Readonly<Record<keyof HeaderTexts, string>> = {
+  onlineTitle: 'header_online_title',
+  onlineMessage: 'header_online_message',
+  offlineTitle: 'header_offline_title',
+  offlineMessage: 'header_offline_message',
+  offlineChatMessage: 'header_offline_chat-message',
+}
+/** The owner's texts, in the visitor's language if he has translated them. */
+export function selectHeaderTexts({
+  editorSettingsTexts,
+  localizedUserText,
+  isPrimaryLanguage,
+}: ChatState): HeaderTexts {
+  const entries = Object.entries(translatedKeys).map(([name, key]) => {
+    const translated = isPrimaryLanguage ? '' : localizedUserText[key]
+    return [name, translated || editorSettingsTexts[name as keyof HeaderTexts] || '']
+  })
+  return Object.fromEntries(entries)
+}
+
+export type Theme = ReturnType<typeof selectTheme>
+export function selectTheme(state: ChatState) {
+  const [primary, text] = [selectPrimaryColor(state), selectTextColor(state)]
+  const headerText = state.colors.headerTextColor || '#ffffff'
+  const radius = Number(state.editorSettingsDesign.selectedRadiusOption ?? 8)
+  const borderRadius = Number.isNaN(radius) ? undefined : radius
+  const fontFamily = selectMessagesFontFamily(state)
+  return {
+    widget: { borderRadius },
+    room: {
+      button: { background: primary, borderRadius, textColor: headerText },
+      unreadAnchor: { color: getRgbA(primary, 0.7), strokeColor: getRgbA(primary, 0.5) },
+      emojiPanel: { backgroundColor: getRgbA(text, 0.02), borderColor: primary },
+      message: { background: getRgbA(primary, 0.3), borderRadius, textColor: text, button: { background: '#6072ff' } },
+      background: getRgbA(primary, 0.1),
+      pattern: state.backgroundPattern,
+      timestamp: { color: getRgbA(text, 0.45) },
+      typingIndication: { pointsColor: primary },
+      fontFamily,
+    },
+    header: {
+      background: primary,
+      textColor: headerText,
+      collapsedAsRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
+      fontFamily: state.fonts['header'] || DEFAULT_FONT,
+    },
+    input: { color: text, opacityOnFocus: true },
+    chatroomList: { fontFamily },
+    messageNotification: { borderRadius, fontFamily, callToActionColor: primary, textColor: text },
+    searchBox: { borderRadius, backgroundColor: getRgbA(text, 0.07), color: text },
+    button: {
+      borderRadius,
+      enable: { backgroundColor: primary, color: headerText, borderColor: undefined },
+      light: { backgroundColor: '#FFFFFF', color: primary, borderColor: primary },
+      disable: { backgroundColor: '#969696', color: headerText, borderColor: undefined },
+    },
+  }
+}

@@ -1,0 +1,91 @@
+// The box of the chat: its header, the conversation below, and the number of unread messages beside it.
+import type { ComponentChildren } from 'preact'
+import { useEffect, useRef } from 'preact/hooks'
+import { classes, when } from '../look/sheets'
+import { isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
+import { ChatHeader } from './ChatHeader'
+import { useSelected } from './context'
+
+const style = classes(
+  'frame',
+  ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'unreadBadge', 'badgeRounded'],
+  `
+  .root{position:fixed;bottom:0;inset-inline-end:20px;width:336px;height:539px;display:flex;flex-direction:column;
+    overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
+  .root.expanded{transform:none}
+  .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
+  .root.rounded:not(.expanded){width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
+    box-shadow:0 4px 12px rgba(22,45,61,.25);animation:%appear .4s}
+  .root.rounded:not(.expanded):hover{box-shadow:0 4px 18px rgba(22,45,61,.4)}
+  .root.rounded.expanded{animation:%rise .3s}
+  .root.whole{inset:0;width:100%;height:100%;border-radius:0}
+  .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
+    border-radius:12px;background:$R10;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
+    box-sizing:border-box;pointer-events:none}
+  .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:62px}
+  @keyframes %appear{from{opacity:0;scale:.4}}
+  @keyframes %rise{from{transform:translateY(479px)}}
+  @media (prefers-reduced-motion:reduce){.root,.root.rounded{transition:none;animation:none}}
+`,
+)
+
+export function ChatFrame({ children }: { children?: ComponentChildren }) {
+  const theme = useSelected(selectTheme)
+  const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen } = useSelected(state => ({
+    // Where the page shows the chat over the whole window, there is nothing to open.
+    isExpanded: state.widgetExpanded || (isMobile(state) && !isResponsiveMobile(state)),
+    isAvailable: shouldShowChat(state),
+    unreadCount: state.unreadCount,
+    isWhole: isMobile(state) && (state.widgetExpanded || !isResponsiveMobile(state)),
+    isOnSmallScreen: isResponsiveMobile(state),
+  }))
+  const isRounded = theme.header.collapsedAsRounded || isOnSmallScreen
+  const radius = isWhole || (isRounded && !isExpanded) ? undefined : `${theme.widget.borderRadius ?? 0}px`
+  const box = useRef<HTMLDivElement>(null)
+  useFocusInside(box, isExpanded)
+  return (
+    <>
+      {!isExpanded && isAvailable && unreadCount > 0 && (
+        <div
+          class={when({ [style.unreadBadge]: true, [style.badgeRounded]: isRounded })}
+          data-hook="new-message-badge"
+          aria-hidden="true"
+        >
+          <span data-hook="new-message-badge-count">{unreadCount}</span>
+        </div>
+      )}
+      <div
+        ref={box}
+        data-hook="chat-widget"
+        class={when({
+          [style.root]: true,
+          [style.expanded]: isExpanded,
+          [style.notAvailable]: !isAvailable,
+          [style.rounded]: isRounded,
+          [style.whole]: isWhole,
+        })}
+        style={{ borderTopLeftRadius: radius, borderTopRightRadius: radius }}
+      >
+        <ChatHeader isExpanded={isExpanded} isRounded={isRounded} />
+        {children}
+      </div>
+    </>
+  )
+}
+
+/** On opening, the focus moves to where the visitor writes, and on closing back to the button. */
+function useFocusInside(box: { current: HTMLElement | null }, isExpanded: boolean): void {
+  const before = useRef(isExpanded)
+  useEffect(() => {
+    if (before.current === isExpanded) return
+    before.current = isExpanded
+    const hadFocus = document.hasFocus() || box.current?.contains(document.activeElement)
+    // A message may open the chat while the visitor types somewhere else on the page.
+    if (!hadFocus) return
+    const find = (): HTMLElement | null | undefined =>
+      box.current?.querySelector(
+        isExpanded ? 'textarea,input,[data-hook="collapse-button"]' : '[data-hook="expand-button"]',
+      )
+    find()?.focus({ preventScroll: true })
+  }, [isExpanded])
+}

@@ -1,0 +1,40 @@
+// Everything that the chat shows. The card and the conversation come when they are first needed.
+import { useEffect, useState } from 'preact/hooks'
+import { directionOf } from '../texts/languages'
+import { ChatFrame } from './ChatFrame'
+import { useChat, useSelected } from './context'
+import { useLater } from './useLater'
+
+export function ChatWidgetRoot() {
+  const { chat } = useChat()
+  const [isConnected, setConnected] = useState(false)
+  const [isInteractive, setInteractive] = useState(false)
+  const locale = useSelected(state => state.locale)
+  useEffect(() => {
+    void chat.phases.reached('connectivity').then(() => setConnected(true))
+    void chat.phases.reached('interactivity').then(() => setInteractive(true))
+  }, [chat])
+  const isExpanded = useSelected(state => state.widgetExpanded)
+  const card = useLater(isConnected, () => import('./NewMessagePopup'))
+  const room = useLater(isInteractive || isExpanded, () => import('../room/ChatRoomScreen'))
+  const goOnline = (): void =>
+    void chat.phases
+      .reached('connectivity')
+      .then(chat.realtime)
+      .then(
+        client => client.goOnlineIfOffline(),
+        () => {},
+      )
+  return (
+    // Every click is a sign that the visitor is still there.
+    <div
+      dir={directionOf(locale)}
+      lang={locale}
+      onClick={goOnline}
+      onKeyDown={({ key }) => key === 'Escape' && isExpanded && chat.bus.collapse()}
+    >
+      {card && <card.NewMessagePopup />}
+      <ChatFrame>{room && <room.ChatRoomScreen />}</ChatFrame>
+    </div>
+  )
+}

@@ -1,0 +1,262 @@
+// A card that tells of new messages while the chat is closed. It goes after a while, and the number of unread messages
+// stays.
+import { useEffect, useRef, useState } from 'preact/hooks'
+import type { ChatroomRecord } from '../client/client'
+import { classes, when } from '../look/sheets'
+import type { ChatMessage } from '../messages/message'
+import {
+  hasExperiment,
+  isAway,
+  isMobile,
+  isNotificationOnNewMessage,
+  isResponsiveMobile,
+  selectAvatar,
+  selectHeaderTexts,
+  selectPrimaryColor,
+  selectTheme,
+} from '../store/selectors'
+import { actions, type ChatState } from '../store/state'
+import { Avatar } from './Avatar'
+import { type AvatarProp, defaultAvatar, imageAvatar, noAvatar } from './avatars'
+import { useChat, useSelected } from './context'
+import { icons } from './icons'
+
+const style = classes(
+  'card',
+  [
+    'popup',
+    'asRounded',
+    'isExpanded',
+    'card',
+    'small',
+    'header',
+    'title',
+    'close',
+    'content',
+    'more',
+    'reply',
+    'label',
+  ],
+  `
+  .popup{position:fixed;bottom:80px;inset-inline-end:20px;width:336px;max-width:calc(100vw - 40px);animation:%rise .25s}
+  .popup.asRounded{bottom:100px}
+  .popup.isExpanded{bottom:559px}
+  .popup.small{width:189px}
+  .card{position:relative;box-sizing:border-box;padding:15px;border-radius:24px;background:$D80;
+    box-shadow:0 6px 20px rgba(22,45,61,.2);font-size:14px;line-height:20px;cursor:pointer}
+  .small .card{border-radius:16px;font-size:12px;line-height:16px}
+  .header{display:flex;align-items:center;gap:10px;padding-inline-end:28px}
+  .small .header{padding-inline-end:20px}
+  .title{min-width:0;max-width:220px;font-size:16px;white-space:nowrap;overflow:hidden;text-overflow:ellipsis}
+  .small .title{font-size:12px;font-weight:bold}
+  .close{all:unset;position:absolute;top:13px;inset-inline-end:13px;width:30px;height:30px;display:grid;
+    place-items:center;border-radius:50%;cursor:pointer}
+  .close:hover,.close:focus-visible{background:$D10-10}
+  .close:focus-visible,.reply:focus-visible{outline:2px solid;outline-offset:1px}
+  .content{margin-top:10px}
+  .content p{margin:0;overflow-wrap:anywhere;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:3;
+    overflow:hidden}
+  .more{margin-top:4px;opacity:.6;font-size:12px}
+  .reply{all:unset;margin-top:10px;cursor:pointer}
+  .label{display:inline-flex;align-items:center;gap:5px}
+  @keyframes %rise{from{opacity:0;transform:translateY(20px)}}
+  @media (prefers-reduced-motion:reduce){.popup{animation:none}}
+`,
+  2,
+)
+
+const CLOSES = 5000
+const LONGEST_SUMMARY = 70
+
+interface News {
+  /** The newest last. */
+  messages: readonly ChatMessage[]
+  room: ChatroomRecord | undefined
+}
+
+/** Whether messages are told of by a card, rather than by opening the chat. */
+const showsCards = (state: ChatState): boolean =>
+  isMobile(state)
+    ? isResponsiveMobile(state) && hasExperiment(state, 'specs.chat.MobileResponsiveNotifications')
+    : isNotificationOnNewMessage(state)
+
+export function NewMessagePopup() {
+  const { chat, store } = useChat()
+  const [news, setNews] = useState<News>({ messages: [], room: undefined })
+  const isShown = useSelected(state => state.isNotificationShown)
+  const current = useRef(news)
+  current.current = news
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+
+  /** Hides the card. How many messages are unread stays known. */
+  const close = (): void => {
+    clearTimeout(timer.current)
+    if (!store.getState().unreadCount) store.dispatch(actions.updateUnreadCount(current.current.messages.length))
+    store.dispatch(actions.updateIsNotificationShown(false))
+  }
+  const forget = (): void => {
+    clearTimeout(timer.current)
+    store.dispatch(actions.updateIsNotificationShown(false))
+    current.current = { messages: [], room: undefined }
+    setNews({ messages: [], room: undefined })
+    store.dispatch(actions.updateUnreadCount(0))
+  }
+
+  useEffect(() => {
+    /** The visitor sees it, or it is told already. */
+    const isOld = ({ id, chatroomId }: ChatMessage): boolean => {
+      const { widgetExpanded, businessChatRoomId } = store.getState()
+      const isInSight = widgetExpanded && (!businessChatRoomId || businessChatRoomId === chatroomId)
+      return isInSight || current.current.messages.some(message => message.id === id)
+    }
+    const tell = async (message: ChatMessage): Promise<void> => {
+      if (isOld(message)) return
+      const room = await chat.client().then(client => client.getChatroom(message))
+      // The visitor may have opened the chat meanwhile, and the same message may have come twice.
+      if (isOld(message)) return
+      const next = { messages: [...current.current.messages, message], room }
+      current.current = next
+      setNews(next)
+      const { unreadCount } = store.getState()
+      // While the card is open, it says enough by itself.
+      if (unreadCount || !showsCards(store.getState())) store.dispatch(actions.updateUnreadCount(unreadCount + 1))
+      if (!showsCards(store.getState())) return
+      store.dispatch(actions.updateIsNotificationShown(true))
+      clearTimeout(timer.current)
+      if (!hasExperiment(store.getState(), 'specs.chat.NotificationStayOpen')) timer.current = setTimeout(close, CLOSES)
+    }
+    const ends = [
+      chat.bus.on('crm.events.newRealtimeMessage', message => void tell(message).catch(reportError)),
+      chat.bus.on('EXPAND_CHAT_WIDGET', forget),
+      // Read in another window.
+      chat.bus.on('crm.events.messagesRead', forget),
+    ]
+    return () => {
+      clearTimeout(timer.current)
+      for (const end of ends) end()
+    }
+  }, [chat, store])
+
+  if (!isShown || !news.messages.length) return null
+  return <MessageNotification news={news} onClose={close} />
+}
+
+function avatarOf({ messages, room }: News, state: ChatState): AvatarProp {
+  const last = messages.at(-1)!
+  if (last.chatroomId !== state.businessChatRoomId) return room?.thumbnail ? imageAvatar(room.thumbnail) : defaultAvatar
+  const own = selectAvatar(state)
+  if (own.avatarType !== 'none') return own
+  return last.sender?.type === 'contact' ? imageAvatar(last.senderDisplayData?.imageUrl) : noAvatar
+}
+
+function titleOf({ messages, room }: News, state: ChatState): string {
+  const last = messages.at(-1)!
+  const isSmall = isResponsiveMobile(state)
+  if (room?.isPrivate && isSmall) return ''
+  if (last.chatroomId === state.businessChatRoomId) {
+    const { onlineTitle, offlineTitle } = selectHeaderTexts(state)
+    return isAway(state) ? offlineTitle : onlineTitle
+  }
+  return room?.isPrivate || isSmall ? (room?.name ?? '') : `${last.senderDisplayData?.name ?? ''}@${room?.name ?? ''}`
+}
+
+const shortened = (text: string): string =>
+  text.length > LONGEST_SUMMARY ? `${text.slice(0, LONGEST_SUMMARY - 3)}...` : text
+
+function MessageNotification({ news, onClose }: { news: News; onClose: () => void }) {
+  const { bus, translate } = useChat().chat
+  const theme = useSelected(selectTheme).messageNotification
+  const { avatar, title, color, isSmall, isExpanded, isRounded, isOtherRoom, senders } = useSelected(state => ({
+    avatar: avatarOf(news, state),
+    title: titleOf(news, state),
+    color: selectPrimaryColor(state),
+    isSmall: isResponsiveMobile(state),
+    isExpanded: state.widgetExpanded,
+    isRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
+    isOtherRoom: state.widgetExpanded && news.messages.at(-1)!.chatroomId !== state.businessChatRoomId,
+    senders: state.widgetSenderData,
+  }))
+  const last = news.messages.at(-1)!
+  const kinds = last.data.map(({ mimeType }) => mimeType)
+  const hasFile = kinds.some(kind => !kind.includes('text'))
+  const isPicture = kinds.some(kind => kind.includes('image'))
+  const name =
+    last.senderDisplayData?.name || senders.findLast(({ id }) => id === last.sender?.userId)?.userName || title
+  const kind = isPicture
+    ? translate('message-notification.mobile-responsive-attachment.photo-label')
+    : translate('message-notification.mobile-responsive-attachment.file-label')
+  const others = isOtherRoom ? 0 : news.messages.length - 1
+  return (
+    <div
+      data-hook="message-popup"
+      class={when({
+        [style.popup]: true,
+        [style.asRounded]: isRounded || isSmall,
+        [style.isExpanded]: isExpanded,
+        [style.small]: isSmall,
+      })}
+    >
+      <div
+        class={style.card}
+        data-hook="wrapper"
+        role="alert"
+        aria-label={translate('message-notification.aria-label')}
+        style={{
+          fontFamily: theme.fontFamily,
+          color: theme.textColor,
+          ...(!isSmall && theme.borderRadius !== undefined && { borderRadius: `${theme.borderRadius}px` }),
+        }}
+        onClick={() => bus.expand({ direction: 'uou', referrer: 'message indication' })}
+      >
+        <div class={style.header}>
+          {!isSmall && <Avatar avatar={avatar} size={30} color={color} data-hook="avatar" />}
+          {title && (
+            <div class={style.title} data-hook="title">
+              {title}
+            </div>
+          )}
+        </div>
+        <div class={style.content} data-hook="content">
+          <p data-hook="message">
+            {isSmall && name && <b data-hook="name">{name}:&nbsp;</b>}
+            {hasFile ? (
+              <span class={style.label} data-hook="photo-label">
+                {isPicture ? <icons.cameraIcon /> : <icons.fileIcon />}
+                {kind}
+              </span>
+            ) : (
+              shortened(last.summary)
+            )}
+          </p>
+          {others > 0 && (
+            <div class={style.more} data-hook="multiple-messages-indication">
+              {translate('message-notification.multiple-messages-indication.text', { numberOfMessages: others })}
+            </div>
+          )}
+          {!isOtherRoom && (
+            <button
+              type="button"
+              class={style.reply}
+              data-hook="call-to-action"
+              style={{ color: theme.callToActionColor }}
+            >
+              {translate('message-notification.call-to-action.text')}
+            </button>
+          )}
+        </div>
+        <button
+          type="button"
+          class={style.close}
+          data-hook="close-button"
+          aria-label={translate('message-notification.close-button.aria-label')}
+          onClick={event => {
+            event.stopPropagation()
+            onClose()
+          }}
+        >
+          <icons.cross size={10} />
+        </button>
+      </div>
+    </div>
+  )
+}

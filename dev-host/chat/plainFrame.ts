@@ -62,7 +62,7 @@ answerCalls(window, line, {
   handlers: {
     appIsAlive: () => false as const,
     applicationLoaded: () => {},
-    registerEventListener: () => undefined,
+    registerEventListener: () => ({ data: [], drain: true as const }),
     removeEventListener: () => {},
     publish: ({ data }) => console.debug('The chat tells of', data.eventKey, data.eventData),
     resizeWindow({ data }) {
@@ -85,7 +85,7 @@ answerCalls(window, line, {
       window.open(data.url, '_blank', 'noopener')
     },
     setFullScreenMobile({ data }) {
-      frame.style.cssText = data.isFullScreen ? `${place}inset:0;width:100%;height:100%` : corner
+      frame.style.cssText = data.isFullScreen ? `${place}z-index:2000;inset:0;width:100%;height:100%` : corner
       document.documentElement.style.overflow = data.isFullScreen ? 'hidden' : ''
     },
     /** The site's own bar on phones has a place for it. */
@@ -141,8 +141,8 @@ setInterval(() => {
   tellOf('PAGE_NAVIGATION', change)
 }, 500)
 
-/** A click on the chat in the bar on phones. */
+/** A click on the chat in the bar on phones. The other actions there are links. */
 document.addEventListener('click', ({ target }) => {
-  const isChat = target instanceof Element && target.closest('[data-item-type="chat"],[data-type="chat"]')
+  const isChat = target instanceof Element && target.closest('#QUICK_ACTION_BAR button[data-quick-action="action"]')
   if (isChat) tellOf('QUICK_ACTION_TRIGGERED', {})
 })

@@ -97,16 +97,20 @@ export async function start(window: Window & typeof globalThis & ChatPage): Prom
   // The design's pattern is worked out by its effect.
   store.dispatch(actions.updateDesign(state.editorSettingsDesign))
   followHostSettings(chat, store)
-  startRealtime(window, {
-    phases,
-    bus,
-    http,
-    load: chat.realtime,
-    identityUrl: identityUrl ?? 'https://www.googleapis.com',
-    chatToken: state.chatInitResult.coreChatToken,
-    isLean: state.experimentsRaw['specs.chat.LeanWidget'] === 'true',
-    onActionButton: host.onActionButton,
-  })
+  if (state.widgetMode !== 'site') {
+    phases.reach('connectivity')
+    void host.onReady().then(() => phases.reach('interactivity'), reportError)
+  } else
+    startRealtime(window, {
+      phases,
+      bus,
+      http,
+      load: chat.realtime,
+      identityUrl: identityUrl ?? 'https://www.googleapis.com',
+      chatToken: state.chatInitResult.coreChatToken,
+      isLean: state.experimentsRaw['specs.chat.LeanWidget'] === 'true',
+      onActionButton: host.onActionButton,
+    })
   host.reportApplicationLoaded()
 }
 

@@ -87,6 +87,8 @@ export function createChatClient({ http, bus, storage }: Options) {
       key: `quv-chat-${identity?.userId}-${chatroomId}`,
     })
     outboxes.set(chatroomId, outbox)
+    // Letters from an earlier page leave now.
+    outbox.hurry()
     return outbox
   }
 
@@ -239,10 +241,11 @@ export function createChatClient({ http, bus, storage }: Options) {
       outboxOf(letter.message.chatroomId).post(letter)
     },
     /**
-     * Tells of messages that came while the visitor was away, each once: a window that tells of one remembers it for all
-     * others and for later.
+     * Goes on with a conversation from earlier pages: sends what still waits, and tells of messages that came while the
+     * visitor was away. A window that tells of one remembers it for all others and for later.
      */
-    async tellMissed(chatroomId: string): Promise<ChatroomRecord> {
+    async resume(chatroomId: string): Promise<ChatroomRecord> {
+      conversation(chatroomId)
       const room = await client.getChatroom({ chatroomId })
       const last = room.lastMessage?.sequence ?? 0
       if (room.unreadCount && last > told(chatroomId)) {

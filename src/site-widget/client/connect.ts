@@ -6,6 +6,7 @@ import { initChatApp } from '../start/init'
 import type { ChatInitResult } from '../start/page'
 import { hasExperiment } from '../store/selectors'
 import { actions } from '../store/state'
+import { followNews } from './news'
 
 export const connect =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
@@ -14,14 +15,17 @@ export const connect =
     await dispatch(actions.initChatSdk({ coreChatToken: start.coreChatToken, visitorId: start.visitorId }))
     dispatch(actions.updateIsChatSdkInit(true))
     const [client, realtime] = await Promise.all([chat.client(), chat.realtime()])
-    if (!isAgain) playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
+    if (!isAgain) {
+      followNews(chat, { dispatch, getState })
+      playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
+    }
 
     // Nobody who writes waits for the page around: what it says comes later.
     const state = getState()
     const isServed = hasExperiment(state, 'specs.chat.PresenceNG')
     await realtime.init(start, isServed ? presenceService : undefined)
     realtime.subscribe(Date.parse(start.timestamp), hear, client.refresh)
-    const room = await client.tellMissed(start.derivedChatroomId)
+    const room = await client.resume(start.derivedChatroomId)
     if (room.lastMessage) dispatch(actions.updateHasMessages(true))
     const { widgetExpanded, unreadCount } = getState()
     if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))

@@ -1,7 +1,7 @@
 // The page around the frame, as the chat sees it. Nobody else in the chat talks to it.
 import { connect, type Page } from '../../frames/application'
 import type { DataOf, ReplyOf } from '../../frames/calls'
-import type { fromApplications, PageChange, SiteLook, TopicEvent } from '../../frames/protocol'
+import { type fromApplications, type PageChange, type SiteLook, TOPIC, type TopicEvent } from '../../frames/protocol'
 import { address, queryOf, toUrl } from '../../helpers/addresses/address'
 import { isRecord, parseJson } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
@@ -120,7 +120,9 @@ export function createHostBridge(window: Window) {
 
     // Others on the site.
     publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),
-    subscribe: (topic: string, act: (event: TopicEvent) => void) => page.subscribe(TOPICS + topic, act),
+    /** With `withPast`, hears also what was published before, as far as it was meant to last. */
+    subscribe: (topic: string, withPast: boolean, act: (event: TopicEvent) => void) =>
+      withPast ? page.subscribe(TOPICS + topic, act) : page.hear((TOPIC + TOPICS + topic) as never, act as never),
     trackEvent: (eventName: string, params: Readonly<Record<string, unknown>>) =>
       page.tell('trackEvent', { eventName, params }),
     reportVisitorActivity: () => page.tell('reportVisitorActivity'),

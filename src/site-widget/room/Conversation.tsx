@@ -25,7 +25,14 @@ const style = classes(
   .news{all:unset;position:absolute;bottom:70px;left:50%;translate:-50%;padding:6px 14px;border-radius:16px;
     background:var(--primary);color:var(--on-primary);font-size:13px;cursor:pointer;box-shadow:0 2px 8px $D10-30}
   .news:focus-visible,.older:focus-visible{outline:2px solid;outline-offset:2px}
-  .typing{height:20px;padding-inline:16px;font-size:12px;color:var(--faint)}
+  .typing{width:fit-content;display:flex;gap:5px;margin-top:8px;padding:12px;border-radius:var(--radius);background:$D80;
+    box-shadow:0 1px 2px $D10-10}
+  .typing i{width:6px;height:6px;border-radius:50%;background:var(--primary);animation:%wave 1.2s infinite}
+  .typing i:nth-child(2){animation-delay:.2s}
+  .typing i:nth-child(3){animation-delay:.4s}
+  .inner a{color:inherit}
+  @keyframes %wave{0%,60%,100%{opacity:.3}30%{opacity:1;transform:translateY(-3px)}}
+  @media (prefers-reduced-motion:reduce){.typing i{animation:none}}
   .drop{position:absolute;inset:8px;z-index:2;display:grid;place-items:center;border:2px dashed var(--primary);
     border-radius:12px;background:rgba(255,255,255,.92);font-size:16px;pointer-events:none}
 `,
@@ -133,6 +140,13 @@ export function Conversation(props: ConversationProps) {
         <div class={style.inner}>
           {state.hasOlder && <Older onWanted={() => client.loadOlder(chatroomId)} />}
           <Messages {...props} state={state} />
+          {state.isOtherTyping && (
+            <div class={style.typing} data-hook="typing" role="img" aria-label={translate('message.indication.typing')}>
+              <i />
+              <i />
+              <i />
+            </div>
+          )}
         </div>
       </div>
       {unseen > 0 && (
@@ -140,9 +154,6 @@ export function Conversation(props: ConversationProps) {
           {translate('unread.messages.button', { count: unseen })}
         </button>
       )}
-      <div class={style.typing} data-hook="typing" aria-live="polite">
-        {state.isOtherTyping && translate('message.indication.typing')}
-      </div>
       {props.instead ?? <Writing {...props} ref={writing} onSent={() => list.current?.scrollTo({ top: 0 })} />}
       {props.banner}
       {isDragged && <div class={style.drop}>{translate('chatroom.dropzone.explanation')}</div>}

@@ -95,6 +95,11 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
     current.style.height = ''
     current.style.height = `${Math.min(120, Math.max(36, current.scrollHeight))}px`
   }, [text])
+  useEffect(() => {
+    // The chat has opened before this field was there.
+    const isMouse = matchMedia('(hover: hover)').matches
+    if (isMouse && document.activeElement?.matches('[data-hook="collapse-button"]')) field.current?.focus()
+  }, [])
   useEffect(() => () => client.reportTyping(chatroomId, false), [client, chatroomId])
 
   return (

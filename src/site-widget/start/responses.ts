@@ -1,4 +1,5 @@
 // How the chat responds: to the visitor who opens and closes it, to messages, and to the site's pages.
+import { isRecord } from '../../helpers/records'
 import type { Chat, ChatStore } from '../chat'
 import { fromText } from '../messages/message'
 import { collapseChat, expandChat, firstExpand } from '../store/expansion'
@@ -12,6 +13,21 @@ import {
   shouldShowChat,
 } from '../store/selectors'
 import { actions } from '../store/state'
+import type { RequestName } from './requests'
+
+/** What others on the site can ask of the chat: see `requests.ts`, which comes with the first request. */
+const requests: Readonly<Record<RequestName, 'early' | 'now'>> = {
+  // Who asks for it before the chat is there gets it too.
+  expandWidget: 'early',
+  collapseWidget: 'now',
+  getChatState: 'now',
+  getChatSettings: 'now',
+  sendMessage: 'now',
+  focusChannel: 'now',
+  getChannel: 'now',
+  startChannel: 'now',
+  startPrivateChat: 'now',
+}
 
 /** The site's analytics services hear of these too. */
 const analyticsEvent = (name: string) => ({
@@ -49,6 +65,14 @@ export function respond(chat: Chat, store: ChatStore): void {
     host.publish('collapsed', {})
   })
   host.onActionButton(() => bus.expand())
+  for (const [name, when] of Object.entries(requests)) {
+    host.subscribe(name, when === 'early', ({ data }) => {
+      const request = isRecord(data) ? data : {}
+      void import('./requests')
+        .then(({ answerRequest }) => answerRequest(name as RequestName, request, chat, store))
+        .catch(reportError)
+    })
+  }
 
   let wasAwayMessageSent = false
   /** Who is known gets an answer even when nobody is there. Others find a form. */

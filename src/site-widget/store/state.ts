@@ -1,4 +1,6 @@
 // The state of the chat, and the actions that change it: a row for each. Creators and reducer follow from the rows.
+import type { ChatroomRecord } from '../client/client'
+import type { ChatMessage } from '../messages/message'
 import type { Availability, ChatInitResult, SiteColor } from '../start/page'
 import type { AvatarProp } from '../view/avatars'
 
@@ -39,6 +41,12 @@ export interface BehaviourSettings {
 }
 type StyleColors = Readonly<Record<string, { value: string }>>
 
+/** Messages that the visitor hasn't seen. The newest is the last one, and the conversation is its own. */
+export interface News {
+  messages: readonly ChatMessage[]
+  room?: ChatroomRecord | undefined
+}
+
 export interface ChatState {
   shardId: string
   correlationId: string
@@ -77,6 +85,7 @@ export interface ChatState {
   unreadCount: number
   backgroundPattern: { asset?: string; backgroundSize?: string }
   chatOnPage: boolean
+  news: News
   /** Whether the card with a new message is open. The frame must be large enough for it. */
   isNotificationShown: boolean
   /** What the page around the frame says about the site. */
@@ -130,6 +139,7 @@ export const initialState: ChatState = {
   unreadCount: 0,
   backgroundPattern: {},
   chatOnPage: false,
+  news: { messages: [] },
   isNotificationShown: false,
   isResponsive: false,
   locale: 'en',
@@ -233,6 +243,7 @@ export const rows = {
   updateUnreadCount: replaced('UPDATE_UNREAD_COUNT', 'unreadCount', 'unreadCount'),
   updateBackgroundPattern: replaced('UPDATE_BACKGROUND_PATTERN', 'backgroundPattern', 'backgroundPattern'),
   setChatOnPage: replaced('UPDATE_CHAT_ON_PAGE', 'chatOnPage', 'chatOnPage'),
+  updateNews: replaced('UPDATE_NEWS', 'news', 'news'),
   updateIsNotificationShown: replaced('UPDATE_IS_NOTIFICATION_SHOWN', 'isShown', 'isNotificationShown'),
   updateIsResponsive: replaced('UPDATE_IS_RESPONSIVE', 'isResponsive', 'isResponsive'),
 } as const satisfies Record<string, Row<string, string, never>>

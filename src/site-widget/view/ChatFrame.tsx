@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
 import { isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
-import { useSelected } from './context'
+import { useChat, useSelected } from './context'
 
 const style = classes(
   'frame',
@@ -14,7 +14,7 @@ const style = classes(
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
   .root.expanded{transform:none}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
-  .root.rounded:not(.expanded){width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
+  .root.rounded:not(.expanded){background:none;width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
     box-shadow:0 4px 12px rgba(22,45,61,.25);animation:%appear .4s}
   .root.rounded:not(.expanded):hover{box-shadow:0 4px 18px rgba(22,45,61,.4)}
   .root.rounded.expanded{animation:%rise .3s}
@@ -57,6 +57,7 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
       <div
         ref={box}
         data-hook="chat-widget"
+        {...(isExpanded && { role: 'dialog', 'aria-labelledby': 'header-title' })}
         class={when({
           [style.root]: true,
           [style.expanded]: isExpanded,
@@ -75,17 +76,29 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
 
 /** On opening, the focus moves to where the visitor writes, and on closing back to the button. */
 function useFocusInside(box: { current: HTMLElement | null }, isExpanded: boolean): void {
+  const { bus, window } = useChat().chat
+  const { deviceType } = useSelected(state => ({ deviceType: state.deviceType }))
+  const isWanted = useRef(false)
   const before = useRef(isExpanded)
+  useEffect(
+    () =>
+      // A message may open the chat while the visitor types somewhere else. Then his focus stays there.
+      bus.on('EXPAND_CHAT_WIDGET', ({ direction = 'uou' }) => {
+        isWanted.current = direction === 'uou'
+      }),
+    [bus],
+  )
   useEffect(() => {
     if (before.current === isExpanded) return
     before.current = isExpanded
-    const hadFocus = document.hasFocus() || box.current?.contains(document.activeElement)
-    // A message may open the chat while the visitor types somewhere else on the page.
-    if (!hadFocus) return
-    const find = (): HTMLElement | null | undefined =>
-      box.current?.querySelector(
-        isExpanded ? 'textarea,input,[data-hook="collapse-button"]' : '[data-hook="expand-button"]',
-      )
-    find()?.focus({ preventScroll: true })
+    const find = (hook: string): HTMLElement | null | undefined => box.current?.querySelector(`[data-hook="${hook}"]`)
+    if (!isExpanded) {
+      if (window.document.hasFocus()) find('expand-button')?.focus({ preventScroll: true })
+      return
+    }
+    if (!isWanted.current) return
+    // On phones, the keyboard would cover half of the conversation.
+    const field = deviceType === 'mobile' ? undefined : find('message-input')
+    ;(field ?? find('collapse-button'))?.focus({ preventScroll: true })
   }, [isExpanded])
 }

@@ -99,7 +99,10 @@ function RoundButton({ look }: { look: CSSProperties }) {
 
 function Bar({ isExpanded, look }: { isExpanded: boolean; look: CSSProperties }) {
   const { bus, translate } = useChat().chat
-  const [isUnfolded, setUnfolded] = useState(false)
+  const [chosen, setUnfolded] = useState<boolean>()
+  // Before the first message, there is room for a greeting.
+  const isGreeting = useSelected(state => !state.hasMessages && !isAway(state) && !isMobile(state) && state.allowInput)
+  const isUnfolded = chosen ?? isGreeting
   const { title, message } = useSelected(titles)
   const unreadCount = useSelected(state => state.unreadCount)
   const isOpen = isExpanded && isUnfolded
@@ -134,7 +137,7 @@ function Bar({ isExpanded, look }: { isExpanded: boolean; look: CSSProperties })
         aria-label={isExpanded ? translate('header.collapseButtonAriaLabel') : title + unread}
         onClick={event => {
           event.stopPropagation()
-          setUnfolded(false)
+          setUnfolded(undefined)
           if (isExpanded) bus.collapse()
           else bus.expand()
         }}

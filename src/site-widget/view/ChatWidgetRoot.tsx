@@ -1,5 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
+import { selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
 import { useChat, useSelected } from './context'
@@ -15,6 +16,12 @@ export function ChatWidgetRoot() {
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
   }, [chat])
   const isExpanded = useSelected(state => state.widgetExpanded)
+  // Without colours, nobody could read anything. They may still come from the page around.
+  const isReady = useSelected(
+    state =>
+      Boolean(selectPrimaryColor(state) && selectTextColor(state)) &&
+      (state.widgetMode === 'site' || state.isChatSdkInit),
+  )
   const card = useLater(isConnected, () => import('./NewMessagePopup'))
   const room = useLater(isInteractive || isExpanded, () => import('../room/ChatRoomScreen'))
   const goOnline = (): void =>
@@ -25,6 +32,7 @@ export function ChatWidgetRoot() {
         client => client.goOnlineIfOffline(),
         () => {},
       )
+  if (!isReady) return null
   return (
     // Every click is a sign that the visitor is still there.
     <div

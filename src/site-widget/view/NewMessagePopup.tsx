@@ -1,21 +1,16 @@
 // A card that tells of new messages while the chat is closed. It goes after a while, and the number of unread messages
 // stays.
-import { useEffect, useRef, useState } from 'preact/hooks'
-import type { ChatroomRecord } from '../client/client'
+import { hideCard } from '../client/news'
 import { classes, when } from '../look/sheets'
-import type { ChatMessage } from '../messages/message'
 import {
-  hasExperiment,
   isAway,
-  isMobile,
-  isNotificationOnNewMessage,
   isResponsiveMobile,
   selectAvatar,
   selectHeaderTexts,
   selectPrimaryColor,
   selectTheme,
 } from '../store/selectors'
-import { actions, type ChatState } from '../store/state'
+import type { ChatState, News } from '../store/state'
 import { Avatar } from './Avatar'
 import { type AvatarProp, defaultAvatar, imageAvatar, noAvatar } from './avatars'
 import { useChat, useSelected } from './context'
@@ -65,80 +60,13 @@ const style = classes(
   2,
 )
 
-const CLOSES = 5000
 const LONGEST_SUMMARY = 70
 
-interface News {
-  /** The newest last. */
-  messages: readonly ChatMessage[]
-  room: ChatroomRecord | undefined
-}
-
-/** Whether messages are told of by a card, rather than by opening the chat. */
-const showsCards = (state: ChatState): boolean =>
-  isMobile(state)
-    ? isResponsiveMobile(state) && hasExperiment(state, 'specs.chat.MobileResponsiveNotifications')
-    : isNotificationOnNewMessage(state)
-
 export function NewMessagePopup() {
-  const { chat, store } = useChat()
-  const [news, setNews] = useState<News>({ messages: [], room: undefined })
-  const isShown = useSelected(state => state.isNotificationShown)
-  const current = useRef(news)
-  current.current = news
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-
-  /** Hides the card. How many messages are unread stays known. */
-  const close = (): void => {
-    clearTimeout(timer.current)
-    if (!store.getState().unreadCount) store.dispatch(actions.updateUnreadCount(current.current.messages.length))
-    store.dispatch(actions.updateIsNotificationShown(false))
-  }
-  const forget = (): void => {
-    clearTimeout(timer.current)
-    store.dispatch(actions.updateIsNotificationShown(false))
-    current.current = { messages: [], room: undefined }
-    setNews({ messages: [], room: undefined })
-    store.dispatch(actions.updateUnreadCount(0))
-  }
-
-  useEffect(() => {
-    /** The visitor sees it, or it is told already. */
-    const isOld = ({ id, chatroomId }: ChatMessage): boolean => {
-      const { widgetExpanded, businessChatRoomId } = store.getState()
-      const isInSight = widgetExpanded && (!businessChatRoomId || businessChatRoomId === chatroomId)
-      return isInSight || current.current.messages.some(message => message.id === id)
-    }
-    const tell = async (message: ChatMessage): Promise<void> => {
-      if (isOld(message)) return
-      const room = await chat.client().then(client => client.getChatroom(message))
-      // The visitor may have opened the chat meanwhile, and the same message may have come twice.
-      if (isOld(message)) return
-      const next = { messages: [...current.current.messages, message], room }
-      current.current = next
-      setNews(next)
-      const { unreadCount } = store.getState()
-      // While the card is open, it says enough by itself.
-      if (unreadCount || !showsCards(store.getState())) store.dispatch(actions.updateUnreadCount(unreadCount + 1))
-      if (!showsCards(store.getState())) return
-      store.dispatch(actions.updateIsNotificationShown(true))
-      clearTimeout(timer.current)
-      if (!hasExperiment(store.getState(), 'specs.chat.NotificationStayOpen')) timer.current = setTimeout(close, CLOSES)
-    }
-    const ends = [
-      chat.bus.on('crm.events.newRealtimeMessage', message => void tell(message).catch(reportError)),
-      chat.bus.on('EXPAND_CHAT_WIDGET', forget),
-      // Read in another window.
-      chat.bus.on('crm.events.messagesRead', forget),
-    ]
-    return () => {
-      clearTimeout(timer.current)
-      for (const end of ends) end()
-    }
-  }, [chat, store])
-
+  const { store } = useChat()
+  const { isShown, news } = useSelected(state => ({ isShown: state.isNotificationShown, news: state.news }))
   if (!isShown || !news.messages.length) return null
-  return <MessageNotification news={news} onClose={close} />
+  return <MessageNotification news={news} onClose={() => store.dispatch(hideCard())} />
 }
 
 function avatarOf({ messages, room }: News, state: ChatState): AvatarProp {

@@ -92,6 +92,7 @@ const face = (hair: string): Icon =>
   icon('60 60', '1em', () => (
     <>
       <circle cx="30" cy="30" r="30" fill="#fff" />
+      <circle cx="30" cy="30" r="30" opacity=".1" />
       <path opacity=".18" d="M8.5 51A30 30 0 0 0 51.5 51C49 43.5 41 40 30 40S11 43.5 8.5 51Z" />
       <path opacity=".55" d={hair} />
       <circle cx="30" cy="26" r="10.5" fill="#fff" />

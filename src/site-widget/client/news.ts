@@ -1,0 +1,58 @@
+// Messages that the visitor hasn't seen yet: a card tells of them, or the number beside the button.
+import type { Chat, ChatStore } from '../chat'
+import type { ChatMessage } from '../messages/message'
+import { hasExperiment, isMobile, isNotificationOnNewMessage, isResponsiveMobile } from '../store/selectors'
+import { actions, type ChatState } from '../store/state'
+
+/** After so many milliseconds, the card goes by itself. */
+const CLOSES = 5000
+
+/** Whether a card tells of messages. Elsewhere the chat opens, or the button bears a mark. */
+const showsCards = (state: ChatState): boolean =>
+  isMobile(state)
+    ? isResponsiveMobile(state) && hasExperiment(state, 'specs.chat.MobileResponsiveNotifications')
+    : isNotificationOnNewMessage(state)
+
+export function followNews(chat: Chat, { dispatch, getState }: Pick<ChatStore, 'dispatch' | 'getState'>): void {
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  /** The visitor sees it, or it is told already. */
+  const isOld = ({ id, chatroomId }: ChatMessage): boolean => {
+    const { widgetExpanded, businessChatRoomId, news } = getState()
+    return (widgetExpanded && businessChatRoomId === chatroomId) || news.messages.some(message => message.id === id)
+  }
+  async function tell(message: ChatMessage): Promise<void> {
+    if (isOld(message)) return
+    const isCardShown = showsCards(getState())
+    const client = await chat.client()
+    const room = isCardShown ? await client.getChatroom(message).catch(() => undefined) : undefined
+    // The visitor may have opened the chat meanwhile, and the same message may have come twice.
+    if (isOld(message)) return
+    const { news, unreadCount } = getState()
+    dispatch(actions.updateNews({ messages: [...news.messages, message], room }))
+    // While the card is open, it says enough by itself.
+    if (unreadCount || !isCardShown) dispatch(actions.updateUnreadCount(unreadCount + 1))
+    if (!isCardShown) return
+    dispatch(actions.updateIsNotificationShown(true))
+    clearTimeout(timer)
+    if (!hasExperiment(getState(), 'specs.chat.NotificationStayOpen'))
+      timer = setTimeout(() => dispatch(hideCard()), CLOSES)
+  }
+  function forget(): void {
+    clearTimeout(timer)
+    dispatch(actions.updateIsNotificationShown(false))
+    dispatch(actions.updateNews({ messages: [] }))
+    dispatch(actions.updateUnreadCount(0))
+  }
+  chat.bus.on('crm.events.newRealtimeMessage', message => void tell(message).catch(reportError))
+  chat.bus.on('EXPAND_CHAT_WIDGET', forget)
+  // Read in another window.
+  chat.bus.on('crm.events.messagesRead', forget)
+}
+
+/** The card goes. How many messages are unread stays known. */
+export const hideCard = () => (dispatch: ChatStore['dispatch'], getState: ChatStore['getState']) => {
+  const { news, unreadCount } = getState()
+  if (!unreadCount) dispatch(actions.updateUnreadCount(news.messages.length))
+  dispatch(actions.updateIsNotificationShown(false))
+}

@@ -108,26 +108,31 @@ export function createChatClient({ http, bus, storage }: Options) {
   /** Gets what has arrived since the last message, however much that is. */
   async function catchUp(room: Conversation): Promise<void> {
     if (!room.get().isLoaded) return load(room.chatroomId)
-    let hasMore = true
-    while (hasMore) {
-      const after = room.lastSequence()
-      // Without any message so far, the first page is the newest one.
-      if (!after) return load(room.chatroomId)
+    let after = room.knownUntil()
+    // Without any message so far, the first page is the newest one.
+    if (!after) return load(room.chatroomId)
+    for (let hasMore = true; hasMore; ) {
       const page = await ask<Page>('GET', below(room.chatroomId, '/messages'), { query: { after } })
-      for (const message of page.messages) arrive(message)
+      for (const message of page.messages) take(message)
       hasMore = page.hasMore
+      after = page.messages.at(-1)?.sequence ?? after
     }
   }
 
   function arrive(message: ChatMessage): void {
     const room = conversation(message.chatroomId)
-    const isKnown = room.has(message.id)
-    const last = room.lastSequence()
+    const last = room.knownUntil()
+    // After a break, the first event may be newer than what was missed. Then all of it comes in its order.
+    if (room.get().isLoaded && last && message.sequence > last + 1) void catchUp(room).catch(() => take(message))
+    else take(message)
+  }
+  /** Shows a message, and tells of it if it is news. */
+  function take(message: ChatMessage): void {
+    const room = conversation(message.chatroomId)
+    if (room.has(message.id)) return
     room.add([message])
-    if (isKnown || isOwn(message)) return
+    if (isOwn(message)) return
     setTyping(message.chatroomId, false)
-    // After a break, the first event may be newer than what was missed.
-    if (room.get().isLoaded && last && message.sequence > last + 1) void catchUp(room).catch(() => {})
     if (message.sequence > told(message.chatroomId)) keep(toldKey(message.chatroomId), message.sequence)
     bus.emit('crm.events.newRealtimeMessage', message)
   }
@@ -252,7 +257,7 @@ export function createChatClient({ http, bus, storage }: Options) {
         const page = await ask<Page>('GET', below(chatroomId, '/messages'), {
           query: { after: Math.max(room.seen, told(chatroomId)) },
         })
-        for (const message of page.messages) arrive(message)
+        for (const message of page.messages) take(message)
       }
       return room
     },

@@ -56,6 +56,16 @@ export function createConversation(chatroomId: string) {
     remove(id: string): void {
       if (known.delete(id)) change({ entries: state.entries.filter(({ message }) => message.id !== id) })
     },
+    /** Up to this message, none is missing between those that are known. */
+    knownUntil(): number {
+      let last = 0
+      for (const { message, status } of state.entries) {
+        if (status !== 'SENT' || !message.sequence) continue
+        if (last && message.sequence > last + 1) break
+        last = message.sequence
+      }
+      return last
+    },
     lastSequence: (): number => state.entries.findLast(({ status }) => status === 'SENT')?.message.sequence ?? 0,
   }
 }

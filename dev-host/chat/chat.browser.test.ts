@@ -1,0 +1,165 @@
+// A visitor and the owner talk, each in his window, whatever happens to the line between them.
+import type { FrameLocator, Page } from 'playwright-core'
+import { expect, onTestFinished, test } from 'vitest'
+import { openPage, phone, takeConsole } from '../../tests/browser'
+import { type Host, startHost } from '../host'
+
+async function startChat(): Promise<Host> {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  return host
+}
+const chatOf = (page: Page): FrameLocator => page.frameLocator('[data-hook=chat-frame]')
+const hook = (place: Page | FrameLocator, name: string) => place.locator(`[data-hook=${name}]`)
+
+async function openOwner({ address }: Host): Promise<Page> {
+  const owner = await openPage()
+  await owner.goto(`${address}/chat`)
+  return owner
+}
+async function visit({ address }: Host, path = '/', options = {}): Promise<{ page: Page; chat: FrameLocator }> {
+  const page = await openPage(options)
+  await page.goto(`${address}/with-chat?to=${encodeURIComponent(path)}`)
+  return { page, chat: chatOf(page) }
+}
+async function say(place: Page | FrameLocator, text: string): Promise<void> {
+  await hook(place, 'message-input').fill(text)
+  await hook(place, 'message-input').press('Enter')
+}
+/** The messages with what became of them. */
+const talk = (place: Page | FrameLocator): Promise<string[]> =>
+  hook(place, 'message-row').evaluateAll(rows =>
+    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.textContent}`),
+  )
+const sent = (...texts: string[]): string[] => texts.map(text => `SENT ${text}`)
+
+test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => hook(chat, 'message-input').evaluate(field => field === document.activeElement)).toBe(true)
+  await say(chat, 'Are there bowls at www.pots.example?')
+  const owner = await openOwner(host)
+  await expect.poll(() => talk(owner)).toEqual(sent('Are there bowls at www.pots.example?'))
+  expect(await owner.locator('a', { hasText: 'www' }).getAttribute('href')).toBe('https://www.pots.example')
+  await hook(owner, 'message-input').pressSequentially('Yes')
+  await hook(chat, 'typing').waitFor()
+  await hook(owner, 'message-input').press('Enter')
+  await expect.poll(() => talk(chat)).toEqual(sent('Are there bowls at www.pots.example?', 'Yes'))
+  expect(await hook(chat, 'typing').count()).toBe(0)
+
+  await hook(chat, 'message-input').pressSequentially('I will t')
+  await page.goto(`${host.address}/pots`)
+  await hook(chat, 'expand-button').press('Enter')
+  await expect.poll(() => talk(chat)).toEqual(sent('Are there bowls at www.pots.example?', 'Yes'))
+  expect(await hook(chat, 'message-input').inputValue()).toBe('I will t')
+  await hook(chat, 'message-input').press('Escape')
+  await expect.poll(() => hook(chat, 'expand-button').evaluate(button => button === document.activeElement)).toBe(true)
+})
+
+test('what is written while the line is down waits, and arrives once and in order', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  const owner = await openOwner(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'one')
+  await expect.poll(() => talk(owner)).toEqual(sent('one'))
+
+  host.fail(/chat-web|\.ws/, 0)
+  await say(chat, 'two')
+  await say(chat, 'three')
+  await say(owner, 'four')
+  await expect.poll(() => talk(chat)).toEqual([...sent('one'), 'SENDING two', 'SENDING three'])
+  // The visitor leaves, and his letters wait for the next page.
+  await page.reload()
+  host.restore()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(async () => [...(await talk(chat))].sort()).toEqual(sent('four', 'one', 'three', 'two'))
+  const all = await talk(chat)
+  expect(all.indexOf('SENT two')).toBeLessThan(all.indexOf('SENT three'))
+  await expect.poll(() => talk(owner)).toEqual(all)
+  // Browsers write each lost connection to the console.
+  takeConsole()
+})
+
+test('a card tells of an answer once, then a number, and the frame covers no more than that', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  const size = (): Promise<number[]> =>
+    page.locator('[data-hook=chat-frame]').evaluate(frame => [frame.clientWidth, frame.clientHeight])
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  const owner = await openOwner(host)
+  await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
+  expect(await size()).toEqual([376, 549])
+  await hook(chat, 'collapse-button').click()
+  // Who opens it again at once finds it as large as before.
+  await hook(chat, 'expand-button').click()
+  await page.waitForTimeout(700)
+  expect(await size()).toEqual([376, 549])
+  await hook(chat, 'collapse-button').click()
+  await expect.poll(size).toEqual([376, 70])
+
+  await say(owner, 'Good morning')
+  await hook(chat, 'message-popup').waitFor()
+  expect(await hook(chat, 'message').innerText()).toBe('Good morning')
+  expect(await size()).toEqual([376, 310])
+  await hook(chat, 'close-button').click()
+  await expect.poll(() => hook(chat, 'new-message-badge-count').innerText()).toBe('1')
+  await expect.poll(size).toEqual([376, 70])
+  await page.reload()
+  await expect.poll(() => hook(chat, 'new-message-badge-count').innerText()).toBe('1')
+  expect(await hook(chat, 'message-popup').count()).toBe(0)
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'Good morning'))
+  expect(await hook(chat, 'new-message-badge').count()).toBe(0)
+})
+
+test('pictures arrive, and programs are refused', async () => {
+  const host = await startChat()
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  const input = hook(chat, 'file-input')
+  await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
+  await hook(chat, 'file-problem').waitFor()
+  const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  await input.setInputFiles({ name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') })
+  const owner = await openOwner(host)
+  const picture = hook(owner, 'image-message').locator('img')
+  await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
+})
+
+test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
+  const host = await startChat()
+  const owner = await openOwner(host)
+  await owner.locator('[name=isOpen]').uncheck()
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
+  const { chat } = await visit(host, '/?lang=de')
+  await hook(chat, 'expand-button').click()
+  await chat.getByLabel('Ihr Name').fill('Ann')
+  await chat.getByLabel('Ihre E-Mail-Adresse').fill('ann@mail.example')
+  await chat.locator('textarea').fill('When are you back?')
+  await chat.getByText('Senden').click()
+  await hook(chat, 'message-input').waitFor()
+  await expect.poll(() => talk(owner)).toEqual(sent('When are you back?'))
+  expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
+})
+
+test('on phones, the chat is in the quick actions, fills the window, and leaves the page where it was', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host, '/', phone)
+  const frame = page.locator('[data-hook=chat-frame]')
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  await bar.getByText('Chat').waitFor({ state: 'attached' })
+  expect(await frame.isVisible()).toBe(false)
+  await page.evaluate('scrollTo(0, 300)')
+  await bar.locator('button[aria-expanded]').tap()
+  await bar.getByText('Chat').tap()
+  await hook(chat, 'message-input').waitFor()
+  const isWhole = (element: Element): boolean =>
+    element.clientWidth === document.documentElement.clientWidth && element.clientHeight >= innerHeight - 1
+  expect(await frame.evaluate(isWhole)).toBe(true)
+  await hook(chat, 'collapse-button').tap()
+  await expect.poll(() => frame.isVisible()).toBe(false)
+  expect(await page.evaluate('scrollY')).toBe(300)
+})

@@ -45,6 +45,8 @@ if (isChosen('size'))
     unit: 'KB',
     limit: 150,
   })
+if (isChosen('chat'))
+  print({ what: "the chat's button, compressed", value: (await sizeOfChatButton()) / 1024, unit: 'KB', limit: 40 })
 if (isChosen('trips'))
   print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
 if (isChosen('reports'))
@@ -96,6 +98,24 @@ async function sizeBeforeFirstRender() {
       .map(script => script.text)
     return [...inline, ...(await Promise.all(fetched))]
   })
+  return code.reduce((sum, text) => sum + brotliCompressSync(text).length, 0)
+}
+
+/** All that the chat's frame loads before its button is there. The rest comes when it is needed. */
+async function sizeOfChatButton() {
+  const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
+  const host = await module.startHost({ build: true })
+  const page = await browser.newPage()
+  await page.goto(`${host.address}/with-chat`)
+  const frame = page.frameLocator('[data-hook=chat-frame]')
+  await frame.locator('[data-hook=expand-button]').waitFor()
+  const code = await frame.locator('body').evaluate(async () => {
+    const addresses = [...document.scripts].flatMap(({ src }) => src || [])
+    const fetched = addresses.map(address => fetch(address).then(answer => answer.text()))
+    return [...document.scripts].map(script => script.text).concat(await Promise.all(fetched))
+  })
+  await page.close()
+  await host.close()
   return code.reduce((sum, text) => sum + brotliCompressSync(text).length, 0)
 }
 

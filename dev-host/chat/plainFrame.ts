@@ -86,7 +86,7 @@ answerCalls(window, line, {
     },
     setFullScreenMobile({ data }) {
       frame.style.cssText = data.isFullScreen ? `${place}z-index:2000;inset:0;width:100%;height:100%` : corner
-      document.documentElement.style.overflow = data.isFullScreen ? 'hidden' : ''
+      ;(window as Viewer).feskInstance?.$call(data.isFullScreen ? 'enterFullScreenMode' : 'exitFullScreenMode')
     },
     /** The site's own bar on phones has a place for it. */
     setMobileActionBarButton({ data }) {

@@ -11,10 +11,10 @@ import { MessageContent } from './MessageContent'
 
 const style = classes(
   'message',
-  ['day', 'row', 'own', 'system', 'first', 'avatar', 'bubble', 'name', 'foot', 'failed', 'resend', 'waiting'],
+  ['day', 'row', 'own', 'sent', 'first', 'together', 'avatar', 'bubble', 'name', 'foot', 'failed', 'resend', 'waiting'],
   `
   .day{margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
-  .row{display:flex;align-items:flex-end;gap:8px;margin-top:3px}
+  .row{display:flex;gap:8px;margin-top:3px}
   .row.first{margin-top:12px}
   .row.own{flex-direction:row-reverse}
   .avatar{width:28px;flex:none}
@@ -25,6 +25,8 @@ const style = classes(
   .name{margin:12px 0 -8px;font-size:12px;color:var(--faint)}
   .foot{min-height:16px;margin-top:2px;font-size:11px;line-height:16px;color:var(--faint);text-align:start}
   .own .foot,.foot.own{text-align:end}
+  /* Only the last message of a group says when it was written. By styles, so that a new one draws no other again. */
+  .foot.sent:has(+.together){display:none}
   .failed{color:$R00}
   .resend{all:unset;margin-inline-start:6px;text-decoration:underline;cursor:pointer}
   .resend:focus-visible{outline:2px solid}
@@ -45,7 +47,7 @@ export function Messages({ state, ...props }: Props) {
   return (
     <>
       {entries.map((entry, index) => {
-        const [before, after] = [entries[index - 1], entries[index + 1]]
+        const before = entries[index - 1]
         const day = isSameDay(before, entry) ? undefined : formatDay(entry.message.createdAt, dateNumberFormat)
         return (
           <Row
@@ -53,7 +55,6 @@ export function Messages({ state, ...props }: Props) {
             entry={entry}
             day={day}
             isFirst={!areTogether(before, entry, client)}
-            isLast={!areTogether(entry, after, client)}
             isSeen={entry === lastOwn && entry.message.sequence <= seenByOther}
             isNewestOwn={entry === lastOwn}
             room={props}
@@ -81,8 +82,8 @@ const areTogether = (one: Entry | undefined, other: Entry | undefined, client: C
 interface RowProps {
   entry: Entry
   day: string | undefined
+  /** Whether it begins a group of messages that stand together. */
   isFirst: boolean
-  isLast: boolean
   isSeen: boolean
   isNewestOwn: boolean
   room: ConversationProps
@@ -94,7 +95,7 @@ class Row extends Component<RowProps> {
     return Object.entries(next).some(([name, value]) => this.props[name as keyof RowProps] !== value)
   }
 
-  override render({ entry, day, isFirst, isLast, isSeen, isNewestOwn, room }: RowProps) {
+  override render({ entry, day, isFirst, isSeen, isNewestOwn, room }: RowProps) {
     const { message, status } = entry
     const { client, translate, dateNumberFormat, senders } = room
     const isOwn = client.isOwn(message)
@@ -105,12 +106,12 @@ class Row extends Component<RowProps> {
         {day && <div class={style.day}>{day}</div>}
         {isFirst && senders && name && !isOwn && <div class={style.name}>{name}</div>}
         <div
-          class={when({ [style.row]: true, [style.own]: isOwn, [style.first]: isFirst })}
+          class={when({ [style.row]: true, [style.own]: isOwn, [style.first]: isFirst, [style.together]: !isFirst })}
           data-hook="message-row"
           data-status={status}
         >
           {sender && (
-            <div class={style.avatar}>{isLast && <Avatar avatar={imageAvatar(sender.profileImage)} size={28} />}</div>
+            <div class={style.avatar}>{isFirst && <Avatar avatar={imageAvatar(sender.profileImage)} size={28} />}</div>
           )}
           <div class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
             <MessageContent message={message} room={room} />
@@ -124,18 +125,16 @@ class Row extends Component<RowProps> {
             </button>
           </div>
         ) : (
-          (isLast || status === 'SENDING' || isNewestOwn) && (
-            <div class={when({ [style.foot]: true, [style.own]: isOwn })}>
-              {status === 'SENDING'
-                ? translate('message.indication.sending')
-                : [
-                    formatMessageTime(message.createdAt, dateNumberFormat),
-                    isNewestOwn && (isSeen ? '✓✓' : translate('message.indication.sent')),
-                  ]
-                    .filter(Boolean)
-                    .join(' · ')}
-            </div>
-          )
+          <div class={when({ [style.foot]: true, [style.own]: isOwn, [style.sent]: status === 'SENT' })}>
+            {status === 'SENDING'
+              ? translate('message.indication.sending')
+              : [
+                  formatMessageTime(message.createdAt, dateNumberFormat),
+                  isNewestOwn && (isSeen ? '✓✓' : translate('message.indication.sent')),
+                ]
+                  .filter(Boolean)
+                  .join(' · ')}
+          </div>
         )}
       </>
     )

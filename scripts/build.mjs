@@ -154,6 +154,19 @@ export async function buildViewer(folder, isFinal) {
       },
     },
   })
+  await build({
+    ...settingsFor(isFinal),
+    build: {
+      outDir: folder,
+      emptyOutDir: false,
+      minify: isFinal,
+      rollupOptions: {
+        input: { operations: 'src/outside/logging/operationsScript.ts' },
+        preserveEntrySignatures: 'strict',
+        output: { format: 'iife', name: 'suvaroLogger', entryFileNames: 'chat/[name].js' },
+      },
+    },
+  })
   for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
       ...settingsFor(isFinal),

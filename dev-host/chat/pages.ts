@@ -47,6 +47,10 @@ export function plainFrame({ cookies, origin, query }: Question): string {
   return `${globals({ chatFrameAddress: address(place, [], frame) })}<script type="module" src="/chat-on-page.js"></script>`
 }
 
+/** Tells those who watch over the service that a chat has begun to load. */
+const loadStart = (origin: string): string =>
+  `suvaroLogger.setHost('${escaped(origin)}/bi');suvaroLogger.reportAppLoadStarted('chat-widget')`
+
 export function chatFrame(question: Question): Answer {
   const { query, origin, chats } = question
   const visitorId = visitorOf(query['instance'])
@@ -108,6 +112,7 @@ export function chatFrame(question: Question): Answer {
 <meta name="viewport" content="width=device-width, height=device-height, initial-scale=1">
 <script>var startLoadTime=Date.now()</script>
 ${globals(values)}
+<script async src="${statics}chat/operations.js" onload="${loadStart(origin)}"></script>
 ${texts}
 <script type="module" crossorigin src="${escaped(statics)}chat/chat.js"></script>
 <style>body{margin:0;overflow:hidden;background:none}</style>

@@ -6,6 +6,7 @@ import type { FrameSize } from './host/frameSize'
 import type { VisitCount } from './host/visitCount'
 import type { ChatBus } from './messages/bus'
 import type { RealtimeClient } from './realtime/client'
+import type { Operations } from './reports/operations'
 import type { Report } from './reports/report'
 import type { ChatServer } from './server/chatServer'
 import type { Http } from './server/http'
@@ -28,6 +29,7 @@ export interface Chat {
   languages: LanguageSettings
   translate: Translate
   report: Report
+  operations: Operations
   /** Notes what has happened, for the report of a later error. */
   breadcrumb(category: string, message: string): void
   /** The live connection. Its code comes with the first call. */

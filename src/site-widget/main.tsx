@@ -11,6 +11,7 @@ import { createBus } from './messages/bus'
 import type { RealtimeClient } from './realtime/client'
 import { startRealtime } from './realtime/start'
 import { watchErrors } from './reports/errorWatch'
+import { createOperations, type OperationsPage } from './reports/operations'
 import { createReport } from './reports/report'
 import { createChatServer } from './server/chatServer'
 import { createHttp } from './server/http'
@@ -27,7 +28,8 @@ import { loadTexts } from './texts/texts'
 import { ChatWidgetRoot } from './view/ChatWidgetRoot'
 import { ChatContext } from './view/context'
 
-export async function start(window: Window & typeof globalThis & ChatPage): Promise<void> {
+export async function start(window: Window & typeof globalThis & ChatPage & OperationsPage): Promise<void> {
+  const operations = createOperations(window)
   const host = createHostBridge(window)
   const languages = readLanguageSettings(window.location.search, window.__SITE_LANGUAGE__)
   const translate = await loadTexts(languages.lang)
@@ -50,6 +52,7 @@ export async function start(window: Window & typeof globalThis & ChatPage): Prom
   const identityUrl = window.__IDENTITY_URL__ || undefined
   const chat: Chat = {
     window,
+    operations,
     host,
     frame: createFrameSize(host.resizeWindow),
     bus,
@@ -80,11 +83,12 @@ export async function start(window: Window & typeof globalThis & ChatPage): Prom
       return createChatClient({ http, bus, storage: frameStorage(window) })
     }),
   }
+  operations.appLoadingPhaseStart('Bootstrap')
   const store = createChatStore(state, chat)
   followSize(chat, store)
   respond(chat, store)
 
-  phases.reach('paint')
+  operations.appLoadingPhaseStart('Paint')
   const root = window.document.getElementById('root')!
   window.document.documentElement.lang = languages.lang
   render(
@@ -112,6 +116,7 @@ export async function start(window: Window & typeof globalThis & ChatPage): Prom
       onActionButton: host.onActionButton,
     })
   host.reportApplicationLoaded()
+  operations.appLoaded()
 }
 
 /** Storage may be forbidden in frames. */

@@ -2,17 +2,11 @@
 import { vi } from 'vitest'
 import { sendErrorInShort } from '../../src/features/reports/logger/errorInShort'
 import { openErrorService } from '../../src/features/reports/logger/errorService'
-import { reportingWindow } from './window'
-
-let sent: string[] = []
-// The error service's client looks up `fetch` only once.
-vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
-  sent.push(body)
-  return new Response('{}')
-})
+import { fetched, reportingWindow } from './window'
 
 export default async (text: string): Promise<string[]> => {
-  sent = []
+  const sent = fetched
+  sent.length = 0
   const window = reportingWindow(URL.canParse(text) ? text : 'https://www.bakery.example/', [])
   Object.assign(window, { errorServiceAddress: 'https://key@errors.example/1', feskBase: '/1.2.3' })
   Object.assign(window.rendererModel, { pageList: { pages: [] }, clientSpecMap: {} })
@@ -26,5 +20,5 @@ export default async (text: string): Promise<string[]> => {
   await vi.waitUntil(() => sent.length === 2)
   Object.assign(window.navigator, { sendBeacon: (_: string, body: string) => sent.push(body) > 0 })
   sendErrorInShort(window, false, { error, context, time: 0 })
-  return sent
+  return [...sent]
 }

@@ -1,4 +1,5 @@
 // A fake window with what reports need.
+import { vi } from 'vitest'
 import type { PageWindow } from '../../src/page/globals'
 
 /** Reports leave as beacons, or as the addresses of pictures. */
@@ -17,3 +18,10 @@ export function reportingWindow(address: string, sent: { push(report: string): n
     quvBiSession: { viewerSessionId: 'a-1', initialTimestamp: 0, sendBeacon },
   } as unknown as PageWindow
 }
+
+/** What was sent by `fetch`. The error service's client looks that function up only once, so all senders share this. */
+export const fetched: string[] = []
+vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+  fetched.push(body)
+  return new Response('{}')
+})

@@ -59,14 +59,14 @@ export function createHostBridge(window: Window) {
 
   // The address holds the consent and the common facts of the start. Later ones come as events.
   let common = recordIn(query['commonConfig'])
-  let consent = (common['consentPolicy'] ?? recordIn(query['consent-policy'])) as Partial<ConsentCategories>
+  let consent = policyIn(common['consentPolicy'] ?? parseJson(query['consent-policy']))
   const commonListeners = new Set<() => void>()
   page.hear('COMMON_CONFIG_UPDATE', changed => {
     common = { ...common, ...changed }
     for (const listener of commonListeners) listener()
   })
   page.hear('CONSENT_POLICY_UPDATE', ({ policy }) => {
-    consent = policy as Partial<ConsentCategories>
+    consent = policyIn(policy)
     for (const listener of commonListeners) listener()
   })
 
@@ -135,6 +135,22 @@ export function createHostBridge(window: Window) {
       return () => void commonListeners.delete(act)
     },
   }
+}
+
+/** The server and the frame's address use short names for the categories. */
+const shortNames = {
+  functional: 'func',
+  analytics: 'anl',
+  advertising: 'adv',
+  dataToThirdParty: 'dt3',
+  essential: 'ess',
+}
+
+/** Without a policy, everything is allowed. */
+function policyIn(found: unknown): ConsentCategories | undefined {
+  if (!isRecord(found)) return undefined
+  const entries = Object.entries(shortNames).map(([name, short]) => [name, Boolean(found[name] ?? found[short])])
+  return Object.fromEntries(entries)
 }
 
 const recordIn = (text: string | undefined): Record<string, unknown> => {

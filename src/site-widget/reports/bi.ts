@@ -41,7 +41,7 @@ export function createBiLogger(window: BiWindow, host: HostBridge, flags: { isSo
   }
   return {
     log(event: BiEvent, fields: Fields): void {
-      if (!mayUseChannel(host.getConsent() as never, 'events')) return
+      if (!mayUseChannel(host.getConsent(), 'events')) return
       const { _quvCIDX: client, _quvUIDX: user = '' } = parseCookieString(window.document.cookie)
       const brand = host.getCommonConfig('brand') === 'bramlo' ? 'bramlo' : 'quv'
       const record: Fields = {

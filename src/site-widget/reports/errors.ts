@@ -66,7 +66,7 @@ export function prepared(event: ErrorEvent, { originalException: error }: EventH
   for (const exception of event.exception?.values ?? []) {
     exception.value = clean(exception.value)
     for (const frame of exception.stacktrace?.frames ?? []) {
-      if (frame.filename) frame.filename = reportableAddress(frame.filename)
+      if (frame.filename) frame.filename = clean(frame.filename)
     }
   }
   if (error instanceof Error) {
@@ -76,6 +76,7 @@ export function prepared(event: ErrorEvent, { originalException: error }: EventH
     const { extraData } = error as { extraData?: unknown }
     if (isRecord(extraData)) event.extra = { ...event.extra, ...(reportableData(extraData) as object) }
   }
+  for (const note of event.breadcrumbs ?? []) note.message = clean(note.message)
   if (event.request?.url) event.request.url = reportableAddress(event.request.url)
   return event
 }

@@ -19,7 +19,7 @@ function endOf(now: number): number {
 
 export function createSession(document: Pick<Document, 'cookie'>, host: Host) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  const isAllowed = (): boolean => mayUseChannel(host.getConsent() as never, 'events')
+  const isAllowed = (): boolean => mayUseChannel(host.getConsent(), 'events')
   const write = (value: string, end: number): void => {
     document.cookie = `${COOKIE}=${value}; expires=${new Date(end).toUTCString()}; path=/; SameSite=None; Secure`
   }

@@ -2,21 +2,23 @@
 import type { Chat, ChatStore } from '../chat'
 import { actions } from '../store/state'
 
-export function followHostSettings({ host }: Chat, { dispatch }: ChatStore): void {
+export function followHostSettings({ host, operations }: Chat, { dispatch }: ChatStore): void {
   const tabs = { texts: actions.updateTexts, design: actions.updateDesign, behaviour: actions.updateBehaviour }
   /** What the page can't give stays as it was. */
   const ignore = (): void => {}
-  for (const [tab, update] of Object.entries(tabs))
-    host.getPublicData(tab).then(found => void (found && dispatch(update(found as never))), ignore)
+  const others = Object.entries(tabs).map(([tab, update]) =>
+    host.getPublicData(tab).then(found => void (found && dispatch(update(found as never))), ignore),
+  )
   const layout = host
     .getPublicData('layout')
     .then(found => void (found && dispatch(actions.updateLayout(found))), ignore)
 
-  host.getStyleParams().then(async ({ colors, fonts, booleans }) => {
+  const styles = host.getStyleParams().then(async ({ colors, fonts, booleans }) => {
     if (colors) dispatch(actions.updateStyleParamsColors(colors))
     if (fonts) dispatch(actions.updateStyleParamsFonts(fonts))
     await layout
     if (booleans?.['collapsedAsRounded']) dispatch(actions.updateLayout({ collapsedAsRounded: true }))
   }, ignore)
+  void Promise.all([...others, layout, styles]).then(() => operations.appLoadingPhaseStart('ReceivedSettingsAndStyles'))
   host.getSiteColors().then(colors => void (colors.length && dispatch(actions.updateSiteColors(colors))), ignore)
 }

@@ -1,8 +1,7 @@
-// The three phases of the start. They keep heavy code away until the page rests, or until the visitor wants it.
+// The phases of the start, after the first sight of the button. They keep heavy code away until the page rests, or until
+// the visitor wants it.
 
 const names = [
-  /** The start's code has run. */
-  'paint',
   /** The client of the real-time database is there. */
   'connectivity',
   /** The visitor is about to use the chat, or the page has long been at rest. */

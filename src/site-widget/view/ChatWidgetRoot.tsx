@@ -23,7 +23,12 @@ export function ChatWidgetRoot() {
       (state.widgetMode === 'site' || state.isChatSdkInit),
   )
   const card = useLater(isConnected, () => import('./NewMessagePopup'))
-  const room = useLater(isInteractive || isExpanded, () => import('../room/ChatRoomScreen'))
+  const room = useLater(isInteractive || isExpanded, async () => {
+    chat.operations.interactionStarted('loading-interactivity-chunk')
+    const found = await import('../room/ChatRoomScreen')
+    chat.operations.interactionEnded('loading-interactivity-chunk')
+    return found
+  })
   const goOnline = (): void =>
     void chat.phases
       .reached('connectivity')

@@ -1,5 +1,6 @@
 // The services of the chat: its start, conversations, uploads, and the sign-in to the real-time database.
 import { createHmac, randomUUID } from 'node:crypto'
+import sharp from 'sharp'
 import { decoded } from '../../src/helpers/addresses/address'
 import { isRecord, parseJson } from '../../src/helpers/records'
 import { settings } from '../../src/helpers/settings'
@@ -165,7 +166,6 @@ async function upload({ bytes }: Question): Promise<Answer> {
   const { name, type, body } = file
   const id = `${randomUUID()}${/\.\w+$/.exec(name)?.[0] ?? ''}`
   uploads.set(id, { type: kinds.test(type) ? type : 'application/octet-stream', body })
-  const { default: sharp } = await import('sharp')
   const size = await sharp(body)
     .metadata()
     .catch(() => undefined)

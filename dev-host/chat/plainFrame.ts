@@ -2,7 +2,7 @@
 // the site's table.
 import { answerCalls } from '../../src/frames/calls'
 import { fromFrame, listen, tell, tellFrame } from '../../src/frames/door'
-import { type ApplicationEvent, fromApplications, type ToApplications } from '../../src/frames/protocol'
+import { fromApplications } from '../../src/frames/protocol'
 import { setUrlParams } from '../../src/helpers/addresses/address'
 import { isRecord, parseJson } from '../../src/helpers/records'
 import { settings } from '../../src/helpers/settings'
@@ -22,10 +22,8 @@ frame.style.cssText = corner
 const add = (): void => document.body.append(frame)
 addEventListener('load', () => ('requestIdleCallback' in window ? requestIdleCallback(add) : setTimeout(add, 200)))
 
-const tellOf = <Type extends keyof ToApplications>(eventType: Type, params: ToApplications[Type]): void => {
-  const event: ApplicationEvent = { intent: 'addEventListener', eventType, params }
-  tellFrame(frame, JSON.stringify(event))
-}
+const tellOf = (eventType: string, params: object): void =>
+  tellFrame(frame, JSON.stringify({ intent: 'addEventListener', eventType, params }))
 
 const { appIsAlive, applicationLoaded, registerEventListener, removeEventListener, publish } = fromApplications.calls
 const { resizeWindow, siteInfo, getCurrentPageId, getViewMode, onReady } = fromApplications.calls
@@ -72,6 +70,7 @@ answerCalls(window, line, {
     },
     siteInfo: () => ({
       pageTitle: document.title,
+      pageTitleOnly: document.title,
       siteDescription: '',
       siteKeywords: '',
       url: location.href,

@@ -162,7 +162,10 @@ export const fromApplications = {
     siteInfo: {
       reply: {} as {
         pageTitle: string | undefined
+        /** Only for libraries before version 1.42. */
         siteTitle?: string | undefined
+        /** The title without that of the site. */
+        pageTitleOnly: string | undefined
         siteDescription: string | undefined
         siteKeywords: string | undefined
         url: string
@@ -316,8 +319,6 @@ export interface ToApplications {
   PAGE_NAVIGATION_CHANGE: PageChange
   PAGE_NAVIGATION_IN: PageChange
   PAGE_NAVIGATION_OUT: PageChange
-  /** The visitor has chosen the application in the quick action bar. */
-  QUICK_ACTION_TRIGGERED: object
   /** The frame's place on the page, and how far the page is scrolled. */
   SCROLL: {
     x: number

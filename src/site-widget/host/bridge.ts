@@ -106,8 +106,8 @@ export function createHostBridge(window: Window) {
     getPageTitle,
     onPageNavigation: (act: (change: PageChange) => void) => page.hear('PAGE_NAVIGATION', act),
     onMetadataChange: (act: () => void) => page.hear('SITE_METADATA_CHANGED', act),
-    /** The visitor has chosen the chat in the bar on phones. */
-    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED', act),
+    /** The visitor has chosen the chat in the bar on phones. The viewer's table of events doesn't name this one yet. */
+    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED' as never, act),
     async getPublicData(key: string): Promise<object | undefined> {
       const found = await page.ask('getValue', { scope: 'APP', key })
       return isRecord(found) && isRecord(found[key]) ? found[key] : undefined

@@ -82,6 +82,21 @@ test('what is written while the line is down waits, and arrives once and in orde
   takeConsole()
 })
 
+test('a chat that finds no line at its start gets one later', async () => {
+  const host = await startChat()
+  host.fail(/identitytoolkit|\.ws/, 500)
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'one')
+  await expect.poll(() => talk(chat)).toEqual(sent('one'))
+  await expect.poll(() => host.received('signInWithCustomToken').length).toBeGreaterThan(0)
+  host.restore()
+  const owner = await openOwner(host)
+  await say(owner, 'two')
+  await expect.poll(() => talk(chat)).toEqual(sent('one', 'two'))
+  takeConsole()
+})
+
 test('a card tells of an answer once, then a number, and the frame covers no more than that', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)

@@ -1,12 +1,11 @@
 // The services of the chat: its start, conversations, uploads, and the sign-in to the real-time database.
-import { createHmac, randomUUID } from 'node:crypto'
+import { randomUUID } from 'node:crypto'
 import sharp from 'sharp'
 import { decoded } from '../../src/helpers/addresses/address'
 import { isRecord, parseJson } from '../../src/helpers/records'
-import { settings } from '../../src/helpers/settings'
-import { readInstance } from '../../src/helpers/visitor/instance'
 import { type Answer, json, type Question, Refusal } from '../answers'
 import { eventsPath, OWNER, presencePath, SITE, type StoredMessage } from './chats'
+import { visitorOf } from './instance'
 import { claimsOf, signed } from './tokens'
 
 type Fields = Record<string, unknown>
@@ -18,25 +17,6 @@ const fieldsOf = ({ body }: Question): Fields => {
   const fields = parseJson(body)
   if (!isRecord(fields)) throw new Refusal(400, 'The body must be a JSON record.')
   return fields
-}
-
-/** Says which visitor the frame is for. Only we can write it. */
-export function chatInstance(visitorId: string): string {
-  const record = {
-    instanceId: 'chat-1',
-    appDefId: settings.chatApplication,
-    metaSiteId: SITE,
-    aid: visitorId,
-    uid: '',
-    biToken: 'chat-1',
-  }
-  const payload = Buffer.from(JSON.stringify(record)).toString('base64url')
-  return `${createHmac('sha256', 'for chats').update(payload).digest('base64url')}.${payload}`
-}
-export function visitorOf(instance: unknown): string {
-  const visitorId = readInstance(String(instance))?.['aid']
-  if (typeof visitorId !== 'string' || chatInstance(visitorId) !== instance) throw new Refusal(401, 'Who are you?')
-  return visitorId
 }
 
 const chatToken = (userId: string): string => signed({ userId })

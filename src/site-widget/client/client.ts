@@ -178,15 +178,16 @@ export function createChatClient({ http, bus, storage }: Options) {
     ChatroomRead({ userId, sequence }, chatroomId) {
       const room = conversation(chatroomId)
       // Read in another window of the same visitor: it is no news here either.
-      if (userId === identity?.userId) bus.emit('crm.events.messagesRead', { chatroomId })
+      if (userId === identity?.userId) bus.emit('crm.events.messagesRead', { chatroomId, sequence: Number(sequence) })
       else room.change({ seenByOther: Math.max(Number(sequence), room.get().seenByOther) })
     },
   }
 
   const client = {
     init(who: Identity): void {
+      const isOther = identity?.userId !== who.userId
       identity = who
-      // What waits to be sent is kept by visitor, so each gets his own.
+      if (!isOther) return
       conversations.clear()
       outboxes.clear()
     },

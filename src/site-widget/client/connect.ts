@@ -8,32 +8,52 @@ import { hasExperiment } from '../store/selectors'
 import { actions } from '../store/state'
 import { followNews } from './news'
 
+/** Milliseconds until the next attempt, if the connection can't stand yet. */
+const PAUSES = [2000, 5000, 15_000, 60_000]
+
+/** Tries until it succeeds. Visitors may open a page where they have no line. */
 export const connect =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
-    const { host, server, visitCount } = chat
     await dispatch(actions.initChatSdk({ coreChatToken: start.coreChatToken, visitorId: start.visitorId }))
-    dispatch(actions.updateIsChatSdkInit(true))
-    const [client, realtime] = await Promise.all([chat.client(), chat.realtime()])
     if (!isAgain) {
       followNews(chat, { dispatch, getState })
       playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
     }
+    // From now on he can write.
+    dispatch(actions.updateIsChatSdkInit(true))
+    let current = start
+    for (let attempt = 0; ; attempt++) {
+      try {
+        return await dispatch(openConnection(current, isAgain))
+      } catch (error) {
+        chat.breadcrumb('realtime', `No connection: ${error}`)
+        await new Promise(resolve => setTimeout(resolve, PAUSES[Math.min(attempt, PAUSES.length - 1)]))
+        // A merge has begun a connection of its own.
+        if (getState().coreChatToken !== start.coreChatToken) return
+        // The key of an old page may have run out.
+        const query = { deviceType: getState().deviceType, backend: 'CHAT', correlationId: start.correlationId }
+        current = await chat.server.init(query).catch(() => current)
+      }
+    }
+  }
 
-    // Nobody who writes waits for the page around: what it says comes later.
+const openConnection =
+  (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, chat) => {
+    const { host, server, visitCount } = chat
+    const [client, realtime] = await Promise.all([chat.client(), chat.realtime()])
     const state = getState()
     const isServed = hasExperiment(state, 'specs.chat.PresenceNG')
     await realtime.init(start, isServed ? presenceService : undefined)
-    realtime.subscribe(Date.parse(start.timestamp), hear, client.refresh)
+    realtime.subscribe(Date.parse(start.timestamp), client.receive, client.refresh)
     const room = await client.resume(start.derivedChatroomId)
     if (room.lastMessage) dispatch(actions.updateHasMessages(true))
     const { widgetExpanded, unreadCount } = getState()
     if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
+    // Nobody who writes waits for the page around, which answers late or never.
     void tellPresence().catch(() => {})
 
-    function hear(event: ServerEvent): void {
-      client.receive(event)
-    }
     function presenceService(record: object): void {
       const userPresence = { ...record, status: 'ONLINE' }
       server.setPresence(userPresence, getState().coreChatToken, { operation: 'UPDATE' }).catch(() => {})

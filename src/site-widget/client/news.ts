@@ -46,8 +46,11 @@ export function followNews(chat: Chat, { dispatch, getState }: Pick<ChatStore, '
   }
   chat.bus.on('crm.events.newRealtimeMessage', message => void tell(message).catch(reportError))
   chat.bus.on('EXPAND_CHAT_WIDGET', forget)
-  // Read in another window.
-  chat.bus.on('crm.events.messagesRead', forget)
+  // Read in another window. What came since is still news.
+  chat.bus.on('crm.events.messagesRead', ({ sequence }) => {
+    const isLater = getState().news.messages.some(message => message.sequence > sequence)
+    if (!isLater) forget()
+  })
 }
 
 /** The card goes. How many messages are unread stays known. */

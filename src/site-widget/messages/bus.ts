@@ -17,7 +17,8 @@ export interface ServerEvent {
 export interface ChatEvents {
   'crm.events.newRealtimeMessage': ChatMessage
   'crm.events.messageSent': ChatMessage
-  'crm.events.messagesRead': { chatroomId: string }
+  /** All up to this one. */
+  'crm.events.messagesRead': { chatroomId: string; sequence: number }
   ExternalHost: ServerEvent
   EXPAND_CHAT_WIDGET: ExpandOptions
   COLLAPSE_CHAT_WIDGET: ExpandOptions

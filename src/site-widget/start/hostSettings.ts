@@ -1,6 +1,7 @@
 // The owner's settings and the site's colours, as the page around knows them now. The frame's own page may be older.
 import type { Chat, ChatStore } from '../chat'
 import { actions } from '../store/state'
+import type { SiteColor } from './page'
 
 export function followHostSettings({ host, operations }: Chat, { dispatch }: ChatStore): void {
   const tabs = { texts: actions.updateTexts, design: actions.updateDesign, behaviour: actions.updateBehaviour }
@@ -20,5 +21,13 @@ export function followHostSettings({ host, operations }: Chat, { dispatch }: Cha
     if (booleans?.['collapsedAsRounded']) dispatch(actions.updateLayout({ collapsedAsRounded: true }))
   }, ignore)
   void Promise.all([...others, layout, styles]).then(() => operations.appLoadingPhaseStart('ReceivedSettingsAndStyles'))
-  host.getSiteColors().then(colors => void (colors.length && dispatch(actions.updateSiteColors(colors))), ignore)
+  host
+    .getSiteColors()
+    .then(colors => void (colors.length && dispatch(actions.updateSiteColors(colors.map(named)))), ignore)
+}
+
+/** The palette that designers choose from begins at the theme's eleventh colour. The chat's defaults are in its terms. */
+function named(color: SiteColor): SiteColor {
+  const place = Number(/^color_(\d+)$/.exec(color.name)?.[1])
+  return color.reference || !(place > 10) ? color : { ...color, reference: `color-${place - 10}` }
 }

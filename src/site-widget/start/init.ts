@@ -26,11 +26,11 @@ export const initChatApp =
       const isOpen = !start.availability || calculateAvailability(start.availability).isInPeriod
       dispatch(actions.updateAllowInput(isContact || (isOpen && !isMandatory)))
     }
-    const connected = chat.phases
+    void chat.phases
       .reached('connectivity')
       .then(() => import('../client/connect'))
       .then(({ connect }) => dispatch(connect(start, Boolean(reconnectData))))
-    connected.catch(reportError)
+      .catch(reportError)
     void chat.phases.reached('interactivity').then(() => dispatch(actions.updateIsBranded(start.isBranded)))
 
     async function askServer(): Promise<ChatInitResult> {

@@ -1,0 +1,25 @@
+// The signed record with which the chat's frame is loaded.
+import { createHmac } from 'node:crypto'
+import { settings } from '../../src/helpers/settings'
+import { readInstance } from '../../src/helpers/visitor/instance'
+import { Refusal } from '../answers'
+import { SITE } from './chats'
+
+/** Says which visitor the frame is for. Only we can write it. */
+export function chatInstance(visitorId: string): string {
+  const record = {
+    instanceId: 'chat-1',
+    appDefId: settings.chatApplication,
+    metaSiteId: SITE,
+    aid: visitorId,
+    uid: '',
+    biToken: 'chat-1',
+  }
+  const payload = Buffer.from(JSON.stringify(record)).toString('base64url')
+  return `${createHmac('sha256', 'for chats').update(payload).digest('base64url')}.${payload}`
+}
+export function visitorOf(instance: unknown): string {
+  const visitorId = readInstance(String(instance))?.['aid']
+  if (typeof visitorId !== 'string' || chatInstance(visitorId) !== instance) throw new Refusal(401, 'Who are you?')
+  return visitorId
+}

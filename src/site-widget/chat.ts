@@ -39,7 +39,7 @@ export interface Chat {
 }
 
 export type ChatThunk<Result = void> = ThunkAction<Result, ChatState, Chat, ChatAction>
-export type ChatDispatch = ThunkDispatch<ChatState, Chat, ChatAction>
+type ChatDispatch = ThunkDispatch<ChatState, Chat, ChatAction>
 export interface ChatStore {
   getState(): ChatState
   dispatch: ChatDispatch

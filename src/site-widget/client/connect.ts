@@ -1,5 +1,5 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
-import type { ChatThunk } from '../chat'
+import type { Chat, ChatThunk } from '../chat'
 import type { ServerEvent } from '../messages/bus'
 import { playSounds } from '../sounds/sounds'
 import { initChatApp } from '../start/init'
@@ -19,6 +19,7 @@ export const connect =
     if (!isAgain) {
       followNews(chat, { dispatch, getState })
       playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
+      restOnLeaving(chat)
     }
     // From now on he can write.
     dispatch(actions.updateIsChatSdkInit(true))
@@ -88,6 +89,12 @@ const openConnection =
       if (pageId) await server.reportVisitorOnPageEvent(pageId, host.getAid(), pageName).catch(() => {})
     }
   }
+
+/** Browsers keep a page for Back only if it has no open connection. */
+function restOnLeaving({ window, realtime }: Chat): void {
+  window.addEventListener('pagehide', () => void realtime().then(client => client.goOffline()))
+  window.addEventListener('pageshow', () => void realtime().then(client => client.goOnlineIfOffline()))
+}
 
 /** The server has found out who the visitor is. He may have another conversation from before. */
 export const mergeVisitor =

@@ -1,7 +1,7 @@
 // One conversation as the visitor sees it. What doesn't change keeps its identity, so that only new messages are drawn.
 import type { ChatMessage } from '../messages/message'
 
-export type SendStatus = 'SENT' | 'SENDING' | 'FAILED'
+type SendStatus = 'SENT' | 'SENDING' | 'FAILED'
 export interface Entry {
   readonly message: ChatMessage
   readonly status: SendStatus

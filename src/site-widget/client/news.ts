@@ -1,7 +1,13 @@
 // Messages that the visitor hasn't seen yet: a card tells of them, or the number beside the button.
 import type { Chat, ChatStore } from '../chat'
 import type { ChatMessage } from '../messages/message'
-import { hasExperiment, isMobile, isNotificationOnNewMessage, isResponsiveMobile } from '../store/selectors'
+import {
+  hasExperiment,
+  isMobile,
+  isNotificationOnNewMessage,
+  isResponsiveMobile,
+  selectRoomId,
+} from '../store/selectors'
 import { actions, type ChatState } from '../store/state'
 
 /** After so many milliseconds, the card goes by itself. */
@@ -18,8 +24,10 @@ export function followNews(chat: Chat, { dispatch, getState }: Pick<ChatStore, '
 
   /** The visitor sees it, or it is told already. */
   const isOld = ({ id, chatroomId }: ChatMessage): boolean => {
-    const { widgetExpanded, businessChatRoomId, news } = getState()
-    return (widgetExpanded && businessChatRoomId === chatroomId) || news.messages.some(message => message.id === id)
+    const { widgetExpanded, news } = getState()
+    return (
+      (widgetExpanded && selectRoomId(getState()) === chatroomId) || news.messages.some(message => message.id === id)
+    )
   }
   async function tell(message: ChatMessage): Promise<void> {
     if (isOld(message)) return

@@ -8,7 +8,7 @@ export function getRgbA(color: string | undefined, alpha = 1): string {
 }
 
 /** Whether it is written as white. "#fff" doesn't count: designers choose it on purpose. */
-export function isWhite(color: string): boolean {
+function isWhite(color: string): boolean {
   const known = /^rgb/i.test(color) ? parseColor(color) : undefined
   return (known ? toHex(known) : color).toUpperCase() === '#FFFFFF'
 }

@@ -16,7 +16,7 @@ const opacities: Readonly<Record<string, number>> = {
   hideout: 0.1,
   leopard: 0.08,
 }
-export const noPattern = { asset: 'none', backgroundSize: '0px 0px' }
+const noPattern = { asset: 'none', backgroundSize: '0px 0px' }
 const drawings = import.meta.glob<string>('./patterns/*.svg', { query: '?raw', import: 'default' })
 
 /** A pattern that is unknown or doesn't arrive is none. The owner's other choices stay. */

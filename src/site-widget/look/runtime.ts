@@ -9,7 +9,7 @@ interface AnySheet {
   $css?: string
 }
 /** A sheet gives the attributes of an element: its classes, and its states as "data-" attributes. */
-export interface Sheet extends AnySheet {
+interface Sheet extends AnySheet {
   (classes?: string, states?: Values, props?: Values): Record<string, unknown>
   $root: string
   $namespace: string

@@ -1,7 +1,7 @@
 // Events between the parts of the chat.
 import type { ChatMessage } from './message'
 
-export interface ExpandOptions {
+interface ExpandOptions {
   /** Who has caused it: "uou" stands for the visitor himself, "user" for somebody who writes to him. */
   direction?: string
   referrer?: string
@@ -14,7 +14,7 @@ export interface ServerEvent {
   chatroomId?: string
   [field: string]: unknown
 }
-export interface ChatEvents {
+interface ChatEvents {
   'crm.events.newRealtimeMessage': ChatMessage
   'crm.events.messageSent': ChatMessage
   /** All up to this one. */

@@ -1,14 +1,6 @@
 // Messages of a conversation: their record, and how one is made.
 
 export const mimeTypes = { Image: 'uri/image', PlainText: 'text/plain', File: 'uri/file' } as const
-export const messageTypes = {
-  Message: 'message',
-  Standard: 'template/standard-event',
-  Form: 'template/form',
-  Minimal: 'template/minimal',
-  Custom: 'template/custom',
-} as const
-
 export interface MediaFile {
   uri: string
   mediaFileId?: string
@@ -20,7 +12,7 @@ export interface MediaFile {
   /** The MIME type of files that are no pictures. */
   type?: string
 }
-export interface PartData extends Partial<MediaFile> {
+interface PartData extends Partial<MediaFile> {
   text?: string
   cta?: { text?: string; url?: string }
 }
@@ -28,7 +20,7 @@ export interface MessagePart {
   mimeType: string
   data: PartData
 }
-export interface TemplateData {
+interface TemplateData {
   title?: string
   text?: string
   fields?: readonly { name?: string; value?: string }[]
@@ -40,6 +32,7 @@ export interface ChatMessage {
   /** Its text in short: at most 250 signs. */
   summary: string
   createdAt: number
+  /** "message", or "template/" with the kind of a form. */
   messageType: string
   messageTypeVersion: number
   sender?: { type: string; userId: string }
@@ -81,7 +74,7 @@ function buildMessage(part: MessagePart | undefined, given: Given): ChatMessage 
     chatroomId,
     summary: summary.slice(0, LONGEST_SUMMARY),
     createdAt: Date.now(),
-    messageType: messageTypes.Message,
+    messageType: 'message',
     messageTypeVersion: 1,
     ...(userId && { sender: { type: userType, userId } }),
     ...(pluginName && { pluginName }),
@@ -95,22 +88,4 @@ export const fromText = ({ text, ...given }: Given & { text: string }): ChatMess
 export const fromFile = ({ file, ...given }: Given & { file: MediaFile }): ChatMessage =>
   buildMessage({ mimeType: file.type ? mimeTypes.File : mimeTypes.Image, data: file }, given)
 
-export const fromTemplate = ({
-  templateData,
-  messageType,
-  ...given
-}: Given & { templateData: TemplateData; messageType: string }): ChatMessage => ({
-  ...buildMessage(undefined, given),
-  messageType,
-  templateData,
-})
-
 export const isTemplate = ({ messageType }: ChatMessage): boolean => messageType.startsWith('template/')
-
-/** What a visitor gets who copies the message. */
-export function textToCopy({ messageType, templateData, data }: ChatMessage): string | null {
-  if (messageType === messageTypes.Message) return data[0]?.data.text ?? null
-  if (messageType !== messageTypes.Form) return null
-  const fields = (templateData?.fields ?? []).flatMap(({ name, value }) => (name && value ? [name, value] : []))
-  return [templateData?.title, templateData?.text, ...fields].filter(Boolean).join('\n').trim()
-}

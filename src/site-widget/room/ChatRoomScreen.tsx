@@ -5,16 +5,30 @@ import { openWindow } from '../../helpers/addresses/safeAddress'
 import { settings } from '../../helpers/settings'
 import type { Chat } from '../chat'
 import type { ChatClient } from '../client/client'
+import { classes } from '../look/sheets'
 import type { MediaFile } from '../messages/message'
 import { chatApiPaths } from '../server/chatServer'
 import { getAttachmentUrl, uploadFileToMedia } from '../server/media'
-import { hasExperiment, isMobile, selectTheme } from '../store/selectors'
-import { ANONYMOUS, type ChatState } from '../store/state'
+import { hasExperiment, isMobile, selectRoomId, selectTheme } from '../store/selectors'
+import { ANONYMOUS, actions, type Chatroom, type ChatState } from '../store/state'
+import { Avatar } from '../view/Avatar'
 import { useChat, useSelected } from '../view/context'
+import { icons } from '../view/icons'
 import { Branding } from './Branding'
 import { Conversation } from './Conversation'
 import { LeadForm } from './LeadForm'
 import type { FileSource } from './Writing'
+
+const style = classes(
+  'otherRoom',
+  ['other', 'back'],
+  `
+  .other{flex:none;display:flex;align-items:center;gap:8px;padding:8px 12px;border-bottom:1px solid $D10-10}
+  .back{all:unset;width:30px;height:30px;display:grid;place-items:center;border-radius:50%;cursor:pointer;rotate:90deg}
+  [dir=rtl] .back{rotate:-90deg}
+  .back:hover,.back:focus-visible{background:$D10-10}
+`,
+)
 
 /** On large screens, the window for a picture. */
 const PREVIEW = { width: 800, height: 600 }
@@ -25,7 +39,8 @@ export function ChatRoomScreen() {
   const theme = useSelected(selectTheme)
   const state = useSelected(now => ({
     isReady: now.isChatSdkInit,
-    chatroomId: now.businessChatRoomId,
+    chatroomId: selectRoomId(now),
+    other: now.currentChatroom?.id === now.businessChatRoomId ? null : now.currentChatroom,
     isVisible: now.widgetExpanded,
     locale: now.locale,
     allowInput: now.allowInput,
@@ -36,24 +51,46 @@ export function ChatRoomScreen() {
     if (state.isReady) chat.client().then(setClient, reportError)
   }, [state.isReady])
   if (!client || !state.chatroomId) return null
-  const { senders, ...rest } = state
+  const { senders, other, ...rest } = state
   return (
-    <Conversation
-      key={state.chatroomId}
-      {...rest}
-      {...(senders && { senders })}
-      client={client}
-      theme={theme}
-      translate={chat.translate}
-      dateNumberFormat={chat.languages.dateNumberFormat}
-      upload={(file, source) => upload(chat, store.getState(), file, source)}
-      addressOf={file => addressOf(chat, file)}
-      onImageClick={(file, place) => showPicture(chat, store.getState(), file, place)}
-      onCallToActionClick={place => openProductPage(chat, store.getState(), place)}
-      onAttachmentClick={() => chat.report('ADD_ATTACHMENT_CLICK')}
-      instead={state.allowInput ? undefined : <LeadForm />}
-      banner={state.isBranded && <Branding />}
-    />
+    <>
+      {other && <OtherRoom {...other} />}
+      <Conversation
+        key={state.chatroomId}
+        {...rest}
+        {...(senders && { senders })}
+        client={client}
+        theme={theme}
+        translate={chat.translate}
+        dateNumberFormat={chat.languages.dateNumberFormat}
+        upload={(file, source) => upload(chat, store.getState(), file, source)}
+        addressOf={file => addressOf(chat, file)}
+        onImageClick={(file, place) => showPicture(chat, store.getState(), file, place)}
+        onCallToActionClick={place => openProductPage(chat, store.getState(), place)}
+        onAttachmentClick={() => chat.report('ADD_ATTACHMENT_CLICK')}
+        instead={state.allowInput ? undefined : <LeadForm />}
+        banner={state.isBranded && <Branding />}
+      />
+    </>
+  )
+}
+
+/** The name of a conversation that isn't the one with the owner, and the way back to that. */
+function OtherRoom({ name, avatar }: Chatroom) {
+  const { chat, store } = useChat()
+  return (
+    <div class={style.other}>
+      <button
+        type="button"
+        class={style.back}
+        aria-label={chat.translate('header.backButtonAriaLabel')}
+        onClick={() => store.dispatch(actions.setCurrentChatroom(null))}
+      >
+        <icons.arrow />
+      </button>
+      <Avatar avatar={avatar} size={24} />
+      {name}
+    </div>
   )
 }
 

@@ -54,7 +54,7 @@ function Part({ part: { mimeType, data }, room }: { part: MessagePart; room: Con
 /** Addresses in a text. The signs that end a sentence don't belong to them. */
 const addresses = /\b(?:https?:\/\/|www\.)[^\s<>"']+[^\s<>"'.,:;!?)\]}…]/gi
 
-export function withLinks(text: string): ComponentChildren[] {
+function withLinks(text: string): ComponentChildren[] {
   const parts: ComponentChildren[] = []
   let end = 0
   for (const { 0: found, index } of text.matchAll(addresses)) {

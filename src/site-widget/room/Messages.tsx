@@ -13,7 +13,7 @@ const style = classes(
   'message',
   ['day', 'row', 'own', 'sent', 'first', 'together', 'avatar', 'bubble', 'name', 'foot', 'failed', 'resend', 'waiting'],
   `
-  .day{margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
+  .day{overflow-anchor:none;margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
   .row{display:flex;gap:8px;margin-top:3px}
   .row.first{margin-top:12px}
   .row.own{flex-direction:row-reverse}
@@ -113,7 +113,7 @@ class Row extends Component<RowProps> {
           {sender && (
             <div class={style.avatar}>{isFirst && <Avatar avatar={imageAvatar(sender.profileImage)} size={28} />}</div>
           )}
-          <div class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
+          <div dir="auto" class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
             <MessageContent message={message} room={room} />
           </div>
         </div>

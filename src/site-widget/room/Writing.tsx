@@ -135,6 +135,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
           ref={field}
           class={style.field}
           data-hook="message-input"
+          dir="auto"
           rows={1}
           value={text}
           placeholder={translate('input.placeholder')}

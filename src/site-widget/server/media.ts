@@ -4,7 +4,7 @@ import { isRecord } from '../../helpers/records'
 import type { UploadToken } from './chatServer'
 import type { Http } from './http'
 
-export const mediaProviders = { QUV_MEDIA: 'QuvMedia', QUV_MEDIA_PUBLIC: 'QuvMediaPublic' } as const
+const mediaProviders = { QUV_MEDIA: 'QuvMedia', QUV_MEDIA_PUBLIC: 'QuvMediaPublic' } as const
 
 /** The families of office files. Their full types have endings for each version. */
 const families =
@@ -74,7 +74,7 @@ export async function getAttachmentUrl(
   return { url: getAttachmentDownloadUrl(url, filename) }
 }
 
-export interface UploadedFile {
+interface UploadedFile {
   name: string
   mediaFileId: string
   url: string

@@ -5,7 +5,7 @@ import type { Http } from './http'
 const SOCIAL = '/_api/chat-integration/v1/social'
 const GROUPS = `${SOCIAL}/group-chatrooms`
 
-export interface NewRoom {
+interface NewRoom {
   chatroomId: string
   chatroom: { name?: string; thumbnail?: string; displayData?: { name?: string; image?: { url?: string } } }
 }

@@ -7,6 +7,8 @@ const files = {
   'message-received-inactive': () => import('./messageReceivedInactive'),
 }
 type Sound = keyof typeof files
+/** In milliseconds. */
+const HEARD = 3000
 
 /** Plays them until the returned function is called. `isActive` tells whether the visitor has the chat before him. */
 export function playSounds(bus: ChatBus, isActive: () => boolean, muted: readonly Sound[] = []): () => void {
@@ -25,10 +27,22 @@ export function playSounds(bus: ChatBus, isActive: () => boolean, muted: readonl
   }
   const ends = [
     bus.on('crm.events.messageSent', () => void play('message-sent')),
-    bus.on(
-      'crm.events.newRealtimeMessage',
-      ({ isSilent }) => void (isSilent || play(isActive() ? 'message-received' : 'message-received-inactive')),
-    ),
+    bus.on('crm.events.newRealtimeMessage', ({ id, isSilent }) => {
+      if (isSilent) return
+      const sound = isActive() ? 'message-received' : 'message-received-inactive'
+      void inOneWindow(id, () => play(sound))
+    }),
   ]
   return () => ends.forEach(end => end())
+}
+
+/** The visitor may have the site in several windows. All of them get the message, and one is heard. */
+async function inOneWindow(id: string, act: () => Promise<void>): Promise<void> {
+  if (!navigator.locks) return act()
+  await navigator.locks.request(`sound ${id}`, { ifAvailable: true }, async lock => {
+    if (!lock) return
+    await act()
+    // The others may hear of the message a little later.
+    await new Promise(resolve => setTimeout(resolve, HEARD))
+  })
 }

@@ -38,7 +38,7 @@ interface WidgetComponent {
   data?: PublicData
 }
 /** What the owner has chosen in the chat's settings, by tab. */
-export interface PublicData {
+interface PublicData {
   texts?: object
   layout?: object
   design?: object

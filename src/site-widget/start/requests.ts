@@ -5,11 +5,11 @@ import type { ChatroomRecord } from '../client/client'
 import { fromText } from '../messages/message'
 import { createSocialServer } from '../server/social'
 import { expandChat } from '../store/expansion'
-import { isMobile, isResponsiveMobile } from '../store/selectors'
+import { isMobile, isResponsiveMobile, selectRoomId } from '../store/selectors'
 import { actions, type Chatroom } from '../store/state'
 import { imageAvatar } from '../view/avatars'
 
-export interface HostRequest {
+interface HostRequest {
   requestId?: string
   message?: string
   chatroom?: string
@@ -59,12 +59,6 @@ function handlersOf(chat: Chat, store: ChatStore) {
     return { id: chatroomId, name: displayData?.name ?? name ?? '', userId, avatar: imageAvatar(image) }
   }
 
-  /** The conversation that the visitor has before him. */
-  function focusedRoom(): string {
-    const { currentChatroom, businessChatRoomId } = getState()
-    return currentChatroom?.id || businessChatRoomId
-  }
-
   return {
     async expandWidget(): Answer {
       bus.expand()
@@ -110,7 +104,8 @@ function handlersOf(chat: Chat, store: ChatStore) {
     },
     async getChannel({ channelId, type }: HostRequest): Answer {
       const { businessChatRoomId } = getState()
-      const id = channelId || (type === 'Business' ? businessChatRoomId : type === 'Focused' ? focusedRoom() : '')
+      const id =
+        channelId || (type === 'Business' ? businessChatRoomId : type === 'Focused' ? selectRoomId(getState()) : '')
       if (!id) return failed('There is no such conversation.')
       return { channel: await getChatroom(id), type: id === businessChatRoomId ? 'Business' : 'Social' }
     },

@@ -20,6 +20,10 @@ export function shouldShowChat({ viewMode, visibilitySettings, chatOnPage }: Cha
   return Boolean(isEdited ? editorVisibility : chatOnPage && publicVisibility && chatOnboarded)
 }
 
+/** The conversation in the window: that with the owner, unless another one was asked for. */
+export const selectRoomId = ({ currentChatroom, businessChatRoomId }: ChatState): string =>
+  currentChatroom?.id || businessChatRoomId
+
 export const selectPrimaryColor = ({ colors }: ChatState): string =>
   colorationDecision({ ...colors, userChoice: colors.primaryColor, defaultColor: colors.color8 })
 
@@ -31,7 +35,7 @@ export const selectTextColor = ({ colors }: ChatState): string =>
     color1: colors.color1,
   })
 
-export const selectMessagesFontFamily = ({ fonts }: ChatState): string => fonts['messages'] || DEFAULT_FONT
+const selectMessagesFontFamily = ({ fonts }: ChatState): string => fonts['messages'] || DEFAULT_FONT
 
 export const isNotificationOnNewMessage = ({ editorSettingsBehaviour }: ChatState): boolean =>
   editorSettingsBehaviour.onNewMessage === onNewMessageBehaviour.SHOW_NOTIFICATION

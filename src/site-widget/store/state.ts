@@ -5,7 +5,7 @@ import type { Availability, ChatInitResult, SiteColor } from '../start/page'
 import type { AvatarProp } from '../view/avatars'
 
 export type AvailabilityStatus = 'available' | 'away'
-export interface SenderData {
+interface SenderData {
   id: string
   profileImage: string
   userName: string
@@ -29,7 +29,7 @@ export interface DesignSettings {
   selectedRadiusOption?: string
   selectedBackgroundPattern?: string
 }
-export interface LayoutSettings {
+interface LayoutSettings {
   collapsedAsRounded?: boolean
   position?: string
 }

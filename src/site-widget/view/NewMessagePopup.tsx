@@ -8,6 +8,7 @@ import {
   selectAvatar,
   selectHeaderTexts,
   selectPrimaryColor,
+  selectRoomId,
   selectTheme,
 } from '../store/selectors'
 import type { ChatState, News } from '../store/state'
@@ -101,7 +102,7 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
     isSmall: isResponsiveMobile(state),
     isExpanded: state.widgetExpanded,
     isRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
-    isOtherRoom: state.widgetExpanded && news.messages.at(-1)!.chatroomId !== state.businessChatRoomId,
+    isOtherRoom: state.widgetExpanded && news.messages.at(-1)!.chatroomId !== selectRoomId(state),
     senders: state.widgetSenderData,
   }))
   const last = news.messages.at(-1)!
@@ -145,7 +146,7 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
           )}
         </div>
         <div class={style.content} data-hook="content">
-          <p data-hook="message">
+          <p data-hook="message" dir="auto">
             {isSmall && name && <b data-hook="name">{name}:&nbsp;</b>}
             {hasFile ? (
               <span class={style.label} data-hook="photo-label">

@@ -11,6 +11,7 @@ import type { Report } from './reports/report'
 import type { ChatServer } from './server/chatServer'
 import type { Http } from './server/http'
 import type { FileHosts } from './server/media'
+import type { Experiments } from './start/experiments'
 import type { ChatPage, LanguageSettings } from './start/page'
 import type { Phases } from './start/phases'
 import type { ChatAction, ChatState } from './store/state'
@@ -28,6 +29,7 @@ export interface Chat {
   visitCount: VisitCount
   languages: LanguageSettings
   translate: Translate
+  experiments: Experiments
   report: Report
   operations: Operations
   /** Notes what has happened, for the report of a later error. */

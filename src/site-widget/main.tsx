@@ -15,6 +15,7 @@ import { createOperations, type OperationsPage } from './reports/operations'
 import { createReport } from './reports/report'
 import { createChatServer } from './server/chatServer'
 import { createHttp } from './server/http'
+import { createExperiments } from './start/experiments'
 import { followHostSettings } from './start/hostSettings'
 import { initChatApp } from './start/init'
 import { once } from './start/once'
@@ -22,7 +23,8 @@ import { type ChatPage, readLanguageSettings, readSiteJson } from './start/page'
 import { createPhases } from './start/phases'
 import { respond } from './start/responses'
 import { readStart } from './start/state'
-import { actions } from './store/state'
+import { isMobile, shouldShowChat } from './store/selectors'
+import { actions, type ChatState } from './store/state'
 import { createChatStore } from './store/store'
 import { loadTexts } from './texts/texts'
 import { ChatWidgetRoot } from './view/ChatWidgetRoot'
@@ -50,8 +52,10 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
   })
   const storage = createStorageBridge(window.parent, host.getCompId())
   const identityUrl = window.__IDENTITY_URL__ || undefined
+  const experiments = createExperiments(window, { experiments: state.experimentsRaw })
   const chat: Chat = {
     window,
+    experiments,
     operations,
     host,
     frame: createFrameSize(host.resizeWindow),
@@ -97,6 +101,7 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
     </ChatContext.Provider>,
     root,
   )
+  reportDisplay(chat, store.getState())
   store.dispatch(initChatApp()).catch(reportError)
   // The design's pattern is worked out by its effect.
   store.dispatch(actions.updateDesign(state.editorSettingsDesign))
@@ -112,11 +117,21 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
       load: chat.realtime,
       identityUrl: identityUrl ?? 'https://www.googleapis.com',
       chatToken: state.chatInitResult.coreChatToken,
-      isLean: state.experimentsRaw['specs.chat.LeanWidget'] === 'true',
+      isLean: experiments.enabled('specs.chat.LeanWidget'),
       onActionButton: host.onActionButton,
     })
   host.reportApplicationLoaded()
   operations.appLoaded()
+}
+
+function reportDisplay({ window, report }: Chat, state: ChatState): void {
+  if (!shouldShowChat(state)) return
+  report('CHAT_DISPLAYED', {
+    platform: isMobile(state) ? 'QAB' : 'desktop',
+    load_time: Date.now() - (window.startLoadTime ?? Date.now()),
+    is_full_render: window.location.href.includes('fullRender'),
+    layoutName: state.editorSettingsLayout.collapsedAsRounded ? 'collapsedAsRounded' : 'selectedRadiusOption',
+  })
 }
 
 /** Storage may be forbidden in frames. */

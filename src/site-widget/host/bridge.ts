@@ -84,6 +84,7 @@ export function createHostBridge(window: Window) {
     /** The visitor, and the member that he is. */
     getAid: () => valueOf('aid'),
     getUid: () => valueOf('uid'),
+    getLocale: () => query['locale'] ?? 'en',
     isInTemplate: () => signed?.['demoMode'] === true,
 
     // The look of the site.

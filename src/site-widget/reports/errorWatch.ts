@@ -15,9 +15,11 @@ export function versionOf(staticsBase = ''): string | undefined {
   return pieces.length > 1 ? pieces.at(-1) : undefined
 }
 
-/** Code of others, whose errors nobody here can mend. */
-const isForeign = (error: unknown): boolean =>
-  error instanceof Error && /(?:^|\/)(?:extension|moz-extension|chrome-extension):/.test(error.stack ?? '')
+/** Code of others, whose errors nobody here can mend: browser extensions, and the client of the real-time database. */
+const isForeign = (error: unknown): boolean => {
+  const place = error instanceof Error ? /(?:https?|[a-z-]*extension):\/\/\S+/.exec(error.stack ?? '')?.[0] : undefined
+  return place !== undefined && /^[a-z-]*extension:|\/chat-database-/.test(place)
+}
 
 export function watchErrors(window: Window & ChatPage, context: ErrorContext) {
   const notes: Note[] = []

@@ -36,8 +36,27 @@ export const events = {
 } as const
 export type BiEvent = keyof typeof events
 
+const ofGroup = (referralInfo: string) => ({ origin: 'web', chatRoomType: 'group chat', referralInfo })
+
 /** What certain events always say. Their callers add the rest. */
 export const eventFields: Partial<Record<BiEvent, Readonly<Record<string, string>>>> = {
+  GROUP_CHAT_CREATE_START: ofGroup('new chat'),
+  GROUP_CHAT_CREATE_MEMBER_PICKER_NEXT: { origin: 'web', referralInfo: 'new group-members picker' },
+  GROUP_CHAT_CREATE_MEMBER_PICKER_CHECKBOX_CLICKED: ofGroup('new group-members picker'),
+  GROUP_CHAT_CREATE_MEMBER_PICKER_REMOVE: { origin: 'web', referralInfo: 'new group-members picker' },
+  GROUP_CHAT_CREATE_ROOM_INFO_CREATE: { origin: 'web', referralInfo: 'new group-info' },
+  GROUP_CHAT_CREATE_ROOM_INFO_UPLOAD_AVATAR: { origin: 'web', referralInfo: 'new group-info' },
+  GROUP_CHAT_LEAVE_CONFIRM: ofGroup('group chat leave room'),
+  GROUP_CHAT_MENU_SELECTED: ofGroup('group chat room options'),
+  GROUP_CHAT_MENU_CLICKED: ofGroup('group chat room'),
+  GROUP_CHAT_MEMBERS_CLICK_ADD: ofGroup('group chat info'),
+  GROUP_CHAT_MEMBERS_CLICK_REMOVE: ofGroup('group chat info'),
+  GROUP_CHAT_MEMBERS_CONFIRM_REMOVE: ofGroup('group chat info'),
+  GROUP_CHAT_MEMBERS_PICKER_CHECKBOX_CLICKED: ofGroup('group chat info'),
+  GROUP_CHAT_MEMBERS_PICKER_REMOVE: ofGroup('group chat info'),
+  GROUP_CHAT_MEMBERS_CONFIRM_ADD: ofGroup('chat group add member'),
+  GROUP_CHAT_INFO_CONFIRM: ofGroup('edit group details'),
+  GROUP_CHAT_INFO_UPLOAD_AVATAR: ofGroup('group chat info'),
   FILE_UPLOAD_FROM_CLIPBOARD: { direction: 'contact - site', origin: 'web', platform: 'widget' },
 }
 /** These don't say in which mode the chat runs. */

@@ -9,7 +9,7 @@ import { classes } from '../look/sheets'
 import type { MediaFile } from '../messages/message'
 import { chatApiPaths } from '../server/chatServer'
 import { getAttachmentUrl, uploadFileToMedia } from '../server/media'
-import { hasExperiment, isMobile, selectRoomId, selectTheme } from '../store/selectors'
+import { isMobile, selectRoomId, selectTheme } from '../store/selectors'
 import { ANONYMOUS, actions, type Chatroom, type ChatState } from '../store/state'
 import { Avatar } from '../view/Avatar'
 import { useChat, useSelected } from '../view/context'
@@ -94,10 +94,15 @@ function OtherRoom({ name, avatar }: Chatroom) {
   )
 }
 
-async function upload({ server, files, http, report }: Chat, state: ChatState, file: File, source: FileSource) {
+async function upload(
+  { server, files, http, report, experiments }: Chat,
+  state: ChatState,
+  file: File,
+  source: FileSource,
+) {
   const { folderId, ...token } = await server.getUploadToken()
   const hasFolders =
-    hasExperiment(state, 'specs.media.MediaManager3') && hasExperiment(state, 'specs.crm.QuvChatUsingMM3Spec')
+    experiments.enabled('specs.media.MediaManager3') && experiments.enabled('specs.crm.QuvChatUsingMM3Spec')
   if (source !== 'input')
     report('FILE_UPLOAD_FROM_CLIPBOARD', {
       chatroomId: state.businessChatRoomId,

@@ -105,7 +105,7 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
   store.dispatch(initChatApp()).catch(reportError)
   // The design's pattern is worked out by its effect.
   store.dispatch(actions.updateDesign(state.editorSettingsDesign))
-  followHostSettings(chat, store)
+  followHostSettings(chat, store).catch(reportError)
   if (state.widgetMode !== 'site') {
     phases.reach('connectivity')
     void host.onReady().then(() => phases.reach('interactivity'), reportError)

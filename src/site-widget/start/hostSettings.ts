@@ -3,27 +3,35 @@ import type { Chat, ChatStore } from '../chat'
 import { actions } from '../store/state'
 import type { SiteColor } from './page'
 
-export function followHostSettings({ host, operations }: Chat, { dispatch }: ChatStore): void {
-  const tabs = { texts: actions.updateTexts, design: actions.updateDesign, behaviour: actions.updateBehaviour }
-  /** What the page can't give stays as it was. */
-  const ignore = (): void => {}
-  const others = Object.entries(tabs).map(([tab, update]) =>
-    host.getPublicData(tab).then(found => void (found && dispatch(update(found as never))), ignore),
-  )
-  const layout = host
-    .getPublicData('layout')
-    .then(found => void (found && dispatch(actions.updateLayout(found))), ignore)
+/** What the page can't give stays as it was. */
+export async function followHostSettings({ host, operations }: Chat, { dispatch, getState }: ChatStore): Promise<void> {
+  const tabs = {
+    texts: actions.updateTexts,
+    layout: actions.updateLayout,
+    design: actions.updateDesign,
+    behaviour: actions.updateBehaviour,
+  }
+  const ownerSettings = Object.entries(tabs).map(async ([tab, update]) => {
+    const found = await host.getPublicData(tab)
+    if (found) dispatch(update(found as never))
+  })
+  const styles = host.getStyleParams()
+  const looks = await Promise.allSettled([
+    styles.then(({ colors, fonts }) => {
+      if (colors) dispatch(actions.updateStyleParamsColors(colors))
+      if (fonts) dispatch(actions.updateStyleParamsFonts(fonts))
+    }),
+    host.getSiteColors().then(colors => colors.length && dispatch(actions.updateSiteColors(colors.map(named)))),
+  ])
+  // The pattern behind the messages is painted in these colours.
+  if (looks.some(({ status }) => status === 'fulfilled'))
+    dispatch(actions.updateDesign(getState().editorSettingsDesign))
 
-  const styles = host.getStyleParams().then(async ({ colors, fonts, booleans }) => {
-    if (colors) dispatch(actions.updateStyleParamsColors(colors))
-    if (fonts) dispatch(actions.updateStyleParamsFonts(fonts))
-    await layout
-    if (booleans?.['collapsedAsRounded']) dispatch(actions.updateLayout({ collapsedAsRounded: true }))
-  }, ignore)
-  void Promise.all([...others, layout, styles]).then(() => operations.appLoadingPhaseStart('ReceivedSettingsAndStyles'))
-  host
-    .getSiteColors()
-    .then(colors => void (colors.length && dispatch(actions.updateSiteColors(colors.map(named)))), ignore)
+  await Promise.allSettled(ownerSettings)
+  const { booleans } = await styles.catch(() => ({ booleans: undefined }))
+  // The site's designer has the last word on the shape of the button.
+  if (booleans?.['collapsedAsRounded']) dispatch(actions.updateLayout({ collapsedAsRounded: true }))
+  operations.appLoadingPhaseStart('ReceivedSettingsAndStyles')
 }
 
 /** The palette that designers choose from begins at the theme's eleventh colour. The chat's defaults are in its terms. */

@@ -147,7 +147,7 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
         </div>
         <div class={style.content} data-hook="content">
           <p data-hook="message" dir="auto">
-            {isSmall && name && <b data-hook="name">{name}:&nbsp;</b>}
+            {isSmall && name !== title && <b data-hook="name">{name}:&nbsp;</b>}
             {hasFile ? (
               <span class={style.label} data-hook="photo-label">
                 {isPicture ? <icons.cameraIcon /> : <icons.fileIcon />}

@@ -11,6 +11,7 @@ import type { Report } from './reports/report'
 import type { ChatServer } from './server/chatServer'
 import type { Http } from './server/http'
 import type { FileHosts } from './server/media'
+import type { AvailabilityWatch } from './start/availability'
 import type { Experiments } from './start/experiments'
 import type { ChatPage, LanguageSettings } from './start/page'
 import type { Phases } from './start/phases'
@@ -27,6 +28,7 @@ export interface Chat {
   server: ChatServer
   files: FileHosts
   visitCount: VisitCount
+  availability: AvailabilityWatch
   languages: LanguageSettings
   translate: Translate
   experiments: Experiments

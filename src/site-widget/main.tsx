@@ -15,6 +15,7 @@ import { createOperations, type OperationsPage } from './reports/operations'
 import { createReport } from './reports/report'
 import { createChatServer } from './server/chatServer'
 import { createHttp } from './server/http'
+import { createAvailabilityWatch } from './start/availability'
 import { createExperiments } from './start/experiments'
 import { followHostSettings } from './start/hostSettings'
 import { initChatApp } from './start/init'
@@ -65,6 +66,7 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
     server: createChatServer(http, instance, window.__CHAT_INIT_URL__),
     files: { publicFiles: window.__PUBLIC_FILES_URL__ ?? '', privateFiles: window.__PRIVATE_FILES_URL__ ?? '' },
     visitCount: createVisitCount(storage, host.getInstanceId(), breadcrumb),
+    availability: createAvailabilityWatch(),
     languages,
     translate,
     breadcrumb,

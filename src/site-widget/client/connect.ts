@@ -19,7 +19,7 @@ export const connect =
     if (!isAgain) {
       followNews(chat, { dispatch, getState })
       playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
-      restOnLeaving(chat)
+      followWindow(chat)
     }
     // From now on he can write.
     dispatch(actions.updateIsChatSdkInit(true))
@@ -90,8 +90,10 @@ const openConnection =
     }
   }
 
-/** Browsers keep a page for Back only if it has no open connection. */
-function restOnLeaving({ window, realtime }: Chat): void {
+/** The visitor's device loses its line and finds it again, and he leaves the page and comes back. */
+function followWindow({ window, realtime, client }: Chat): void {
+  window.addEventListener('online', () => void client().then(({ refresh }) => refresh()))
+  // Browsers keep a page for Back only if it has no open connection.
   window.addEventListener('pagehide', () => void realtime().then(client => client.goOffline()))
   window.addEventListener('pageshow', () => void realtime().then(client => client.goOnlineIfOffline()))
 }

@@ -12,18 +12,21 @@ export function calculateAvailability({ onlinePeriods = [] }: Availability, now 
 
 const PAUSE = 60_000
 
-/** Tells the status now and whenever it changes, until the returned function is called. */
-export function watchAvailability(
-  availability: Availability | undefined,
-  tell: (status: AvailabilityStatus) => void,
-): () => void {
-  if (!availability) return () => {}
+export type AvailabilityWatch = ReturnType<typeof createAvailabilityWatch>
+
+export function createAvailabilityWatch() {
   let timer: ReturnType<typeof setTimeout> | undefined
-  const look = (before?: boolean): void => {
-    const { isInPeriod, canChange } = calculateAvailability(availability)
-    if (isInPeriod !== before) tell(isInPeriod ? 'available' : 'away')
-    if (canChange) timer = setTimeout(() => look(isInPeriod), PAUSE)
+  return {
+    /** Tells the status now and whenever it changes. A merge of visitors brings new hours, and the old ones end. */
+    follow(availability: Availability | undefined, tell: (status: AvailabilityStatus) => void): void {
+      clearTimeout(timer)
+      if (!availability) return
+      const look = (before?: boolean): void => {
+        const { isInPeriod, canChange } = calculateAvailability(availability)
+        if (isInPeriod !== before) tell(isInPeriod ? 'available' : 'away')
+        if (canChange) timer = setTimeout(() => look(isInPeriod), PAUSE)
+      }
+      look()
+    },
   }
-  look()
-  return () => clearTimeout(timer)
 }

@@ -3,10 +3,8 @@
 import type { ChatThunk } from '../chat'
 import type { ReconnectData } from '../server/chatServer'
 import { actions } from '../store/state'
-import { calculateAvailability, watchAvailability } from './availability'
+import { calculateAvailability } from './availability'
 import type { ChatInitResult } from './page'
-
-let endWatch = (): void => {}
 
 export const initChatApp =
   (reconnectData?: ReconnectData): ChatThunk<Promise<void>> =>
@@ -19,8 +17,7 @@ export const initChatApp =
     dispatch(actions.updateCorrelationId(start.correlationId))
     dispatch(actions.updateCoreChatToken(start.coreChatToken))
 
-    endWatch()
-    endWatch = watchAvailability(start.availability, status => dispatch(actions.updateAvailabilityStatus(status)))
+    chat.availability.follow(start.availability, status => dispatch(actions.updateAvailabilityStatus(status)))
     if (!reconnectData) {
       const { isContact, isMandatory } = isLcfMandatory
       const isOpen = !start.availability || calculateAvailability(start.availability).isInPeriod

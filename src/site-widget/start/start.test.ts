@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { languages } from '../texts/languages'
 import { loadTexts } from '../texts/texts'
-import { watchAvailability } from './availability'
+import { createAvailabilityWatch } from './availability'
 import { readLanguageSettings } from './page'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -39,10 +39,11 @@ test('every language has all texts, and forms for one and for several', async ()
 test('the status changes with the last period too, and an endless one needs no clock', () => {
   const now = Date.now()
   const told: string[] = []
-  watchAvailability({ onlinePeriods: [{ start: now - 1, end: now + 90_000 }] }, status => void told.push(status))
+  const { follow } = createAvailabilityWatch()
+  follow({ onlinePeriods: [{ start: now - 1, end: now + 90_000 }] }, status => void told.push(status))
   vi.advanceTimersByTime(200_000)
   expect(told).toEqual(['available', 'away'])
   expect(vi.getTimerCount()).toBe(0)
-  watchAvailability({ onlinePeriods: [{ start: 0, end: 2 ** 63 }] }, status => void told.push(status))
+  follow({ onlinePeriods: [{ start: 0, end: 2 ** 63 }] }, status => void told.push(status))
   expect([told.at(-1), vi.getTimerCount()]).toEqual(['available', 0])
 })

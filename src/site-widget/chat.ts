@@ -3,7 +3,6 @@ import type { ThunkAction, ThunkDispatch } from 'redux-thunk'
 import type { ChatClient } from './client/client'
 import type { HostBridge } from './host/bridge'
 import type { FrameSize } from './host/frameSize'
-import type { VisitCount } from './host/visitCount'
 import type { ChatBus } from './messages/bus'
 import type { RealtimeClient } from './realtime/client'
 import type { Operations } from './reports/operations'
@@ -12,7 +11,6 @@ import type { ChatServer } from './server/chatServer'
 import type { Http } from './server/http'
 import type { FileHosts } from './server/media'
 import type { AvailabilityWatch } from './start/availability'
-import type { Experiments } from './start/experiments'
 import type { ChatPage, LanguageSettings } from './start/page'
 import type { Phases } from './start/phases'
 import type { ChatAction, ChatState } from './store/state'
@@ -27,11 +25,9 @@ export interface Chat {
   http: Http
   server: ChatServer
   files: FileHosts
-  visitCount: VisitCount
   availability: AvailabilityWatch
   languages: LanguageSettings
   translate: Translate
-  experiments: Experiments
   report: Report
   operations: Operations
   /** Notes what has happened, for the report of a later error. */

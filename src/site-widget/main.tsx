@@ -5,8 +5,6 @@ import type { Chat } from './chat'
 import type { ChatClient } from './client/client'
 import { createHostBridge } from './host/bridge'
 import { createFrameSize, wantedSize } from './host/frameSize'
-import { createStorageBridge } from './host/storage'
-import { createVisitCount } from './host/visitCount'
 import { createBus } from './messages/bus'
 import type { RealtimeClient } from './realtime/client'
 import { startRealtime } from './realtime/start'
@@ -16,7 +14,6 @@ import { createReport } from './reports/report'
 import { createChatServer } from './server/chatServer'
 import { createHttp } from './server/http'
 import { createAvailabilityWatch } from './start/availability'
-import { createExperiments } from './start/experiments'
 import { followHostSettings } from './start/hostSettings'
 import { initChatApp } from './start/init'
 import { once } from './start/once'
@@ -24,7 +21,7 @@ import { type ChatPage, readLanguageSettings, readSiteJson } from './start/page'
 import { createPhases } from './start/phases'
 import { respond } from './start/responses'
 import { readStart } from './start/state'
-import { isMobile, shouldShowChat } from './store/selectors'
+import { hasExperiment, isMobile, shouldShowChat } from './store/selectors'
 import { actions, type ChatState } from './store/state'
 import { createChatStore } from './store/store'
 import { loadTexts } from './texts/texts'
@@ -51,12 +48,9 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
     locale: state.locale,
     isBranded: state.chatInitResult.isBranded ?? 'No Chat Init Result',
   })
-  const storage = createStorageBridge(window.parent, host.getCompId())
   const identityUrl = window.__IDENTITY_URL__ || undefined
-  const experiments = createExperiments(window, { experiments: state.experimentsRaw })
   const chat: Chat = {
     window,
-    experiments,
     operations,
     host,
     frame: createFrameSize(host.resizeWindow),
@@ -65,7 +59,6 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
     http,
     server: createChatServer(http, instance, window.__CHAT_INIT_URL__),
     files: { publicFiles: window.__PUBLIC_FILES_URL__ ?? '', privateFiles: window.__PRIVATE_FILES_URL__ ?? '' },
-    visitCount: createVisitCount(storage, host.getInstanceId(), breadcrumb),
     availability: createAvailabilityWatch(),
     languages,
     translate,
@@ -119,7 +112,7 @@ export async function start(window: Window & typeof globalThis & ChatPage & Oper
       load: chat.realtime,
       identityUrl: identityUrl ?? 'https://www.googleapis.com',
       chatToken: state.chatInitResult.coreChatToken,
-      isLean: experiments.enabled('specs.chat.LeanWidget'),
+      isLean: hasExperiment(state, 'specs.chat.LeanWidget'),
       onActionButton: host.onActionButton,
     })
   host.reportApplicationLoaded()

@@ -1,5 +1,7 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
 import type { Chat, ChatThunk } from '../chat'
+import { createStorageBridge } from '../host/storage'
+import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
 import { playSounds } from '../sounds/sounds'
 import { initChatApp } from '../start/init'
@@ -42,7 +44,9 @@ export const connect =
 const openConnection =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
-    const { host, server, visitCount } = chat
+    const { host, server, breadcrumb, window } = chat
+    const storage = createStorageBridge(window.parent, host.getCompId())
+    const visitCount = createVisitCount(storage, host.getInstanceId(), breadcrumb)
     const [client, realtime] = await Promise.all([chat.client(), chat.realtime()])
     const state = getState()
     const isServed = hasExperiment(state, 'specs.chat.PresenceNG')

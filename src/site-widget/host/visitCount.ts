@@ -37,4 +37,3 @@ export function createVisitCount(
     },
   }
 }
-export type VisitCount = ReturnType<typeof createVisitCount>

@@ -9,6 +9,7 @@ import { classes } from '../look/sheets'
 import type { MediaFile } from '../messages/message'
 import { chatApiPaths } from '../server/chatServer'
 import { getAttachmentUrl, uploadFileToMedia } from '../server/media'
+import { createExperiments } from '../start/experiments'
 import { isMobile, selectRoomId, selectTheme } from '../store/selectors'
 import { ANONYMOUS, actions, type Chatroom, type ChatState } from '../store/state'
 import { Avatar } from '../view/Avatar'
@@ -94,13 +95,9 @@ function OtherRoom({ name, avatar }: Chatroom) {
   )
 }
 
-async function upload(
-  { server, files, http, report, experiments }: Chat,
-  state: ChatState,
-  file: File,
-  source: FileSource,
-) {
+async function upload({ window, server, files, http, report }: Chat, state: ChatState, file: File, source: FileSource) {
   const { folderId, ...token } = await server.getUploadToken()
+  const experiments = createExperiments(window, { experiments: state.experimentsRaw })
   const hasFolders =
     experiments.enabled('specs.media.MediaManager3') && experiments.enabled('specs.crm.QuvChatUsingMM3Spec')
   if (source !== 'input')

@@ -5,7 +5,7 @@ import { safeAddress } from '../../helpers/addresses/safeAddress'
 import { classes } from '../look/sheets'
 import { type ChatMessage, isTemplate, type MediaFile, type MessagePart, mimeTypes } from '../messages/message'
 import { getAttachmentType, getFileSize } from '../server/media'
-import { icons } from '../view/icons'
+import { moreIcons } from '../view/moreIcons'
 import type { ConversationProps } from './Conversation'
 
 const style = classes(
@@ -120,12 +120,12 @@ function File({ file, room }: { file: MediaFile; room: ConversationProps }) {
       rel="noopener noreferrer"
       aria-label={room.translate('messages.file-bubble.download-button.aria-label', { fileName })}
     >
-      <span class={style.kind}>{kind === 'unknown' ? <icons.fileIcon /> : kind}</span>
+      <span class={style.kind}>{kind === 'unknown' ? <moreIcons.fileIcon /> : kind}</span>
       <span class={style.facts}>
         <b>{fileName}</b>
         {fileSize !== undefined && getFileSize(fileSize)}
       </span>
-      <icons.download size={18} />
+      <moreIcons.download size={18} />
     </a>
   )
 }

@@ -5,7 +5,7 @@ import { type ComponentType } from 'preact'
 import { useEffect, useImperativeHandle, useRef, useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
 import { fromFile, fromText, type MediaFile } from '../messages/message'
-import { icons } from '../view/icons'
+import { moreIcons } from '../view/moreIcons'
 import type { ConversationProps } from './Conversation'
 
 /** How a file has come: chosen, dropped, or pasted. */
@@ -168,7 +168,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
               : void import('./Emojis').then(found => setEmojis(() => found.Emojis), reportError)
           }
         >
-          <icons.smile size={20} />
+          <moreIcons.smile size={20} />
         </button>
         <button
           type="button"
@@ -181,7 +181,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
             chooser.current?.click()
           }}
         >
-          <icons.fileIcon size={20} />
+          <moreIcons.fileIcon size={20} />
         </button>
         <input
           ref={chooser}
@@ -202,7 +202,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
           aria-label={translate('input.send')}
           disabled={!text.trim()}
         >
-          <icons.send size={20} />
+          <moreIcons.send size={20} />
         </button>
       </form>
     </>

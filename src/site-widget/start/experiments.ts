@@ -60,8 +60,6 @@ function contextOf(window: ExperimentsWindow): RequestContext {
     : {}
 }
 
-export type Experiments = ReturnType<typeof createExperiments>
-
 export function createExperiments(window: ExperimentsWindow, options: Options = {}) {
   const isNew = options.useNewApi ?? window.__QUVEXP_USE_NEW_API === true
   const place = places[isNew ? 'new' : 'old']

@@ -16,6 +16,7 @@ import { Avatar } from './Avatar'
 import { type AvatarProp, defaultAvatar, imageAvatar, noAvatar } from './avatars'
 import { useChat, useSelected } from './context'
 import { icons } from './icons'
+import { moreIcons } from './moreIcons'
 
 const style = classes(
   'card',
@@ -42,11 +43,12 @@ const style = classes(
     box-shadow:0 6px 20px rgba(22,45,61,.2);font-size:14px;line-height:20px;cursor:pointer}
   .small .card{border-radius:16px;font-size:12px;line-height:16px}
   .header{display:flex;align-items:center;gap:10px;padding-inline-end:28px}
-  .small .header{padding-inline-end:20px}
+  .small .header{padding:0}
   .title{min-width:0;max-width:220px;font-size:16px;white-space:nowrap;overflow:hidden;text-overflow:ellipsis}
   .small .title{font-size:12px;font-weight:bold}
   .close{all:unset;position:absolute;top:13px;inset-inline-end:13px;width:30px;height:30px;display:grid;
     place-items:center;border-radius:50%;cursor:pointer}
+  .small .close{top:-50px;inset-inline-end:0;background:$D80;box-shadow:0 2px 8px $D10-20}
   .close:hover,.close:focus-visible{background:$D10-10}
   .close:focus-visible,.reply:focus-visible{outline:2px solid;outline-offset:1px}
   .content{margin-top:10px}
@@ -150,7 +152,7 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
             {isSmall && name !== title && <b data-hook="name">{name}:&nbsp;</b>}
             {hasFile ? (
               <span class={style.label} data-hook="photo-label">
-                {isPicture ? <icons.cameraIcon /> : <icons.fileIcon />}
+                {isPicture ? <moreIcons.cameraIcon /> : <moreIcons.fileIcon />}
                 {kind}
               </span>
             ) : (
@@ -183,7 +185,7 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
             onClose()
           }}
         >
-          <icons.cross size={10} />
+          {isSmall ? <moreIcons.NotificationX /> : <icons.cross size={10} />}
         </button>
       </div>
     </div>

@@ -1,4 +1,5 @@
 // The pictures of people: what the owner can choose, and how a choice is kept.
+import { settings } from '../../helpers/settings'
 import { resizedPicture } from '../host/bridge'
 
 export type AvatarProp =
@@ -28,6 +29,11 @@ export function ownImage(key: string | undefined, uri: string | undefined): Avat
   return uri ? { avatarType: 'image', imgUrl: resizedPicture(uri, 180, 180) } : noAvatar
 }
 
+/** Groups once had this picture. Now they have a drawing. */
+const groupPicture = `${settings.staticFiles}media/chat-group.png`
+
 /** The picture of a conversation or a person, if there is one. */
-export const imageAvatar = (imgUrl: string | null | undefined): AvatarProp =>
-  imgUrl ? { avatarType: 'image', imgUrl } : noAvatar
+export function imageAvatar(imgUrl: string | null | undefined): AvatarProp {
+  if (imgUrl === groupPicture) return { avatarType: 'svg-component', svg: 'createGroup' }
+  return imgUrl ? { avatarType: 'image', imgUrl } : noAvatar
+}

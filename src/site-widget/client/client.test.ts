@@ -87,7 +87,7 @@ test('a refused letter holds back no other, and can be sent again', async () => 
   client.sendMessage(text('two'))
   await vi.advanceTimersByTimeAsync(60_000)
   expect(tried).toEqual(['one', 'two'])
-  client.resend(letter.id)
+  client.resend(letter)
   await vi.advanceTimersByTimeAsync(0)
   expect(shownIn(client)).toEqual(['two SENT', 'one SENT'])
 })

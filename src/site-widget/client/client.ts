@@ -5,6 +5,7 @@ import type { ChatBus, ServerEvent } from '../messages/bus'
 import type { ChatMessage } from '../messages/message'
 import type { Http } from '../server/http'
 import { type Conversation, createConversation } from './conversation'
+import { createMemory, type FrameStorage } from './memory'
 import { createOutbox, type Letter, type Outbox } from './outbox'
 
 export interface ChatroomRecord {
@@ -28,7 +29,7 @@ interface Identity {
 interface Options {
   http: Http
   bus: ChatBus
-  storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> | undefined
+  storage: FrameStorage
 }
 
 const ROOMS = '/_api/chat-web/v1/chatrooms'
@@ -40,14 +41,13 @@ export type ChatClient = ReturnType<typeof createChatClient>
 
 export function createChatClient({ http, bus, storage }: Options) {
   let identity: Identity | undefined
+  const memory = createMemory(storage)
   const conversations = new Map<string, Conversation>()
   const outboxes = new Map<string, Outbox>()
   const roomListeners = new Set<(list: { rooms: ChatroomRecord[] }) => void>()
   const typingTimers = new Map<string, ReturnType<typeof setTimeout>>()
   const lastTyping = new Map<string, number>()
   const seen = new Map<string, number>()
-  /** Letters that the server has refused. The visitor can send them again. */
-  const refused = new Map<string, Letter>()
 
   const ask = <Answer>(method: string, path: string, options: { body?: object; query?: {} } = {}) =>
     http(method, ROOMS + path, {
@@ -78,12 +78,11 @@ export function createChatClient({ http, bus, storage }: Options) {
       onSent(message) {
         conversation(chatroomId).add([message])
       },
-      onRefused(letter, reason) {
+      onRefused(message, reason) {
         reportError(reason)
-        refused.set(letter.message.id, letter)
-        conversation(chatroomId).add([letter.message], 'FAILED')
+        conversation(chatroomId).add([message], 'FAILED')
       },
-      storage,
+      memory,
       key: `quv-chat-${identity?.userId}-${chatroomId}`,
     })
     outboxes.set(chatroomId, outbox)
@@ -133,26 +132,12 @@ export function createChatClient({ http, bus, storage }: Options) {
     room.add([message])
     if (isOwn(message)) return
     setTyping(message.chatroomId, false)
-    if (message.sequence > told(message.chatroomId)) keep(toldKey(message.chatroomId), message.sequence)
+    if (message.sequence > told(message.chatroomId)) memory.keep(toldKey(message.chatroomId), String(message.sequence))
     bus.emit('crm.events.newRealtimeMessage', message)
   }
 
   const toldKey = (chatroomId: string): string => `quv-chat-told-${identity?.userId}-${chatroomId}`
-  const told = (chatroomId: string): number => Number(read(toldKey(chatroomId)))
-  const read = (key: string): string => {
-    try {
-      return storage?.getItem(key) ?? ''
-    } catch {
-      return ''
-    }
-  }
-  const keep = (key: string, value: string | number): void => {
-    try {
-      storage?.setItem(key, String(value))
-    } catch {
-      // Storage may be full or forbidden. Then this is known as long as the page.
-    }
-  }
+  const told = (chatroomId: string): number => Number(memory.read(toldKey(chatroomId)))
 
   function setTyping(chatroomId: string, isOtherTyping: boolean): void {
     clearTimeout(typingTimers.get(chatroomId))
@@ -220,8 +205,8 @@ export function createChatClient({ http, bus, storage }: Options) {
     isOwn,
     userId: (): string => identity?.userId ?? '',
     /** What the visitor has begun to write. He finds it again on the next page. */
-    draft: (chatroomId: string): string => read(`quv-chat-draft-${chatroomId}`),
-    keepDraft: (chatroomId: string, text: string) => keep(`quv-chat-draft-${chatroomId}`, text),
+    draft: (chatroomId: string): string => memory.read(`quv-chat-draft-${chatroomId}`),
+    keepDraft: (chatroomId: string, text: string) => memory.keep(`quv-chat-draft-${chatroomId}`, text),
     async loadOlder(chatroomId: string): Promise<void> {
       const room = conversation(chatroomId)
       const before = room.get().entries.find(({ message }) => message.sequence)?.message.sequence
@@ -239,12 +224,9 @@ export function createChatClient({ http, bus, storage }: Options) {
       lastTyping.delete(message.chatroomId)
       bus.emit('crm.events.messageSent', message)
     },
-    resend(id: string): void {
-      const letter = refused.get(id)
-      if (!letter) return
-      refused.delete(id)
-      conversation(letter.message.chatroomId).add([letter.message], 'SENDING')
-      outboxOf(letter.message.chatroomId).post(letter)
+    resend({ chatroomId, id }: ChatMessage): void {
+      const message = outboxOf(chatroomId).resend(id)
+      if (message) conversation(chatroomId).add([message], 'SENDING')
     },
     /**
      * Goes on with a conversation from earlier pages: sends what still waits, and tells of messages that came while the

@@ -2,6 +2,7 @@
 import { isRecord, parseJson } from '../../helpers/records'
 import type { ChatMessage } from '../messages/message'
 import { RequestFailure } from '../server/http'
+import type { Memory } from './memory'
 
 /** A message, and what must happen before it can be sent: its file is uploaded. */
 export interface Letter {
@@ -13,8 +14,8 @@ interface Options {
   send(message: ChatMessage): Promise<ChatMessage>
   onSent(message: ChatMessage): void
   /** The server refuses the message, so it isn't sent again without the visitor. */
-  onRefused(letter: Letter, reason: unknown): void
-  storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> | undefined
+  onRefused(message: ChatMessage, reason: unknown): void
+  memory: Memory
   key: string
 }
 
@@ -23,29 +24,22 @@ const PAUSES = [1000, 2000, 5000, 10_000, 30_000]
 
 export type Outbox = ReturnType<typeof createOutbox>
 
-export function createOutbox({ send, onSent, onRefused, storage, key }: Options) {
+export function createOutbox({ send, onSent, onRefused, memory, key }: Options) {
+  // Letters that were refused on an earlier page get another try too.
   let letters: Letter[] = stored().map(message => ({ message }))
+  let refused: Letter[] = []
   let isSending = false
   let failures = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function stored(): ChatMessage[] {
-    try {
-      const list = parseJson(storage?.getItem(key))
-      return Array.isArray(list) ? list.filter(item => isRecord(item) && typeof item['id'] === 'string') : []
-    } catch {
-      return []
-    }
+    const list = parseJson(memory.read(key))
+    return Array.isArray(list) ? list.filter(item => isRecord(item) && typeof item['id'] === 'string') : []
   }
   /** A file can't be kept here. Its message is, as soon as the file is with the server. */
   function keep(): void {
-    const ready = letters.filter(({ prepare }) => !prepare).map(({ message }) => message)
-    try {
-      if (ready.length) storage?.setItem(key, JSON.stringify(ready))
-      else storage?.removeItem(key)
-    } catch {
-      // Storage may be full or forbidden. Then the messages last as long as the page.
-    }
+    const ready = [...refused, ...letters].filter(({ prepare }) => !prepare).map(({ message }) => message)
+    memory.keep(key, ready.length ? JSON.stringify(ready) : '')
   }
 
   async function work(): Promise<void> {
@@ -72,8 +66,9 @@ export function createOutbox({ send, onSent, onRefused, storage, key }: Options)
             return
           }
           letters = letters.filter(other => other !== letter)
+          refused.push(letter)
           keep()
-          onRefused(letter, reason)
+          onRefused(letter.message, reason)
         }
       }
     } finally {
@@ -86,6 +81,15 @@ export function createOutbox({ send, onSent, onRefused, storage, key }: Options)
       letters.push(letter)
       keep()
       void work()
+    },
+    /** Sends a refused letter again, and returns its message. */
+    resend(id: string): ChatMessage | undefined {
+      const letter = refused.find(({ message }) => message.id === id)
+      if (!letter) return undefined
+      refused = refused.filter(other => other !== letter)
+      letters.push(letter)
+      void work()
+      return letter.message
     },
     /** The line may be back: tries again at once. */
     hurry(): void {

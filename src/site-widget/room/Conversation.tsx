@@ -62,6 +62,8 @@ export interface ConversationProps {
   banner?: ComponentChildren
 }
 
+/** Milliseconds until the messages are asked for again, if they don't come. */
+const PAUSE = 3000
 /** So far from the newest message, in pixels, the visitor still counts as reading it. */
 const NEAR = 40
 
@@ -77,8 +79,16 @@ export function Conversation(props: ConversationProps) {
   const [seen, setSeen] = useState(0)
 
   useEffect(() => {
-    if (!state.isLoaded) client.load(chatroomId).catch(() => client.refresh())
-  }, [client, chatroomId])
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const load = (): void => {
+      if (conversation.get().isLoaded) return
+      client.load(chatroomId).catch(() => {
+        timer = setTimeout(load, PAUSE)
+      })
+    }
+    load()
+    return () => clearTimeout(timer)
+  }, [client, conversation])
 
   useEffect(() => {
     const look = (): void => {

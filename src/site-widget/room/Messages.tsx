@@ -120,7 +120,7 @@ class Row extends Component<RowProps> {
         {status === 'FAILED' ? (
           <div class={`${style.foot} ${style.own} ${style.failed}`} role="alert">
             {translate('message.failed.to.send')}
-            <button type="button" class={style.resend} data-hook="resend" onClick={() => client.resend(message.id)}>
+            <button type="button" class={style.resend} data-hook="resend" onClick={() => client.resend(message)}>
               {translate('message.resend')}
             </button>
           </div>

@@ -12,7 +12,7 @@ import {
   selectPrimaryColor,
   shouldShowChat,
 } from '../store/selectors'
-import { actions } from '../store/state'
+import { actions, type ChatState } from '../store/state'
 import type { RequestName } from './requests'
 
 /** What others on the site can ask of the chat: see `requests.ts`, which comes with the first request. */
@@ -39,54 +39,64 @@ const analyticsEvent = (name: string) => ({
 const PAGE_VISIBILITY = 'page-visibility'
 
 export function respond(chat: Chat, store: ChatStore): void {
-  const { bus, host, phases, report } = chat
-  const { dispatch, getState } = store
+  const button = createActionButton(chat, store)
+  openAndClose(chat, store, button)
+  followMessages(chat, store, button)
+  followPages(chat, store)
+  answerOthers(chat, store)
+}
 
-  const hasOwnButton = (): boolean => isMobile(getState()) && !isResponsiveMobile(getState())
-  const setButton = (visible: boolean, notifications: boolean): void =>
-    host.setActionButton({ visible, notifications, color: selectPrimaryColor(getState()) })
+type ActionButton = ReturnType<typeof createActionButton>
+/** On most phones, the chat has a place in the site's bar of quick actions, and covers the whole window when it's open. */
+function createActionButton({ host }: Chat, { dispatch, getState }: ChatStore) {
+  const isUsed = (): boolean => isMobile(getState()) && !isResponsiveMobile(getState())
+  const show = (visible: boolean, notifications: boolean): void => {
+    if (isUsed()) host.setActionButton({ visible, notifications, color: selectPrimaryColor(getState()) })
+  }
+  host.isResponsive().then(
+    isResponsive => {
+      dispatch(actions.updateIsResponsive(isResponsive))
+      if (shouldShowChat(getState())) show(true, false)
+    },
+    () => {},
+  )
+  return { isUsed, show }
+}
 
+function openAndClose(chat: Chat, { dispatch, getState }: ChatStore, button: ActionButton): void {
+  const { bus, host, report } = chat
+  let wasOpened = false
   bus.on('EXPAND_CHAT_WIDGET', async ({ direction = 'uou', referrer = 'widget' }) => {
     host.trackEvent('CustomEvent', analyticsEvent('Chat - Opened'))
     report('EXPAND_CHAT', { widget_sub_type: getState().host, direction, triggerBy: referrer, chatRoomType: '' })
-    if (hasOwnButton()) host.showFullScreen(true)
+    if (button.isUsed()) host.showFullScreen(true)
     await dispatch(expandChat())
     host.publish('expanded', {})
     dispatch(firstExpand())
-    await sendAwayMessage()
+    if (!wasOpened) await sendAwayMessage(chat, getState())
+    wasOpened = true
   })
   bus.on('COLLAPSE_CHAT_WIDGET', ({ referrer }) => {
     if (referrer !== PAGE_VISIBILITY) host.trackEvent('CustomEvent', analyticsEvent('Chat - Closed'))
-    if (hasOwnButton()) {
-      host.showFullScreen(false)
-      setButton(getState().chatOnPage, false)
-    }
+    if (button.isUsed()) host.showFullScreen(false)
+    button.show(getState().chatOnPage, false)
     dispatch(collapseChat())
     host.publish('collapsed', {})
   })
   host.onActionButton(() => bus.expand())
-  for (const [name, when] of Object.entries(requests)) {
-    host.subscribe(name, when === 'early', ({ data }) => {
-      const request = isRecord(data) ? data : {}
-      void import('./requests')
-        .then(({ answerRequest }) => answerRequest(name as RequestName, request, chat, store))
-        .catch(reportError)
-    })
-  }
+}
 
-  let wasAwayMessageSent = false
-  /** Who is known gets an answer even when nobody is there. Others find a form. */
-  async function sendAwayMessage(): Promise<void> {
-    if (wasAwayMessageSent) return
-    wasAwayMessageSent = true
-    const state = getState()
-    if (!isAway(state) || state.hasMessages || !state.isLcfMandatory.isContact || state.disableAutoMessages) return
-    const text = selectHeaderTexts(state).offlineChatMessage
-    const message = fromText({ text, chatroomId: state.businessChatRoomId, userId: 'business' })
-    const client = await chat.client()
-    client.addMessage(message)
-  }
+/** Who is known gets an answer even when nobody is there. Others find a form. */
+async function sendAwayMessage({ client }: Chat, state: ChatState): Promise<void> {
+  if (!isAway(state) || state.hasMessages || !state.isLcfMandatory.isContact || state.disableAutoMessages) return
+  const text = selectHeaderTexts(state).offlineChatMessage
+  const message = fromText({ text, chatroomId: state.businessChatRoomId, userId: 'business' })
+  const { addMessage } = await client()
+  addMessage(message)
+}
 
+function followMessages({ bus, host, phases, report }: Chat, store: ChatStore, button: ActionButton): void {
+  const { dispatch, getState } = store
   bus.on('crm.events.newRealtimeMessage', message => {
     phases.reach('interactivity')
     dispatch(actions.updateHasMessages(true))
@@ -94,10 +104,10 @@ export function respond(chat: Chat, store: ChatStore): void {
     dispatch(actions.updateVisibilitySettings({ publicVisibility: true }))
     dispatch(actions.setChatOnPage(true))
     host.publish('newMessage', message)
-    report('REALTIME_ACTIVITY', { shard_id: getState().shardId })
     const state = getState()
-    if (hasOwnButton()) setButton(true, true)
-    else if (!state.widgetExpanded && !isMobile(state) && !isNotificationOnNewMessage(state))
+    report('REALTIME_ACTIVITY', { shard_id: state.shardId })
+    button.show(true, !state.widgetExpanded)
+    if (!state.widgetExpanded && !isMobile(state) && !isNotificationOnNewMessage(state))
       bus.expand({ direction: 'user', referrer: 'widget' })
   })
   bus.on('crm.events.messageSent', message => {
@@ -109,9 +119,13 @@ export function respond(chat: Chat, store: ChatStore): void {
     if (event.subType === 'VisitorMerge')
       void import('../client/connect').then(({ mergeVisitor }) => dispatch(mergeVisitor(event))).catch(reportError)
   })
+}
 
-  /** The owner can choose on which pages the chat is. */
-  function followPage(pageId: string | undefined | void): void {
+/** The owner can choose on which pages the chat is. */
+function followPages({ bus, host }: Chat, { dispatch, getState }: ChatStore): void {
+  const { visibilitySettings, editorSettingsBehaviour } = getState()
+  if (!visibilitySettings.publicVisibility) return
+  const follow = (pageId: string | undefined | void): void => {
     const { hasMessages, editorSettingsBehaviour, chatOnPage } = getState()
     if (hasMessages || !pageId) return
     const { pagesWithChat = ['*'] } = editorSettingsBehaviour
@@ -120,17 +134,17 @@ export function respond(chat: Chat, store: ChatStore): void {
     dispatch(actions.setChatOnPage(belongs))
     bus.collapse({ referrer: PAGE_VISIBILITY })
   }
-  if (getState().visibilitySettings.publicVisibility) {
-    host.onPageNavigation(({ toPage }) => followPage(toPage))
-    if (!getState().editorSettingsBehaviour.pagesWithChat?.includes('*'))
-      host.getCurrentPageId().then(followPage, () => {})
-  }
+  host.onPageNavigation(({ toPage }) => follow(toPage))
+  if (!editorSettingsBehaviour.pagesWithChat?.includes('*')) host.getCurrentPageId().then(follow, () => {})
+}
 
-  host.isResponsive().then(
-    isResponsive => {
-      dispatch(actions.updateIsResponsive(isResponsive))
-      if (hasOwnButton() && shouldShowChat(getState())) setButton(true, false)
-    },
-    () => {},
-  )
+function answerOthers(chat: Chat, store: ChatStore): void {
+  for (const [name, when] of Object.entries(requests)) {
+    chat.host.subscribe(name, when === 'early', ({ data }) => {
+      const request = isRecord(data) ? data : {}
+      void import('./requests')
+        .then(({ answerRequest }) => answerRequest(name as RequestName, request, chat, store))
+        .catch(reportError)
+    })
+  }
 }

@@ -33,6 +33,8 @@ export const settings = {
   staticFiles: 'https://static.quv.example/',
   /** Where reports are sent if the page doesn't say, by brand. */
   reportHosts: { quv: 'bi.quv.example', bramlo: 'bi.bramlo.example' },
+  /** Checks the sign-ins to the real-time database. */
+  identityService: 'https://www.googleapis.com',
   fontService: 'https://fonts.googleapis.com/css',
   /** The folders of pictures that skins use, below the address of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },

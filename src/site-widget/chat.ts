@@ -17,12 +17,14 @@ import type { ChatAction, ChatState } from './store/state'
 import type { Translate } from './texts/texts'
 
 export interface Chat {
-  window: Window & ChatPage
+  window: Window & typeof globalThis & ChatPage
   host: HostBridge
   frame: FrameSize
   bus: ChatBus
   phases: Phases
   http: Http
+  /** The service that exchanges sign-in tokens. */
+  identityUrl: string
   server: ChatServer
   files: FileHosts
   availability: AvailabilityWatch

@@ -128,12 +128,13 @@ class Row extends Component<RowProps> {
           <div class={when({ [style.foot]: true, [style.own]: isOwn, [style.sent]: status === 'SENT' })}>
             {status === 'SENDING'
               ? translate('message.indication.sending')
-              : [
-                  formatMessageTime(message.createdAt, dateNumberFormat),
-                  isNewestOwn && (isSeen ? '✓✓' : translate('message.indication.sent')),
-                ]
-                  .filter(Boolean)
-                  .join(' · ')}
+              : formatMessageTime(message.createdAt, dateNumberFormat)}
+            {isNewestOwn && !isSeen && ` · ${translate('message.indication.sent')}`}
+            {isSeen && (
+              <span role="img" aria-label={translate('message.indication.seen.chat')}>
+                {' · ✓✓'}
+              </span>
+            )}
           </div>
         )}
       </>

@@ -8,7 +8,7 @@ import { useChat, useSelected } from './context'
 
 const style = classes(
   'frame',
-  ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'unreadBadge', 'badgeRounded'],
+  ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'content', 'unreadBadge', 'badgeRounded'],
   `
   .root{position:fixed;bottom:0;inset-inline-end:20px;width:336px;height:539px;display:flex;flex-direction:column;
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
@@ -19,6 +19,7 @@ const style = classes(
   .root.rounded:not(.expanded):hover{box-shadow:0 4px 18px rgba(22,45,61,.4)}
   .root.rounded.expanded{animation:%rise .3s}
   .root.whole{inset:0;width:100%;height:100%;border-radius:0}
+  .content{flex:1;min-height:0;display:flex;flex-direction:column}
   .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
     border-radius:12px;background:$R10;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
@@ -68,7 +69,10 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
         style={{ borderTopLeftRadius: radius, borderTopRightRadius: radius }}
       >
         <ChatHeader isExpanded={isExpanded} isRounded={isRounded} />
-        {children}
+        {/* Closed, it is below the frame's edge, where neither keys nor screen readers should find it. */}
+        <div class={style.content} inert={!isExpanded}>
+          {children}
+        </div>
       </div>
     </>
   )

@@ -28,7 +28,8 @@ const otherOrigin = (origin: string): string =>
 /** The site with its chat, as long as the viewer doesn't add the frame itself. A cookie remembers it for all pages. */
 export const chatSite = ({ cookies, query }: Question): Answer => {
   const visitorId = cookies[COOKIE] ?? randomUUID()
-  const to = safeAddress(query['to'], []) ?? '/'
+  // Only pages of this site.
+  const to = /^\/(?!\/)/.exec(query['to'] ?? '') ? query['to']! : '/'
   return { status: 302, headers: { location: to, 'set-cookie': `${COOKIE}=${visitorId}; Path=/; Max-Age=31536000` } }
 }
 

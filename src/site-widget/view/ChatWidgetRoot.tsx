@@ -23,12 +23,13 @@ export function ChatWidgetRoot() {
       (state.widgetMode === 'site' || state.isChatSdkInit),
   )
   const card = useLater(isConnected, () => import('./NewMessagePopup'))
-  const room = useLater(isInteractive || isExpanded, async () => {
+  const loadRoom = async () => {
     chat.operations.interactionStarted('loading-interactivity-chunk')
     const found = await import('../room/ChatRoomScreen')
     chat.operations.interactionEnded('loading-interactivity-chunk')
     return found
-  })
+  }
+  const room = useLater(isInteractive || isExpanded, loadRoom)
   const goOnline = (): void =>
     void chat.phases
       .reached('connectivity')

@@ -1,6 +1,5 @@
 // Types of the questions to the host, and of its answers.
 import type { IncomingHttpHeaders } from 'node:http'
-import type { Chats } from './chat/chats'
 import type { Received } from './host'
 import type { Members } from './members/accounts'
 import type { Site } from './siteFolder'
@@ -19,7 +18,6 @@ export interface Question {
   origin: string
   site: Site
   members: Members
-  chats: Chats
   /** All earlier requests. */
   received(): readonly Received[]
   /** Records an event that the viewer reports while it draws a page on this server. */

@@ -12,7 +12,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { mapValues } from 'es-toolkit'
 import { parseCookieString } from '../src/helpers/visitor/cookies'
 import { type Answer, type Question, Refusal } from './answers'
-import { Chats } from './chat/chats'
+import { chatsOf } from './chat/chats'
 import { createMembers, type Mail } from './members/accounts'
 import { answerTo } from './routes'
 import { send } from './send'
@@ -56,17 +56,9 @@ export interface Received extends Pick<Question, 'method' | 'path' | 'query' | '
 }
 
 export async function startHost(options: HostOptions = {}): Promise<Host> {
-  const {
-    site = exampleSite(),
-    port = 0,
-    build = false,
-    rendersPages = false,
-    accountsFile,
-    chatsFile,
-    onMail,
-  } = options
+  const { site = exampleSite(), port = 0, build = false, rendersPages = false, accountsFile, onMail } = options
   const members = createMembers(accountsFile, onMail)
-  const chats = new Chats(chatsFile)
+  const { realtime } = chatsOf(members, options.chatsFile)
   const served = typeof site === 'string' ? readSite(site) : site
   let received: Received[] = []
   let troubles: { pattern: Pattern; status?: number; milliseconds?: number }[] = []
@@ -86,14 +78,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   const server = createServer(async (request, response) => {
     const address = request.url!
     const time = Date.now()
-    const question = {
-      ...(await read(request, served)),
-      rendersPages,
-      members,
-      chats,
-      received: () => received,
-      report,
-    }
+    const question = { ...(await read(request, served)), rendersPages, members, received: () => received, report }
     const { method, path, query, body } = question
     // The page "/reports" requests this every second, so it isn't recorded.
     if (path !== '/reports.json') received.push({ address, time, method, path, query, body })
@@ -106,7 +91,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   })
   server.on('upgrade', (request, socket, head) => {
     if (troubles.some(({ pattern, status }) => status !== undefined && matches(request.url!, pattern))) socket.destroy()
-    else chats.realtime.accept(request, socket, head)
+    else realtime.accept(request, socket, head)
   })
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, '127.0.0.1', resolve))
 
@@ -115,7 +100,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     received: pattern => received.filter(({ address }) => matches(address, pattern)),
     fail(pattern, status = 500) {
       troubles.push({ pattern, status })
-      if (matches(DATABASE, pattern)) chats.realtime.cut()
+      if (matches(DATABASE, pattern)) realtime.cut()
     },
     delay: (pattern, milliseconds) => void troubles.push({ pattern, milliseconds }),
     restore() {
@@ -125,7 +110,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     close: () =>
       new Promise(resolve => {
         server.close(() => resolve())
-        chats.realtime.cut()
+        realtime.cut()
         server.closeAllConnections()
       }),
   }
@@ -139,7 +124,7 @@ const matches = (address: string, pattern: Pattern): boolean =>
 async function read(
   request: IncomingMessage,
   site: Site,
-): Promise<Omit<Question, 'rendersPages' | 'members' | 'chats' | 'received' | 'report'>> {
+): Promise<Omit<Question, 'rendersPages' | 'members' | 'received' | 'report'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
   // The body is cut off if the visitor leaves while sending it.

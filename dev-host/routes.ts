@@ -3,8 +3,6 @@ import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { address } from '../src/helpers/addresses/address'
 import { type Answer, json, type Question, Refusal } from './answers'
-import { chatFrame, chatSite, ownerPage, picturePage, plainFrame } from './chat/pages'
-import { chatServices } from './chat/service'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
@@ -16,17 +14,12 @@ import { serve } from './services'
 import { pageShell } from './shell'
 import { documentNamed, siteItems } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
+import { chatRoutes, withChat } from './withChat'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
 
 const routes: Route[] = [
-  ...chatServices,
-  [/^\/chat$/, ownerPage],
-  [/^\/chat\.js$/, sampleScript('chat/owner/main.tsx')],
-  [/^\/with-chat$/, chatSite],
-  [/^\/chat-on-page\.js$/, sampleScript('chat/plainFrame.ts')],
-  [/^\/chat-widget-server\/renderChatWidget\/index$/, chatFrame],
-  [/^\/chat-widget-server\/renderChatWidget\/imagePreview$/, picturePage],
+  ...chatRoutes,
   [/^\/services\/chat-widget\/[^/]+\/((?:[\w-]+\/)*[\w-][\w.-]*\.(?:js|map))$/, viewerFile],
   [/^\/skins$/, samplePage('/skins.js')],
   [/^\/skins\.js$/, sampleScript('skins/main.ts')],
@@ -58,7 +51,7 @@ export async function answerTo(question: Question, isFinal: boolean): Promise<An
     const found = address.exec(question.path)
     if (found) return answer(question, found[1] ?? '', isFinal)
   }
-  return page(question, isFinal)
+  return withChat(question, await page(question, isFinal))
 }
 
 function askedDocument(question: Question): Answer {
@@ -115,5 +108,5 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const rendered = isRendered
     ? await renderedPage(site, code, records, { origin, userAgent, report, path: place.address.slice(origin.length) })
     : undefined
-  return { type: 'text/html', body: (await pageShell(site, records, code, place, rendered)) + plainFrame(question) }
+  return { type: 'text/html', body: await pageShell(site, records, code, place, rendered) }
 }

@@ -2,6 +2,7 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import type { Members } from '../members/accounts'
 import { Realtime } from './realtime'
 
 export const SITE = 'example'
@@ -17,7 +18,7 @@ export interface StoredMessage {
   sender: { type: string; userId: string }
   [field: string]: unknown
 }
-interface Room {
+export interface Room {
   id: string
   visitorId: string
   name: string
@@ -48,7 +49,7 @@ export const eventsPath = (userId: string): string => `sites/${SITE}/messages/${
 export const presencePath = (userId: string, session: string): string =>
   `sites/${SITE}/visitor-presence/${userId}|${session}`
 
-export class Chats {
+class Chats {
   realtime = new Realtime()
   settings: ChatSettings = { isOpen: true, opensOnMessage: false, wantsAddress: false, isRound: false }
   private rooms = new Map<string, Room>()
@@ -134,4 +135,12 @@ export class Chats {
       if (keys.length > MOST_EVENTS) this.realtime.write([...path, keys[0]!], null)
     }
   }
+}
+
+const all = new WeakMap<Members, Chats>()
+/** The chats of a host, by its members. */
+export function chatsOf(members: Members, file?: string): Chats {
+  const chats = all.get(members) ?? new Chats(file)
+  all.set(members, chats)
+  return chats
 }

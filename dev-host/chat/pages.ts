@@ -5,6 +5,7 @@ import { safeAddress } from '../../src/helpers/addresses/safeAddress'
 import type { ChatPage } from '../../src/site-widget/start/page'
 import { readLanguageSettings } from '../../src/site-widget/start/page'
 import type { Answer, Question } from '../answers'
+import { chatsOf } from './chats'
 import { chatInstance, visitorOf } from './instance'
 import { startFor, startForOwner } from './service'
 
@@ -54,7 +55,8 @@ const loadStart = (origin: string): string =>
   `suvaroLogger.setHost('${escaped(origin)}/bi');suvaroLogger.reportAppLoadStarted('chat-widget')`
 
 export function chatFrame(question: Question): Answer {
-  const { query, origin, chats } = question
+  const { query, origin, members } = question
+  const chats = chatsOf(members)
   const visitorId = visitorOf(query['instance'])
   const { name, email } = chats.roomOfVisitor(visitorId)
   const { isRound, opensOnMessage, wantsAddress } = chats.settings
@@ -134,7 +136,7 @@ export const ownerPage = (question: Question): Answer => ({
 <title>Chats</title>
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <link rel="icon" href="data:,">
-${globals({ chatStart: startForOwner(question), chatSettings: question.chats.settings })}
+${globals({ chatStart: startForOwner(question), chatSettings: chatsOf(question.members).settings })}
 <script type="module" src="/chat.js"></script>
 </head>
 <body><div id="root"></div></body>

@@ -4,7 +4,7 @@ import sharp from 'sharp'
 import { decoded } from '../../src/helpers/addresses/address'
 import { isRecord, parseJson } from '../../src/helpers/records'
 import { type Answer, json, type Question, Refusal } from '../answers'
-import { eventsPath, OWNER, presencePath, SITE, type StoredMessage } from './chats'
+import { chatsOf, eventsPath, OWNER, presencePath, type Room, SITE, type StoredMessage } from './chats'
 import { visitorOf } from './instance'
 import { claimsOf, signed } from './tokens'
 
@@ -29,7 +29,8 @@ const databaseToken = (userId: string): string =>
 /** The database and the identity service are at this host too. */
 const connection = (origin: string) => ({ databaseURL: `${origin}/`, apiKey: 'k'.repeat(39), authDomain: origin })
 
-export function startFor({ chats, origin }: Question, visitorId: string) {
+export function startFor({ members, origin }: Question, visitorId: string) {
+  const chats = chatsOf(members)
   const session = randomUUID()
   const { id } = chats.roomOfVisitor(visitorId)
   return {
@@ -69,7 +70,8 @@ function userOf({ headers }: Question): string {
 
 /** A room's own address, and those below it. */
 function room(question: Question, rest: string): Answer {
-  const { chats, method, query } = question
+  const { members, method, query } = question
+  const chats = chatsOf(members)
   const [id = '', action = ''] = rest.split('/')
   const userId = userOf(question)
   const found = chats.roomFor(userId, id)
@@ -88,10 +90,7 @@ function room(question: Question, rest: string): Answer {
 }
 
 const isOfOther = (userId: string) => (message: StoredMessage) => message.sender.userId !== userId
-function shown(
-  { id, name, email, visitorId, messages, seen }: ReturnType<Question['chats']['roomOfVisitor']>,
-  userId: string,
-) {
+function shown({ id, name, email, visitorId, messages, seen }: Room, userId: string) {
   const other = userId === OWNER ? visitorId : OWNER
   return {
     id,
@@ -112,7 +111,8 @@ function submission(question: Question): Answer {
   const { name, email } = fieldsOf(question)
   if (typeof name !== 'string' || typeof email !== 'string' || !/^\S+@\S+$/.test(email))
     throw new Refusal(400, 'The form needs a name and an address.')
-  const { chats, headers } = question
+  const { members, headers } = question
+  const chats = chatsOf(members)
   chats.meet(chats.roomOfVisitor(visitorOf(headers.authorization)), name, email)
   return json({ success: true })
 }
@@ -184,11 +184,11 @@ function account(question: Question): Answer {
   return json({ users: [{ localId: claims?.['uid'], customAuth: true }] })
 }
 
-export function databaseItems({ chats, query }: Question, path: string): Answer {
+export function databaseItems({ members, query }: Question, path: string): Answer {
   const paths = (claimsOf(query['auth'])?.['paths'] ?? []) as string[]
   const wanted = decoded(path)
   if (!paths.some(top => wanted === top || wanted.startsWith(`${top}/`))) throw new Refusal(401, 'Permission denied')
-  return json(chats.realtime.at(wanted.split('/')))
+  return json(chatsOf(members).realtime.at(wanted.split('/')))
 }
 
 const done = (): Answer => json({ success: true })
@@ -221,7 +221,7 @@ export const chatServices: Service[] = [
     /^\/_api\/chat-web\/v1\/settings$/,
     question => {
       if (userOf(question) !== OWNER) throw new Refusal(403, 'Only the owner can choose this.')
-      question.chats.choose(fieldsOf(question))
+      chatsOf(question.members).choose(fieldsOf(question))
       return done()
     },
   ],
@@ -229,7 +229,11 @@ export const chatServices: Service[] = [
     /^\/_api\/chat-web\/v1\/chatrooms$/,
     question => {
       const userId = userOf(question)
-      return json({ rooms: question.chats.roomsFor(userId).map(found => shown(found, userId)) })
+      return json({
+        rooms: chatsOf(question.members)
+          .roomsFor(userId)
+          .map(found => shown(found, userId)),
+      })
     },
   ],
   [/^\/_api\/chat-web\/v1\/chatrooms\/(.+)$/, room],

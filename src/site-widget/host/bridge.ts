@@ -26,6 +26,10 @@ interface StyleParams {
   fonts?: Readonly<Record<string, string>>
   booleans?: Readonly<Record<string, boolean>>
 }
+interface Member {
+  status?: string
+  attributes?: { privacyStatus?: string }
+}
 /** Whether the button in the bar on phones is shown, whether it bears a mark, and its colour. */
 interface ActionButton {
   visible?: boolean
@@ -55,6 +59,7 @@ export function createHostBridge(window: Window) {
   }
   const getStyleParams = async (): Promise<StyleParams> =>
     (((await siteLook()) || undefined)?.style ?? {}) as StyleParams
+  const currentMember = async () => (await page.ask('smCurrentMember')) as Member | null
   const getPageTitle = async (): Promise<string> => (await page.ask('siteInfo')).pageTitle ?? ''
 
   // The address holds the consent and the common facts of the start. Later ones come as events.
@@ -89,6 +94,7 @@ export function createHostBridge(window: Window) {
 
     // The look of the site.
     getStyleParams,
+    getColorByParam: async (name: string) => (await getStyleParams()).colors?.[name]?.value,
     getSiteColors: async () => ((await siteLook()) || undefined)?.siteColors ?? [],
     isResponsive: async () => (await getStyleParams()).booleans?.['responsive'] === true,
 
@@ -118,6 +124,15 @@ export function createHostBridge(window: Window) {
       const refused = await page.ask('navigateToSectionPage', { sectionIdentifier: section, state })
       if (refused?.error) throw new Error(refused.error.message)
     },
+
+    /** Closes the window that this program is in. */
+    closeModal: () => page.tell('closeWindow'),
+
+    // The member that the visitor is, if he has logged in.
+    getUserSessionToken: () => page.ask('getUserSession'),
+    currentMember,
+    isPublicMember: async () => (await currentMember())?.attributes?.privacyStatus === 'PUBLIC',
+    isBlockedMember: async () => (await currentMember())?.status === 'DENIED',
 
     // Others on the site.
     publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),

@@ -27,9 +27,37 @@ const memberPages = {
   pages: {},
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
-export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
-  if (!hasMembers(site)) return {}
+/** The applications whose data is at the data service. */
+const olderApplications = (site: Site): ClientSpecMap => {
+  const older = { instance: '', instanceId: '', widgets: {}, appFields: null }
   return {
+    ...(site.lists?.collections['Posts'] && {
+      10: {
+        ...older,
+        type: 'quvapps',
+        applicationId: 10,
+        appDefinitionId: 'older-blog',
+        packageName: 'blog',
+        datastoreId: 'blog-store-1',
+      },
+    }),
+    ...(site.lists?.designed && {
+      11: {
+        ...older,
+        type: 'appbuilder',
+        applicationId: 11,
+        appDefinitionId: 'designed-lists',
+        packageName: 'appbuilder',
+        instanceId: 'designed-lists-1',
+      },
+    }),
+  }
+}
+
+export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
+  if (!hasMembers(site)) return olderApplications(site)
+  return {
+    ...olderApplications(site),
     7: {
       type: 'sitemembers',
       applicationId: 7,
@@ -116,6 +144,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     outsideScripts: scriptPlaces(origin),
     videoPlayersUrl: `${origin}/players`,
     framePlayerUrl: `${origin}/players/framed`,
+    blogCountersUrl: `${origin}/_api/blog-social-counters/`,
   }
 }
 

@@ -40,7 +40,7 @@ const routes: Route[] = [
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
   [/^\/page-service\/page\/(.+)$/, document],
-  [/^\/(?:_api|_partials|analytics|api|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
+  [/^\/(?:_api|_partials|analytics|api|apps|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
 ]
 
 export async function answerTo(question: Question, isFinal: boolean): Promise<Answer> {

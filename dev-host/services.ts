@@ -2,6 +2,7 @@
 import { serviceScript } from './analytics/scripts'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { servedComponent } from './components/route'
+import { answerLists, descriptor, designedLists, relatedPosts } from './lists/service'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
@@ -23,6 +24,11 @@ const services: Service[] = [
     /^\/site-assets\/pages\/pages\/remoteWidgetStructureBuilder$/,
     ({ query }) => json(firingDocument(query['viewMode'])),
   ],
+  [/^\/apps\/lists\/1\/posts\/(?:permalink\/)?related$/, relatedPosts],
+  [/^\/apps\/lists\/1\/(\w+)$/, answerLists],
+  [/^\/apps\/appBuilder\/1\/viewer\/GetAppPartData$/, designedLists],
+  [/\/static\/quvapps\/apps\/(\w+)\/descriptor\.json$/, descriptor],
+  [/^\/_api\/blog-social-counters\//, () => json({})],
   // Delivery networks answer with their name.
   [
     /^\/cdn_detect$/,

@@ -2,6 +2,7 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
+import { isPageItem } from '../src/helpers/addresses/pages'
 import type { DataItem, PageDocument, PageRecords } from '../src/page/records'
 
 export interface Site {
@@ -13,6 +14,19 @@ export interface Site {
   records?: DeepPartial<PageRecords>
   /** The pages for members, and those with a password. */
   guards?: Record<string, 'members' | { password: string }>
+  /** What older applications keep at their data service. */
+  lists?: Lists
+}
+export interface Lists {
+  /** The items of blogs, menus and others, by collection. */
+  collections: Record<string, ListItem[]>
+  /** The lists that the owner designed: their items, types, views and parts. */
+  designed?: object
+}
+export interface ListItem {
+  _iid: string
+  _type: string
+  [field: string]: unknown
 }
 export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T[K]> } : T
 
@@ -30,16 +44,18 @@ export function readSite(folder: string): Site {
     folder,
     records: existsSync(join(folder, 'records.json')) ? readJson('records.json') : {},
     guards: existsSync(join(folder, 'guards.json')) ? readJson('guards.json') : {},
+    ...(existsSync(join(folder, 'lists.json')) && { lists: readJson('lists.json') }),
   }
 }
 
-export function writeSite({ pages, records, guards, folder: from }: Site, folder: string): void {
+export function writeSite({ pages, records, guards, lists, folder: from }: Site, folder: string): void {
   mkdirSync(join(folder, 'pages'), { recursive: true })
   const writeJson = (value: unknown, ...path: string[]) =>
     writeFileSync(join(folder, ...path), JSON.stringify(value, null, 2))
   for (const [id, document] of Object.entries(pages)) writeJson(document, 'pages', `${id}.json`)
   if (records) writeJson(records, 'records.json')
   if (guards) writeJson(guards, 'guards.json')
+  if (lists) writeJson(lists, 'lists.json')
   for (const part of ['media', 'fonts']) {
     if (existsSync(join(from, part))) cpSync(join(from, part), join(folder, part), { recursive: true })
   }
@@ -50,7 +66,7 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
   const items = pages['masterPage']?.data['document_data'] ?? {}
   if (!items['masterPage'])
     throw new Error('The master page has no document_data item "masterPage": no viewer would ever start.')
-  return { site: items['masterPage'], pages: Object.values(items).filter(({ type }) => type === 'Page') }
+  return { site: items['masterPage'], pages: Object.values(items).filter(isPageItem) }
 }
 
 /**

@@ -7,6 +7,7 @@ import { films, filmsPage } from './films'
 import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
+import { journal, journalLists, journalPage, post, postPage } from './journal'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
@@ -28,6 +29,8 @@ export const exampleSite = (): Site => ({
       ask,
       recipes,
       seconds,
+      journal,
+      post,
     ]),
     home: homePage,
     pots: potsPage,
@@ -39,8 +42,11 @@ export const exampleSite = (): Site => ({
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
+    journal: journalPage,
+    post: postPage,
   }),
   guards,
+  lists: journalLists,
   folder,
   records: {
     // Its owner has connected all services that can be connected.

@@ -247,6 +247,8 @@ export interface ServiceTopology {
   videoPlayersUrl?: string
   /** The page that plays our own videos in a frame. */
   framePlayerUrl?: string
+  /** Counts how often the posts of older blogs are liked and shared. */
+  blogCountersUrl?: string
   /** The domains of the hosting service's pages and of free sites. Subdomains are included. */
   ownDomains?: string[]
   /** The addresses of outside services' scripts, if they don't come from the services. */
@@ -273,6 +275,8 @@ export interface ApplicationEntry {
   appDefinitionName?: string
   /** Older applications only. */
   packageName?: string
+  /** Where the data of an older application is kept. */
+  datastoreId?: string
   /** The signed instance. It is passed on unchanged, and only some fields of its second half are read. */
   instance: string
   instanceId: string

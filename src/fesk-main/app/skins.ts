@@ -23,6 +23,7 @@ const comeWithComponents = [
     'ExpandableMenu',
     'mobile.TinyMenu',
     'LoginSocialBarSkin',
+    'AppPartSkin',
     'contactform.',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]

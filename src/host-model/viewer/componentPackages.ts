@@ -7,7 +7,6 @@ const common = 'wysiwyg.common.components.'
 const folders = `${common}*.viewer.`
 const lists = 'quvapps.integration.components.'
 const galleries = 'tpa.viewer.components.'
-const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs'
 
 /** Where the first field is empty, the package is named after the component. */
 const rows: readonly [packages: string, prefix: string, types: string][] = [
@@ -98,8 +97,8 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ],
   ['quvappsClassics', common, 'NumericStepper inputs.OptionsListInput inputs.SelectOptionsList'],
   ['quvFreemiumBanner', viewer, 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner QuvFreemiumBanner'],
-  [`${listParts} table messageView quvappsClassics mediaRichText`, lists, 'AppPartZoom AppPart'],
-  [`${listParts} quvappsBuilder`, lists, 'AppPart2'],
+  ['quvappsCore quvappsClassics', lists, 'AppPartZoom AppPart'],
+  ['quvappsCore quvappsBuilder', lists, 'AppPart2'],
 ]
 
 /** The package named after a component: `radioButton` for `inputs.RadioButton`. */

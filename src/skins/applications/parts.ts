@@ -10,12 +10,7 @@ import {
   solidColor,
   transition,
 } from '../../componentsCore/skin-utils/format'
-
-/** Half of the loading animation: an arc that turns inside a rotating box. */
-const arc =
-  'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
-  'border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;' +
-  'transform:rotate(-45deg);animation:inner-rotate 0.5s 1ms linear infinite alternate;'
+import { blogSkins } from './blogs'
 
 const brands = {
   facebook: ['#395799', '#405fa2'],
@@ -59,38 +54,8 @@ function buttonOfSize(side: number): Rules {
   }
 }
 
-/** The parts that a state hides. */
-const hidden = (parts: Record<string, string[]>): string =>
-  Object.entries(parts)
-    .flatMap(([state, names]) => names.map(name => `%[data-state~="${state}"] %${name}`))
-    .join(',')
-
 export const appPartSkins: SkinTable = {
-  'wysiwyg.viewer.skins.AppPartSkin': skin({
-    parts: [el('div#inlineContent'), el('div#error', {}, 'Please reload'), el('div#loading', {}, el('p'))],
-    params: { videoThumbColor: color('#FFFFFF', { mutate: { alpha: 0.7 } }) },
-    css: {
-      [hidden({ content: ['error', 'loading'], error: ['inlineContent', 'loading'] })]: 'display:none;',
-      '%[data-state~="loading"] %inlineContent': 'opacity:0.1;',
-      '%[data-state~="loading"] %loading':
-        'position:absolute;top:0;right:0;bottom:0;left:0;animation:semi-rotate 1s 1ms linear infinite;height:30px;' +
-        'left:50%;margin-left:-15px;margin-top:-15px;overflow:hidden;position:absolute;top:50%;' +
-        'transform-origin:100% 50%;width:15px;',
-      '%[data-state~="loading"] %loading::before': `${arc}color:#f0f0f0;`,
-      '%[data-state~="loading"] %loading::after': `${arc}color:#dcdcdc;opacity:0;`,
-      '%[data-state~="loading"] %error': 'display:none;',
-      '%inlineContent > div': 'width:100%;',
-      '%inlineContent': 'transform-style:preserve-3d;',
-      '%_singleLine': 'white-space:nowrap;display:block;overflow:hidden;text-overflow:ellipsis;word-wrap:normal;',
-      '%_videoIndicator:after':
-        'content:"";position:absolute;top:50%;left:50%;width:0;height:0;margin-top:-10px;margin-left:-9px;' +
-        'border:10px solid transparent;border-left:18px solid [videoThumbColor];',
-      '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',
-      '@keyframes %semi-rotate':
-        'from{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}' +
-        '55%{transform:rotate(234deg);}to{transform:rotate(540deg);}',
-    },
-  }),
+  ...blogSkins,
   'wysiwyg.viewer.skins.table.TableComponentDefaultSkin': skin({
     parts: [el('table#table', {}, el('thead#tableHeader'), el('tbody#tableBody'), el('tfoot#tableFooter'))],
     params: {

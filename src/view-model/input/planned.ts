@@ -3,12 +3,6 @@
 
 /** States that don't exist yet. They are all optional, so readers must handle `undefined`. */
 export interface PlannedStates {
-  AppPartAspect?: { metadata?: Record<string, any>; failedRequests?: object }
-  ListBuilderAspect?: {
-    metadata?: { items?: Record<string, string> }
-    requestFailed?: boolean
-    isAfterFetchRegistration?: boolean
-  }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
@@ -31,15 +25,8 @@ type PlannedNames =
   | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
   | 'pubSub_deleteCompListeners'
-  | 'getComponentProps'
-  | 'getAppPageUrl'
-  | 'quvAppsSetDataByPath'
-  | 'quvAppsGetMeasures'
-  | 'quvappsReportFirstTimeRenderStart'
-  | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'
   | 'sendPostMessage'
-  | 'handleShareRequest'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
@@ -76,28 +63,7 @@ export interface PlannedSetters {
   }
   vkShareAspect: { setSizes: 'sizes/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
-  QuvappsCoreAspect: {
-    setCompInfoToRender: 'compsInfoToRender/*'
-    setQuvappsPackage: 'quvapps/*'
-    setQuvappsPackageProperty: 'quvapps/*/*'
-    setDescriptor: 'quvapps/*/descriptor'
-  }
   SeoAspect: { setForceOverride: 'forceOverride/*' }
-  AppPartAspect: {
-    setQuvappsClassicsModule: 'quvappsClassics'
-    setDescriptorMetadata: 'metadata/descriptor/*'
-    setItemRequestsMetadata: 'metadata/items/*'
-    setItemRequestsStateMetadata: 'metadata/items/*/state'
-    setCompFailedRequest: 'failedRequests/*/*'
-    setBlogCategoriesLoaded: 'metadata/isCategoriesLoaded'
-  }
-  ListBuilderAspect: {
-    setRequestFailed: 'requestFailed'
-    setAppPartItemRequestsMetadata: 'metadata/items/*'
-    setAppPartCounter: 'appPartCounters/*'
-    setListBuilderFetchFn: 'listBuilderFetchFn'
-    setIsAfterFetchRegistration: 'isAfterFetchRegistration'
-  }
   quvCodeMessageChannelAspect: {
     setAppMessageChannel: 'appsMessagesChannel/*'
     setAppsMessageChannel: 'appsMessagesChannel'

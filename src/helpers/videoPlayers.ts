@@ -1,6 +1,6 @@
 // The addresses of outside video players, with the owner's settings in each service's own form.
-import { address } from '../../helpers/addresses/address'
-import { own } from '../../helpers/records'
+import { address } from './addresses/address'
+import { own } from './records'
 
 export interface VideoItem {
   videoType?: string

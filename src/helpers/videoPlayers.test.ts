@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { frameSize, playerAddress, type VideoProperties } from './services'
+import { frameSize, playerAddress, type VideoProperties } from './videoPlayers'
 
 const at = (videoType: string, properties: VideoProperties = {}, more: object = {}): string | undefined =>
   playerAddress({ videoType, videoId: 'clay' }, properties, {

@@ -1,0 +1,129 @@
+// A part of a blog or a menu: it shows what the data service has for it, in the look of its skin.
+import type { VNode } from 'preact'
+import { defineComponent, keys, skinBasedComp } from '../../../../componentsCore'
+import { blogAppPartNames as names } from '../../../../helpers/blogParts'
+import { renderLink } from '../../../../helpers/addresses/links'
+import { own } from '../../../../helpers/records'
+import type { DataItem } from '../../../../page/records'
+import type { MonthOption, TagCount } from '../counts'
+import { customFeedLimit, feedLimit } from '../kinds'
+import type { Category, Post } from '../posts'
+import { article } from './article'
+import { menuItem } from './items'
+import * as lists from './lists'
+import type { RichTextTools } from './richText'
+import { type Child, font, h, link, textsIn, type Tools } from './tools'
+
+/** What a part is doing. Without content it says why. */
+export type PartState = 'content' | 'loading' | 'error'
+
+type Draw = (tools: Tools & RichTextTools, data: any) => Child
+const posts =
+  (draw: (tools: Tools, posts: readonly Post[]) => VNode): Draw =>
+  (tools, data) =>
+    draw(tools, lists.postsIn(data))
+const draws: Readonly<Record<string, Draw>> = {
+  [names.POSTS_GALLERY]: posts(lists.gallery),
+  [names.TICKER]: posts(lists.ticker),
+  [names.POSTS_LIST]: posts(lists.shortList),
+  [names.FEATURED_POSTS]: posts(lists.shortList),
+  [names.RELATED_POSTS]: posts(lists.gallery),
+  [names.ARCHIVE]: (tools, { items = [] }: { items?: MonthOption[] }) => lists.months(tools, items),
+  [names.TAG_CLOUD]: (tools, tags: TagCount[]) => lists.tagCloud(tools, tags),
+  [names.CATEGORIES]: (tools, all: Category[]) => lists.categories(tools, all),
+}
+
+export const AppPart = defineComponent({
+  displayName: 'AppPart',
+  statics: { compType: 'quvapps.integration.components.AppPart' },
+  mixins: [skinBasedComp],
+  propTypes: {
+    compData: keys.Component.compData,
+    data: keys.quvapssClassicsDorvoTypes.partData,
+    extra: keys.quvappsCoreDorvoTypes.compExtraData,
+    appPageParams: keys.quvappsCoreDorvoTypes.appPageParams,
+    getAppPageUrl: keys.quvappsCoreDorvoTypes.getAppPageUrl,
+    refresh: keys.quvapssClassicsDorvoTypes.refreshRenderedRootsData,
+    mediaAddress: keys.ServiceTopology.getMediaFullStaticUrl,
+    linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    site: keys.DataApps.blog,
+    pageNumber: keys.DataApps.pageNumber,
+    turnTo: keys.DataApps.turnTo,
+    state: keys.DataApps.partState,
+  },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.AppPartSkin',
+
+  getTransformedCssStates() {
+    return { $state: this.partState() }
+  },
+  partState(): PartState {
+    return this.props.data ? 'content' : this.props.state
+  },
+
+  getSkinProperties() {
+    const { data, refresh } = this.props
+    const texts = textsIn(this.props.site?.texts)
+    const state = this.partState()
+    const retry = h('button', { type: 'button', onClick: () => refresh?.() }, texts.retry)
+    return {
+      '': { 'aria-busy': state === 'loading', style: { height: 'auto' } },
+      inlineContent: { children: data ? this.content() : null },
+      error: { role: 'status', className: font.small, children: state === 'error' ? [texts.failed, ' ', retry] : null },
+      loading: { 'aria-label': texts.loading },
+    }
+  },
+
+  tools(): Tools & RichTextTools {
+    const { site, getAppPageUrl, mediaAddress, appPageParams, linkRenderInfo, rootNavigationInfo } = this.props
+    const texts = textsIn(site.texts)
+    return {
+      site,
+      texts,
+      appPageParams,
+      mediaAddress,
+      playLabel: texts.play,
+      playersUrl: site.playersUrl,
+      classOf: (...classes) => this.classSet(Object.fromEntries(classes.map(name => [name, true]))),
+      addressOf: (pageId, rest) => (pageId ? getAppPageUrl(pageId, rest) : undefined),
+      renderLink: (item: DataItem) => renderLink(item, linkRenderInfo, rootNavigationInfo ?? undefined),
+    }
+  },
+  content(): Child {
+    const { data, compData } = this.props
+    const [tools, name] = [this.tools(), compData?.['appPartName']]
+    if (name === names.FEED) return this.feed(tools)
+    if (name === names.CUSTOM_FEED) return this.customFeed(tools)
+    if (name === names.SINGLE_POST) return this.post(tools)
+    const draw = own(draws, name)
+    return draw ? draw(tools, data) : menuItem(tools, data)
+  },
+
+  feed(tools: Tools): VNode {
+    const { data, extra, compData, appPageParams, site } = this.props
+    const linkTo = (page: number, text: string): VNode => {
+      const [shown] = (site.rest ?? '').split(/\/?[Pp]age\//)
+      const steps = [shown, page > 0 && `Page/${page}`].filter(Boolean).join('/')
+      return link(tools.addressOf(site.postsPageId, steps), {}, text)
+    }
+    const page = Number(appPageParams?.page) || 0
+    const limit = feedLimit(compData!, site.isMobileView)
+    return lists.feed(tools, lists.postsIn(data), { page, limit, total: totalOf(extra), linkTo })
+  },
+  /** Turns its pages without another address. */
+  customFeed(tools: Tools): VNode {
+    const { data, extra, compData, pageNumber = 1, turnTo } = this.props
+    const linkTo = (page: number, text: string): VNode =>
+      h('button', { type: 'button', onClick: () => turnTo(page + 1) }, text)
+    const pages = { page: pageNumber - 1, limit: customFeedLimit(compData!), total: totalOf(extra), linkTo }
+    return lists.feed(tools, lists.postsIn(data), pages)
+  },
+  post(tools: Tools & RichTextTools): VNode {
+    const { data } = this.props
+    const isPost = lists.postsIn([data]).length > 0
+    if (isPost) return article(tools, data as Post, null)
+    const back = link(tools.addressOf(tools.site.postsPageId), {}, tools.texts.allPosts)
+    return h('p', { class: font.body }, tools.texts.noPost, ' ', back)
+  },
+})
+const totalOf = (extra: unknown): number => Number((extra as { totalCount?: unknown } | null)?.totalCount) || 0

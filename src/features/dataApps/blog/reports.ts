@@ -1,0 +1,42 @@
+// The reports of a blog: how long the data service takes, and how long each part takes to appear for the first time.
+import { blogAppPartNames } from '../../../helpers/blogParts'
+import { blogEventDefaults, blogEvents } from '../../../helpers/blogReports'
+import { own } from '../../../helpers/records'
+import { rendererModel, type ViewerSite } from '../../../view-model/input/inputModel'
+import { isPreview } from '../../../view-model/site/site'
+import type { AppPart } from './kinds'
+import type { DataRequest } from './request'
+
+type EventName = 'APP_PART_DATA_REQUEST_FINISHED' | `FIRST_TIME_APP_PART_RENDER_${'START' | 'FINISH'}`
+function report(site: ViewerSite, name: EventName, values: Record<string, unknown>): void {
+  const { siteId } = site.$read(rendererModel).siteInfo
+  site.$call('reportBI', { ...blogEventDefaults, ...blogEvents[name] }, { ...values, site_id: siteId })
+}
+
+/** The name of a blog's part in reports. */
+const nameOf = ({ item }: AppPart): string | undefined =>
+  Object.entries(blogAppPartNames).find(([, id]) => id === item['appPartName'])?.[0]
+
+/** Tells how long each part has waited for its answer. */
+export function reportAnswer(site: ViewerSite, request: DataRequest, parts: readonly AppPart[], duration: number): void {
+  if (site.$read(isPreview) || !/\/(?:Query|GroupByAndCount|Batch)\?/.test(request.url)) return
+  for (const part of parts.filter(({ item }) => request.partIds.includes(item.id))) {
+    const values = { component_id: part.item.id, app_part_name: nameOf(part), duration: Math.round(duration) }
+    report(site, 'APP_PART_DATA_REQUEST_FINISHED', { ...values, is_batched: true, occurrence_count: 0 })
+  }
+}
+
+export function reportFirstTimeRenderStart(site: ViewerSite, component_id: string, app_part_name: string): void {
+  if (site.$read(isPreview) || own(site.$model.AppPartAspect.firstRenders, component_id)) return
+  site.setFirstRender(component_id, 'started')
+  report(site, 'FIRST_TIME_APP_PART_RENDER_START', { component_id, app_part_name })
+}
+
+type Finish = [componentId: string, partName: string, state: string, duration: number, renderDuration: number]
+export function reportFirstTimeRenderFinish(site: ViewerSite, ...finish: Finish): void {
+  const [component_id, app_part_name, app_part_state, duration, render_duration] = finish
+  if (site.$read(isPreview) || own(site.$model.AppPartAspect.firstRenders, component_id) !== 'started') return
+  site.setFirstRender(component_id, 'finished')
+  const values = { component_id, app_part_name, app_part_state, duration, render_duration }
+  report(site, 'FIRST_TIME_APP_PART_RENDER_FINISH', values)
+}

@@ -1,0 +1,34 @@
+// Shares a post at an outside service, or by mail, and counts shares and likes.
+import { openWindow } from '../../../helpers/addresses/safeAddress'
+import { getMediaFullStaticUrl } from '../../../helpers/pictures'
+import { counterRequest, type CounterChange, shareAddress, type ShareRequest, shareWindow } from '../../../helpers/sharing'
+import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
+import type { PageWindow } from '../../../page/globals'
+import { windowObject } from '../../../view-model/input/browser'
+import { serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
+
+/** Nobody waits for the counts, and nobody hears of their failures. */
+export function count(site: ViewerSite, change: CounterChange): void {
+  const window = site.$read(windowObject) as PageWindow | undefined
+  if (!window || !mayUseChannel(currentPolicy(window), 'blogCounters')) return
+  const { url, options } = counterRequest(change, site.$read(serviceTopology).blogCountersUrl)
+  const ignored = (): void => {}
+  site.$call('fetch', url, options, 'json', ignored, ignored)
+}
+
+export function share(site: ViewerSite, request: ShareRequest): void {
+  const { mediaRootUrl, staticMediaUrl } = site.$read(serviceTopology)
+  const address = shareAddress(request, path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path))
+  const window = site.$read(windowObject)
+  if (!address || !window) return
+  if (request.service === 'email') return void (window.location.href = address)
+  const { service, storeId, postId } = request
+  count(site, {
+    storeId: storeId?.datastoreId,
+    postId,
+    counterType: 'shares',
+    counterName: service,
+    counterValue: 1,
+  })
+  openWindow(window, address, shareWindow.name, shareWindow.features)
+}

@@ -1,8 +1,7 @@
 // The categories of a blog: its owner's settings, how many posts each has, and which ones a post belongs to.
 import { mapValues } from 'es-toolkit'
-import { isRecord, own } from '../../../helpers/records'
-import type { PackageData } from '../packageData'
-import { withValue } from '../packageData'
+import { isRecord } from '../../../helpers/records'
+import { type PackageData, valueAt, withValue } from '../packageData'
 import type { Category, Post } from './posts'
 
 export interface BlogCategories {
@@ -59,23 +58,19 @@ export const withCategories = (post: Post, blog: BlogCategories | undefined): Po
   categories: (blog?.orderedCategories ?? []).filter(({ id }) => post.categoryIds?.includes(id)),
 })
 
-/** Gives the stored posts their categories, once those are known. */
+/** Gives the stored posts their categories, once those are known. Beside the posts there are counts of them. */
 export function resolveCategories(content: PackageData): PackageData {
   const blog = getBlogCategoriesFromPackageData(content)
-  const resolve = (before: PackageData, path: string[]): PackageData => {
-    const posts = path.reduce<unknown>((found, key) => own(found as Record<string, unknown>, key), before)
-    return isRecord(posts)
-      ? withValue(
-          before,
-          path,
-          mapValues(posts as Record<string, Post>, post => withCategories(post, blog)),
-        )
-      : before
-  }
-  return [
+  const filed = (entry: unknown): unknown =>
+    isRecord(entry) && typeof entry['_iid'] === 'string' ? withCategories(entry as unknown as Post, blog) : entry
+  const places = [
     ['items', 'Posts'],
     ['items', 'converted', 'Posts'],
-  ].reduce(resolve, content)
+  ]
+  return places.reduce((before, path) => {
+    const posts = valueAt(before, path)
+    return isRecord(posts) ? withValue(before, path, mapValues(posts, filed)) : before
+  }, content)
 }
 
 /** The service is asked for the counts of so many categories at once. */

@@ -1,6 +1,7 @@
 // The parts of older applications on the page, and the code that all of them share.
-import { mapValues, pickItems, record, value } from '../../../model-runtime'
 import { blogAppPartNames } from '../../../helpers/blogParts'
+import { isRecord } from '../../../helpers/records'
+import { mapValues, pickItems, record, value } from '../../../model-runtime'
 import { itemOf } from '../../../view-model/data/data'
 import { effect, input, type ViewerSite } from '../../../view-model/input/inputModel'
 import type { AddedComponent } from '../../../view-model/joints'
@@ -16,11 +17,16 @@ const core = input('QuvappsCoreAspect')
 const partNodes = record($ =>
   pickItems($(originalStructure), ({ componentType: type }) => type === APP_PART || type === LIST_PART),
 )
+/** Whether the parts are drawn by a package from outside. The viewer's own packages are lists of components. */
+const areFromOutside = value($ => {
+  const { quvappsCore } = $(core)
+  return isRecord(quvappsCore) && !Array.isArray(quvappsCore['components'])
+})
 const partEntries = mapValues(partNodes, (node, _, $): AddedComponent => {
   const name = itemOf($, 'document_data', node.dataQuery)?.['appPartName']
   return {
-    // Each part has a style sheet of its own.
-    structure: { ...node, metaData: { ...node.metaData, customStyleByCompId: true } },
+    // Packages from outside make a style sheet for each part. Ours share the one of their style.
+    structure: $(areFromOutside) ? { ...node, metaData: { ...node.metaData, customStyleByCompId: true } } : node,
     props: {
       shouldReRenderSinglePostCompCounter:
         name === blogAppPartNames.SINGLE_POST && !$(isInSSR) ? $(core).shouldReRenderSinglePostCompCounter : 1,

@@ -376,10 +376,7 @@ export const styles = {
   },
   line: line('sand'),
   darkLine: line('stone'),
-  appPart: {
-    component: 'quvapps.integration.components.AppPart',
-    skin: 'wysiwyg.viewer.skins.AppPartSkin',
-  },
+  appPart: { component: 'quvapps.integration.components.AppPart', skin: 'wysiwyg.viewer.skins.AppPartSkin' },
   loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },
   anchor: {
     component: 'wysiwyg.common.components.anchor.viewer.Anchor',

@@ -7,11 +7,7 @@ export { journal, journalPage, post, postPage } from './pages'
 
 const categories = [
   { id: 'workshop', name: 'The workshop', subcategories: [] },
-  {
-    id: 'kiln',
-    name: 'Kiln and glazes',
-    subcategories: [{ id: 'glazes', name: 'Glazes', subcategories: [] }],
-  },
+  { id: 'kiln', name: 'Kiln and glazes', subcategories: [{ id: 'glazes', name: 'Glazes', subcategories: [] }] },
   { id: 'courses', name: 'Courses', subcategories: [] },
   { id: 'orders', name: 'Orders', subcategories: [] },
 ]

@@ -1,12 +1,14 @@
 // Parts of older applications, such as blogs, lists and menus. They get their content from a data service. Three
 // packages draw them: one that all share, one for blogs and menus, and one for lists that owners design themselves.
+
+import type { ShareRequest } from '../../helpers/sharing'
 import type { Read } from '../../model-runtime'
 import { value } from '../../model-runtime'
-import type { ShareRequest } from '../../helpers/sharing'
 import { feature } from '../../view-model/feature'
 import { type AddedComponent, sharedBy } from '../../view-model/joints'
 import { APP_PART, LIST_PART } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
+import { needsTags } from '../searchTags'
 import type * as core from './core/shares'
 
 const has =
@@ -106,6 +108,11 @@ export const appParts = feature({
   props: () => import('./blog/props'),
   packages: ['quvappsClassics'],
   withOwnProps: ['quvappsClassics'],
+})
+
+export const blogTags = feature({
+  wanted: ($): boolean => has(APP_PART)($) && needsTags($),
+  late: () => import('./blog/tags'),
 })
 
 export const lists = feature({

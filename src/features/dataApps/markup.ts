@@ -24,12 +24,11 @@ export function describedBy(element: Element): Embedded | undefined {
 
 /** The components in a text, in their order. */
 export function embeddedIn(markup = ''): Embedded[] {
-  const found: Embedded[] = []
-  const collect: FilterStep = content => {
-    for (const element of content.querySelectorAll(`[${EMBEDDED}]`)) found.push(describedBy(element) ?? ([] as never))
-  }
+  const found: (Embedded | undefined)[] = []
+  const collect: FilterStep = content =>
+    void found.push(...[...content.querySelectorAll(`[${EMBEDDED}]`)].map(describedBy))
   if (markup.includes(EMBEDDED)) filterHtml(markup, {}, [collect])
-  return found.flat()
+  return found.filter(one => one !== undefined)
 }
 
 /** Moves the mark of the post's own picture into the description, since no filter knows the attribute. */
@@ -58,6 +57,13 @@ const inPlainWords: FilterStep = content => {
   }
 }
 export const plainExcerpt = (markup: string): string => filterHtml(markup, {}, [inPlainWords])
+
+/** The words of a formatted text. */
+export function textIn(markup = ''): string {
+  let text = ''
+  filterHtml(markup, {}, [content => void (text = content.textContent)])
+  return text.replace(/\s+/g, ' ').trim()
+}
 
 /** A formatted text is a record inside an item, with its markup in `text`. */
 const isFormatted = (value: unknown): value is { text: string } => isRecord(value) && typeof value['text'] === 'string'

@@ -48,7 +48,8 @@ const rules: Record<string, Rule> = {
 }
 
 export function getAppPageParams(appPageId: string | undefined, address = ''): AppPageParams | null {
-  if (appPageId === blogPageIds.singlePost) return { limit: 1, filter: { permalink: { $in: [address, decoded(address)] } } }
+  if (appPageId === blogPageIds.singlePost)
+    return { limit: 1, filter: { permalink: { $in: [address, decoded(address)] } } }
   if (appPageId !== blogPageIds.posts) return null
   const parts = address.split('/')
   const isFeatured = parts[0] === 'Featured'

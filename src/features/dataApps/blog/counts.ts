@@ -65,7 +65,14 @@ export function monthOptions(payload: Payload) {
     .map(([value, count]): MonthOption => {
       const [year, month] = value.split('-').map(Number) as [number, number]
       const dateValue = { _type: 'quv:Date', iso: new Date(year, month - 1, 15).toString() } as const
-      return { _type: 'Option', text: `${months[month - 1]} ${year} (${count})`, value, dateValue, count, selected: false }
+      return {
+        _type: 'Option',
+        text: `${months[month - 1]} ${year} (${count})`,
+        value,
+        dateValue,
+        count,
+        selected: false,
+      }
     })
   return { _type: 'ComboOptionsList', title: '', items: [all, ...options], selectedValue: null }
 }

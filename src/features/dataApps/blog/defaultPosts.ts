@@ -274,16 +274,8 @@ const words: Readonly<Record<string, readonly [first: Words, second: Words, thir
       'यह आपकी पहली पोस्ट है। इसे बदलने या हटाने के लिए संपादक में खोलें।',
       'अच्छी शुरुआत बताती है कि आप कौन हैं और किस बारे में लिखेंगे।',
     ],
-    [
-      'पोस्ट में एक फ़िल्म',
-      'सभी जानी-मानी सेवाओं की फ़िल्में पोस्ट में आ सकती हैं।',
-      'फ़िल्म का पता चिपकाएँ, और वह यहीं चलेगी।',
-    ],
-    [
-      'तस्वीरों को बोलने दें',
-      'एक अच्छी तस्वीर कई शब्दों से ज़्यादा कहती है।',
-      'इसे कवर चुनें, और यह हर सूची में पोस्ट को दर्शाएगी।',
-    ],
+    ['पोस्ट में एक फ़िल्म', 'सभी जानी-मानी सेवाओं की फ़िल्में पोस्ट में आ सकती हैं।', 'फ़िल्म का पता चिपकाएँ, और वह यहीं चलेगी।'],
+    ['तस्वीरों को बोलने दें', 'एक अच्छी तस्वीर कई शब्दों से ज़्यादा कहती है।', 'इसे कवर चुनें, और यह हर सूची में पोस्ट को दर्शाएगी।'],
   ],
 }
 
@@ -330,7 +322,12 @@ function postOf([title, beginning, rest]: Words, index: number): DefaultPost {
     paragraph('font_8', 15, `<span>${rest}</span>`),
     ...others.map(other => paragraph('font_8', 15, other)),
   ]
-  return { title, tags: [tags[index]!], mediaText: { text: body.join('') }, text: { text: `<p><span>${beginning}</span></p>` } }
+  return {
+    title,
+    tags: [tags[index]!],
+    mediaText: { text: body.join('') },
+    text: { text: `<p><span>${beginning}</span></p>` },
+  }
 }
 
 const defaultPosts: DefaultPosts = Object.fromEntries(

@@ -20,11 +20,16 @@ export const getDescriptorUrl = (dorvoBase: string, packageName: string): string
 function readDescriptor(reply: unknown): object {
   if (!isRecord(reply)) throw new Error('The description of an older application is no record.')
   const { generatedViews, ...descriptor } = reply
-  return Array.isArray(generatedViews) ? { ...descriptor, views: [...viewsIn(descriptor), ...generatedViews] } : descriptor
+  return Array.isArray(generatedViews)
+    ? { ...descriptor, views: [...viewsIn(descriptor), ...generatedViews] }
+    : descriptor
 }
 const viewsIn = ({ views }: Record<string, unknown>): unknown[] => (Array.isArray(views) ? views : [])
 
-export const descriptorRequests = effect(askForDescriptors, $ => $(missingDescriptors).length > 0 && [$(missingDescriptors)])
+export const descriptorRequests = effect(
+  askForDescriptors,
+  $ => $(missingDescriptors).length > 0 && [$(missingDescriptors)],
+)
 function askForDescriptors(this: ViewerSite, packageNames: readonly string[]): void {
   for (const name of packageNames) {
     const failed = (): void => this.setDescriptorMetadata(name, 'error')

@@ -93,14 +93,19 @@ function queryOf({ application }: AppPart, params: Params, defaults: Params): ob
 
 /** Whether a part lists the posts of categories by their names. It has to wait until the categories are known. */
 export const waitsForCategories = (part: AppPart, { appPageParams, categories }: RequestContext): boolean =>
-  !categories && Boolean(paramsOf(part.item).categoryNames || (part.item['appPartName'] === names.FEED && appPageParams?.categoryNames))
+  !categories &&
+  Boolean(
+    paramsOf(part.item).categoryNames || (part.item['appPartName'] === names.FEED && appPageParams?.categoryNames),
+  )
 
 function inNamedCategories(params: Params, { categories }: RequestContext): Params | undefined {
   if (!params.categoryNames) return params
-  return categories && {
-    ...params,
-    filter: { ...params.filter, categoryIds: inCategories(categories, JSON.parse(params.categoryNames)) },
-  }
+  return (
+    categories && {
+      ...params,
+      filter: { ...params.filter, categoryIds: inCategories(categories, JSON.parse(params.categoryNames)) },
+    }
+  )
 }
 
 function query(part: AppPart, given: Params, defaults: Params, context: RequestContext): DataRequest[] {
@@ -113,7 +118,8 @@ function query(part: AppPart, given: Params, defaults: Params, context: RequestC
   return [{ url: listsAddress(context.base, 'Query'), data, partIds: [part.item.id], transformFunc }]
 }
 
-const inShort = 'title text coverImageData date permalink permalinkVersion video photo defaultPost description mobileTitle'
+const inShort =
+  'title text coverImageData date permalink permalinkVersion video photo defaultPost description mobileTitle'
 const galleryFields = inShort.split(' ')
 const feedFields = [...galleryFields, 'author', 'categoryIds']
 const newestFirst = { 'date.iso': -1 }

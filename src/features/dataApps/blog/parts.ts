@@ -12,8 +12,8 @@ import { compIdsByType, structure } from '../../../view-model/structure/structur
 import { contentOf, packages, type Store } from '../packageData'
 import { appPageParams } from '../pageParams'
 import { getBlogCategoriesFromPackageData } from './categories'
-import type { AppPart, RequestContext } from './kinds'
 import { notFoundPicture, youTubePicture } from './filmPictures'
+import type { AppPart, RequestContext } from './kinds'
 
 export const BLOG = 'blog'
 /** What a blog needs besides the data of its parts, by the places in its data. Their failures are kept like others. */

@@ -1,8 +1,8 @@
 // Posts as the parts of a blog show them. The editor stores most as "media posts", whose text holds photos, galleries
 // and films. Lists show those as one of three simpler kinds: with a photo, with a film, or with text only.
 import { own } from '../../../helpers/records'
-import type { DefaultPosts } from './defaultPosts'
 import { type Embedded, embeddedIn, plainExcerpt } from '../markup'
+import type { DefaultPosts } from './defaultPosts'
 
 export interface Picture {
   src?: string
@@ -111,7 +111,9 @@ export function getCoverImageObjFromPost(post: Post, kind: PostKind): Partial<Po
 export function convertMediaPost(post: Post): Post {
   if (post._type !== 'MediaPost') return post
   const cover = getCoverImageObjFromPost(post, getMediaPostPseudoType(post))
-  return getPostWithConvertedMobileTitle(getPostWithoutCertainExcerptStyling({ httpsOnPublish: false, ...post, _type: 'TextPost', ...cover }))
+  return getPostWithConvertedMobileTitle(
+    getPostWithoutCertainExcerptStyling({ httpsOnPublish: false, ...post, _type: 'TextPost', ...cover }),
+  )
 }
 
 /** Names the pictures and films of a media post by what its text calls them. Both lists are in the text's order. */
@@ -135,7 +137,8 @@ export function fixMediaPostDataRefs(post: Post): Post {
 /** In other languages, the first posts of a new blog are translated until their owner changes them. */
 export function translateDefaultPosts(post: Post, language: string, posts: DefaultPosts): Post {
   const isUntouched = post.defaultPost && post._createdAt === post._updatedAt
-  const translated = isUntouched && language !== 'en' ? own<DefaultPosts[string][string]>(own(posts, language), post._iid) : undefined
+  const translated =
+    isUntouched && language !== 'en' ? own<DefaultPosts[string][string]>(own(posts, language), post._iid) : undefined
   if (!translated) return post
   const { title, tags, mediaText, text } = translated
   return { ...post, title, tags, mediaText: { ...post.mediaText, ...mediaText }, text: { ...post.text, ...text } }
@@ -150,7 +153,10 @@ export const getPostWithConvertedMobileTitle = (post: Post): Post =>
 
 const withKnownPages = <T extends RichText | undefined>(text: T): T =>
   text?.links
-    ? { ...text, links: text.links.map(link => (link.pageId === '#SITE_STRUCTURE' ? { ...link, pageId: 'masterPage' } : link)) }
+    ? {
+        ...text,
+        links: text.links.map(link => (link.pageId === '#SITE_STRUCTURE' ? { ...link, pageId: 'masterPage' } : link)),
+      }
     : text
 /** Older links name the master page by an id that it no longer has. */
 export const fixMasterPageIdInLinksInside = (post: Post): Post => ({

@@ -19,8 +19,8 @@ import type { PartState } from './drawn/AppPart'
 import type { BlogSite } from './drawn/tools'
 import { waitsForCategories } from './kinds'
 import { CATEGORIES, isFailed, isLoading, packageOfPart, partsHere, requestContext } from './parts'
-import { partRequests } from './requests'
 import { reportFirstTimeRenderFinish, reportFirstTimeRenderStart } from './reports'
+import { partRequests } from './requests'
 import { removePartsLocation } from './visit'
 
 const blogPage = value($ =>

@@ -1,10 +1,10 @@
 // Puts the answers of the data service into the store. Each function gets the payload of an answer and the data of the
 // package, and returns the data as it is then. An answer in another form is an error.
 import { isRecord, own } from '../../../helpers/records'
+import { cleaned } from '../markup'
 import { extraKey, type PackageData, withItem } from '../packageData'
 import { getBlogCategoriesFromPackageData, withCategories } from './categories'
 import type { DefaultPosts } from './defaultPosts'
-import { cleaned } from '../markup'
 import {
   addAuthorFieldWhenMissing,
   convertMediaPost,
@@ -69,7 +69,11 @@ function withCoverPicture(post: Post, { notFoundUrl, youTubePicture }: Surroundi
   if (!cover || (cover.videoType && cover.videoType !== 'YOUTUBE')) return post
   const imageSrc = cover.videoType && cover.videoId ? youTubePicture(cover.videoId) : notFoundUrl
   const pictured = (film: Film | undefined): Film => ({ ...film, imageSrc })
-  return { ...post, coverImageData: { ...post.coverImageData, video: pictured(cover) }, video: pictured(post.video ?? cover) }
+  return {
+    ...post,
+    coverImageData: { ...post.coverImageData, video: pictured(cover) },
+    video: pictured(post.video ?? cover),
+  }
 }
 
 function readyPost(given: Item, before: Post | undefined, around: Surroundings): Post {

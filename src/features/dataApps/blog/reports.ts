@@ -18,7 +18,12 @@ const nameOf = ({ item }: AppPart): string | undefined =>
   Object.entries(blogAppPartNames).find(([, id]) => id === item['appPartName'])?.[0]
 
 /** Tells how long each part has waited for its answer. */
-export function reportAnswer(site: ViewerSite, request: DataRequest, parts: readonly AppPart[], duration: number): void {
+export function reportAnswer(
+  site: ViewerSite,
+  request: DataRequest,
+  parts: readonly AppPart[],
+  duration: number,
+): void {
   if (site.$read(isPreview) || !/\/(?:Query|GroupByAndCount|Batch)\?/.test(request.url)) return
   for (const part of parts.filter(({ item }) => request.partIds.includes(item.id))) {
     const values = { component_id: part.item.id, app_part_name: nameOf(part), duration: Math.round(duration) }

@@ -117,5 +117,8 @@ async function translatedPosts(reply: unknown, language: string): Promise<Defaul
 function hasDefaultPost(value: unknown, depth = 0): boolean {
   // Deeper, there are only texts and pictures.
   if (depth > 6 || typeof value !== 'object' || value === null) return false
-  return (isRecord(value) && value['defaultPost'] === true) || Object.values(value).some(one => hasDefaultPost(one, depth + 1))
+  return (
+    (isRecord(value) && value['defaultPost'] === true) ||
+    Object.values(value).some(one => hasDefaultPost(one, depth + 1))
+  )
 }

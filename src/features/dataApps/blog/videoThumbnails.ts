@@ -23,7 +23,11 @@ function withFilms(post: Post, change: (film: Film) => Film): Post {
   const { videoList = [], refMap = {} } = post.mediaText ?? {}
   return {
     ...post,
-    mediaText: { ...post.mediaText, videoList: videoList.map(change), refMap: mapValues(refMap, item => change(item as Film)) },
+    mediaText: {
+      ...post.mediaText,
+      videoList: videoList.map(change),
+      refMap: mapValues(refMap, item => change(item as Film)),
+    },
   }
 }
 

@@ -1,10 +1,10 @@
 // Lets a part draw components of the site inside itself: the model works out their props like those of all others.
 import { isEqual } from 'es-toolkit'
+import type { StructureNode } from '../../../page/records'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { compProps } from '../../../view-model/props'
 import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { classPropKeysByName } from '../../../view-model/structure/classes'
-import type { StructureNode } from '../../../page/records'
 
 const MEDIA_RICH_TEXT = 'wysiwyg.viewer.components.MediaRichText'
 

@@ -33,7 +33,8 @@ export const fontStyleNames: Readonly<Record<string, string>> = {
 export const fontClassToStyle = (fontClass: string): string | undefined =>
   Object.keys(fontStyleNames).find(name => fontStyleNames[name] === fontClass)
 
-const keysIn = (path: string | readonly string[]): readonly string[] => (typeof path === 'string' ? path.split('.') : path)
+const keysIn = (path: string | readonly string[]): readonly string[] =>
+  typeof path === 'string' ? path.split('.') : path
 const valueIn = (record: unknown, path: string | readonly string[]): unknown =>
   keysIn(path).reduce<unknown>(
     (found, key) => (typeof found === 'object' ? own(found as Record<string, unknown>, key) : undefined),
@@ -160,10 +161,7 @@ const groups: Readonly<Record<string, Functions>> = {
       return this.getColor(reference)
     },
   },
-  Styles: {
-    fontToTextStyle: number => fontClassToStyle(`font_${number}`),
-    calcFontSize: number => 3 * number + 9,
-  },
+  Styles: { fontToTextStyle: number => fontClassToStyle(`font_${number}`), calcFontSize: number => 3 * number + 9 },
   Mobile: {
     zoom() {
       return this.isMobile ? 1 / this.zoom : 1
@@ -183,7 +181,9 @@ export class ViewExpressionLibrary implements Settings {
   readonly isExperimentOpen: Settings['isExperimentOpen']
   readonly baseMediaUrl: string
   readonly blogTranslations: object | null
-  constructor(...settings: [boolean, number, object, Settings['getColor'], Settings['isExperimentOpen'], string, object | null]) {
+  constructor(
+    ...settings: [boolean, number, object, Settings['getColor'], Settings['isExperimentOpen'], string, object | null]
+  ) {
     ;[
       this.isMobile,
       this.zoom,

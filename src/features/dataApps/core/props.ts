@@ -15,7 +15,16 @@ import { applications } from '../../../view-model/site/applications'
 import { currentLanguage, textsOf, visitorLanguage } from '../../../view-model/site/languages'
 import { compData } from '../../../view-model/structure/component'
 import { themeColors } from '../../../view-model/styles/theme'
-import { contentOf, extraKey, getDataByPath, type ItemPath, packageOf, type Store, valueAt, withItem } from '../packageData'
+import {
+  contentOf,
+  extraKey,
+  getDataByPath,
+  type ItemPath,
+  packageOf,
+  type Store,
+  valueAt,
+  withItem,
+} from '../packageData'
 import { appPageParams } from '../pageParams'
 import { getComponentProps } from './componentProps'
 import { type ExpressionLibrary, ViewExpressionLibrary } from './expressions'
@@ -78,10 +87,7 @@ export const siteProps = {
   'quvappsCoreDorvoTypes.formatName': value($ => ($(isMobileView) ? 'Mobile' : '')),
   'quvappsCoreDorvoTypes.FunctionLibrary': functionLibrary,
   'quvappsProxyDorvoTypes.linkRenderInfo': resolvedSiteData,
-  ...same(
-    nothing,
-    'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate',
-  ),
+  ...same(nothing, 'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate'),
 } satisfies SiteProps
 
 interface CorePackage {

@@ -1,7 +1,13 @@
 // Shares a post at an outside service, or by mail, and counts shares and likes.
 import { openWindow } from '../../../helpers/addresses/safeAddress'
 import { getMediaFullStaticUrl } from '../../../helpers/pictures'
-import { counterRequest, type CounterChange, shareAddress, type ShareRequest, shareWindow } from '../../../helpers/sharing'
+import {
+  type CounterChange,
+  counterRequest,
+  type ShareRequest,
+  shareAddress,
+  shareWindow,
+} from '../../../helpers/sharing'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../page/globals'
 import { windowObject } from '../../../view-model/input/browser'
@@ -23,12 +29,6 @@ export function share(site: ViewerSite, request: ShareRequest): void {
   if (!address || !window) return
   if (request.service === 'email') return void (window.location.href = address)
   const { service, storeId, postId } = request
-  count(site, {
-    storeId: storeId?.datastoreId,
-    postId,
-    counterType: 'shares',
-    counterName: service,
-    counterValue: 1,
-  })
+  count(site, { storeId: storeId?.datastoreId, postId, counterType: 'shares', counterName: service, counterValue: 1 })
   openWindow(window, address, shareWindow.name, shareWindow.features)
 }

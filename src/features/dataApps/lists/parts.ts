@@ -10,7 +10,16 @@ import { compData } from '../../../view-model/structure/component'
 import { listsReportError, listsReportEvent } from '../core/reporters'
 import { contentOf, getDataByPath, type ItemPath, packageOf } from '../packageData'
 import { mayAsk, place } from '../visits'
-import { BY_ADDRESS, BY_HAND, type DataSelector, type PartDefinition, type Reports, type Repository, selectorOf, withLists } from './repository'
+import {
+  BY_ADDRESS,
+  BY_HAND,
+  type DataSelector,
+  type PartDefinition,
+  type Reports,
+  type Repository,
+  selectorOf,
+  withLists,
+} from './repository'
 
 const PACKAGE = 'appbuilder'
 const aspect = input('ListBuilderAspect')

@@ -24,7 +24,14 @@ export interface DataSelector {
 export interface ViewDefinition {
   id?: string
   data?: unknown
-  comp?: { name?: string; items?: unknown; templates?: unknown; cases?: unknown; columns?: unknown; [field: string]: unknown }
+  comp?: {
+    name?: string
+    items?: unknown
+    templates?: unknown
+    cases?: unknown
+    columns?: unknown
+    [field: string]: unknown
+  }
   forType?: string
   name?: string
   format?: string
@@ -47,7 +54,8 @@ export const viewKey = (...names: (string | undefined)[]): string => names.filte
 /** The view that all lists of a part share is filed under this type. */
 export const LIST = 'Array'
 
-const entriesOf = (section: unknown): Fields[] => (isRecord(section) || Array.isArray(section) ? Object.values(section).filter(isRecord) : [])
+const entriesOf = (section: unknown): Fields[] =>
+  isRecord(section) || Array.isArray(section) ? Object.values(section).filter(isRecord) : []
 const byKey = (section: unknown, keyOf: (entry: Fields) => unknown): Fields =>
   Object.fromEntries(entriesOf(section).map(entry => [String(keyOf(entry)), entry]))
 
@@ -55,8 +63,14 @@ const byKey = (section: unknown, keyOf: (entry: Fields) => unknown): Fields =>
 function sectionsOf({ repo, blob }: Fields): Record<string, Fields> {
   const given = isRecord(repo) ? repo : parseJson(blob)
   const sections = isRecord(given) ? given : {}
-  const views = byKey(sections['views'], ({ forType, name, format }) => viewKey(...([forType, name, format] as string[])))
-  const named = { views, dataSelectors: byKey(sections['dataSelectors'], ({ id }) => id), types: byKey(sections['types'], ({ name }) => name) }
+  const views = byKey(sections['views'], ({ forType, name, format }) =>
+    viewKey(...([forType, name, format] as string[])),
+  )
+  const named = {
+    views,
+    dataSelectors: byKey(sections['dataSelectors'], ({ id }) => id),
+    types: byKey(sections['types'], ({ name }) => name),
+  }
   const others = Object.entries(sections).filter((entry): entry is [string, Fields] => isRecord(entry[1]))
   return { parts: {}, ...Object.fromEntries(others), ...named }
 }
@@ -94,7 +108,8 @@ function usedViews(all: Repository, partNames: readonly string[], reports: Repor
   })
   const found = keys.flatMap(key => {
     const view = own(all.views, key)
-    if (!view) reports.captureError(new Error('reached a list builder viewId in viewer that does not exist in repo views'))
+    if (!view)
+      reports.captureError(new Error('reached a list builder viewId in viewer that does not exist in repo views'))
     return view ? [[key, withoutThemeColors(view)] as const] : []
   })
   return Object.fromEntries(found)
@@ -118,11 +133,19 @@ function shownItems(selector: DataSelector, reports: Reports): DataSelector {
 }
 
 /** Adds an answer of the service to the data of the lists. */
-export function withLists(before: PackageData, payload: Fields, partNames: readonly string[], reports: Reports): PackageData {
+export function withLists(
+  before: PackageData,
+  payload: Fields,
+  partNames: readonly string[],
+  reports: Reports,
+): PackageData {
   const known = (before.descriptor ?? {}) as Record<string, Fields>
   const given = sectionsOf(payload)
   const merged = Object.fromEntries(
-    [...new Set([...Object.keys(known), ...Object.keys(given)])].map(name => [name, isRecord(given[name]) ? { ...known[name], ...given[name] } : known[name]]),
+    [...new Set([...Object.keys(known), ...Object.keys(given)])].map(name => [
+      name,
+      isRecord(given[name]) ? { ...known[name], ...given[name] } : known[name],
+    ]),
   )
   const types = byKey(payload['types'], ({ name }) => name)
   const tags = isRecord(payload['tags']) ? payload['tags'] : {}

@@ -22,7 +22,9 @@ const isView = (value: unknown): value is ViewDefinition => isRecord(value)
 type Visit = (inner: unknown) => unknown
 const each = (section: unknown, visit: Visit): unknown => {
   if (Array.isArray(section)) return section.map(visit)
-  return isRecord(section) ? Object.fromEntries(Object.entries(section).map(([key, inner]) => [key, visit(inner)])) : section
+  return isRecord(section)
+    ? Object.fromEntries(Object.entries(section).map(([key, inner]) => [key, visit(inner)]))
+    : section
 }
 
 /**

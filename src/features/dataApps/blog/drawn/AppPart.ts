@@ -1,8 +1,8 @@
 // A part of a blog or a menu: it shows what the data service has for it, in the look of its skin.
 import type { VNode } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../../../componentsCore'
-import { blogAppPartNames as names } from '../../../../helpers/blogParts'
 import { renderLink } from '../../../../helpers/addresses/links'
+import { blogAppPartNames as names } from '../../../../helpers/blogParts'
 import { own } from '../../../../helpers/records'
 import type { DataItem } from '../../../../page/records'
 import type { MonthOption, TagCount } from '../counts'
@@ -12,7 +12,7 @@ import { article } from './article'
 import { menuItem } from './items'
 import * as lists from './lists'
 import type { RichTextTools } from './richText'
-import { type Child, font, h, link, textsIn, type Tools } from './tools'
+import { type Child, font, h, link, type Tools, textsIn } from './tools'
 
 /** What a part is doing. Without content it says why. */
 export type PartState = 'content' | 'loading' | 'error'

@@ -10,7 +10,8 @@ const isPicture = (value: unknown): value is Picture => isRecord(value) && typeo
 const isFormatted = (value: unknown): value is { text: string } => isRecord(value) && typeof value['text'] === 'string'
 const titles = ['title', 'name', 'question']
 /** Fields of the service itself, and names of things that nobody reads. */
-const isShown = ([name, value]: [string, unknown]): boolean => !name.startsWith('_') && Boolean(value) && !/id$/i.test(name)
+const isShown = ([name, value]: [string, unknown]): boolean =>
+  !name.startsWith('_') && Boolean(value) && !/id$/i.test(name)
 
 function fieldElement(tools: Tools, [name, value]: [string, unknown], depth: number): Child {
   if (isPicture(value)) return pictureElement(value, { width: 480 }, tools)

@@ -30,7 +30,8 @@ export function aboutPost(tools: Tools, { date, categories = [] }: Post): VNode 
 
 /** The beginning of the post. It is markup that was cleaned before it was stored. */
 const excerpt = ({ classOf }: Tools, { text }: Post): Child =>
-  text?.text && h('div', { class: `${font.body} ${classOf('excerpt')}`, dangerouslySetInnerHTML: { __html: text.text } })
+  text?.text &&
+  h('div', { class: `${font.body} ${classOf('excerpt')}`, dangerouslySetInnerHTML: { __html: text.text } })
 
 function inFull(tools: Tools, post: Post): VNode {
   const { classOf, texts, site } = tools
@@ -49,7 +50,8 @@ function inFull(tools: Tools, post: Post): VNode {
       h('h2', { class: font.heading }, link(href, {}, title ?? '')),
       aboutPost(tools, post),
       excerpt(tools, post),
-      href && h('p', { class: font.small }, link(href, { 'aria-label': `${texts.readMore}: ${title}` }, texts.readMore)),
+      href &&
+        h('p', { class: font.small }, link(href, { 'aria-label': `${texts.readMore}: ${title}` }, texts.readMore)),
     ),
   )
 }
@@ -94,7 +96,11 @@ export const gallery = (tools: Tools, posts: readonly Post[]): VNode =>
 
 const titled = (tools: Tools, post: Post): readonly Child[] => [
   link(postAddress(tools, post), {}, post.title ?? ''),
-  h('span', { class: tools.classOf('quiet') }, day(post.date?.iso, tools.site.language, { month: 'short', year: 'numeric' })),
+  h(
+    'span',
+    { class: tools.classOf('quiet') },
+    day(post.date?.iso, tools.site.language, { month: 'short', year: 'numeric' }),
+  ),
 ]
 export const ticker = (tools: Tools, posts: readonly Post[]): VNode =>
   h(
@@ -135,12 +141,14 @@ const counted = ({ classOf }: Tools, entries: readonly Counted[]): VNode =>
 export const categories = (tools: Tools, all: readonly Category[]): VNode =>
   counted(
     tools,
-    all.flatMap(category => [category, ...(category.subcategories ?? [])]).map(category => ({
-      key: category.id,
-      name: category.name,
-      count: category.postCount,
-      href: categoryAddress(tools, category),
-    })),
+    all
+      .flatMap(category => [category, ...(category.subcategories ?? [])])
+      .map(category => ({
+        key: category.id,
+        name: category.name,
+        count: category.postCount,
+        href: categoryAddress(tools, category),
+      })),
   )
 
 export const months = (tools: Tools, options: readonly MonthOption[]): VNode =>

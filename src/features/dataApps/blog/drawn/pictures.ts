@@ -18,7 +18,8 @@ interface Shown {
 }
 
 /** Older posts name a file of the site's media by its whole address. */
-const fileOf = (src: string): string => /^(?:https?:)?\/\/[^/]+\/media\/([^/?#]+)$|^\/media\/([^/?#]+)$/.exec(src)?.slice(1).find(Boolean) ?? src
+const fileOf = (src: string): string =>
+  /^(?:https?:)?\/\/[^/]+\/media\/([^/?#]+)$|^\/media\/([^/?#]+)$/.exec(src)?.slice(1).find(Boolean) ?? src
 
 export function pictureElement(
   { src = '', width: own = 3, height: ownHeight = 2, title = '' }: Picture,

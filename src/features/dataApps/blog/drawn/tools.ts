@@ -69,7 +69,9 @@ export const categoryAddress = (tools: Tools, { name }: Category): string | unde
 /** Everybody sees the day on which the post was written, wherever he is. */
 export function day(iso: string | undefined, language: string, options: Intl.DateTimeFormatOptions): string {
   const date = new Date(iso ?? '')
-  return Number.isNaN(date.getTime()) ? '' : new Intl.DateTimeFormat(language, { timeZone: 'UTC', ...options }).format(date)
+  return Number.isNaN(date.getTime())
+    ? ''
+    : new Intl.DateTimeFormat(language, { timeZone: 'UTC', ...options }).format(date)
 }
 export const fullDay = { day: 'numeric', month: 'long', year: 'numeric' } as const
 export const fullMonth = { month: 'long', year: 'numeric' } as const

@@ -2,6 +2,7 @@
 import { serviceScript } from './analytics/scripts'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { servedComponent } from './components/route'
+import { postCounters, shareIcon } from './lists/counters'
 import { answerLists, descriptor, designedLists, relatedPosts } from './lists/service'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { firingDocument } from './site/firing'
@@ -28,7 +29,9 @@ const services: Service[] = [
   [/^\/apps\/lists\/1\/(\w+)$/, answerLists],
   [/^\/apps\/appBuilder\/1\/viewer\/GetAppPartData$/, designedLists],
   [/\/static\/quvapps\/apps\/(\w+)\/descriptor\.json$/, descriptor],
-  [/^\/_api\/blog-social-counters\//, () => json({})],
+  [/^\/_api\/blog-social-counters\/query-post\/$/, postCounters],
+  [/^\/_api\/blog-social-counters\/collector\/$/, () => json({})],
+  [/\/viewer\/new-blog-social-icons\/([\w-]+)\.svg$/, shareIcon],
   // Delivery networks answer with their name.
   [
     /^\/cdn_detect$/,

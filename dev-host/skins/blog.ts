@@ -16,7 +16,14 @@ const posts = [
   photo: { src, width: 1500, height: 1000 },
   text: { text },
 }))
-const site = { language: 'en', texts: null, postsPageId: 'journal', postPageId: 'post', isMobileView: false }
+const site = {
+  language: 'en',
+  texts: null,
+  postsPageId: 'journal',
+  postPageId: 'post',
+  iconsUrl: '/',
+  isMobileView: false,
+}
 
 export const blog: Draw = (props, box, state = 'content') =>
   createElement(

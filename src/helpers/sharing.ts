@@ -87,6 +87,9 @@ export interface CounterChange {
   counterValue: number
 }
 const LONGEST_NAME = 1400
+/** Asks for all counters of a post. The answer is a list of changes, each with its sum. */
+export const countersAddress = (storeId: string, postId: string, base: string = blogCounters): string =>
+  `${base}query-post/?${new URLSearchParams({ storeId, postId })}`
 export const counterRequest = (change: CounterChange, base: string = blogCounters) => ({
   url: `${base}collector/`,
   options: {
@@ -98,23 +101,22 @@ export const counterRequest = (change: CounterChange, base: string = blogCounter
 })
 
 const LIKED = 'likedBlogPosts'
-type Storage = Pick<globalThis.Storage, 'getItem' | 'setItem'>
-function likedIn(storage: Storage | undefined): Record<string, unknown> {
+type Keeper = Pick<Window, 'localStorage'> | undefined
+function likedIn(window: Keeper): Record<string, unknown> {
   try {
-    const liked = parseJson(storage?.getItem(LIKED))
+    const liked = parseJson(window?.localStorage.getItem(LIKED))
     return isRecord(liked) ? liked : {}
   } catch {
     // Browsers refuse the storage to some pages.
     return {}
   }
 }
-export const isLiked = (storage: Storage | undefined, postId: string): boolean =>
-  Boolean(own(likedIn(storage), postId) ?? false)
+export const isLiked = (window: Keeper, postId: string): boolean => Boolean(own(likedIn(window), postId) ?? false)
 /** Remembers that the visitor likes a post, or that he doesn't any more. */
-export function toggleUserLike(storage: Storage | undefined, postId: string): boolean {
-  const isNowLiked = !isLiked(storage, postId)
+export function toggleUserLike(window: Keeper, postId: string): boolean {
+  const isNowLiked = !isLiked(window, postId)
   try {
-    storage?.setItem(LIKED, JSON.stringify({ ...likedIn(storage), [postId]: isNowLiked }))
+    window?.localStorage.setItem(LIKED, JSON.stringify({ ...likedIn(window), [postId]: isNowLiked }))
   } catch {
     // Without a storage, the visitor's choice lasts as long as the page.
   }

@@ -87,6 +87,8 @@ export const appParts = feature({
     firstRenders: {} as Record<string, 'started' | 'finished'>,
     /** The shown page of parts that turn their pages without another address, by the id of their data. */
     pageNumbers: {} as Record<string, number>,
+    /** How many visitors like a post, by its id. */
+    likes: {} as Record<string, { count: number; isMine: boolean }>,
   },
   setters: {
     setQuvappsClassicsWarmupData: '',
@@ -101,6 +103,7 @@ export const appParts = feature({
     setVisitedPlace: 'visited/*',
     setPartPageNumber: 'pageNumbers/*',
     setFirstRender: 'firstRenders/*',
+    setLikes: 'likes/*',
   },
   wanted: ($): boolean => has(APP_PART)($),
   isAwaited: true,

@@ -55,6 +55,7 @@ const contents: Rules = {
 export const blogSkins: SkinTable = {
   'wysiwyg.viewer.skins.AppPartSkin': skin({
     parts: [el('div#inlineContent'), el('div#error', {}, 'Please reload'), el('div#loading', {}, el('p'))],
+    exports: { share: { skin: 'wysiwyg.viewer.skins.IconLeftImageButtonWithText' } },
     params: { videoThumbColor: color('#FFFFFF', { mutate: { alpha: 0.7 } }) },
     css: {
       [hidden({ content: ['error', 'loading'], error: ['inlineContent', 'loading'] })]: 'display:none;',

@@ -11,6 +11,7 @@ import { place, waitingLimit } from '../visits'
 import { descriptorRequests, missingDescriptors } from './descriptors'
 import { AppPart } from './drawn/AppPart'
 import { MediaRichText } from './drawn/MediaRichText'
+import { likesRequest } from './likes'
 import { partIdsHere } from './parts'
 import { dataRequests, dueRequests } from './requests'
 import { thumbnailRequests } from './videoThumbnails'
@@ -49,5 +50,13 @@ export default part({
   components: rowsOf([AppPart, MediaRichText]).map(row => ({ ...row, skins: blogSkins })),
   layouters: [partLayout],
   awaited: { AppPartAspect: awaited },
-  effects: [packageRequest, visits, descriptorRequests, dataRequests, thumbnailRequests, waitingLimit('AppPartAspect')],
+  effects: [
+    packageRequest,
+    visits,
+    descriptorRequests,
+    dataRequests,
+    thumbnailRequests,
+    likesRequest,
+    waitingLimit('AppPartAspect'),
+  ],
 })

@@ -1,4 +1,5 @@
 // The parts of blogs and menus on this page and in its frame, and what each of them still needs.
+import { blogAppPartNames } from '../../../helpers/blogParts'
 import { own } from '../../../helpers/records'
 import { type Read, record, value } from '../../../model-runtime'
 import { input, isMobileView, viewerModel } from '../../../view-model/input/inputModel'
@@ -9,11 +10,12 @@ import { primaryPage, primaryPageId } from '../../../view-model/site/site'
 import { compData } from '../../../view-model/structure/component'
 import { APP_PART } from '../../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../../view-model/structure/structure'
-import { contentOf, packages, type Store } from '../packageData'
+import { contentOf, getDataByPath, packages, type Store } from '../packageData'
 import { appPageParams } from '../pageParams'
 import { getBlogCategoriesFromPackageData } from './categories'
 import { notFoundPicture, youTubePicture } from './filmPictures'
 import type { AppPart, RequestContext } from './kinds'
+import type { Post } from './posts'
 
 export const BLOG = 'blog'
 /** What a blog needs besides the data of its parts, by the places in its data. Their failures are kept like others. */
@@ -38,6 +40,19 @@ export const partsHere = record($ =>
   ),
 )
 export const packageOfPart = ({ application }: AppPart): string => application.packageName!
+
+/** The post that this page is about. It is undefined until the data has arrived, and null if no such post exists. */
+export const shownPost = value(($): Post | null | undefined => {
+  const part = Object.values($(partsHere)).find(({ item }) => item['appPartName'] === blogAppPartNames.SINGLE_POST)
+  const content = part && contentOf($, packageOfPart(part))
+  const location = part && content?.[part.item.id]
+  return location === undefined ? undefined : ((getDataByPath(content, location) as Post | undefined) ?? null)
+})
+
+/** The blog's entry in the site's table of applications. */
+export const blogStore = value($ =>
+  Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === BLOG),
+)
 
 interface ClassicPackage {
   appPartCommonDataManager?: { getAppPartCommonDataItem(dataId: string, name: string, otherwise: number): number }

@@ -1,13 +1,13 @@
 // The props of parts of blogs and menus.
 import { blogAppPartNames, blogPageIds } from '../../../helpers/blogParts'
 import { blogErrorDefaults, blogEventDefaults } from '../../../helpers/blogReports'
+import { getMediaUrl } from '../../../helpers/look/fonts'
 import { own } from '../../../helpers/records'
 import { mapValues, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { data } from '../../../view-model/data/data'
 import { callback, callbacks, input, isMobileView, serviceTopology } from '../../../view-model/input/inputModel'
 import { always, type ComponentProps, handler, nothing, type SiteProps, same } from '../../../view-model/props/rows'
-import { applications } from '../../../view-model/site/applications'
 import { siteLanguageCode, textsOf } from '../../../view-model/site/languages'
 import { allPageIds } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage } from '../../../view-model/site/site'
@@ -18,7 +18,8 @@ import { contentOf, getDataByPath, locationOf, packageOf } from '../packageData'
 import type { PartState } from './drawn/AppPart'
 import type { BlogSite } from './drawn/tools'
 import { waitsForCategories } from './kinds'
-import { CATEGORIES, isFailed, isLoading, packageOfPart, partsHere, requestContext } from './parts'
+import { like, likesOfPost } from './likes'
+import { blogStore, CATEGORIES, isFailed, isLoading, packageOfPart, partsHere, requestContext } from './parts'
 import { reportFirstTimeRenderFinish, reportFirstTimeRenderStart } from './reports'
 import { partRequests } from './requests'
 import { removePartsLocation } from './visit'
@@ -27,9 +28,6 @@ const blogPage = value($ =>
   $(allPageIds)
     .map(id => $(data.document_data, id))
     .find(page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === blogPageIds.posts),
-)
-const blog = value($ =>
-  Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'),
 )
 
 const blogPageOf = ($: Read, appPageId: string): string | undefined =>
@@ -42,6 +40,7 @@ const blogSite = value(
     postsPageId: blogPageOf($, blogPageIds.posts),
     postPageId: blogPageOf($, blogPageIds.singlePost),
     playersUrl: $(serviceTopology).videoPlayersUrl,
+    iconsUrl: getMediaUrl($(serviceTopology).scriptsDomainUrl, 'new-blog-social-icons'),
     isMobileView: $(isMobileView),
     rest: $(primaryPage)?.pageAdditionalData,
   }),
@@ -55,9 +54,11 @@ export const siteProps = {
   'quvapssClassicsDorvoTypes.reportFirstTimeRenderStart': callback(reportFirstTimeRenderStart),
   'quvapssClassicsDorvoTypes.reportFirstTimeRenderFinish': callback(reportFirstTimeRenderFinish),
   'quvapssClassicsDorvoTypes.blogAppPage': blogPage,
-  'quvapssClassicsDorvoTypes.blogStoreId': blog,
+  'quvapssClassicsDorvoTypes.blogStoreId': blogStore,
   'quvapssClassicsDorvoTypes.compMetadata': always({}),
   'DataApps.blog': blogSite,
+  'DataApps.likes': likesOfPost,
+  'DataApps.like': like,
   ...same(
     nothing,
     'quvapssClassicsDorvoTypes.reportAppPartMetadataError quvapssClassicsDorvoTypes.hideSelectionSharer',

@@ -86,6 +86,7 @@ export const siteProps = {
   'quvappsCoreDorvoTypes.packageMetadata': always({}),
   'quvappsCoreDorvoTypes.formatName': value($ => ($(isMobileView) ? 'Mobile' : '')),
   'quvappsCoreDorvoTypes.FunctionLibrary': functionLibrary,
+  'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
   'quvappsProxyDorvoTypes.linkRenderInfo': resolvedSiteData,
   ...same(nothing, 'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate'),
 } satisfies SiteProps

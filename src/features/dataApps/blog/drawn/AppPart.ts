@@ -1,6 +1,6 @@
 // A part of a blog or a menu: it shows what the data service has for it, in the look of its skin.
 import type { VNode } from 'preact'
-import { defineComponent, keys, skinBasedComp } from '../../../../componentsCore'
+import { createChildComponentMixin, defineComponent, keys, skinBasedComp } from '../../../../componentsCore'
 import { renderLink } from '../../../../helpers/addresses/links'
 import { blogAppPartNames as names } from '../../../../helpers/blogParts'
 import { own } from '../../../../helpers/records'
@@ -12,6 +12,7 @@ import { article } from './article'
 import { menuItem } from './items'
 import * as lists from './lists'
 import type { RichTextTools } from './richText'
+import { shareButtons } from './shares'
 import { type Child, font, h, link, type Tools, textsIn } from './tools'
 
 /** What a part is doing. Without content it says why. */
@@ -36,7 +37,7 @@ const draws: Readonly<Record<string, Draw>> = {
 export const AppPart = defineComponent({
   displayName: 'AppPart',
   statics: { compType: 'quvapps.integration.components.AppPart' },
-  mixins: [skinBasedComp],
+  mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
     compData: keys.Component.compData,
     data: keys.quvapssClassicsDorvoTypes.partData,
@@ -51,6 +52,11 @@ export const AppPart = defineComponent({
     pageNumber: keys.DataApps.pageNumber,
     turnTo: keys.DataApps.turnTo,
     state: keys.DataApps.partState,
+    store: keys.quvapssClassicsDorvoTypes.blogStoreId,
+    likes: keys.DataApps.likes,
+    like: keys.DataApps.like,
+    share: keys.SocialShareHandler.handleShareRequest,
+    reportEvent: keys.quvapssClassicsDorvoTypes.reportEvent,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.AppPartSkin',
 
@@ -118,10 +124,16 @@ export const AppPart = defineComponent({
     const pages = { page: pageNumber - 1, limit: customFeedLimit(compData!), total: totalOf(extra), linkTo }
     return lists.feed(tools, lists.postsIn(data), pages)
   },
+  shares(tools: Tools, post: Post): VNode {
+    const buttons = shareButtons(tools, post, this.props).map(({ data, ...props }) =>
+      this.createChildComponent(data, 'wysiwyg.viewer.components.ImageButtonWithText', 'share', props),
+    )
+    return h('div', { class: `${font.small} ${tools.classOf('shares')}`, role: 'group', 'aria-label': tools.texts.share }, buttons)
+  },
   post(tools: Tools & RichTextTools): VNode {
     const { data } = this.props
     const isPost = lists.postsIn([data]).length > 0
-    if (isPost) return article(tools, data as Post, null)
+    if (isPost) return article(tools, data as Post, this.shares(tools, data as Post))
     const back = link(tools.addressOf(tools.site.postsPageId), {}, tools.texts.allPosts)
     return h('p', { class: font.body }, tools.texts.noPost, ' ', back)
   },

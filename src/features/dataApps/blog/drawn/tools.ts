@@ -33,6 +33,8 @@ export interface BlogSite {
   postPageId: string | undefined
   /** The address of all video players, if they don't come from their services. */
   playersUrl: string | undefined
+  /** The folder of the icons for sharing. */
+  iconsUrl: string
   isMobileView: boolean
   /** The rest of the page's address, which names a post or a tag. */
   rest: string | undefined

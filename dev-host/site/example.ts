@@ -1,6 +1,7 @@
 // The example site: a small pottery of our own invention.
 import type { Site } from '../siteFolder'
 import { ask, askPage } from './ask'
+import { courseList, courses, coursesPage } from './courses'
 import { type Part, page } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
@@ -29,6 +30,7 @@ export const exampleSite = (): Site => ({
       ask,
       recipes,
       seconds,
+      courses,
       journal,
       post,
     ]),
@@ -42,11 +44,12 @@ export const exampleSite = (): Site => ({
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
+    courses: coursesPage,
     journal: journalPage,
     post: postPage,
   }),
   guards,
-  lists: journalLists,
+  lists: { ...journalLists, designed: courseList },
   folder,
   records: {
     // Its owner has connected all services that can be connected.

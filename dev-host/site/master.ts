@@ -200,6 +200,7 @@ const menuItems = [
     entry('How we work', pageLink('workshop')),
     entry('The glaze wall', pageLink('glazes')),
     entry('Films and sounds', pageLink('films')),
+    entry('Courses', pageLink('courses')),
     entry('Journal', pageLink('journal')),
   ]),
   entry('Visit', anchorLink('home', 'visit')),

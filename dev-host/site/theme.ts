@@ -376,6 +376,7 @@ export const styles = {
   },
   line: line('sand'),
   darkLine: line('stone'),
+  listPart: { component: 'quvapps.integration.components.AppPart2', skin: 'wysiwyg.viewer.skins.AppPartSkin' },
   appPart: { component: 'quvapps.integration.components.AppPart', skin: 'wysiwyg.viewer.skins.AppPartSkin' },
   loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },
   anchor: {

@@ -1,7 +1,9 @@
 // Parts of a blog with a few posts, as the viewer draws them.
 import { createElement, type VNode } from 'preact'
 import { componentClass } from '../../src/componentsCore'
-import { AppPart, type PartState } from '../../src/features/dataApps/blog/drawn/AppPart'
+import { AppPart } from '../../src/features/dataApps/blog/drawn/AppPart'
+import { textsIn } from '../../src/features/dataApps/core/site'
+import type { PartState } from '../../src/features/dataApps/drawn/part'
 import { blogAppPartNames } from '../../src/helpers/blogParts'
 import { type Draw, placed } from './components'
 
@@ -18,7 +20,7 @@ const posts = [
 }))
 const site = {
   language: 'en',
-  texts: null,
+  texts: textsIn(null),
   postsPageId: 'journal',
   postPageId: 'post',
   iconsUrl: '/',

@@ -34,8 +34,8 @@ export const journal: ExamplePage = {
   title: 'Journal',
   address: 'journal',
   description: 'What happens between two firings.',
-  height: 3000,
-  mobileHeight: 3580,
+  height: 2121,
+  mobileHeight: 4121,
   color: 'paper',
   blogPage: blogPageIds.posts,
 }
@@ -44,8 +44,8 @@ export const post: ExamplePage = {
   title: 'A post of the journal',
   address: 'single-post',
   description: 'What happens between two firings.',
-  height: 3000,
-  mobileHeight: 3580,
+  height: 1338,
+  mobileHeight: 1512,
   color: 'paper',
   blogPage: blogPageIds.singlePost,
 }
@@ -57,23 +57,23 @@ const heading = (title: string, [x, y]: [number, number], mobileY: number): Part
 
 export const journalPage = page(journal, [
   text(words('page', 'The journal'), [0, 80, 640, 66], [20, 40, 280, 42]),
-  blogPart('TICKER', [0, 170, 980, 26], [20, 92, 280, 26]),
+  blogPart('TICKER', [0, 170, 980, 22], [20, 92, 280, 22]),
   line([0, 210, 980, 5], [20, 130, 280, 5]),
-  blogPart('FEED', [0, 250, 620, 2600], [20, 164, 280, 1800], {
+  blogPart('FEED', [0, 250, 620, 1670], [20, 164, 280, 2080], {
     appLogicCustomizations: [perPage(6), perPage(4, 'Mobile')],
   }),
-  ...heading('WORTH READING AGAIN', [700, 250], 2000),
-  blogPart('FEATURED_POSTS', [700, 294, 280, 180], [20, 2040, 280, 180]),
-  ...heading('SUBJECTS', [700, 520], 2260),
-  blogPart('CATEGORIES', [700, 564, 280, 220], [20, 2300, 280, 220]),
-  ...heading('TAGS', [700, 830], 2560),
-  blogPart('TAG_CLOUD', [700, 874, 280, 130], [20, 2600, 280, 130]),
-  ...heading('BY MONTH', [700, 1050], 2770),
-  blogPart('ARCHIVE', [700, 1094, 280, 720], [20, 2810, 280, 720]),
+  ...heading('WORTH READING AGAIN', [700, 250], 2284),
+  blogPart('FEATURED_POSTS', [700, 294, 280, 200], [20, 2324, 280, 200]),
+  ...heading('SUBJECTS', [700, 540], 2564),
+  blogPart('CATEGORIES', [700, 584, 280, 225], [20, 2604, 280, 225]),
+  ...heading('TAGS', [700, 855], 2869),
+  blogPart('TAG_CLOUD', [700, 899, 280, 136], [20, 2909, 280, 136]),
+  ...heading('BY MONTH', [700, 1081], 3085),
+  blogPart('ARCHIVE', [700, 1125, 280, 936], [20, 3125, 280, 936]),
 ])
 
 export const postPage = page(post, [
-  blogPart('SINGLE_POST', [150, 80, 680, 1500], [20, 40, 280, 1500]),
-  ...heading('READ ON', [150, 1640], 1580),
-  blogPart('RELATED_POSTS', [150, 1690, 680, 260], [20, 1620, 280, 400]),
+  blogPart('SINGLE_POST', [150, 80, 680, 890], [20, 40, 280, 952]),
+  ...heading('READ ON', [150, 1020], 1042),
+  blogPart('RELATED_POSTS', [150, 1070, 680, 208], [20, 1092, 280, 360]),
 ])

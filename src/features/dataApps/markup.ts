@@ -4,6 +4,33 @@ import { type FilterStep, filterHtml } from '../../helpers/markup/html'
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { isRecord, parseJson } from '../../helpers/records'
 
+export interface Picture {
+  src?: string
+  width?: number
+  height?: number
+  title?: string
+  [field: string]: unknown
+}
+export interface Film {
+  videoType?: string
+  videoId?: string
+  imageSrc?: string
+}
+interface Link {
+  pageId?: string
+  [field: string]: unknown
+}
+export interface RichText {
+  text?: string
+  links?: readonly Link[]
+}
+export interface MediaText extends RichText {
+  imageList?: readonly Picture[]
+  videoList?: readonly Film[]
+  /** The pictures and films by the names that the text uses for them. */
+  refMap?: Readonly<Record<string, Picture | Film>>
+}
+
 /** A component inside a text. Its description stands in an attribute of the element in its place. */
 export interface Embedded {
   componentType: string
@@ -60,9 +87,9 @@ export const plainExcerpt = (markup: string): string => filterHtml(markup, {}, [
 
 /** The words of a formatted text. */
 export function textIn(markup = ''): string {
-  let text = ''
-  filterHtml(markup, {}, [content => void (text = content.textContent)])
-  return text.replace(/\s+/g, ' ').trim()
+  const words: (string | null)[] = []
+  filterHtml(markup, {}, [content => void words.push(...[...content.childNodes].map(node => node.textContent))])
+  return words.join(' ').replace(/\s+/g, ' ').trim()
 }
 
 /** A formatted text is a record inside an item, with its markup in `text`. */

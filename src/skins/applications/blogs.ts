@@ -31,12 +31,14 @@ const contents: Rules = {
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',
   '%_pages': `display:flex;justify-content:space-between;gap:16px;border-top:${line};padding:20px 0 0;`,
 
-  '%_tiles': 'display:grid;grid-template-columns:repeat(auto-fill,minmax(140px,1fr));gap:20px;',
+  '%_tiles': 'display:grid;grid-template-columns:repeat(auto-fill,minmax(125px,1fr));gap:20px;',
   '%_tile': 'display:flex;flex-direction:column;gap:8px;',
+  '%_tile img': 'width:100%;',
   '%_ticker': 'display:flex;gap:36px;overflow-x:auto;scroll-snap-type:x proximity;scrollbar-width:none;',
   '%_ticker > li': 'flex:none;scroll-snap-align:start;',
   '%_rows > li': `border-bottom:${line};padding:12px 0;display:flex;gap:12px;justify-content:space-between;`,
   '%_rows > li:first-child': 'padding-top:0;',
+  '%_rows %_quiet': 'white-space:nowrap;',
   '%_tags': 'display:flex;flex-wrap:wrap;gap:4px 14px;align-items:baseline;',
 
   '%_article': 'display:flex;flex-direction:column;gap:18px;',
@@ -50,12 +52,22 @@ const contents: Rules = {
   '%_film img': 'object-fit:cover;',
   '%_film button': 'cursor:pointer;',
   '%_shares': 'display:flex;flex-wrap:wrap;gap:8px;',
+
+  '%_column': 'display:flex;flex-direction:column;gap:12px;',
+  '%_row': 'display:flex;flex-wrap:wrap;gap:24px;',
+  '%_table': 'width:100%;border-collapse:collapse;text-align:start;',
+  '%_table td,%_table th': `border-bottom:${line};padding:10px 12px 10px 0;text-align:start;vertical-align:top;`,
 }
 
 export const blogSkins: SkinTable = {
   'wysiwyg.viewer.skins.AppPartSkin': skin({
     parts: [el('div#inlineContent'), el('div#error', {}, 'Please reload'), el('div#loading', {}, el('p'))],
-    exports: { share: { skin: 'wysiwyg.viewer.skins.IconLeftImageButtonWithText' } },
+    exports: {
+      share: { skin: 'wysiwyg.viewer.skins.IconLeftImageButtonWithText' },
+      Icon: { skin: 'quvapps.integration.skins.IconSkin' },
+      ImageButton: { skin: 'quvapps.integration.skins.ImageButtonSkin' },
+      Toggle: { skin: 'quvapps.integration.skins.ToggleSkin' },
+    },
     params: { videoThumbColor: color('#FFFFFF', { mutate: { alpha: 0.7 } }) },
     css: {
       [hidden({ content: ['error', 'loading'], error: ['inlineContent', 'loading'] })]: 'display:none;',

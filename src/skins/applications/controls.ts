@@ -49,6 +49,7 @@ export const appControlSkins: SkinTable = {
   'quvapps.integration.skins.ToggleSkin': skin({
     parts: [el('div#on._label'), el('div#off')],
     css: {
+      '%on,%off': 'border:0;background:none;font:inherit;color:inherit;text-decoration:underline;',
       '%[data-state="on"] > %off': 'display:none;',
       '%[data-state="off"] > %off': 'display:block;padding-top:3px;cursor:pointer;',
       '%[data-state="on"] > %on': 'display:block;padding-top:3px;cursor:pointer;',

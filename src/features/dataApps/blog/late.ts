@@ -1,12 +1,10 @@
 // The code for blogs and menus: what they ask for, and the components that draw them.
 import { rowsOf } from '../../../componentsCore'
-import type { Layouter } from '../../../layout/layouter'
 import { value } from '../../../model-runtime'
 import { blogSkins } from '../../../skins/applications/blogs'
 import { input, type ViewerSite } from '../../../view-model/input/inputModel'
 import { part } from '../../../view-model/joints'
 import { askForMissing } from '../../../view-model/missing'
-import { APP_PART } from '../../../view-model/structure/componentTypes'
 import { place, waitingLimit } from '../visits'
 import { descriptorRequests, missingDescriptors } from './descriptors'
 import { AppPart } from './drawn/AppPart'
@@ -35,20 +33,8 @@ const isLoading = value($ => {
 })
 const awaited = value($ => ($(partIdsHere).length > 0 && $(isLoading) ? [$(place)] : []))
 
-/** A part is as high as what it shows. */
-const partLayout: Layouter = {
-  types: [APP_PART],
-  parts: ['inlineContent'],
-  measure({ id, measures }) {
-    measures.height[id] = measures.height[`${id}inlineContent`] || measures.height[id]
-  },
-  // It grows by itself, so the layout needn't write its height.
-  keeps: () => 'height',
-}
-
 export default part({
   components: rowsOf([AppPart, MediaRichText]).map(row => ({ ...row, skins: blogSkins })),
-  layouters: [partLayout],
   awaited: { AppPartAspect: awaited },
   effects: [
     packageRequest,

@@ -1,35 +1,17 @@
 // Posts as the parts of a blog show them. The editor stores most as "media posts", whose text holds photos, galleries
 // and films. Lists show those as one of three simpler kinds: with a photo, with a film, or with text only.
 import { own } from '../../../helpers/records'
-import { type Embedded, embeddedIn, plainExcerpt } from '../markup'
+import {
+  type Embedded,
+  embeddedIn,
+  type Film,
+  type MediaText,
+  type Picture,
+  plainExcerpt,
+  type RichText,
+} from '../markup'
 import type { DefaultPosts } from './defaultPosts'
 
-export interface Picture {
-  src?: string
-  width?: number
-  height?: number
-  title?: string
-  [field: string]: unknown
-}
-export interface Film {
-  videoType?: string
-  videoId?: string
-  imageSrc?: string
-}
-interface Link {
-  pageId?: string
-  [field: string]: unknown
-}
-interface RichText {
-  text?: string
-  links?: readonly Link[]
-}
-export interface MediaText extends RichText {
-  imageList?: readonly Picture[]
-  videoList?: readonly Film[]
-  /** The pictures and films by the names that the text uses for them. */
-  refMap?: Readonly<Record<string, Picture | Film>>
-}
 export type PostKind = 'VideoPost' | 'PhotoPost' | 'TextPost'
 interface Cover {
   coverImageType?: string

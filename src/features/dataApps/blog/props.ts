@@ -1,22 +1,19 @@
 // The props of parts of blogs and menus.
 import { blogAppPartNames, blogPageIds } from '../../../helpers/blogParts'
 import { blogErrorDefaults, blogEventDefaults } from '../../../helpers/blogReports'
-import { getMediaUrl } from '../../../helpers/look/fonts'
 import { own } from '../../../helpers/records'
 import { mapValues, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { data } from '../../../view-model/data/data'
-import { callback, callbacks, input, isMobileView, serviceTopology } from '../../../view-model/input/inputModel'
+import { callback, callbacks, input } from '../../../view-model/input/inputModel'
 import { always, type ComponentProps, handler, nothing, type SiteProps, same } from '../../../view-model/props/rows'
-import { siteLanguageCode, textsOf } from '../../../view-model/site/languages'
 import { allPageIds } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage } from '../../../view-model/site/site'
 import { compData } from '../../../view-model/structure/component'
 import { compTypes } from '../../../view-model/structure/structure'
 import { reportsWith } from '../core/reporters'
+import type { PartState } from '../drawn/part'
 import { contentOf, getDataByPath, locationOf, packageOf } from '../packageData'
-import type { PartState } from './drawn/AppPart'
-import type { BlogSite } from './drawn/tools'
 import { waitsForCategories } from './kinds'
 import { like, likesOfPost } from './likes'
 import { blogStore, CATEGORIES, isFailed, isLoading, packageOfPart, partsHere, requestContext } from './parts'
@@ -30,22 +27,6 @@ const blogPage = value($ =>
     .find(page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === blogPageIds.posts),
 )
 
-const blogPageOf = ($: Read, appPageId: string): string | undefined =>
-  $(allPageIds).find(id => $(data.document_data, id)?.['appPageId'] === appPageId)
-/** What the parts that come with the viewer need to know of the site. */
-const blogSite = value(
-  ($): BlogSite => ({
-    language: $(siteLanguageCode) ?? 'en',
-    texts: $(textsOf)('blogTranslations', $(siteLanguageCode), null) ?? null,
-    postsPageId: blogPageOf($, blogPageIds.posts),
-    postPageId: blogPageOf($, blogPageIds.singlePost),
-    playersUrl: $(serviceTopology).videoPlayersUrl,
-    iconsUrl: getMediaUrl($(serviceTopology).scriptsDomainUrl, 'new-blog-social-icons'),
-    isMobileView: $(isMobileView),
-    rest: $(primaryPage)?.pageAdditionalData,
-  }),
-)
-
 export const siteProps = {
   'quvapssClassicsDorvoTypes.setCustomUrlMapping': handler('setCustomUrlMapping'),
   'quvapssClassicsDorvoTypes.updatePageTitleAndMetaTags': handler('updatePageTitleAndMetaTags'),
@@ -56,7 +37,6 @@ export const siteProps = {
   'quvapssClassicsDorvoTypes.blogAppPage': blogPage,
   'quvapssClassicsDorvoTypes.blogStoreId': blogStore,
   'quvapssClassicsDorvoTypes.compMetadata': always({}),
-  'DataApps.blog': blogSite,
   'DataApps.likes': likesOfPost,
   'DataApps.like': like,
   ...same(

@@ -1,14 +1,13 @@
 // Puts the answers of the data service into the store. Each function gets the payload of an answer and the data of the
 // package, and returns the data as it is then. An answer in another form is an error.
 import { isRecord, own } from '../../../helpers/records'
-import { cleaned } from '../markup'
+import { cleaned, type Film } from '../markup'
 import { extraKey, type PackageData, withItem } from '../packageData'
 import { getBlogCategoriesFromPackageData, withCategories } from './categories'
 import type { DefaultPosts } from './defaultPosts'
 import {
   addAuthorFieldWhenMissing,
   convertMediaPost,
-  type Film,
   fixMasterPageIdInLinksInside,
   fixMediaPostDataRefs,
   getPostWithConvertedMobileTitle,

@@ -11,8 +11,9 @@ import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/si
 import { mediaUrl } from '../../searchTags/context'
 import { buildOgImageFullUrl } from '../../searchTags/rules'
 import { legacyAppSeoData } from '../../searchTags/tags'
+import { day, fullMonth } from '../drawn/elements'
 import { textIn } from '../markup'
-import { coverOf, day, fullMonth } from './drawn/tools'
+import { coverOf } from './drawn/tools'
 import { shownPost } from './parts'
 import type { Post } from './posts'
 

@@ -5,11 +5,12 @@ import { isRecord } from '../../../helpers/records'
 import { type Read, value } from '../../../model-runtime'
 import { serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
 import { askForMissing } from '../../../view-model/missing'
+import type { Film } from '../markup'
 import { contentOf, getDataByPath, type ItemPath, type PackageData, pathsIn, withItem } from '../packageData'
 import { mayAsk } from '../visits'
 import { notFoundPicture } from './filmPictures'
 import { BLOG, packageOfPart, partsHere } from './parts'
-import type { Film, Post } from './posts'
+import type { Post } from './posts'
 
 const lacksPicture = ({ videoType, videoId, imageSrc }: Film): boolean =>
   videoType === 'VIMEO' && Boolean(videoId) && !imageSrc

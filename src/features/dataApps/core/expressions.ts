@@ -35,7 +35,7 @@ export const fontClassToStyle = (fontClass: string): string | undefined =>
 
 const keysIn = (path: string | readonly string[]): readonly string[] =>
   typeof path === 'string' ? path.split('.') : path
-const valueIn = (record: unknown, path: string | readonly string[]): unknown =>
+export const valueIn = (record: unknown, path: string | readonly string[]): unknown =>
   keysIn(path).reduce<unknown>(
     (found, key) => (typeof found === 'object' ? own(found as Record<string, unknown>, key) : undefined),
     record,

@@ -29,6 +29,7 @@ import { appPageParams } from '../pageParams'
 import { getComponentProps } from './componentProps'
 import { type ExpressionLibrary, ViewExpressionLibrary } from './expressions'
 import { listsReportError, listsReportEvent } from './reporters'
+import { partSite } from './site'
 
 /** The address of a page with the rest that names a post or a tag. */
 const getAppPageUrl = callback((site, pageId: string, pageAdditionalData?: string, title?: string): string =>
@@ -86,6 +87,7 @@ export const siteProps = {
   'quvappsCoreDorvoTypes.packageMetadata': always({}),
   'quvappsCoreDorvoTypes.formatName': value($ => ($(isMobileView) ? 'Mobile' : '')),
   'quvappsCoreDorvoTypes.FunctionLibrary': functionLibrary,
+  'DataApps.site': partSite,
   'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
   'quvappsProxyDorvoTypes.linkRenderInfo': resolvedSiteData,
   ...same(nothing, 'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate'),

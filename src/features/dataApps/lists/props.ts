@@ -1,7 +1,7 @@
 // The props of the lists that owners have designed.
 import { own } from '../../../helpers/records'
 import { lookUp, value } from '../../../model-runtime'
-import { input, isMobileView } from '../../../view-model/input/inputModel'
+import { callbacks, input, isMobileView } from '../../../view-model/input/inputModel'
 import { always, type ComponentProps, off, type SiteProps } from '../../../view-model/props/rows'
 import { isInSSR } from '../../../view-model/site/site'
 import { compData } from '../../../view-model/structure/component'
@@ -42,6 +42,10 @@ const items = lookUp(ids, (id, $): unknown[] | null => {
   return found.length ? found : null
 })
 
+const askAgain = callbacks((site, id) =>
+  site.setAppPartItemRequestsMetadata(compData(id, site.$read)?.['appPartName'], undefined),
+)
+
 export const componentProps = {
   'listBuilderDorvoTypes.compMetadata': metadata,
   'listBuilderDorvoTypes.appPartDefinition': (id, $) => partDefinitionOf($, id),
@@ -53,4 +57,5 @@ export const componentProps = {
   }),
   'listBuilderDorvoTypes.partDataLocation': locations,
   'listBuilderDorvoTypes.partData': items,
+  'DataApps.askForListAgain': (id, $) => $(askAgain, id),
 } satisfies ComponentProps

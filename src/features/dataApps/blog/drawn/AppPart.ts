@@ -1,22 +1,19 @@
 // A part of a blog or a menu: it shows what the data service has for it, in the look of its skin.
 import type { VNode } from 'preact'
-import { createChildComponentMixin, defineComponent, keys, skinBasedComp } from '../../../../componentsCore'
-import { renderLink } from '../../../../helpers/addresses/links'
+import { defineComponent, keys } from '../../../../componentsCore'
 import { blogAppPartNames as names } from '../../../../helpers/blogParts'
 import { own } from '../../../../helpers/records'
-import type { DataItem } from '../../../../page/records'
+import { type Child, font, h } from '../../drawn/elements'
+import { type PartState, partMixin } from '../../drawn/part'
+import type { RichTextTools } from '../../drawn/richText'
 import type { MonthOption, TagCount } from '../counts'
 import { customFeedLimit, feedLimit } from '../kinds'
 import type { Category, Post } from '../posts'
 import { article } from './article'
 import { menuItem } from './items'
 import * as lists from './lists'
-import type { RichTextTools } from './richText'
 import { shareButtons } from './shares'
-import { type Child, font, h, link, type Tools, textsIn } from './tools'
-
-/** What a part is doing. Without content it says why. */
-export type PartState = 'content' | 'loading' | 'error'
+import { link, type Tools } from './tools'
 
 type Draw = (tools: Tools & RichTextTools, data: any) => Child
 const posts =
@@ -37,7 +34,7 @@ const draws: Readonly<Record<string, Draw>> = {
 export const AppPart = defineComponent({
   displayName: 'AppPart',
   statics: { compType: 'quvapps.integration.components.AppPart' },
-  mixins: [skinBasedComp, createChildComponentMixin],
+  mixins: [partMixin],
   propTypes: {
     compData: keys.Component.compData,
     data: keys.quvapssClassicsDorvoTypes.partData,
@@ -45,10 +42,6 @@ export const AppPart = defineComponent({
     appPageParams: keys.quvappsCoreDorvoTypes.appPageParams,
     getAppPageUrl: keys.quvappsCoreDorvoTypes.getAppPageUrl,
     refresh: keys.quvapssClassicsDorvoTypes.refreshRenderedRootsData,
-    mediaAddress: keys.ServiceTopology.getMediaFullStaticUrl,
-    linkRenderInfo: keys.Link.renderInfo,
-    rootNavigationInfo: keys.Component.rootNavigationInfo,
-    site: keys.DataApps.blog,
     pageNumber: keys.DataApps.pageNumber,
     turnTo: keys.DataApps.turnTo,
     state: keys.DataApps.partState,
@@ -58,7 +51,6 @@ export const AppPart = defineComponent({
     share: keys.SocialShareHandler.handleShareRequest,
     reportEvent: keys.quvapssClassicsDorvoTypes.reportEvent,
   },
-  getDefaultSkinName: () => 'wysiwyg.viewer.skins.AppPartSkin',
 
   getTransformedCssStates() {
     return { $state: this.partState() }
@@ -66,34 +58,15 @@ export const AppPart = defineComponent({
   partState(): PartState {
     return this.props.data ? 'content' : this.props.state
   },
-
   getSkinProperties() {
     const { data, refresh } = this.props
-    const texts = textsIn(this.props.site?.texts)
-    const state = this.partState()
-    const retry = h('button', { type: 'button', onClick: () => refresh?.() }, texts.retry)
-    return {
-      '': { 'aria-busy': state === 'loading', style: { height: 'auto' } },
-      inlineContent: { children: data ? this.content() : null },
-      error: { role: 'status', className: font.small, children: state === 'error' ? [texts.failed, ' ', retry] : null },
-      loading: { 'aria-label': texts.loading },
-    }
+    return this.drawn(this.partState(), data ? this.content() : null, refresh)
   },
 
   tools(): Tools & RichTextTools {
-    const { site, getAppPageUrl, mediaAddress, appPageParams, linkRenderInfo, rootNavigationInfo } = this.props
-    const texts = textsIn(site.texts)
-    return {
-      site,
-      texts,
-      appPageParams,
-      mediaAddress,
-      playLabel: texts.play,
-      playersUrl: site.playersUrl,
-      classOf: (...classes) => this.classSet(Object.fromEntries(classes.map(name => [name, true]))),
-      addressOf: (pageId, rest) => (pageId ? getAppPageUrl(pageId, rest) : undefined),
-      renderLink: (item: DataItem) => renderLink(item, linkRenderInfo, rootNavigationInfo ?? undefined),
-    }
+    const { site, getAppPageUrl, appPageParams } = this.props
+    const addressOf = (pageId?: string, rest?: string) => (pageId ? getAppPageUrl(pageId, rest) : undefined)
+    return { ...this.richTextTools(), site, appPageParams, addressOf }
   },
   content(): Child {
     const { data, compData } = this.props
@@ -128,14 +101,18 @@ export const AppPart = defineComponent({
     const buttons = shareButtons(tools, post, this.props).map(({ data, ...props }) =>
       this.createChildComponent(data, 'wysiwyg.viewer.components.ImageButtonWithText', 'share', props),
     )
-    return h('div', { class: `${font.small} ${tools.classOf('shares')}`, role: 'group', 'aria-label': tools.texts.share }, buttons)
+    return h(
+      'div',
+      { class: `${font.small} ${tools.classOf('shares')}`, role: 'group', 'aria-label': tools.site.texts.share },
+      buttons,
+    )
   },
   post(tools: Tools & RichTextTools): VNode {
     const { data } = this.props
     const isPost = lists.postsIn([data]).length > 0
     if (isPost) return article(tools, data as Post, this.shares(tools, data as Post))
-    const back = link(tools.addressOf(tools.site.postsPageId), {}, tools.texts.allPosts)
-    return h('p', { class: font.body }, tools.texts.noPost, ' ', back)
+    const back = link(tools.addressOf(tools.site.postsPageId), {}, tools.site.texts.allPosts)
+    return h('p', { class: font.body }, tools.site.texts.noPost, ' ', back)
   },
 })
 const totalOf = (extra: unknown): number => Number((extra as { totalCount?: unknown } | null)?.totalCount) || 0

@@ -1,9 +1,10 @@
 // A single post on its own page.
 import type { VNode } from 'preact'
+import { type Child, font, h } from '../../drawn/elements'
+import { elementsOf, type RichTextTools } from '../../drawn/richText'
 import type { Post } from '../posts'
 import { aboutPost } from './lists'
-import { elementsOf, type RichTextTools } from './richText'
-import { type Child, font, h, link, listAddress, type Tools } from './tools'
+import { link, listAddress, type Tools } from './tools'
 
 /** The whole text. Posts of older kinds have only the one that lists show, and their photo or film apart. */
 function textOf({ mediaText, text, photo, video }: Post) {
@@ -14,12 +15,12 @@ function textOf({ mediaText, text, photo, video }: Post) {
 }
 
 export function article(tools: Tools & RichTextTools, post: Post, shares: Child): VNode {
-  const { classOf, texts } = tools
+  const { classOf } = tools
   const tags = (post.tags ?? []).map(tag => h('li', { key: tag }, link(listAddress(tools, 'Tag', tag), {}, `#${tag}`)))
   return h(
     'article',
     { class: classOf('article') },
-    h('p', { class: font.small }, link(tools.addressOf(tools.site.postsPageId), {}, `← ${texts.allPosts}`)),
+    h('p', { class: font.small }, link(tools.addressOf(tools.site.postsPageId), {}, `← ${tools.site.texts.allPosts}`)),
     h('h1', { class: font.title }, post.title ?? ''),
     aboutPost(tools, post),
     h('div', { class: `${font.body} ${classOf('text')}` }, elementsOf(textOf(post), tools)),

@@ -2,9 +2,10 @@
 // a title, a text or a picture is shown in its order.
 import type { VNode } from 'preact'
 import { isRecord } from '../../../../helpers/records'
-import type { Picture } from '../posts'
-import { pictureElement } from './pictures'
-import { type Child, font, h, type Tools } from './tools'
+import { type Child, font, h } from '../../drawn/elements'
+import { pictureElement } from '../../drawn/pictures'
+import type { Picture } from '../../markup'
+import { type Tools } from './tools'
 
 const isPicture = (value: unknown): value is Picture => isRecord(value) && typeof value['src'] === 'string'
 const isFormatted = (value: unknown): value is { text: string } => isRecord(value) && typeof value['text'] === 'string'

@@ -1,22 +1,10 @@
 // Lists of posts: the feed in pages, galleries, tickers and short lists, and what leads to other lists.
 import type { VNode } from 'preact'
+import { type Child, day, font, fullDay, fullMonth, h } from '../../drawn/elements'
+import { pictureElement } from '../../drawn/pictures'
 import type { MonthOption, TagCount } from '../counts'
 import type { Category, Post } from '../posts'
-import { pictureElement } from './pictures'
-import {
-  type Child,
-  categoryAddress,
-  coverOf,
-  day,
-  font,
-  fullDay,
-  fullMonth,
-  h,
-  link,
-  listAddress,
-  postAddress,
-  type Tools,
-} from './tools'
+import { categoryAddress, coverOf, link, listAddress, postAddress, type Tools } from './tools'
 
 const isPost = (value: unknown): value is Post => typeof value === 'object' && value !== null && '_iid' in value
 export const postsIn = (data: unknown): Post[] => (Array.isArray(data) ? data.filter(isPost) : [])
@@ -34,7 +22,7 @@ const excerpt = ({ classOf }: Tools, { text }: Post): Child =>
   h('div', { class: `${font.body} ${classOf('excerpt')}`, dangerouslySetInnerHTML: { __html: text.text } })
 
 function inFull(tools: Tools, post: Post): VNode {
-  const { classOf, texts, site } = tools
+  const { classOf, site } = tools
   const href = postAddress(tools, post)
   const cover = coverOf(post)
   const title = site.isMobileView ? (post.mobileTitle ?? post.title) : post.title
@@ -51,7 +39,11 @@ function inFull(tools: Tools, post: Post): VNode {
       aboutPost(tools, post),
       excerpt(tools, post),
       href &&
-        h('p', { class: font.small }, link(href, { 'aria-label': `${texts.readMore}: ${title}` }, texts.readMore)),
+        h(
+          'p',
+          { class: font.small },
+          link(href, { 'aria-label': `${site.texts.readMore}: ${title}` }, site.texts.readMore),
+        ),
     ),
   )
 }
@@ -65,16 +57,16 @@ export interface Pages {
   linkTo(page: number, text: string): VNode
 }
 export function feed(tools: Tools, posts: readonly Post[], { page, limit, total, linkTo }: Pages): VNode {
-  const { classOf, texts } = tools
+  const { classOf, site } = tools
   const hasOlder = (page + 1) * limit < total
   const turning = (page > 0 || hasOlder) && [
-    page > 0 ? linkTo(page - 1, `← ${texts.newer}`) : h('span', {}),
-    hasOlder && linkTo(page + 1, `${texts.older} →`),
+    page > 0 ? linkTo(page - 1, `← ${site.texts.newer}`) : h('span', {}),
+    hasOlder && linkTo(page + 1, `${site.texts.older} →`),
   ]
   return h(
     'div',
     {},
-    posts.length ? posts.map(post => inFull(tools, post)) : h('p', { class: font.body }, texts.noPosts),
+    posts.length ? posts.map(post => inFull(tools, post)) : h('p', { class: font.body }, site.texts.noPosts),
     turning && h('nav', { class: `${classOf('pages')} ${font.small}` }, ...turning),
   )
 }

@@ -30,7 +30,7 @@ export function shareButtons(
   post: Post,
   { store, likes, like, share, reportEvent }: ShareTools,
 ): Button[] {
-  const { site, texts } = tools
+  const { site } = tools
   const icon = (type: string) => ({ src: `${site.iconsUrl}/${type}.svg` })
   const request = {
     url: postAddress(tools, post) ?? '',
@@ -45,7 +45,7 @@ export function shareButtons(
   const liking: Button = {
     data: {
       id: 'like',
-      label: texts.like,
+      label: site.texts.like,
       extraInfo: count ? `(${count})` : '',
       icon: icon(isMine ? 'liked' : 'like'),
     },

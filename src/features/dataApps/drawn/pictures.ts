@@ -1,9 +1,9 @@
 // The pictures of posts, in the size in which they are shown. They know their proportions from the start, so nothing
 // moves when they arrive.
 import type { VNode } from 'preact'
-import { element } from '../../../../componentsCore/element'
-import { getData, isExternalImage } from '../../../../helpers/pictures'
-import type { Picture } from '../posts'
+import { element } from '../../../componentsCore/element'
+import { getData, isExternalImage } from '../../../helpers/pictures'
+import type { Picture } from '../markup'
 
 export interface PictureTools {
   /** The address of a file of the site's media. */

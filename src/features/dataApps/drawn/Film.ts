@@ -1,10 +1,10 @@
 // A film of an outside service: its picture with a button. The player loads when the visitor presses it, and nothing of
 // that service before.
 import { Component, type VNode } from 'preact'
-import { element } from '../../../../componentsCore/element'
-import { safeFrameAddress } from '../../../../helpers/addresses/safeAddress'
-import { playerAddress, playerTitle } from '../../../../helpers/videoPlayers'
-import type { Film as FilmData } from '../posts'
+import { element } from '../../../componentsCore/element'
+import { safeFrameAddress } from '../../../helpers/addresses/safeAddress'
+import { playerAddress, playerTitle } from '../../../helpers/videoPlayers'
+import type { Film as FilmData } from '../markup'
 
 interface Props {
   film: FilmData

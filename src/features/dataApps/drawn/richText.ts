@@ -1,13 +1,13 @@
 // Turns the markup of a post into elements, with its links and with real pictures, galleries and films in their places.
 // The markup was cleaned before it was stored.
 import type { VNode } from 'preact'
-import { element } from '../../../../componentsCore/element'
-import type { RenderedLink } from '../../../../helpers/addresses/links'
-import { trustedMarkup } from '../../../../helpers/markup/trustedMarkup'
-import { own } from '../../../../helpers/records'
-import type { DataItem } from '../../../../page/records'
-import { describedBy, EMBEDDED, type Embedded } from '../../markup'
-import type { Film as FilmData, MediaText, Picture } from '../posts'
+import { element } from '../../../componentsCore/element'
+import type { RenderedLink } from '../../../helpers/addresses/links'
+import { trustedMarkup } from '../../../helpers/markup/trustedMarkup'
+import { own } from '../../../helpers/records'
+import type { DataItem } from '../../../page/records'
+import type { Film as FilmData, MediaText, Picture } from '../markup'
+import { describedBy, EMBEDDED, type Embedded } from '../markup'
 import { Film } from './Film'
 import { pictureElement } from './pictures'
 

@@ -1,8 +1,9 @@
 // Sharing a post at an outside service or by mail, and the counts of shares and likes.
 import { decoded, encoded, isExternalUrl } from './addresses/address'
-import { blogCounters, type ShareService, shareServices } from './outsideServices'
+import { countersService, shareServices } from './outsideServices'
 import { isRecord, own, parseJson } from './records'
 
+export type ShareService = keyof typeof shareServices
 export interface ShareRequest {
   service: ShareService
   url: string
@@ -88,9 +89,9 @@ export interface CounterChange {
 }
 const LONGEST_NAME = 1400
 /** Asks for all counters of a post. The answer is a list of changes, each with its sum. */
-export const countersAddress = (storeId: string, postId: string, base: string = blogCounters): string =>
+export const countersAddress = (storeId: string, postId: string, base: string = countersService): string =>
   `${base}query-post/?${new URLSearchParams({ storeId, postId })}`
-export const counterRequest = (change: CounterChange, base: string = blogCounters) => ({
+export const counterRequest = (change: CounterChange, base: string = countersService) => ({
   url: `${base}collector/`,
   options: {
     method: 'POST',

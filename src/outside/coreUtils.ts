@@ -19,6 +19,7 @@ import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visito
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import { animationsService } from './animationsService'
 import { createBehaviorServices, triggerTypesConsts } from './behaviorServices'
+import { countryCodes } from './countries'
 import {
   createFullToDisplayedJson,
   createJsonUpdaterRegistrar,
@@ -30,6 +31,7 @@ import * as navigation from './linkNavigation'
 import { modesUtils } from './modes'
 import { scrollAnchors } from './scrollAnchors'
 import * as menus from './siteMenu'
+import { externalScriptRegistery, fileUploadManager, socialCounterDatabaseAPI, socialShareHandler } from './social'
 import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
@@ -186,5 +188,7 @@ export const coreUtils = createCoreUtils(warmupUtils, {
   modesUtils,
   translationsLoader: createTranslationsLoader(utilities.ajaxLibrary.ajax),
   quvappsClassicsLogger,
+  countryCodes,
+  ...{ socialShareHandler, socialCounterDatabaseAPI, fileUploadManager, externalScriptRegistery },
   integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
 })

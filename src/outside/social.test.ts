@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { parseUrl } from '../helpers/addresses/address'
 import { externalScriptRegistery, fileUploadManager, socialShareHandler } from './social'
 
 const sent: string[] = []
@@ -54,7 +55,10 @@ test('files go up one after the other, and a refused one stops nobody', async ()
 
 test('scripts of social services speak the language of the visitor, or English', () => {
   const sourceFor = (userLanguage: string) =>
-    externalScriptRegistery.getScriptDescription('FACEBOOK', { cookie: '', userLanguage })
+    externalScriptRegistery.getScriptDescription('FACEBOOK', {
+      currentUrl: parseUrl('https://a.example/'),
+      userLanguage,
+    })
   expect(sourceFor('pt')).toMatchObject({ SRC: expect.stringContaining('/pt_BR/sdk.js#xfbml=1') })
   expect(sourceFor('hi')).toMatchObject({ SRC: expect.stringContaining('/en_US/') })
   expect(externalScriptRegistery.getScriptDescription('constructor', {})).toBeUndefined()

@@ -24,6 +24,7 @@ const site = {
   postsPageId: 'journal',
   postPageId: 'post',
   iconsUrl: '/',
+  mayLoadOutside: true,
   isMobileView: false,
 }
 

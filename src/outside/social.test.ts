@@ -54,10 +54,9 @@ test('files go up one after the other, and a refused one stops nobody', async ()
 })
 
 test('scripts of social services speak the language of the visitor, or English', () => {
-  const sourceFor = (userLanguage: string) =>
+  const sourceFor = (language: string) =>
     externalScriptRegistery.getScriptDescription('FACEBOOK', {
-      currentUrl: parseUrl('https://a.example/'),
-      userLanguage,
+      currentUrl: parseUrl(`https://a.example/?lang=${language}`),
     })
   expect(sourceFor('pt')).toMatchObject({ SRC: expect.stringContaining('/pt_BR/sdk.js#xfbml=1') })
   expect(sourceFor('hi')).toMatchObject({ SRC: expect.stringContaining('/en_US/') })

@@ -16,6 +16,7 @@ export interface Story {
   day: string
   category: string
   tags: readonly string[]
+  /** A picture, or "film" for the one in the post. */
   cover: string
   featured?: boolean
   body: readonly (string | Embedded)[]
@@ -51,6 +52,7 @@ export function postOf(story: Story, number: number): ListItem {
   const { title, day, category, tags, cover, featured = false, body } = story
   const embedded = body.filter(part => typeof part !== 'string')
   const markup = body.map((part, at) => (typeof part === 'string' ? paragraph(part) : paragraph(placeholder(part, at))))
+  const films = embedded.flatMap(({ film }) => (film ? [{ _type: 'quv:Video', ...film }] : []))
   const iso = `${day}T09:00:00.000Z`
   return {
     _iid: `post-${number}`,
@@ -71,8 +73,11 @@ export function postOf(story: Story, number: number): ListItem {
       text: markup.join(''),
       links: [],
       imageList: embedded.flatMap(({ pictures = [] }) => pictures.map(pictureOf)),
-      videoList: embedded.flatMap(({ film }) => (film ? [{ _type: 'quv:Video', ...film }] : [])),
+      videoList: films,
     },
-    coverImageData: { coverImageType: 'photo', photo: pictureOf([cover, title]) },
+    coverImageData:
+      cover === 'film'
+        ? { coverImageType: 'video', video: films[0] }
+        : { coverImageType: 'photo', photo: pictureOf([cover, title]) },
   }
 }

@@ -10,8 +10,10 @@ export const stories: readonly Story[] = [
     cover: 'kiln.jpg',
     featured: true,
     body: [
-      'The old door leaked a finger of flame at the top, and for eleven years we called that a feature. Last week it fell off its hinge, and stopped being one.',
-      'The new one is forty kilos lighter and closes like the door of a good car. The first firing took an hour less, and the top shelf no longer comes out darker than the rest.',
+      'The old door leaked a finger of flame at the top, and for eleven years we called that a feature. Last ' +
+        'week it fell off its hinge, and stopped being one.',
+      'The new one is forty kilos lighter and closes like the door of a good car. The first firing took an hour ' +
+        'less, and the top shelf no longer comes out darker than the rest.',
       shown('kiln.jpg', 'Pots glowing in the kiln'),
       'If you liked the dark ones from the top shelf: there are nine left.',
     ],
@@ -24,8 +26,10 @@ export const stories: readonly Story[] = [
     cover: 'bowls.jpg',
     featured: true,
     body: [
-      'A restaurant by the harbour asked for forty soup bowls, all alike. We said that we can do forty, and that we can do alike, but not both.',
-      'They came on a Tuesday, put all of them on our long table and moved them around for an hour. Then they took the forty that they wanted, out of fifty-two.',
+      'A restaurant by the harbour asked for forty soup bowls, all alike. We said that we can do forty, and that ' +
+        'we can do alike, but not both.',
+      'They came on a Tuesday, put all of them on our long table and moved them around for an hour. Then they ' +
+        'took the forty that they wanted, out of fifty-two.',
       wall(
         ['bowls.jpg', 'A stack of white bowls'],
         ['plates.jpg', 'A table laid with plates'],
@@ -43,7 +47,8 @@ export const stories: readonly Story[] = [
     body: [
       'People ask how we know when the kiln is hot enough. There is a thermometer, and nobody trusts it. We listen.',
       film('VIMEO', '1'),
-      'Up to nine hundred degrees it hums. Then it breathes. When it stops breathing you have twenty minutes, and everybody puts the phone away.',
+      'Up to nine hundred degrees it hums. Then it breathes. When it stops breathing you have twenty minutes, ' +
+        'and everybody puts the phone away.',
     ],
   },
   {
@@ -53,7 +58,8 @@ export const stories: readonly Story[] = [
     tags: ['glazes', 'mistakes'],
     cover: 'vases.jpg',
     body: [
-      'Tile 214 was to be green. Somebody weighed the iron twice, nobody says who, and it came out the colour of wet slate with a rim like rust.',
+      'Tile 214 was to be green. Somebody weighed the iron twice, nobody says who, and it came out the colour of ' +
+        'wet slate with a rim like rust.',
       'We have made it wrong eleven times since, each time exactly as wrong as the first.',
       shown('vases.jpg', 'Three vases in the morning sun'),
     ],
@@ -65,7 +71,8 @@ export const stories: readonly Story[] = [
     tags: ['holidays'],
     cover: 'bay.jpg',
     body: [
-      'In August the clay dries faster than we can throw. So we go to the sea, which is at the bottom of the hill and which we otherwise only look at.',
+      'In August the clay dries faster than we can throw. So we go to the sea, which is at the bottom of the ' +
+        'hill and which we otherwise only look at.',
       'Orders that reach us now leave the kiln in the first week of September.',
     ],
   },
@@ -77,8 +84,10 @@ export const stories: readonly Story[] = [
     cover: 'cups.jpg',
     featured: true,
     body: [
-      'Use it every day. A cup at the back of the cupboard is the first that breaks, because nobody remembers how it stands.',
-      'The dishwasher is fine. Boiling water into a cup from the freezer is not, and we have never found out why anybody tries.',
+      'Use it every day. A cup at the back of the cupboard is the first that breaks, because nobody remembers ' +
+        'how it stands.',
+      'The dishwasher is fine. Boiling water into a cup from the freezer is not, and we have never found out why ' +
+        'anybody tries.',
       'If the handle comes off, bring it. We can’t mend it, but we like to see how long it held.',
     ],
   },
@@ -87,9 +96,10 @@ export const stories: readonly Story[] = [
     day: '2019-05-03',
     category: 'courses',
     tags: ['courses', 'films'],
-    cover: 'wheel.jpg',
+    cover: 'film',
     body: [
-      'The evening course is full until July. The next one begins on the first Thursday of September, and the list for it is on the door.',
+      'The evening course is full until July. The next one begins on the first Thursday of September, and the ' +
+        'list for it is on the door.',
       film('VIMEO', '2'),
       'You need short nails and clothes that may turn grey. Everything else is here.',
     ],
@@ -101,7 +111,8 @@ export const stories: readonly Story[] = [
     tags: ['seconds', 'mistakes'],
     cover: 'plates.jpg',
     body: [
-      'A second is a pot with a flaw that you will find after a week, or never. A glaze that ran, a foot that leans, a plate that rocks when you cut bread on it.',
+      'A second is a pot with a flaw that you will find after a week, or never. A glaze that ran, a foot that ' +
+        'leans, a plate that rocks when you cut bread on it.',
       'They cost half. On Saturday there are sixty of them, from ten until they are gone, which last year was eleven.',
     ],
   },
@@ -112,7 +123,8 @@ export const stories: readonly Story[] = [
     tags: ['clay'],
     cover: 'bay.jpg',
     body: [
-      'Once a year, when the pit is dry, we dig. It is an hour from here, behind a farm whose dog has known us for six years and still isn’t sure.',
+      'Once a year, when the pit is dry, we dig. It is an hour from here, behind a farm whose dog has known us ' +
+        'for six years and still isn’t sure.',
       shown('bay.jpg', 'The bay below the workshop'),
       'One cart lasts until the next autumn. It smells of rain until spring.',
     ],
@@ -124,8 +136,10 @@ export const stories: readonly Story[] = [
     tags: ['jugs', 'mistakes'],
     cover: 'jug.jpg',
     body: [
-      'There are two kinds of jugs: those that pour and those that drip down their own neck. From outside you can’t tell them apart.',
-      'The secret is a sharp lip. The glaze makes it round again, so you scrape it off with a thumbnail just before the fire, and hope.',
+      'There are two kinds of jugs: those that pour and those that drip down their own neck. From outside you ' +
+        'can’t tell them apart.',
+      'The secret is a sharp lip. The glaze makes it round again, so you scrape it off with a thumbnail just ' +
+        'before the fire, and hope.',
       shown('jug.jpg', 'A white jug in low evening light'),
     ],
   },
@@ -137,7 +151,8 @@ export const stories: readonly Story[] = [
     cover: 'cups.jpg',
     body: [
       'What stands on the shelf by the door costs what you think is right. There is a box.',
-      'It started with one cup that nobody wanted to name a price for. The box has never been empty in the evening, and once there was a poem in it.',
+      'It started with one cup that nobody wanted to name a price for. The box has never been empty in the ' +
+        'evening, and once there was a poem in it.',
     ],
   },
   {
@@ -147,7 +162,8 @@ export const stories: readonly Story[] = [
     tags: ['plates', 'advice'],
     cover: 'plates.jpg',
     body: [
-      'A plate that is flat when it goes into the kiln comes out as a hat. So we throw it with a belly, and the fire pulls it straight, more or less.',
+      'A plate that is flat when it goes into the kiln comes out as a hat. So we throw it with a belly, and the ' +
+        'fire pulls it straight, more or less.',
       'More or less is why your peas gather on one side.',
     ],
   },
@@ -183,7 +199,8 @@ export const stories: readonly Story[] = [
     cover: 'bowls.jpg',
     body: [
       'The drying room is warm, dark and quiet, and has shelves. We should have seen it coming.',
-      'Eleven bowls have a paw in them. They were gone in a day, and now people ask for more. The cat doesn’t take orders.',
+      'Eleven bowls have a paw in them. They were gone in a day, and now people ask for more. The cat doesn’t ' +
+        'take orders.',
     ],
   },
   {
@@ -193,7 +210,8 @@ export const stories: readonly Story[] = [
     tags: ['bowls', 'orders'],
     cover: 'bowls.jpg',
     body: [
-      'We stopped making them because they are too small to be worth the place in the kiln. Then we noticed that they fit between everything else.',
+      'We stopped making them because they are too small to be worth the place in the kiln. Then we noticed that ' +
+        'they fit between everything else.',
       'Nine euros, and you can have any colour that was in the bucket.',
     ],
   },
@@ -215,7 +233,8 @@ export const stories: readonly Story[] = [
     tags: ['vases', 'orders'],
     cover: 'vases.jpg',
     body: [
-      'Somebody who lives on a boat wanted a vase that doesn’t fall over. It is as wide at the foot as it is high, and weighs what an anchor should.',
+      'Somebody who lives on a boat wanted a vase that doesn’t fall over. It is as wide at the foot as it is ' +
+        'high, and weighs what an anchor should.',
       'He wrote from the other side of the bay. The vase stands. The flowers fell over.',
     ],
   },
@@ -226,7 +245,8 @@ export const stories: readonly Story[] = [
     tags: ['courses'],
     cover: 'wheel.jpg',
     body: [
-      'Eight people, eight wheels, and one bag of clay each. By nine o’clock there were five bowls, two ashtrays and something that its maker calls a lamp.',
+      'Eight people, eight wheels, and one bag of clay each. By nine o’clock there were five bowls, two ashtrays ' +
+        'and something that its maker calls a lamp.',
       'We will do this again on Thursday.',
     ],
   },

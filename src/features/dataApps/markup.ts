@@ -9,6 +9,8 @@ export interface Picture {
   width?: number
   height?: number
   title?: string
+  /** Whether it stands for a film of an outside service, which has it. */
+  isOfFilm?: boolean
   [field: string]: unknown
 }
 export interface Film {

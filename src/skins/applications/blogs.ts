@@ -25,7 +25,7 @@ const contents: Rules = {
 
   '%_post': `display:flex;flex-wrap:wrap;gap:16px 28px;padding:0 0 36px;`,
   '%_post + %_post': `border-top:${line};padding-top:36px;`,
-  '%_picture': 'flex:2 1 200px;display:block;',
+  '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',
   '%_picture img': 'width:100%;',
   '%_words': 'flex:3 1 260px;display:flex;flex-direction:column;gap:10px;',
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',

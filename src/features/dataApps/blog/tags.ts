@@ -2,15 +2,13 @@
 // posts a list shows. They are told, too, that a post doesn't exist.
 import { decoded } from '../../../helpers/addresses/address'
 import { blogPageIds } from '../../../helpers/blogParts'
+import { getMediaFullStaticUrl } from '../../../helpers/pictures'
 import { value } from '../../../model-runtime'
-import { effect, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
-import { part } from '../../../view-model/joints'
+import { effect, serviceTopology, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { part, sharedBy } from '../../../view-model/joints'
 import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
-import { mediaUrl } from '../../searchTags/context'
-import { buildOgImageFullUrl } from '../../searchTags/rules'
-import { legacyAppSeoData } from '../../searchTags/tags'
 import { day, fullMonth } from '../drawn/elements'
 import { textIn } from '../markup'
 import { coverOf } from './drawn/tools'
@@ -32,6 +30,11 @@ function beginningOf({ description, mediaText, text }: Post): string {
   return whole.length > LONGEST ? `${whole.slice(0, whole.lastIndexOf(' ', LONGEST))} …` : whole
 }
 
+/** They come with the code for all tags. */
+const pageFacts = value($ => {
+  const late = sharedBy($, 'SeoAspect')
+  return late && $(late.legacyAppSeoData)
+})
 const titleOf = value($ => {
   const site = $(viewerModel).siteDisplayName
   return (...words: readonly (string | undefined)[]) => [...words, site].filter(Boolean).join(' | ')
@@ -41,9 +44,9 @@ const tagsOfPost = value(($): Tags => {
   const post = $(shownPost)
   if (!post) return {}
   const { title = '', author, date, _updatedAt } = post
-  const { url } = $(legacyAppSeoData)
+  const { mediaRootUrl, staticMediaUrl } = $(serviceTopology)
   const description = beginningOf(post)
-  const image = buildOgImageFullUrl(coverOf(post)?.src, $(mediaUrl))
+  const image = getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, coverOf(post)?.src ?? '')
   const social = { 'og:type': 'article', 'og:image': image }
   return {
     TITLE: $(titleOf)(title),
@@ -59,7 +62,7 @@ const tagsOfPost = value(($): Tags => {
         datePublished: date?.iso,
         dateModified: _updatedAt,
         ...(author && { author: { '@type': 'Person', name: author } }),
-        mainEntityOfPage: url,
+        mainEntityOfPage: $(pageFacts)?.url,
       },
     ],
   }
@@ -71,7 +74,7 @@ const tagsOfList = value(($): Tags => {
   const [kind, given] = [steps[0], decoded(steps[1] ?? '')]
   if (!kind || !given) return {}
   const named = kind === 'Date' ? day(`${given}-01`, $(siteLanguageCode) ?? 'en', fullMonth) || given : given
-  return { TITLE: $(titleOf)(named, $(legacyAppSeoData).pageTitleOnly) }
+  return { TITLE: $(titleOf)(named, $(pageFacts)?.pageTitleOnly) }
 })
 
 const tags = value(($): Tags => {
@@ -79,7 +82,7 @@ const tags = value(($): Tags => {
   return page === blogPageIds.singlePost ? $(tagsOfPost) : page === blogPageIds.posts ? $(tagsOfList) : {}
 })
 
-const announcement = effect(announce, $ => [$(primaryPageId), $(tags)])
+const announcement = effect(announce, $ => $(pageFacts) && [$(primaryPageId), $(tags)])
 function announce(this: ViewerSite, pageId: string, said: Tags): void {
   this.$runInBatch(() => {
     // Without a new value, the page's own tags count again.

@@ -5,6 +5,7 @@ import { isRecord } from '../../../helpers/records'
 import { type Read, value } from '../../../model-runtime'
 import { serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
 import { askForMissing } from '../../../view-model/missing'
+import { mayLoadOutside } from '../../../view-model/site/consent'
 import type { Film } from '../markup'
 import { contentOf, getDataByPath, type ItemPath, type PackageData, pathsIn, withItem } from '../packageData'
 import { mayAsk } from '../visits'
@@ -40,7 +41,7 @@ const postPaths = value($ =>
 const postAt = (blog: PackageData, path: ItemPath): Post => (getDataByPath(blog, path) ?? {}) as Post
 const missingPictures = value($ => {
   const blog = contentOf($, BLOG)
-  if (!blog || !$(mayAsk)) return []
+  if (!blog || !$(mayAsk) || !$(mayLoadOutside)) return []
   const films = $(postPaths).flatMap(path => filmsOf(postAt(blog, path)))
   return [...new Set(films.filter(lacksPicture).map(film => film.videoId!))]
 })

@@ -4,6 +4,7 @@ import { getMediaUrl } from '../../../helpers/look/fonts'
 import { type Read, value } from '../../../model-runtime'
 import { data } from '../../../view-model/data/data'
 import { isMobileView, serviceTopology } from '../../../view-model/input/inputModel'
+import { mayLoadOutside } from '../../../view-model/site/consent'
 import { siteLanguageCode, textsOf } from '../../../view-model/site/languages'
 import { allPageIds } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
@@ -36,6 +37,8 @@ export interface PartSite {
   playersUrl: string | undefined
   /** The folder of the icons for sharing. */
   iconsUrl: string
+  /** Whether the page may load pictures of outside services. */
+  mayLoadOutside: boolean
   isMobileView: boolean
   /** The rest of the page's address, which names a post or a tag. */
   rest: string | undefined
@@ -51,6 +54,7 @@ export const partSite = value(
     postPageId: blogPageOf($, blogPageIds.singlePost),
     playersUrl: $(serviceTopology).videoPlayersUrl,
     iconsUrl: getMediaUrl($(serviceTopology).scriptsDomainUrl, 'new-blog-social-icons'),
+    mayLoadOutside: $(mayLoadOutside),
     isMobileView: $(isMobileView),
     rest: $(primaryPage)?.pageAdditionalData,
   }),

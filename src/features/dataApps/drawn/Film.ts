@@ -9,6 +9,9 @@ import type { Film as FilmData } from '../markup'
 interface Props {
   film: FilmData
   className: string
+  buttonClass: string
+  /** Whether the page may load the film's picture, which comes from the service too. */
+  hasPicture: boolean
   playLabel: string
   /** The address of all players, if they don't come from the services. */
   playersUrl?: string | undefined
@@ -30,9 +33,13 @@ export class Film extends Component<Props, { isPlaying?: boolean }> {
   }
 
   override render(): VNode {
-    const { film, className, playLabel } = this.props
-    const picture = film.imageSrc && element('img', { src: film.imageSrc, alt: '', loading: 'lazy' })
-    const button = element('button', { type: 'button', onClick: this.play, 'aria-label': playLabel }, picture)
+    const { film, className, buttonClass, hasPicture, playLabel } = this.props
+    const picture = hasPicture && film.imageSrc && element('img', { src: film.imageSrc, alt: '', loading: 'lazy' })
+    const button = element(
+      'button',
+      { type: 'button', class: buttonClass, onClick: this.play, 'aria-label': playLabel },
+      picture,
+    )
     return element('div', { class: className }, this.state.isPlaying ? this.player() : button)
   }
 }

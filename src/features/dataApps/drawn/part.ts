@@ -29,6 +29,7 @@ export const partMixin = defineMixin({
       mediaAddress,
       playLabel: site.texts.play,
       playersUrl: site.playersUrl,
+      mayLoadOutside: site.mayLoadOutside,
       classOf: (...classes) => this.classSet(Object.fromEntries(classes.map(name => [name, true]))),
       renderLink: (item: DataItem) => renderLink(item, linkRenderInfo, rootNavigationInfo ?? undefined),
     }

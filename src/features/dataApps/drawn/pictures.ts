@@ -6,6 +6,8 @@ import { getData, isExternalImage } from '../../../helpers/pictures'
 import type { Picture } from '../markup'
 
 export interface PictureTools {
+  /** Whether the page may load pictures of outside services. */
+  mayLoadOutside: boolean
   /** The address of a file of the site's media. */
   mediaAddress(path: string): string
 }
@@ -22,15 +24,15 @@ const fileOf = (src: string): string =>
   /^(?:https?:)?\/\/[^/]+\/media\/([^/?#]+)$|^\/media\/([^/?#]+)$/.exec(src)?.slice(1).find(Boolean) ?? src
 
 export function pictureElement(
-  { src = '', width: own = 3, height: ownHeight = 2, title = '' }: Picture,
+  { src = '', width: own = 3, height: ownHeight = 2, title = '', isOfFilm }: Picture,
   { width, ratio = own / ownHeight, alt = title }: Shown,
-  { mediaAddress }: PictureTools,
+  { mediaAddress, mayLoadOutside }: PictureTools,
 ): VNode | null {
-  if (!src) return null
-  const id = fileOf(src)
+  if (!src || (isOfFilm && !mayLoadOutside)) return null
+  const id = isOfFilm ? src : fileOf(src)
   const height = Math.round(width / ratio)
   const addressFor = (density: number): string => {
-    if (isExternalImage(id)) return id
+    if (isOfFilm || isExternalImage(id)) return id
     const box = { width, height, htmlTag: 'img', pixelAspectRatio: density } as const
     return mediaAddress(getData('fill', { id, width: own, height: ownHeight }, box).uri)
   }
@@ -41,6 +43,8 @@ export function pictureElement(
     width,
     height,
     alt,
+    // Nobody cuts the pictures of other services for us.
+    ...(isOfFilm && { style: `aspect-ratio:${width} / ${height};object-fit:cover` }),
     loading: 'lazy',
     decoding: 'async',
   })

@@ -20,6 +20,8 @@ export interface RichTextTools {
   playLabel: string
   /** The address of all video players, if they don't come from their services. */
   playersUrl?: string | undefined
+  /** Whether the page may load pictures of outside services. */
+  mayLoadOutside: boolean
 }
 type Child = VNode | string | null
 
@@ -28,7 +30,7 @@ const [WIDTH, SMALL] = [680, 320]
 
 function embeddedElement(embedded: Embedded, { refMap = {} }: MediaText, tools: RichTextTools): VNode | null {
   const { componentType, dataQuery, imageList = [] } = embedded
-  const { classOf, playLabel, playersUrl } = tools
+  const { classOf, playLabel, playersUrl, mayLoadOutside } = tools
   const photo = (query: string | undefined, width: number): VNode | null => {
     const picture = own(refMap, query) as Picture | undefined
     return picture ? pictureElement(picture, { width }, tools) : null
@@ -39,7 +41,9 @@ function embeddedElement(embedded: Embedded, { refMap = {} }: MediaText, tools: 
     return pictures.length ? element('span', { class: classOf('gallery') }, ...pictures) : null
   }
   const film = own(refMap, dataQuery) as FilmData | undefined
-  return film ? element(Film as never, { film, className: classOf('film'), playLabel, playersUrl }) : null
+  if (!film) return null
+  const look = { className: classOf('film'), buttonClass: classOf('videoIndicator') }
+  return element(Film as never, { film, ...look, playLabel, playersUrl, hasPicture: mayLoadOutside })
 }
 
 /** Links are records beside the text, which only names them. */

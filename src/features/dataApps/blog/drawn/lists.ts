@@ -21,6 +21,9 @@ const excerpt = ({ classOf }: Tools, { text }: Post): Child =>
   text?.text &&
   h('div', { class: `${font.body} ${classOf('excerpt')}`, dangerouslySetInnerHTML: { __html: text.text } })
 
+/** Films have a sign on their picture. */
+const markOf = ({ _type }: Post): string[] => (_type === 'VideoPost' ? ['videoIndicator'] : [])
+
 function inFull(tools: Tools, post: Post): VNode {
   const { classOf, site } = tools
   const href = postAddress(tools, post)
@@ -31,7 +34,7 @@ function inFull(tools: Tools, post: Post): VNode {
     'article',
     { key: post._iid, class: classOf('post') },
     // The title is the same link, so keyboards and screen readers skip this one.
-    picture && link(href, { class: classOf('picture'), tabindex: -1, 'aria-hidden': true }, picture),
+    picture && link(href, { class: classOf('picture', ...markOf(post)), tabindex: -1, 'aria-hidden': true }, picture),
     h(
       'div',
       { class: classOf('words') },

@@ -12,6 +12,7 @@ export interface Tools {
   classOf(...names: string[]): string
   addressOf(pageId: string | undefined, rest?: string): string | undefined
   mediaAddress(path: string): string
+  mayLoadOutside: boolean
   appPageParams: AppPageParams | null
 }
 
@@ -30,4 +31,6 @@ export const categoryAddress = (tools: Tools, { name }: Category): string | unde
 
 /** The picture that stands for a post. */
 export const coverOf = ({ photo, video, coverImageData }: Post): Picture | undefined =>
-  photo ?? coverImageData?.photo ?? (video?.imageSrc ? { src: video.imageSrc, width: 16, height: 9 } : undefined)
+  photo ??
+  coverImageData?.photo ??
+  (video?.imageSrc ? { src: video.imageSrc, width: 16, height: 9, isOfFilm: true } : undefined)

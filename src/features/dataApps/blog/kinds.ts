@@ -91,12 +91,11 @@ function queryOf({ application }: AppPart, params: Params, defaults: Params): ob
   }
 }
 
-/** Whether a part lists the posts of categories by their names. It has to wait until the categories are known. */
-export const waitsForCategories = (part: AppPart, { appPageParams, categories }: RequestContext): boolean =>
-  !categories &&
-  Boolean(
-    paramsOf(part.item).categoryNames || (part.item['appPartName'] === names.FEED && appPageParams?.categoryNames),
-  )
+/** Whether a part shows categories, or the posts of some. It has to wait until the categories are known. */
+export function waitsForCategories({ item }: AppPart, { appPageParams, categories }: RequestContext): boolean {
+  const isNamed = paramsOf(item).categoryNames || (item['appPartName'] === names.FEED && appPageParams?.categoryNames)
+  return !categories && (Boolean(isNamed) || item['appPartName'] === names.CATEGORIES)
+}
 
 function inNamedCategories(params: Params, { categories }: RequestContext): Params | undefined {
   if (!params.categoryNames) return params

@@ -19,7 +19,7 @@ import { like, likesOfPost } from './likes'
 import { blogStore, CATEGORIES, isFailed, isLoading, packageOfPart, partsHere, requestContext } from './parts'
 import { reportFirstTimeRenderFinish, reportFirstTimeRenderStart } from './reports'
 import { partRequests } from './requests'
-import { removePartsLocation } from './visit'
+import { forgetFailures, removePartsLocation } from './visit'
 
 const blogPage = value($ =>
   $(allPageIds)
@@ -91,11 +91,14 @@ function partDefinition($: Read, item: DataItem | null): object | null | undefin
   return Object.values(descriptor.parts ?? {}).find(part => part?.id === shown?.['appPartName'])
 }
 
-/** Lets a part ask for its data again. */
+/** Lets a part ask for its data again. If it has failed, all others that failed do the same. */
 const refresh = callbacks((site, id) => {
-  const item = compData(id, site.$read)
-  const packageName = packageOf(site.$read, item)
-  if (item && packageName) removePartsLocation(site, [{ packageName, dataId: item.id }])
+  const part = site.$read(partsHere, id)
+  if (!part) return
+  site.$runInBatch(() => {
+    forgetFailures(site)
+    removePartsLocation(site, [{ packageName: packageOfPart(part), dataId: part.item.id }])
+  })
 })
 const failedOnServer = input('AppPartAspect/warmup')
 const pageNumbers = input('AppPartAspect/pageNumbers')

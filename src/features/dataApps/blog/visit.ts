@@ -35,16 +35,19 @@ export const visits = effect(followVisitor, $ => $(mayAsk) && [$(place), $(shown
 function followVisitor(this: ViewerSite, here: string, parts: Record<string, Shown>): void {
   const { place: before, visited } = this.$model.AppPartAspect
   if (before === here) return this.setVisitedPlace(here, { ...parts })
-  this.setPartsPlace(here)
-  forgetFailures(this)
-  // The server's own parts are those of this very address.
-  if (before === undefined) return
-  removePartsLocation(this, Object.values(parts))
-  for (const { packageName, dataId, location, extra } of Object.values(own(visited, here) ?? {}) as Shown[]) {
-    if (location === undefined) continue
-    this.setQuvappsPackageProperty(packageName, dataId, location)
-    this.setQuvappsPackageProperty(packageName, extraKey(dataId), extra)
-  }
+  // Parts would ask one by one if they heard of these changes one by one.
+  this.$runInBatch(() => {
+    this.setPartsPlace(here)
+    forgetFailures(this)
+    // The server's own parts are those of this very address.
+    if (before === undefined) return
+    removePartsLocation(this, Object.values(parts))
+    for (const { packageName, dataId, location, extra } of Object.values(own(visited, here) ?? {}) as Shown[]) {
+      if (location === undefined) continue
+      this.setQuvappsPackageProperty(packageName, dataId, location)
+      this.setQuvappsPackageProperty(packageName, extraKey(dataId), extra)
+    }
+  })
 }
 
 /** Removes what these parts show, and their requests. So they are asked for again. */
@@ -63,7 +66,8 @@ export function removePartsLocation(site: ViewerSite, parts: readonly PartPlace[
   })
 }
 
-function forgetFailures(site: ViewerSite): void {
+/** Lets everything that failed be asked for again. */
+export function forgetFailures(site: ViewerSite): void {
   const { failedRequests, metadata } = site.$model.AppPartAspect
   for (const [packageName, parts] of Object.entries(failedRequests)) {
     for (const dataId of Object.keys(parts)) site.setCompFailedRequest(packageName, dataId, undefined)

@@ -42,5 +42,7 @@ export const blog: Draw = (props, box, state = 'content') =>
       compData: { appPartName: blogAppPartNames.FEED },
       getAppPageUrl: (page: string, rest = '') => `#${page}/${rest}`,
       mediaAddress: (path: string) => `/media/${path}`,
+      reportStart() {},
+      reportFinish() {},
     } as object,
   ) as VNode

@@ -1,4 +1,5 @@
 // The ids of an older blog's parts and pages. They belong to the hosting service's applications.
+import type { DataItem } from '../page/records'
 import { settings } from './settings'
 
 /** The parts. Each node of a blog names one of them in its data item. */
@@ -18,6 +19,10 @@ export const blogAppPartNames = {
   RELATED_POSTS: 'a839e5c0-46f2-4d1b-87ce-52d0b9f1e764',
   CATEGORIES: 'categories',
 } as const
+
+/** The name of a part in reports. */
+export const blogPartName = (item: DataItem | null | undefined): string | undefined =>
+  Object.entries(blogAppPartNames).find(([, id]) => id === item?.['appPartName'])?.[0]
 
 const [singlePost, posts] = settings.mappedAppPageIds
 /** The pages. They are named in the data items of pages that belong to a blog. */

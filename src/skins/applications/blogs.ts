@@ -22,6 +22,8 @@ const contents: Rules = {
   '%inlineContent a:hover,%inlineContent a:focus-visible': 'text-decoration:underline;text-underline-offset:0.2em;',
   '%inlineContent img': 'display:block;max-width:100%;height:auto;',
   '%_quiet': 'opacity:0.7;',
+  '%error button,%_pages button':
+    'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:underline;cursor:pointer;',
 
   '%_post': `display:flex;flex-wrap:wrap;gap:16px 28px;padding:0 0 36px;`,
   '%_post + %_post': `border-top:${line};padding-top:36px;`,

@@ -93,7 +93,8 @@ function queryOf({ application }: AppPart, params: Params, defaults: Params): ob
 
 /** Whether a part shows categories, or the posts of some. It has to wait until the categories are known. */
 export function waitsForCategories({ item }: AppPart, { appPageParams, categories }: RequestContext): boolean {
-  const isNamed = paramsOf(item).categoryNames || (item['appPartName'] === names.FEED && appPageParams?.categoryNames)
+  const isNamed =
+    ownersChoices(item)['categoryNames']?.value || (item['appPartName'] === names.FEED && appPageParams?.categoryNames)
   return !categories && (Boolean(isNamed) || item['appPartName'] === names.CATEGORIES)
 }
 
@@ -272,10 +273,11 @@ const kinds: Readonly<Record<string, Kind>> = {
   'a7c3f91e-2d58-4b06-8c4a-f9e1b25d73c0': item('Items', '0D9A5F71-C8E3-47C1-A2D6-5E3B1F08C97A'),
 }
 
+type Choices = Record<string, { value?: unknown } | undefined>
+const ownersChoices = (item: DataItem): Choices => item['appLogicParams'] ?? {}
 /** The owner's choices that are set. Some are records, stored as JSON texts. */
-function paramsOf(item: DataItem): Params {
-  const all = Object.entries((item['appLogicParams'] ?? {}) as Record<string, { value?: unknown } | undefined>)
-  const set = all.flatMap(([name, param]) => {
+export function paramsOf(item: DataItem): Params {
+  const set = Object.entries(ownersChoices(item)).flatMap(([name, param]) => {
     const value = param?.value
     return value ? [[name, typeof value === 'string' && value.startsWith('{') ? JSON.parse(value) : value]] : []
   })
@@ -283,9 +285,9 @@ function paramsOf(item: DataItem): Params {
 }
 
 /** The requests for one part. Parts of an unknown kind ask for nothing. */
-export function getRequestsForAppPart(part: AppPart, context: RequestContext): DataRequest[] {
+export function getRequestsForAppPart(part: AppPart, params: Params, context: RequestContext): DataRequest[] {
   const kind = own(kinds, part.item['appPartName'])
-  return kind ? kind(part, paramsOf(part.item), context) : []
+  return kind ? kind(part, params, context) : []
 }
 
 // ---- What a blog needs besides its posts

@@ -14,6 +14,7 @@ import { compTypes } from '../../../view-model/structure/structure'
 import { reportsWith } from '../core/reporters'
 import type { PartState } from '../drawn/part'
 import { contentOf, getDataByPath, locationOf, packageOf } from '../packageData'
+import { mayAsk } from '../visits'
 import { waitsForCategories } from './kinds'
 import { like, likesOfPost } from './likes'
 import { blogStore, CATEGORIES, isFailed, isLoading, packageOfPart, partsHere, requestContext } from './parts'
@@ -50,10 +51,12 @@ export const siteProps = {
 function partState(id: string, $: Read): PartState {
   const part = $(partsHere, id)
   if (!part || locationOf($, id)) return 'content'
+  const requests = $(partRequests, id)
+  if (!requests) return 'error'
   const packageName = packageOfPart(part)
   const needed = waitsForCategories(part, $(requestContext)) ? [part.item.id, CATEGORIES] : [part.item.id]
-  if (needed.some(key => isFailed($, packageName, key))) return $(isInSSR) ? 'loading' : 'error'
-  return needed.length > 1 || isLoading($, part.item.id) || $(partRequests, id)?.length ? 'loading' : 'content'
+  if (needed.some(key => isFailed($, packageName, key))) return $(isInSSR) || !$(mayAsk) ? 'loading' : 'error'
+  return needed.length > 1 || isLoading($, part.item.id) || requests.length ? 'loading' : 'content'
 }
 
 /** Shows another page of a part that lists posts without an address of their own. */

@@ -1,5 +1,5 @@
 // The reports of a blog: how long the data service takes, and how long each part takes to appear for the first time.
-import { blogAppPartNames } from '../../../helpers/blogParts'
+import { blogPartName } from '../../../helpers/blogParts'
 import { blogEventDefaults, blogEvents } from '../../../helpers/blogReports'
 import { own } from '../../../helpers/records'
 import { rendererModel, type ViewerSite } from '../../../view-model/input/inputModel'
@@ -13,10 +13,6 @@ function report(site: ViewerSite, name: EventName, values: Record<string, unknow
   site.$call('reportBI', { ...blogEventDefaults, ...blogEvents[name] }, { ...values, site_id: siteId })
 }
 
-/** The name of a blog's part in reports. */
-const nameOf = ({ item }: AppPart): string | undefined =>
-  Object.entries(blogAppPartNames).find(([, id]) => id === item['appPartName'])?.[0]
-
 /** Tells how long each part has waited for its answer. */
 export function reportAnswer(
   site: ViewerSite,
@@ -26,7 +22,11 @@ export function reportAnswer(
 ): void {
   if (site.$read(isPreview) || !/\/(?:Query|GroupByAndCount|Batch)\?/.test(request.url)) return
   for (const part of parts.filter(({ item }) => request.partIds.includes(item.id))) {
-    const values = { component_id: part.item.id, app_part_name: nameOf(part), duration: Math.round(duration) }
+    const values = {
+      component_id: part.item.id,
+      app_part_name: blogPartName(part.item),
+      duration: Math.round(duration),
+    }
     report(site, 'APP_PART_DATA_REQUEST_FINISHED', { ...values, is_batched: true, occurrence_count: 0 })
   }
 }

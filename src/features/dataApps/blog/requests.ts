@@ -11,6 +11,7 @@ import {
   type AppPart,
   getRequestsForAppPart,
   getRequestsForBlogCategories,
+  paramsOf,
   queryBlogCategoryPostCounts,
   tagNamesRequest,
   waitsForCategories,
@@ -19,20 +20,21 @@ import { BLOG, CATEGORIES, isDue, packageOfPart, partsHere, requestContext, TAG_
 import { reportAnswer } from './reports'
 import { type DataRequest, itemRequestKey, mergeBatchableListsRequestsIfAny, outcomeOf } from './request'
 
-/** The requests for each part. A part whose settings can't be read asks for nothing, and the others go on. */
-export const partRequests = mapValues(
-  partsHere,
-  (part, _, $): DataRequest[] => {
-    const context = $(requestContext)
-    try {
-      const isCounted = part.item['appPartName'] === blogAppPartNames.CATEGORIES
-      return isCounted ? queryBlogCategoryPostCounts(part, context) : getRequestsForAppPart(part, context)
-    } catch (error) {
-      throw new Error(`appPartDataRequirementsChecker Error: ${error}`, { cause: error })
-    }
-  },
-  [],
-)
+const told = <T>(act: () => T): T => {
+  try {
+    return act()
+  } catch (error) {
+    throw new Error(`appPartDataRequirementsChecker Error: ${error}`, { cause: error })
+  }
+}
+/** The owner's choices for each part. Those that can't be read are left out. */
+const choices = mapValues(partsHere, ({ item }) => told(() => paramsOf(item)))
+/** The requests for each part. There are none for a part whose settings make no sense, while the others go on. */
+export const partRequests = mapValues(partsHere, (part, id, $): DataRequest[] | undefined => {
+  const [context, params] = [$(requestContext), $(choices, id)]
+  if (part.item['appPartName'] === blogAppPartNames.CATEGORIES) return queryBlogCategoryPostCounts(part, context)
+  return params && told(() => getRequestsForAppPart(part, params, context))
+})
 
 /** What a blog needs besides its posts: its categories, and the names of its tags. */
 function blogRequests(parts: readonly AppPart[], $: Read): DataRequest[] {

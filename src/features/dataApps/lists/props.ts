@@ -8,6 +8,7 @@ import { compData } from '../../../view-model/structure/component'
 import { LIST_PART } from '../../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../../view-model/structure/structure'
 import { contentOf, getDataByPath, type ItemPath, packageOf } from '../packageData'
+import { mayAsk } from '../visits'
 import { getAppPartDataSelectorDef, locationsIn, partDefinitionOf } from './parts'
 import type { Repository } from './repository'
 import { getPartViews } from './views'
@@ -23,11 +24,9 @@ export const siteProps = {
 /** A failure on the server is not the last word: the browser asks again. */
 const metadata = lookUp(ids, (id, $) => {
   const state = own($(aspect).metadata.items, compData(id, $)?.['appPartName'])
-  const hasFailed = $(input('ssrModel/isFirstRenderAfterSSR')) && $(aspect).warmup.requestFailed
-  return {
-    loading: Boolean(hasFailed) || state === 'loading' || (state === 'error' && $(isInSSR)),
-    error: state === 'error' && !$(isInSSR),
-  }
+  const isFinal = !$(isInSSR) && $(mayAsk)
+  const hasFailed = state === 'error' || (!isFinal && $(aspect).warmup.requestFailed === true)
+  return { loading: state === 'loading' || (hasFailed && !isFinal), error: hasFailed && isFinal }
 })
 const views = lookUp(ids, (id, $) => {
   const descriptor = contentOf($, packageOf($, compData(id, $)))?.descriptor as Repository | undefined

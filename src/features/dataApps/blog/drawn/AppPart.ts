@@ -1,7 +1,7 @@
 // A part of a blog or a menu: it shows what the data service has for it, in the look of its skin.
 import type { VNode } from 'preact'
 import { defineComponent, keys } from '../../../../componentsCore'
-import { blogAppPartNames as names } from '../../../../helpers/blogParts'
+import { blogPartName, blogAppPartNames as names } from '../../../../helpers/blogParts'
 import { own } from '../../../../helpers/records'
 import { type Child, font, h } from '../../drawn/elements'
 import { type PartState, partMixin } from '../../drawn/part'
@@ -50,6 +50,27 @@ export const AppPart = defineComponent({
     like: keys.DataApps.like,
     share: keys.SocialShareHandler.handleShareRequest,
     reportEvent: keys.quvapssClassicsDorvoTypes.reportEvent,
+    reportStart: keys.quvapssClassicsDorvoTypes.reportFirstTimeRenderStart,
+    reportFinish: keys.quvapssClassicsDorvoTypes.reportFirstTimeRenderFinish,
+  },
+  members: {} as { startedAt: number; drawnAt: number },
+
+  componentDidMount() {
+    const { id, compData, reportStart } = this.props
+    this.startedAt = this.drawnAt
+    reportStart(id, blogPartName(compData) ?? '')
+    this.reportWhenShown()
+  },
+  componentDidUpdate() {
+    this.reportWhenShown()
+  },
+  /** Nobody counts the later times. */
+  reportWhenShown() {
+    const { id, compData, reportFinish } = this.props
+    const state = this.partState()
+    if (state === 'loading') return
+    const [total, last] = [this.startedAt, this.drawnAt].map(time => Math.round(performance.now() - time))
+    reportFinish(id, blogPartName(compData) ?? '', state, total!, last!)
   },
 
   getTransformedCssStates() {
@@ -60,6 +81,7 @@ export const AppPart = defineComponent({
   },
   getSkinProperties() {
     const { data, refresh } = this.props
+    this.drawnAt = performance.now()
     return this.drawn(this.partState(), data ? this.content() : null, refresh)
   },
 

@@ -26,7 +26,8 @@ export interface ViewTools extends RichTextTools {
   ): Child
 }
 type Comp = NonNullable<ViewDefinition['comp']>
-type Draw = (tools: ViewTools, comp: Comp, value: unknown, key: string) => Child | Child[]
+/** `value` is what the view shows, and `item` what it is a part of. */
+type Draw = (tools: ViewTools, comp: Comp, value: unknown, key: string, item: unknown) => Child | Child[]
 
 /** A setting of a view is a constant or an expression. */
 function settingIn({ library, report }: ViewTools, setting: unknown, item: unknown): unknown {
@@ -65,10 +66,10 @@ const box =
     const style = { ...(width ? { flex: `1 1 ${width}px` } : {}), ...(spacing ? { gap: `${spacing}px` } : {}) }
     return h('div', { key, class: tools.classOf(name), style }, inside(tools, comp, value, key))
   }
-/** Draws the views for this value, or those for all others. */
-const choice: Draw = (tools, { cases }, value, key) => {
+/** Draws the views for this value, or those for all others. They show the same item. */
+const choice: Draw = (tools, { cases }, value, key, item) => {
   const chosen = isRecord(cases) ? (own(cases, String(value)) ?? cases['default']) : undefined
-  return [chosen].flat().flatMap((view, at) => (isRecord(view) ? draw(tools, view, value, `${key}-${at}`) : []))
+  return [chosen].flat().flatMap((view, at) => (isRecord(view) ? draw(tools, view, item, `${key}-${at}`) : []))
 }
 const table: Draw = (tools, { columns }, value, key) => {
   const all = definitions(columns)
@@ -129,7 +130,7 @@ export function draw(tools: ViewTools, view: ViewDefinition, item: unknown, key:
   const settings = Object.entries(comp).map(([name, setting]) => [name, settingIn(tools, setting, item)])
   const set: Comp = Object.fromEntries(settings)
   if (set['hidden']) return null
-  return (own(draws, set.name) ?? content)(tools, set, shownIn(tools, data, item), key)
+  return (own(draws, set.name) ?? content)(tools, set, shownIn(tools, data, item), key, item)
 }
 export const drawList = (tools: ViewTools, items: readonly unknown[]): Child | Child[] =>
   draw(tools, tools.views[LIST] ?? { comp: { name: 'VBox' } }, items, 'list')

@@ -7,6 +7,7 @@ import type { DataItem } from '../../../page/records'
 import { data } from '../../../view-model/data/data'
 import { callback, callbacks, input } from '../../../view-model/input/inputModel'
 import { always, type ComponentProps, handler, nothing, type SiteProps, same } from '../../../view-model/props/rows'
+import { addressOptions, resolvedSiteData, urlOf } from '../../../view-model/site/addresses'
 import { allPageIds } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage } from '../../../view-model/site/site'
 import { compData } from '../../../view-model/structure/component'
@@ -28,6 +29,10 @@ const blogPage = value($ =>
     .find(page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === blogPageIds.posts),
 )
 
+const currentAddress = callback((site): string =>
+  urlOf(site.$read(resolvedSiteData), site.$read(primaryPage), site.$read(addressOptions)),
+)
+
 export const siteProps = {
   'quvapssClassicsDorvoTypes.setCustomUrlMapping': handler('setCustomUrlMapping'),
   'quvapssClassicsDorvoTypes.updatePageTitleAndMetaTags': handler('updatePageTitleAndMetaTags'),
@@ -38,6 +43,7 @@ export const siteProps = {
   'quvapssClassicsDorvoTypes.blogAppPage': blogPage,
   'quvapssClassicsDorvoTypes.blogStoreId': blogStore,
   'quvapssClassicsDorvoTypes.compMetadata': always({}),
+  'quvapssClassicsDorvoTypes.getCurrentUrl': currentAddress,
   'DataApps.likes': likesOfPost,
   'DataApps.like': like,
   ...same(

@@ -89,10 +89,25 @@ const dialogs: Texts = {
   No_Permission_Intro: 'A sua conta não a pode abrir. Pode entrar com outra.',
   No_Permission_Switch: 'Mudar de conta',
 }
+const blogTranslations: Texts = {
+  readMore: 'Ler mais',
+  newer: 'Entradas mais recentes',
+  older: 'Entradas mais antigas',
+  noPosts: 'Não há entradas aqui.',
+  noPost: 'Esta entrada já não existe.',
+  allPosts: 'Todas as entradas',
+  play: 'Ver o filme',
+  failed: 'Esta parte não carregou.',
+  retry: 'Tentar de novo',
+  loading: 'A carregar',
+  share: 'Partilhar',
+  like: 'Gosto',
+}
 
 export const viewerTexts: Readonly<Record<string, Readonly<Record<string, Texts>>>> = {
   pt: {
     ariaLabels,
+    blogTranslations,
     dialogMixinTranslations: dialogs,
     loginButtonTranslations: {
       Login_Button_Sign_In: 'Entrar',

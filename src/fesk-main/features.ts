@@ -19,7 +19,6 @@ export { contactForms } from '../features/contactForms'
 export { cookies as BrowserAspect } from '../features/cookies'
 export {
   appParts as AppPartAspect,
-  blogTags,
   dataApps as QuvappsCoreAspect,
   lists as ListBuilderAspect,
 } from '../features/dataApps'

@@ -27,7 +27,7 @@ const later = (name: keyof typeof seoChanges): Change =>
  * Whether the browser must compute the tags. On the first page it only does if the server wrote none, or if they
  * changed.
  */
-export function needsTags($: Read): boolean {
+function needsTags($: Read): boolean {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
   return (
     $(isInSSR) ||

@@ -168,7 +168,7 @@ export interface ViewerSite extends ModelBase<ViewerModel, Library>, ViewerSette
   readonly $load: (feature: Feature) => Promise<void>
 }
 
-export const { input, items, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()
+export const { input, items, kept, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()
 
 export const structureNodes = items('structure')
 export const rendererModel = input('rendererModel')

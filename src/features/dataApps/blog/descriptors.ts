@@ -37,7 +37,7 @@ function askForDescriptors(this: ViewerSite, packageNames: readonly string[]): v
       try {
         const descriptor = readDescriptor(reply)
         this.$runInBatch(() => {
-          this.setDescriptor(name, descriptor)
+          this.setQuvappsPackageProperty(name, 'descriptor', descriptor)
           this.setDescriptorMetadata(name, 'loaded')
         })
       } catch {

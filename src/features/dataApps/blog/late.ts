@@ -12,6 +12,7 @@ import { MediaRichText } from './drawn/MediaRichText'
 import { likesRequest } from './likes'
 import { partIdsHere } from './parts'
 import { dataRequests, dueRequests } from './requests'
+import { announcement, refusal } from './tags'
 import { thumbnailRequests } from './videoThumbnails'
 import { visits } from './visit'
 
@@ -33,6 +34,8 @@ const isLoading = value($ => {
 })
 const awaited = value($ => ($(partIdsHere).length > 0 && $(isLoading) ? [$(place)] : []))
 
+export { componentProps, siteProps } from './props'
+
 export default part({
   components: rowsOf([AppPart, MediaRichText]).map(row => ({ ...row, skins: blogSkins })),
   awaited: { AppPartAspect: awaited },
@@ -43,6 +46,8 @@ export default part({
     dataRequests,
     thumbnailRequests,
     likesRequest,
+    announcement,
+    refusal,
     waitingLimit('AppPartAspect'),
   ],
 })

@@ -1,9 +1,9 @@
 // How many visitors like the shown post, and whether this visitor is one of them.
 import { isLiked, toggleUserLike } from '../../../helpers/sharing'
-import { type Read, value } from '../../../model-runtime'
+import { value } from '../../../model-runtime'
 import { windowObject } from '../../../view-model/input/browser'
 import { callback, effect, input, type ViewerSite } from '../../../view-model/input/inputModel'
-import { sharedBy } from '../../../view-model/joints'
+import { askForLikes, count } from '../core/shares'
 import { mayAsk } from '../visits'
 import { blogStore, shownPost } from './parts'
 
@@ -13,7 +13,6 @@ export interface Likes {
   isMine: boolean
 }
 const known = input('AppPartAspect/likes')
-const counters = ($: Read) => sharedBy($, 'QuvappsCoreAspect')
 
 /** Undefined until they are known, and where nobody can like a post. */
 export const likesOfPost = value(($): Likes | undefined => {
@@ -22,14 +21,18 @@ export const likesOfPost = value(($): Likes | undefined => {
 })
 
 export const likesRequest = effect(
-  askForLikes,
-  $ => $(mayAsk) && $(windowObject) && counters($) && $(shownPost) && !$(likesOfPost) && [$(shownPost)!._iid],
+  requestLikes,
+  $ => $(mayAsk) && $(windowObject) && $(shownPost) && !$(likesOfPost) && [$(shownPost)!._iid],
 )
-function askForLikes(this: ViewerSite, postId: string): void {
+function requestLikes(this: ViewerSite, postId: string): void {
   const storeId = this.$read(blogStore)?.datastoreId ?? ''
-  const isMine = isLiked(this.$read(windowObject), postId)
-  this.setLikes(postId, { count: Number(isMine), isMine })
-  counters(this.$read)?.askForLikes(this, storeId, postId, count => this.setLikes(postId, { count, isMine }))
+  // The visitor may click before the answer is there.
+  const show = (count: number): void => {
+    const isMine = isLiked(this.$read(windowObject), postId)
+    this.setLikes(postId, { count: Math.max(count, Number(isMine)), isMine })
+  }
+  show(0)
+  askForLikes(this, storeId, postId, show)
 }
 
 export const like = callback((site): void => {
@@ -39,5 +42,5 @@ export const like = callback((site): void => {
   const change = isMine ? 1 : -1
   site.setLikes(post._iid, { isMine, count: Math.max(0, likes.count + change) })
   const storeId = site.$read(blogStore)?.datastoreId
-  counters(site.$read)?.count(site, { storeId, postId: post._iid, counterType: 'likes', counterValue: change })
+  count(site, { storeId, postId: post._iid, counterType: 'likes', counterValue: change })
 })

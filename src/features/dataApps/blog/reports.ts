@@ -1,8 +1,7 @@
 // The reports of a blog: how long the data service takes, and how long each part takes to appear for the first time.
 import { blogPartName } from '../../../helpers/blogParts'
 import { blogEventDefaults, blogEvents } from '../../../helpers/blogReports'
-import { own } from '../../../helpers/records'
-import { rendererModel, type ViewerSite } from '../../../view-model/input/inputModel'
+import { kept, rendererModel, type ViewerSite } from '../../../view-model/input/inputModel'
 import { isPreview } from '../../../view-model/site/site'
 import type { AppPart } from './kinds'
 import type { DataRequest } from './request'
@@ -31,17 +30,21 @@ export function reportAnswer(
   }
 }
 
+/** The parts whose first drawing was reported, by component id. */
+const firstRenders = kept(() => new Map<string, 'started' | 'finished'>())
 export function reportFirstTimeRenderStart(site: ViewerSite, component_id: string, app_part_name: string): void {
-  if (site.$read(isPreview) || own(site.$model.AppPartAspect.firstRenders, component_id)) return
-  site.setFirstRender(component_id, 'started')
+  const reported = site.$read(firstRenders)
+  if (site.$read(isPreview) || reported.has(component_id)) return
+  reported.set(component_id, 'started')
   report(site, 'FIRST_TIME_APP_PART_RENDER_START', { component_id, app_part_name })
 }
 
 type Finish = [componentId: string, partName: string, state: string, duration: number, renderDuration: number]
 export function reportFirstTimeRenderFinish(site: ViewerSite, ...finish: Finish): void {
   const [component_id, app_part_name, app_part_state, duration, render_duration] = finish
-  if (site.$read(isPreview) || own(site.$model.AppPartAspect.firstRenders, component_id) !== 'started') return
-  site.setFirstRender(component_id, 'finished')
+  const reported = site.$read(firstRenders)
+  if (site.$read(isPreview) || reported.get(component_id) !== 'started') return
+  reported.set(component_id, 'finished')
   const values = { component_id, app_part_name, app_part_state, duration, render_duration }
   report(site, 'FIRST_TIME_APP_PART_RENDER_FINISH', values)
 }

@@ -104,7 +104,7 @@ function send(site: ViewerSite, { packageName, request }: Asked): void {
   const refused = (): void => {
     if (!isWanted()) return
     site.$runInBatch(() => {
-      site.setItemRequestsStateMetadata(key, 'error')
+      site.setItemRequestsMetadata(key, { ...asked, state: 'error' })
       fail(request.partIds)
     })
   }

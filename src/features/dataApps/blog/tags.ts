@@ -5,7 +5,7 @@ import { blogPageIds } from '../../../helpers/blogParts'
 import { getMediaFullStaticUrl } from '../../../helpers/pictures'
 import { value } from '../../../model-runtime'
 import { effect, serviceTopology, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
-import { part, sharedBy } from '../../../view-model/joints'
+import { sharedBy } from '../../../view-model/joints'
 import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
@@ -82,7 +82,7 @@ const tags = value(($): Tags => {
   return page === blogPageIds.singlePost ? $(tagsOfPost) : page === blogPageIds.posts ? $(tagsOfList) : {}
 })
 
-const announcement = effect(announce, $ => $(pageFacts) && [$(primaryPageId), $(tags)])
+export const announcement = effect(announce, $ => $(pageFacts) && [$(primaryPageId), $(tags)])
 function announce(this: ViewerSite, pageId: string, said: Tags): void {
   this.$runInBatch(() => {
     // Without a new value, the page's own tags count again.
@@ -91,11 +91,9 @@ function announce(this: ViewerSite, pageId: string, said: Tags): void {
 }
 
 /** Search engines drop an address that is answered so. */
-const refusal = effect(
+export const refusal = effect(
   function refuse(this: ViewerSite) {
     this.setSeoReturnedStatusCode(404)
   },
   $ => $(isInSSR) && $(shownPost) === null && [],
 )
-
-export default part({ effects: [announcement, refusal] })

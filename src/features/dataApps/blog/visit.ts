@@ -3,7 +3,7 @@
 import { blogAppPartNames as names } from '../../../helpers/blogParts'
 import { own } from '../../../helpers/records'
 import { value } from '../../../model-runtime'
-import { effect, type ViewerSite } from '../../../view-model/input/inputModel'
+import { effect, kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { contentOf, extraKey, type PackageData } from '../packageData'
 import { mayAsk, place } from '../visits'
 import { packageOfPart, partsHere } from './parts'
@@ -31,18 +31,22 @@ const shown = value($ => {
   )
 })
 
-export const visits = effect(followVisitor, $ => $(mayAsk) && [$(place), $(shown)])
-function followVisitor(this: ViewerSite, here: string, parts: Record<string, Shown>): void {
-  const { place: before, visited } = this.$model.AppPartAspect
-  if (before === here) return this.setVisitedPlace(here, { ...parts })
+/** What the parts showed on each page, by place. So a page from before is there at once. */
+const memory = kept(() => ({ place: undefined as string | undefined, shown: new Map<string, readonly Shown[]>() }))
+
+export const visits = effect(followVisitor, $ => $(mayAsk) && [$(place), Object.values($(shown))])
+function followVisitor(this: ViewerSite, here: string, parts: readonly Shown[]): void {
+  const visited = this.$read(memory)
+  const before = visited.place
+  visited.place = here
+  if (before === here) return void visited.shown.set(here, parts)
   // Parts would ask one by one if they heard of these changes one by one.
   this.$runInBatch(() => {
-    this.setPartsPlace(here)
     forgetFailures(this)
     // The server's own parts are those of this very address.
     if (before === undefined) return
-    removePartsLocation(this, Object.values(parts))
-    for (const { packageName, dataId, location, extra } of Object.values(own(visited, here) ?? {}) as Shown[]) {
+    removePartsLocation(this, parts)
+    for (const { packageName, dataId, location, extra } of visited.shown.get(here) ?? []) {
       if (location === undefined) continue
       this.setQuvappsPackageProperty(packageName, dataId, location)
       this.setQuvappsPackageProperty(packageName, extraKey(dataId), extra)

@@ -29,6 +29,7 @@ import { appPageParams } from '../pageParams'
 import { getComponentProps } from './componentProps'
 import { type ExpressionLibrary, ViewExpressionLibrary } from './expressions'
 import { listsReportError, listsReportEvent } from './reporters'
+import { share } from './shares'
 import { partSite } from './site'
 
 /** The address of a page with the rest that names a post or a tag. */
@@ -88,7 +89,7 @@ export const siteProps = {
   'quvappsCoreDorvoTypes.formatName': value($ => ($(isMobileView) ? 'Mobile' : '')),
   'quvappsCoreDorvoTypes.FunctionLibrary': functionLibrary,
   'DataApps.site': partSite,
-  'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
+  'SocialShareHandler.handleShareRequest': callback(share),
   'quvappsProxyDorvoTypes.linkRenderInfo': resolvedSiteData,
   ...same(nothing, 'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate'),
 } satisfies SiteProps

@@ -9,6 +9,8 @@ import { isLoading, listRequests, visits } from './parts'
 
 const awaited = value($ => ($(isLoading) ? [$(place)] : []))
 
+export { componentProps, siteProps } from './props'
+
 export default part({
   components: rowsOf([AppPart2]).map(row => ({ ...row, skins: blogSkins })),
   awaited: { ListBuilderAspect: awaited },

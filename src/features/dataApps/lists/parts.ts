@@ -52,12 +52,10 @@ function fetchListBuilderData(this: ViewerSite, names: readonly string[]): void 
   const arrived = (reply: unknown): void => {
     // What was there before stays, also where the service says that it has nothing.
     if (!isRecord(reply) || reply['success'] === false || !isRecord(reply['payload'])) return failed()
-    const counters = this.$model.ListBuilderAspect.appPartCounters
     const before = contentOf($read, PACKAGE) ?? {}
     const content = withLists(before, reply['payload'], $read(partNames), reportsOf(this))
     this.$runInBatch(() => {
       this.setQuvappsPackage(PACKAGE, content)
-      for (const name of names) this.setAppPartCounter(name, (own(counters, name) ?? 1) + 1)
       marked('loaded')
     })
   }

@@ -77,11 +77,14 @@ export const AppPart = defineComponent({
     return { $state: this.partState() }
   },
   partState(): PartState {
-    return this.props.data ? 'content' : this.props.state
+    const { site, data, state } = this.props
+    return site ? (data ? 'content' : state) : 'error'
   },
   getSkinProperties() {
-    const { data, refresh } = this.props
+    const { site, data, refresh } = this.props
     this.drawnAt = performance.now()
+    // Without the code that all parts share, the skin asks the visitor to reload the page.
+    if (!site) return {}
     return this.drawn(this.partState(), data ? this.content() : null, refresh)
   },
 

@@ -28,11 +28,13 @@ export const AppPart2 = defineComponent({
     return { $state: this.partState() }
   },
   partState(): PartState {
-    const { items, metadata } = this.props
+    const { site, items, metadata } = this.props
+    if (!site) return 'error'
     return items ? 'content' : metadata.error ? 'error' : metadata.loading ? 'loading' : 'content'
   },
   getSkinProperties() {
-    const { items, askAgain } = this.props
+    const { site, items, askAgain } = this.props
+    if (!site) return {}
     return this.drawn(this.partState(), items && drawList(this.tools(), items), askAgain)
   },
 

@@ -18,7 +18,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
       'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget TwitterFeed ' +
       'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
       'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
-      'inputs.Checkbox Table EbayItemsBySeller MediaRichText',
+      'inputs.Checkbox Table EbayItemsBySeller',
   ],
   [
     '',
@@ -98,6 +98,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['quvappsClassics', common, 'NumericStepper inputs.OptionsListInput inputs.SelectOptionsList'],
   ['quvFreemiumBanner', viewer, 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner QuvFreemiumBanner'],
   ['quvappsCore quvappsClassics', lists, 'AppPartZoom AppPart'],
+  ['quvappsCore quvappsClassics', viewer, 'MediaRichText'],
   ['quvappsCore quvappsBuilder', lists, 'AppPart2'],
 ]
 

@@ -1,7 +1,12 @@
 // @vitest-environment jsdom
 // Checks how the posts of the data service become those that parts show.
-import { expect, test } from 'vitest'
+import { createElement } from 'preact'
+import { renderToString } from 'preact-render-to-string'
+import { expect, test, vi } from 'vitest'
+import { componentClass, skinsMap } from '../../../componentsCore'
+import { richTextSkins } from '../../../skins/texts/everyday'
 import defaultPosts from './defaultPosts'
+import { MediaRichText } from './drawn/MediaRichText'
 import { type Surroundings, transformPostsReply, transformSinglePost } from './replies'
 
 const around: Surroundings = {
@@ -85,4 +90,24 @@ test('a deleted or unknown post leaves nothing', () => {
   const unknown = transformSinglePost({}, { items: [] }, place, around)
   expect([deleted.items, unknown.items]).toEqual([{ Posts: { one: [] } }, { Posts: { '-1': [] } }])
   expect(unknown['part']).toEqual(['Posts', '-1'])
+})
+
+test('a text outside a post shows its pictures, and nothing in it can run', () => {
+  vi.stubGlobal('CSS', { supports: () => false })
+  skinsMap.addBatch(richTextSkins)
+  const MediaText = componentClass(MediaRichText) as never
+  const site = { texts: { play: 'Play' }, mayLoadOutside: true }
+  const text = `<p onclick="x()">Fire</p>${widget('WPhoto', { dataQuery: '#a' })}`
+  const compData = { text, componentDataList: [{ id: 'a', uri: 'a.jpg', width: 3, height: 2 }] }
+  const props = {
+    id: 'text',
+    styleId: 's',
+    isDebugMode: true,
+    structure: {},
+    site,
+    compData,
+    mediaAddress: (path: string) => `/media/${path}`,
+  }
+  const drawn = renderToString(createElement(MediaText, props))
+  expect(drawn).toContain('<p>Fire</p><img src="/media/a.jpg')
 })

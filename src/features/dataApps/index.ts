@@ -95,17 +95,10 @@ export const appParts = feature({
 
 export const lists = feature({
   state: {
-    /** Whether a request has failed. */
-    requestFailed: false,
-    warmup: {} as { requestFailed?: boolean },
     /** The states of the parts' requests, by the names of the parts. */
     metadata: { items: {} as Record<string, RequestState> },
   },
-  setters: {
-    setListBuilderWarmupData: '',
-    setRequestFailed: 'requestFailed',
-    setAppPartItemRequestsMetadata: 'metadata/items/*',
-  },
+  setters: { setListBuilderWarmupData: '', setAppPartItemRequestsMetadata: 'metadata/items/*' },
   wanted: ($): boolean => has(LIST_PART)($),
   isAwaited: true,
   late: designed,

@@ -69,8 +69,8 @@ export const viewerUpdates = {
       if (isFilled(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)
       if (isFilled(seoSsrData)) viewer.setSeoSsrData(seoSsrData)
       if (lists.quvappsCoreWarmup) viewer.setQuvapps(lists.quvappsCoreWarmup)
-      const { AppPartAspect: parts, ListBuilderAspect: designed } = viewer.$model
-      if (lists.listBuilderWarmup) viewer.setListBuilderWarmupData({ ...designed, ...lists.listBuilderWarmup })
+      if (lists.listBuilderWarmup) viewer.setListBuilderWarmupData(lists.listBuilderWarmup)
+      const parts = viewer.$model.AppPartAspect
       if (lists.quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData({ ...parts, ...lists.quvappsClassicsWarmup })
     })
   },

@@ -44,11 +44,7 @@ function fetchListBuilderData(this: ViewerSite, names: readonly string[]): void 
   const marked = (state: 'loading' | 'loaded' | 'error'): void =>
     names.forEach(name => this.setAppPartItemRequestsMetadata(name, state))
 
-  const failed = (): void =>
-    this.$runInBatch(() => {
-      marked('error')
-      this.setRequestFailed(true)
-    })
+  const failed = (): void => this.$runInBatch(() => marked('error'))
   const arrived = (reply: unknown): void => {
     // What was there before stays, also where the service says that it has nothing.
     if (!isRecord(reply) || reply['success'] === false || !isRecord(reply['payload'])) return failed()

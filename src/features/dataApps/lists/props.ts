@@ -21,12 +21,11 @@ export const siteProps = {
   'listBuilderDorvoTypes.isRequestSent': always(true),
 } satisfies SiteProps
 
-/** A failure on the server is not the last word: the browser asks again. */
+/** A list that wasn't asked for yet is about to be. A failure on the server is not the last word: the browser asks again. */
 const metadata = lookUp(ids, (id, $) => {
   const state = own($(aspect).metadata.items, compData(id, $)?.['appPartName'])
-  const isFinal = !$(isInSSR) && $(mayAsk)
-  const hasFailed = state === 'error' || (!isFinal && $(aspect).warmup.requestFailed === true)
-  return { loading: state === 'loading' || (hasFailed && !isFinal), error: hasFailed && isFinal }
+  const hasFailed = state === 'error' && !$(isInSSR) && $(mayAsk)
+  return { loading: state !== 'loaded' && !hasFailed, error: hasFailed }
 })
 const views = lookUp(ids, (id, $) => {
   const descriptor = contentOf($, packageOf($, compData(id, $)))?.descriptor as Repository | undefined

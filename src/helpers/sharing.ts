@@ -3,7 +3,7 @@ import { decoded, encoded, isExternalUrl } from './addresses/address'
 import { countersService, shareServices } from './outsideServices'
 import { isRecord, own, parseJson } from './records'
 
-export type ShareService = keyof typeof shareServices
+type ShareService = keyof typeof shareServices
 export interface ShareRequest {
   service: ShareService
   url: string

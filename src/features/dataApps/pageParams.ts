@@ -47,7 +47,7 @@ const rules: Record<string, Rule> = {
   date,
 }
 
-export function getAppPageParams(appPageId: string | undefined, address = ''): AppPageParams | null {
+function getAppPageParams(appPageId: string | undefined, address = ''): AppPageParams | null {
   if (appPageId === blogPageIds.singlePost)
     return { limit: 1, filter: { permalink: { $in: [address, decoded(address)] } } }
   if (appPageId !== blogPageIds.posts) return null

@@ -41,7 +41,7 @@ export const getCategoryIds = ({ id, subcategories = [] }: Category): string[] =
   id,
   ...subcategories.map(inner => inner.id),
 ]
-export const getBlogCategoryByName = (blog: BlogCategories, name: string): Category | undefined =>
+const getBlogCategoryByName = (blog: BlogCategories, name: string): Category | undefined =>
   blog.orderedCategories?.find(category => category.name === name)
 
 /** The condition for posts in one of these categories. If none has the name, no post fits. */
@@ -74,14 +74,14 @@ export function resolveCategories(content: PackageData): PackageData {
 }
 
 /** The service is asked for the counts of so many categories at once. */
-export const COUNTED_AT_ONCE = 24
+const COUNTED_AT_ONCE = 24
 /** The categories whose posts are counted next. */
 export function uncounted({ orderedCategories = [], countedCategories = 0 }: BlogCategories): readonly Category[] {
   return orderedCategories.slice(countedCategories, countedCategories + COUNTED_AT_ONCE)
 }
 
 /** The categories with their counts, in the place where the part that lists them finds them. */
-export const COUNTED = 'categoriesWithPostCounts'
+const COUNTED = 'categoriesWithPostCounts'
 export function withCounts(content: PackageData, dataId: string, counts: readonly number[]): PackageData {
   const blog = getBlogCategoriesFromPackageData(content) ?? {}
   const { categories = [], postCountById = {}, countedCategories = 0, orderedCategories = [] } = blog

@@ -13,7 +13,7 @@ export const missingDescriptors = value($ =>
     : [],
 )
 
-export const getDescriptorUrl = (dorvoBase: string, packageName: string): string =>
+const getDescriptorUrl = (dorvoBase: string, packageName: string): string =>
   joinURL(dorvoBase, 'static/quvapps/apps', encodeURIComponent(packageName), 'descriptor.json')
 
 /** Some descriptions keep a part of their views apart. */

@@ -22,7 +22,7 @@ export const BLOG = 'blog'
 export const CATEGORIES = 'categories'
 export const TAG_NAMES = 'tagNames'
 const aspect = input('AppPartAspect')
-export const itemRequests = input('AppPartAspect/metadata/items')
+const itemRequests = input('AppPartAspect/metadata/items')
 
 export const partIdsHere = value($ =>
   ($(compIdsByType, APP_PART) ?? []).filter(id =>

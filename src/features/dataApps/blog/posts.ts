@@ -12,7 +12,7 @@ import {
 } from '../markup'
 import type { DefaultPosts } from './defaultPosts'
 
-export type PostKind = 'VideoPost' | 'PhotoPost' | 'TextPost'
+type PostKind = 'VideoPost' | 'PhotoPost' | 'TextPost'
 interface Cover {
   coverImageType?: string
   photo?: Picture
@@ -66,14 +66,14 @@ function coverComponent(post: Post): Embedded | undefined {
   return shown.find(one => one['post-cover-photo'] !== undefined) ?? shown[0]
 }
 
-export function getMediaPostPseudoType(post: Post): PostKind {
+function getMediaPostPseudoType(post: Post): PostKind {
   const { coverImageData } = post
   if (coverImageData) return own(kindsOfCovers, coverImageData.coverImageType?.toLowerCase()) ?? 'TextPost'
   return own(kinds, coverComponent(post)?.componentType) ?? 'TextPost'
 }
 
 /** The photo or film that the simpler post shows. Its address gets the protocol of the page. */
-export function getCoverImageObjFromPost(post: Post, kind: PostKind): Partial<Post> {
+function getCoverImageObjFromPost(post: Post, kind: PostKind): Partial<Post> {
   const { coverImageData, mediaText: { videoList = [], imageList = [] } = {} } = post
   const type = coverImageData?.coverImageType
   const component = type ? undefined : coverComponent(post)

@@ -59,7 +59,7 @@ function withReferenced(content: PackageData, { referencedItems }: Payload): Pac
 }
 
 /** The path of a post for lists, which show media posts in their simpler form. */
-export const getMediaPostCollection = ({ _type, _iid }: Item, collection: string): string[] =>
+const getMediaPostCollection = ({ _type, _iid }: Item, collection: string): string[] =>
   _type === 'MediaPost' ? ['converted', collection, _iid] : [collection, _iid]
 
 /** Films that stand for a post need a picture. Those of some services are asked for one by one. */

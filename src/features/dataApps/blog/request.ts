@@ -60,7 +60,7 @@ export function mergeBatchableListsRequestsIfAny(base: string, given: readonly D
   return [...requests.filter(request => !folded.includes(request)), batch]
 }
 
-export interface Outcome {
+interface Outcome {
   content: PackageData
   /** The parts whose answer is missing or makes no sense. */
   failed: readonly string[]

@@ -8,7 +8,7 @@ import { contentOf, extraKey, type PackageData } from '../packageData'
 import { mayAsk, place } from '../visits'
 import { packageOfPart, partsHere } from './parts'
 
-export interface PartPlace {
+interface PartPlace {
   packageName: string
   dataId: string
 }

@@ -30,7 +30,7 @@ export const fontStyleNames: Readonly<Record<string, string>> = {
   'Body S': 'font_9',
   'Body XS': 'font_10',
 }
-export const fontClassToStyle = (fontClass: string): string | undefined =>
+const fontClassToStyle = (fontClass: string): string | undefined =>
   Object.keys(fontStyleNames).find(name => fontStyleNames[name] === fontClass)
 
 const keysIn = (path: string | readonly string[]): readonly string[] =>

@@ -5,7 +5,7 @@ import { element } from '../../../componentsCore/element'
 import { getData, isExternalImage } from '../../../helpers/pictures'
 import type { Picture } from '../markup'
 
-export interface PictureTools {
+interface PictureTools {
   /** Whether the page may load pictures of outside services. */
   mayLoadOutside: boolean
   /** The address of a file of the site's media. */

@@ -31,7 +31,7 @@ const each = (section: unknown, visit: Visit): unknown => {
  * Gives each part of a view an id: its own, else the name of the data that it shows, else a number. `count` is the
  * number of parts.
  */
-export function fillViewDefMissingIDs(root: ViewDefinition): { view: ViewDefinition; count: number } {
+function fillViewDefMissingIDs(root: ViewDefinition): { view: ViewDefinition; count: number } {
   let count = 0
   const filled: Visit = definition => {
     if (!isView(definition)) return definition

@@ -14,7 +14,7 @@ interface Button {
   onClick(): void
   isPressed?: boolean
 }
-export interface ShareTools {
+interface ShareTools {
   store: ApplicationEntry | undefined
   likes: Likes | undefined
   like(): void

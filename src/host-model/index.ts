@@ -6,7 +6,7 @@ export type { LoadedPage } from './pageRecord'
 export { createRouterLibrary } from './routers'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
-export type { HostInstance, HostModel, HostNavigationInfo } from './state'
+export type { HostInstance, HostModel, HostNavigationInfo, HostNavigationInfos } from './state'
 export {
   GRIDS,
   type GridSite,

@@ -435,6 +435,8 @@ export interface NavigationInfo {
   pageBackgroundColorOverride?: string
   isPopup?: boolean
   anchorData?: string
+  /** The fragment of a link's address, which names a place on the page. */
+  fragment?: string
   shouldDisableScrollToTop?: boolean
   navigationTime?: number
   pageItemAdditionalData?: unknown

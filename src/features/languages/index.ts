@@ -8,7 +8,7 @@ import {
   siteLanguageCode,
   siteLanguages,
 } from '../../view-model/site/languages'
-import { primaryPage } from '../../view-model/site/site'
+import { pageOnly, primaryPage } from '../../view-model/site/site'
 
 export { texts } from './texts'
 
@@ -41,7 +41,7 @@ export const languages = feature({
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
       // An open popup closes, because the address is always that of the page.
-      const { anchorData, skipHistory, restoreScrollTo, ...page } = instance.$read(primaryPage) ?? {}
+      const page = pageOnly(instance.$read(primaryPage))
       instance.$call('navigateTo', {
         ...page,
         queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },

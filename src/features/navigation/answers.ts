@@ -1,4 +1,5 @@
 // Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
+import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
@@ -22,6 +23,9 @@ const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition']
 const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
   pageFields.some(field => !isAlike(before?.[field], next?.[field]))
 
+/** The place on a page that its address names. In the older address format the fragment names the page. */
+const fragmentOf = (address: string | null | undefined): string | undefined => /#(?!!)(.+)/.exec(address ?? '')?.[1]
+
 /** The navigation for a link. Undefined if the site has no such page. */
 function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
   const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
@@ -37,7 +41,9 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
   const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
   const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
-  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
+  const fragment = fragmentOf(href)
+  const place = fragment && fragment !== 'top' ? decoded(fragment) : TOP
+  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : place)
   const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
   // A link to an anchor keeps the inner page that an application shows.
@@ -51,6 +57,7 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),
+    ...(fragment && { fragment }),
   }
 }
 

@@ -89,6 +89,15 @@ test('a page that fails everywhere is requested twice, and then an error page is
   expect(takeConsole().join()).toContain('down')
 })
 
+test('a popup that fails leaves the page below, also for who came by its address', async () => {
+  const popup = { shop: { id: 'shop', type: 'Page', pageUriSEO: 'shop', isPopup: true } }
+  const home = { home: { id: 'home', type: 'Page' } }
+  const answer = (address: string) =>
+    address.includes('master') ? documentWith('masterPage', { ...home, ...popup }) : failing(/shop/)!(address)
+  expect((await openSite('/shop', { answer })).host.navigationInfos).toEqual({ primaryPage: { pageId: 'home' } })
+  takeConsole()
+})
+
 test("the editor's preview, which has no record of the published site, loads the stored pages", async () => {
   const site = await openSite('/editor/a/b/c/d/e/f/shop', { window: { publicModel: undefined } })
   expect(shownIn(site)?.pageId).toBe('shop')
@@ -199,6 +208,22 @@ test.each([
   expect(shownIn(site)?.pageId).toBe(pageId)
   expect(site.asked.filter(address => address.includes('events.example')).length).toBeLessThan(6)
   takeConsole()
+})
+
+test.each([
+  ['after a link, a redirect leads to a page with an entry of its own', {}, ['pushState']],
+  ['after "back", that page takes the place of the address that redirects', { skipHistory: true }, ['replaceState']],
+])('%s', async (_, more, expected) => {
+  const written: string[] = []
+  const write = (name: string) => (_state: unknown, _title: string, address?: string) =>
+    void (address && written.push(name))
+  const history = { pushState: write('pushState'), replaceState: write('replaceState') }
+  const redirect = byRouter({ result: { redirectUrl: '/shop' } })
+  const { navigate, shown } = await openSite('/', { answer: redirect, window: { history } })
+  const routerDefinition = { routerId: 'r1', prefix: 'events', appDefinitionId: 'events', pages: {} }
+  navigate({ primaryPage: { innerRoute: 'may', routerDefinition, ...more } })
+  await vi.waitFor(() => expect(shown).toMatchObject([{ primaryPage: { pageId: 'shop' } }]))
+  expect(written).toEqual(expected)
 })
 
 test('in the preview, a failing router of the first page is asked only once', async () => {

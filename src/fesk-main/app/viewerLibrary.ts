@@ -15,7 +15,8 @@ import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../mode
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
-import { createHistoryLibrary, updateHistory } from './history'
+import { createHistoryLibrary } from './history'
+import { updateHistory } from './historyEntries'
 import type { HostOptions } from './init'
 import { createPlatformStorage } from './platformStorage'
 import { createVisitorLibrary } from './visitor'
@@ -75,7 +76,9 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
       strategy: batching.viewer,
     })
     const { navigationInfos, currentUrl } = input
-    if (navigationInfos.primaryPage?.replaceHistory) updateHistory(window, navigationInfos, currentUrl.full)
+    const { primaryPage } = navigationInfos
+    if (primaryPage?.replaceHistory)
+      updateHistory(window, primaryPage, { next: currentUrl.full, current: window.location.href })
     return viewer
   }
 

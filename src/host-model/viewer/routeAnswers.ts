@@ -87,12 +87,15 @@ export function createRouteLibrary(services: HostServices) {
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    // On a first visit the history still has the address that redirects, so the new one replaces it.
-    if (!target.routerDefinition) {
-      return show(host, host.$model.feskInstance ? target : { ...target, replaceHistory: true })
+    // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
+    const { skipHistory } = info
+    const entry = (!host.$model.feskInstance || skipHistory) && {
+      replaceHistory: true,
+      ...(skipHistory && { skipHistory }),
     }
+    if (!target.routerDefinition) return show(host, { ...target, ...entry })
     host.setPendingDynamicPageInfo({
-      primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true },
+      primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, ...entry },
     })
   }
 

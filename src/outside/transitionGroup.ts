@@ -1,6 +1,6 @@
 // A container for external packages. When some of its children are replaced by as many others, a transition leads from
 // the old ones to the new ones, and only then the old ones are removed.
-import { createElement, toChildArray, type VNode } from 'preact'
+import { type ComponentChildren, createElement, toChildArray, type VNode } from 'preact'
 import { defineComponent, keys } from '../componentsCore'
 import { componentClass } from '../componentsCore/defineComponent'
 import { refTo } from '../componentsCore/renderSkin'
@@ -18,8 +18,8 @@ interface GroupProps {
 type Child = VNode<Record<string, any>>
 type Children = ReadonlyMap<string, Child>
 
-function childrenOf({ children }: { children?: unknown }): Children {
-  const all = toChildArray(children as never).filter((child): child is Child => typeof child === 'object')
+function childrenOf({ children }: { children?: ComponentChildren }): Children {
+  const all = toChildArray(children).filter((child): child is Child => typeof child === 'object')
   return new Map(
     all.map((child, at) => {
       const { refInParent, id } = child.props

@@ -83,8 +83,14 @@ export const sharedUtilities = {
   },
   objectUtils: { cloneDeep },
   dataUtils: {
-    getChildrenData: ({ mobileComponents, components, children }: Record<string, unknown>, isMobile?: boolean) =>
-      (isMobile && mobileComponents) || components || children || [],
+    getChildrenData: (
+      {
+        mobileComponents,
+        components,
+        children,
+      }: { mobileComponents?: unknown; components?: unknown; children?: unknown },
+      isMobile?: boolean,
+    ) => (isMobile && mobileComponents) || components || children || [],
     findCompInStructure,
   },
   siteConstants: {

@@ -27,10 +27,10 @@ export function reportStart(window: PageWindow): void {
 
 /** Collects messages, errors and history events until the viewer listens itself. */
 export function keepEvents(window: PageWindow): void {
-  const keep = <E>(...types: string[]): [E[], (event: E) => unknown] => {
+  const keep = <E extends Event>(...types: string[]): [E[], (event: E) => unknown] => {
     const events: E[] = []
-    const hear = (event: E) => events.push(event)
-    for (const type of types) window.addEventListener(type, hear as never, true)
+    const hear = (event: Event) => events.push(event as E)
+    for (const type of types) window.addEventListener(type, hear, true)
     return [events, hear]
   }
   ;[window.messageBuffer, window.messageHandler] = keep('message')

@@ -4,6 +4,7 @@ import {
   defineMixin,
   keyboardInteractions,
   keys,
+  type SkinProperties,
   skinBasedComp,
   textScaleMixin,
 } from '../../componentsCore'
@@ -40,7 +41,7 @@ const buttonMixin = defineMixin({
     return Object.fromEntries(Object.entries(style).filter(([, value]) => value !== undefined && value !== null))
   },
   /** Removes the measured height after a change of style, because the label's height may have changed too. */
-  resetMinHeightIfNeeded(parts: Record<string, Record<string, any>>) {
+  resetMinHeightIfNeeded(parts: SkinProperties) {
     if (this.shouldResetHeights && parts['']) parts[''].style = { ...parts[''].style, minHeight: '' }
   },
 })

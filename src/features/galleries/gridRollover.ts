@@ -1,6 +1,6 @@
 // The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
-import { baseComp, defineMixin, keys } from '../../componentsCore'
+import { baseComp, defineMixin, keys, type SkinProperties } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { getItemPosition } from './geometry'
 import { gridPagesMixin } from './gridPages'
@@ -59,7 +59,7 @@ export const gridRolloverMixin = defineMixin({
     this.setState({ $touchRollOverSupport: 'touchRollOut' })
   },
 
-  rollover(): Record<string, Record<string, unknown>> {
+  rollover(): SkinProperties {
     const { id } = this.props
     const item = this.hovered()
     const own = { 'data-gallery-id': id }
@@ -71,10 +71,7 @@ export const gridRolloverMixin = defineMixin({
       },
       title: { children: item?.title ?? '' },
       description: { children: item?.description ?? '' },
-      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)) as unknown as Record<
-        string,
-        unknown
-      >,
+      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)),
     }
   },
   rolloverPlace(item: GalleryItem | undefined): Record<string, unknown> {

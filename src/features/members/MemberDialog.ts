@@ -163,17 +163,15 @@ const memberDialog = (type: DialogType) => {
           'aria-labelledby': `${id}${heading ? 'title' : 'description'}`,
           ...(heading && intro && { 'aria-describedby': `${id}description` }),
         },
-        xButton: notClosable
-          ? ('remove' as never)
-          : { 'aria-label': this.text('SMContainer_Close'), onClick: this.close },
-        title: heading ? { children: heading } : ('remove' as never),
-        description: intro ? { children: intro } : ('remove' as never),
+        xButton: notClosable ? 'remove' : { 'aria-label': this.text('SMContainer_Close'), onClick: this.close },
+        title: heading ? { children: heading } : 'remove',
+        description: intro ? { children: intro } : 'remove',
         form: { noValidate: true, onSubmit: this.send },
         fields: { children: this.fields().map(this.field) },
         policies: this.policies(),
         error: { role: 'alert', children: error },
         status: { role: 'status', children: isSlow ? this.text('SMForm_Waiting') : undefined },
-        submit: submit ? { 'aria-disabled': Boolean(isBusy), children: submit } : ('remove' as never),
+        submit: submit ? { 'aria-disabled': Boolean(isBusy), children: submit } : 'remove',
         providers: this.providers(),
         links: { children: form.links?.map(([key, call]) => this.link(key, call)) },
       }
@@ -207,7 +205,7 @@ const memberDialog = (type: DialogType) => {
     },
     providers() {
       const providers = Object.entries(this.props.providers ?? {})
-      if (!providers.length) return 'remove' as never
+      if (!providers.length) return 'remove'
       const label = this.text('SMContainer_Continue_With')
       return {
         children: providers.map(([id, name]) => {
@@ -222,7 +220,7 @@ const memberDialog = (type: DialogType) => {
     },
     policies() {
       const { policies = [] } = this.props
-      if (!policies.length) return 'remove' as never
+      if (!policies.length) return 'remove'
       const links = policies.flatMap(({ label, href }, index) => [
         index ? ', ' : ' ',
         element('a', { key: label, href, target: '_blank', rel: 'noopener' }, this.text(label)),

@@ -64,7 +64,7 @@ export const ImageZoomDisplayer = defineComponent({
       title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
       description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
       link: link?.href ? { ...link, children: item['goToLinkText'] || 'Go to link' } : 'remove',
-    } as never
+    }
   },
 
   picture() {

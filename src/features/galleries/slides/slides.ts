@@ -1,7 +1,7 @@
 // What slide shows and state boxes share: one of several slides is shown, and the others are hidden.
 import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
-import { defineMixin, inlineContentMixin, keys, skinBasedComp } from '../../../componentsCore'
+import { defineMixin, inlineContentMixin, keys, type SkinProperties, skinBasedComp } from '../../../componentsCore'
 import { templateIdOf } from '../../../helpers/copyIds'
 import { own } from '../../../helpers/records'
 import { turnPage } from '../pageTurn'
@@ -64,7 +64,7 @@ export const slidesMixin = defineMixin({
     return slideIds(this.props)[this.state.currentIndex]
   },
   /** The parts that all skins need, including those of a plain box. */
-  slideParts(): Record<string, Record<string, any>> {
+  slideParts(): SkinProperties {
     const { compData, style, isMeshLayoutMechanism: isMesh } = this.props
     const isMoving = this.state.leaving !== undefined
     return {

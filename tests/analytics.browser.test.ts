@@ -3,7 +3,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
-import type { PageWindow } from '../src/page/globals'
 import type { ConsentCategories } from '../src/page/records'
 import { openPage } from './browser'
 
@@ -17,7 +16,7 @@ const choose = (page: Page, policy: ConsentCategories): Promise<void> =>
   page.evaluate(
     wish =>
       new Promise<void>((resolve, reject) => {
-        const { consentPolicyManager: manager } = window as unknown as PageWindow
+        const { consentPolicyManager: manager } = window
         manager!.setConsentPolicy({ essential: true, functional: true, ...wish }, () => resolve(), reject)
       }),
     policy,
@@ -65,9 +64,7 @@ test("services follow the visitor's choice, and the choice that he makes later",
   await choose(page, { analytics: false, advertising: false })
   await page.click('nav a[href*="/pots"]')
   await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '103')).toBe(true)
-  await page.evaluate(() =>
-    (window as unknown as PageWindow & { ga(...command: unknown[]): void }).ga('send', 'pageview'),
-  )
+  await page.evaluate(() => (window as Window & { ga?(...command: unknown[]): void }).ga!('send', 'pageview'))
   await choose(page, { analytics: true, advertising: true })
   await expect
     .poll(() => told('googleTagManager').at(-1))
@@ -86,8 +83,7 @@ test('nobody from outside comes near a page whose address opens an account', asy
     .toBe(true)
   // The address no longer contains a secret, so services may load.
   await page.evaluate(() => {
-    const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, page: object): void } }
-    feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })
+    window.feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })
   })
   await expect
     .poll(() => told('googleAnalytics').at(-1), { timeout: 30_000 })
@@ -109,11 +105,8 @@ test('scripts that components and site code ask for come once, and all who wait 
     page.evaluate(
       script =>
         new Promise(resolve => {
-          const { feskInstance } = window as unknown as {
-            feskInstance: { $call(name: string, ...given: unknown[]): void }
-          }
-          feskInstance.$call('loadScript', script, resolve)
-          for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
+          window.feskInstance.$call('loadScript', script, resolve)
+          for (const _ of [1, 2]) window.feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
         }),
       name,
     )

@@ -2,7 +2,6 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import type { FeskInstance } from '../src/view-model'
 import { openPage, phone, safari } from './browser'
 
 let host: Host
@@ -144,10 +143,7 @@ test('who follows a link to a place on the page by keyboard goes on from there',
   const { page } = await visit('/')
   const focused = () => page.evaluate(() => document.activeElement?.textContent)
   const goesTo = async (anchor: string) => {
-    await page.evaluate(
-      id => (window as unknown as { feskInstance: FeskInstance }).feskInstance.$call('scrollToAnchor', id),
-      anchor,
-    )
+    await page.evaluate(id => window.feskInstance.$call('scrollToAnchor', id), anchor)
     await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe(anchor)
     await page.keyboard.press('Tab')
   }
@@ -236,7 +232,7 @@ test('all of a popup can be reached in a window that is lower', async () => {
 test('what site code changes shows on the page', async () => {
   const { page } = await visit('/')
   const id = await page.evaluate(() => {
-    const { feskInstance } = window as unknown as { feskInstance: FeskInstance }
+    const { feskInstance } = window
     const { id } = Object.values(feskInstance.structure).find(
       node => node.componentType === 'wysiwyg.viewer.components.WRichText',
     )!

@@ -20,7 +20,7 @@ const openSite = () =>
     nodes: { feed: { componentType: PART, parent: 'home', dataQuery: '#feed' } },
     data: { document_data: { feed: { type: 'AppPart', appInnerID: 9 } } },
     types: [PART],
-    serviceTopology: (window as unknown as { serviceTopology: object }).serviceTopology,
+    serviceTopology: window.serviceTopology,
     rendererModel: { siteInfo: {}, clientSpecMap: { 9: { type: 'quvapps', applicationId: 9, packageName: 'blog' } } },
     AppPartAspect: { metadata: { items: { posts: 'loaded' } } },
     QuvappsCoreAspect: {

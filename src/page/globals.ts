@@ -1,11 +1,17 @@
 // Types of what the page's scripts put on the window.
 import type { ConsentCategories, PageRecords } from './records'
 
-export interface PageWindow extends Window, PageRecords {
+declare global {
+  /** The global `window` of a page has all that is listed here. */
+  interface Window extends PageGlobals {}
+}
+/** For code that reads these from the window that it gets. */
+export type PageWindow = Window
+
+interface PageGlobals extends PageRecords {
   consentPolicyManager?: ConsentPolicyManager
   quvBiSession?: QuvBiSession
   startWatch?: StartWatch
-  trustedTypes?: TrustedTypes
   /** When applications started to load, for the operations logger. */
   suvaro?: {
     apps?: Record<string, { startLoadTime: number; interactions?: Record<string, { timestamp: number }> }>
@@ -19,10 +25,16 @@ export interface PageWindow extends Window, PageRecords {
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
+  /** Whether the whole page is live. */
+  APP_LOADED?: boolean
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: Worker
   quvFirstPaint?: number
+  /** Reports that automated tests of the editor read. */
+  _biCalls?: object[]
+  /** How far the visitor has scrolled, for external packages. */
+  sssr?: { maxScrollData?: { pageLength: number; maxPixelReached: number } }
   /** The error service's client, for external packages. */
   SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
@@ -30,9 +42,9 @@ export interface PageWindow extends Window, PageRecords {
   require?: unknown
 }
 
-/** The browser's interface for strict pages, which accept markup and script addresses only from named policies. */
-export interface TrustedTypes {
-  createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R
+/** Strict pages accept markup and script addresses only from named policies. Not all browsers know them. */
+export interface StrictWindow {
+  trustedTypes?: { createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R }
 }
 
 /** Watches over the page's start. It runs even if the viewer never loads. */

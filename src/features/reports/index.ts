@@ -165,6 +165,6 @@ export const reports = feature({
     }
     const reportBI: ReportBI = (definition, values) =>
       void instance.$call('reportBI', definition as BiEventDefinition, values)
-    handOverBi(window as Parameters<typeof handOverBi>[0], pageData, reportBI)
+    handOverBi(window, pageData, reportBI)
   },
 })

@@ -12,13 +12,18 @@ interface LoadError extends Error {
   requireType?: string
 }
 interface AmdLoader {
-  (names: string[], onLoad: (...modules: unknown[]) => void, onError: (error: unknown) => void): void
+  (names: string[], onLoad: (...modules: any[]) => void, onError?: (error: unknown) => void): void
   /** Gets the failures that the caller of the loader doesn't handle. */
   onError: (error: LoadError) => void
   config(settings: object): void
   undef(name: string): void
 }
-type LoaderWindow = PageWindow & { requirejs?: AmdLoader; define?(name: string, make: () => unknown): void }
+declare global {
+  interface Window {
+    requirejs?: AmdLoader
+    define?(name: string, make: () => unknown): void
+  }
+}
 
 export interface OutsideOptions {
   experiments?: ExperimentReader
@@ -54,7 +59,7 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }
   await addScript(window.document, new URL(address, import.meta.url).href)
-  const { requirejs, define } = window as LoaderWindow
+  const { requirejs, define } = window
   define!('experiment', () => experiments)
   // Widgets are written for another component library and request it by name. They get ours, because two libraries
   // could not render each other's elements.

@@ -117,7 +117,8 @@ test.each([
   takeConsole()
 })
 
-test('who follows a link while Back still loads finds all his pages in the history', async () => {
+/** A page of the second entry. After "back", the first entry's page takes a second to load. */
+async function goBackSlowly() {
   const page = await openPage()
   const go = (pageId: string) => page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${pageId}" })`)
   await page.goto(host.address)
@@ -129,6 +130,21 @@ test('who follows a link while Back still loads finds all his pages in the histo
   host.delay(/site-assets|storage|page-service/, 1000)
   await page.evaluate(() => history.back())
   await page.waitForFunction('location.pathname === "/"')
+  return { page, go }
+}
+
+test('who turns round while Back still loads stays on his page', async () => {
+  const { page } = await goBackSlowly()
+  await page.evaluate(() => history.forward())
+  // The other page's document is there by now.
+  await page.waitForFunction('hostInstance.$model.pageRawContent.home')
+  host.restore()
+  expect([new URL(page.url()).pathname, await page.title()]).toEqual(['/pots', 'Pots | Salvenna Pottery'])
+  expect(await page.locator('#home').count()).toBe(0)
+})
+
+test('who follows a link while Back still loads finds all his pages in the history', async () => {
+  const { page, go } = await goBackSlowly()
   await go('workshop')
   await expect.poll(() => page.title()).toContain('Workshop')
   host.restore()

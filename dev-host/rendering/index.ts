@@ -26,12 +26,12 @@ export interface Visit {
 const TIME_LIMIT = 20_000
 const ORIGIN = '{{origin}}'
 const siteKeys = new WeakMap<Site, string>()
-const workerFile = join(import.meta.dirname, 'worker.mjs')
-const fontsFile = join(import.meta.dirname, 'fonts.mjs')
+/** The worker, and the files that it runs. */
+const workerFiles = ['worker.mjs', 'document.mjs', 'fonts.mjs'].map(file => join(import.meta.dirname, file))
 const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
 
 function keyOf(site: Site): string {
-  const files = [workerFile, fontsFile].map(file => readFileSync(file, 'utf8'))
+  const files = workerFiles.map(file => readFileSync(file, 'utf8'))
   const known = siteKeys.get(site) ?? hash(site.pages, site.records, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
@@ -81,7 +81,9 @@ let count = 0
 function rendererOf({ folder }: Code): Worker {
   if (renderer?.folder === folder) return renderer.worker
   void renderer?.worker.terminate()
-  const worker = new Worker(workerFile, { workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href } })
+  const worker = new Worker(workerFiles[0]!, {
+    workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href },
+  })
   worker.unref()
   renderer = { folder, worker }
   return worker

@@ -23,6 +23,8 @@ export interface Question {
   report(fields: Record<string, unknown>): void
   /** Whether pages are sent with their markup. */
   rendersPages: boolean
+  /** For how many milliseconds a visitor waits for the markup. */
+  patience: number
 }
 
 export interface Answer {

@@ -143,6 +143,40 @@ test('pages come with their markup, unless the address wants them empty', async 
   expect(translated).toMatch(/<html lang="pt".*Feito devagar/s)
 })
 
+test('pages come with their own title, tags and status', async () => {
+  const rendering = await startHost({ rendersPages: true })
+  const facts = await Promise.all(
+    ['/home', '/pots/?from=mail', '/ask', '/?lang=toString', '/?lang=pt', '/seconds', '/nowhere'].map(async path => {
+      const response = await fetch(rendering.address + path)
+      const page = await response.text()
+      const original = /rel="canonical" href="(.*?)"/.exec(page)![1]!.replace(rendering.address, '')
+      return [response.status, /<title>(.*?)<\/title>/.exec(page)![1], original, page.includes('content="noindex"')]
+    }),
+  )
+  await rendering.close()
+  const home = 'Salvenna Pottery: stoneware from the hill above the bay'
+  expect(facts).toEqual([
+    [200, home, '', false],
+    [200, 'Pots | Salvenna Pottery', '/pots', false],
+    // A popup above the home page.
+    [200, home, '', false],
+    [200, home, '', false],
+    [200, 'Olaria Salvenna: grés da colina sobre a baía', '?lang=pt', false],
+    // Only members may see it.
+    [403, 'Seconds | Salvenna Pottery', '/seconds', false],
+    [404, 'This page isn’t here | Salvenna Pottery', '/nowhere', true],
+  ])
+})
+
+test('nobody waits for a page that is slow to draw, and later visitors get it', async () => {
+  const site = siteOf([text(`Drawn at ${Date.now()}`, [0, 0, 300, 50])])
+  const rendering = await startHost({ site, rendersPages: true, patience: 0 })
+  const isDrawn = async () => recordIn(await (await fetch(rendering.address)).text(), 'isStreaming')
+  expect(await isDrawn()).toBe(false)
+  await expect.poll(isDrawn).toBe(true)
+  await rendering.close()
+})
+
 test('a page that an unknown program asked for first has all that browsers can do when one comes', async () => {
   const rendering = await startHost({ rendersPages: true })
   const backgroundFor = async (userAgent: string) =>

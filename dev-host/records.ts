@@ -54,7 +54,7 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
     9: kilnWatch,
   }
 }
-const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>
+export const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>
   !Object.hasOwn(guards, pageId) || (guards[pageId] === 'members' && memberId !== undefined)
 
 export function pageRecords(site: Site, visit: Visit): PageRecords {
@@ -119,7 +119,10 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
   }
 }
 
-function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
+/** Search engines get pages without animations, and with markup in place of applications. */
+const isSearchEngine = (userAgent: string): boolean => /bot\b|crawler|spider/i.test(userAgent)
+
+function rendererModel(site: Site, { origin, userAgent, memberId }: Visit): RendererModel {
   const items = siteItems(site)
   const { title = 'My site', languageCode = 'en', contactInfo = {}, mainPage } = items.site
   const mainPageId = String(mainPage).replace('#', '')
@@ -166,7 +169,7 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
       businessName: title,
       categories: { primary: 'business' },
     },
-    seo: false,
+    seo: isSearchEngine(userAgent),
     pageList: {
       pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
         pageId,

@@ -2,18 +2,25 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
+import type { RenderedPage } from '../src/fesk-main/server/main'
 import { siteLanguagesOf, spokenLanguage } from '../src/helpers/visitor/siteLanguages'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { fontFaces } from './fontFaces'
-import { headTags, type Place } from './headTags'
-import type { RenderedPage } from './rendering'
 import { type Site, siteItems } from './siteFolder'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
 const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
+
+export interface Place {
+  pageId: string
+  /** The address that the visitor requested. */
+  address: string
+  /** The page's title, and its tags for search engines. */
+  tags: string
+}
 
 export async function pageShell(
   site: Site,
@@ -52,7 +59,7 @@ ${viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${await fontFaces(site, serviceTopology.staticServerUrl, rendered?.markup)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
-${headTags(site, records, place)}
+${place.tags}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 ${rendered?.markup.includes('-mesh-styles"') ? wholePage : ''}
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}

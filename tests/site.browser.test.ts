@@ -276,7 +276,7 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   const home = {
     title: 'Salvenna Pottery: stoneware from the hill above the bay',
     description: ['Stoneware for every day, made on the hill above the bay.'],
-    canonical: [`${host.address}/`],
+    canonical: [host.address],
     shared: ['Salvenna Pottery: stoneware from the hill above the bay'],
     facts: [],
   }

@@ -1,5 +1,5 @@
-// Draws pages in a worker thread, with a small document that is enough to write markup. It draws one page after the
-// other, because the viewer's code uses the thread's globals.
+// Draws pages in a worker thread, with a small document that is enough to write markup. It gets one page after the other,
+// because the viewer's code uses the thread's globals.
 import { parentPort, workerData } from 'node:worker_threads'
 import { openDocument } from './document.mjs'
 import { openFonts } from './fonts.mjs'
@@ -76,15 +76,13 @@ function fontsOf(folder) {
   return fonts.get(folder)
 }
 
-let last = Promise.resolve()
-parentPort.on('message', ({ id, page }) => {
-  last = last.then(async () => {
-    try {
-      const window = openWindow(page, report => parentPort.postMessage({ id, report }))
-      const { renderPage } = await import(workerData.code)
-      parentPort.postMessage({ id, rendered: JSON.stringify(await renderPage(window, await fontsOf(page.fonts))) })
-    } catch (error) {
-      parentPort.postMessage({ id, error: error?.stack ?? String(error) })
-    }
-  })
+parentPort.on('message', async ({ id, task }) => {
+  try {
+    const window = openWindow(task, report => parentPort.postMessage({ id, report }))
+    const { renderPage } = await import(workerData.code)
+    const rendered = await renderPage(window, { ...task.siteTags, fonts: await fontsOf(task.fonts) })
+    parentPort.postMessage({ id, rendered: JSON.stringify(rendered) })
+  } catch (error) {
+    parentPort.postMessage({ id, error: error?.stack ?? String(error) })
+  }
 })

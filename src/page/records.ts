@@ -374,6 +374,25 @@ export interface WarmupData {
   tpaCompIdToAppId?: Record<string, string>
 }
 
+/** Tags for search engines that only the server knows. */
+export interface SiteTags {
+  rawSeoTags?: RawSeoTags
+  /** Where to ask for the tags of applications in iframes. */
+  tpaSeoInfoServiceUrl?: string
+}
+/** The tags that count for the whole site. */
+export interface RawSeoTags {
+  /** Attributes of meta tags, like `{ name: 'author', content: 'Ana' }`. */
+  metaTags?: readonly Record<string, string>[]
+  ogImageUrl?: string
+  ogTitle?: string
+  ogContentType?: string
+  ogDescription?: string
+  prevLink?: string
+  nextLink?: string
+  facebookAdminId?: string
+}
+
 /** How the server's render went. */
 interface SsrInfo {
   timeSpentInSSR: number

@@ -14,6 +14,7 @@ import {
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import type { SiteTags } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { createBatching } from './batching'
 import type { EditorModels } from './editing'
@@ -23,7 +24,7 @@ import type { AdjustedRecords } from './records'
 import type { Viewer } from './viewer'
 import { createWarmupLibrary } from './warmup'
 
-export interface HostOptions extends HostServices {
+export interface HostOptions extends HostServices, SiteTags {
   window: PageWindow
   records: AdjustedRecords
   flags: ReturnType<typeof flagsOf>

@@ -58,6 +58,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
       model: {
         ...input,
         ...emptyState(),
+        ...pick(options, ['rawSeoTags', 'tpaSeoInfoServiceUrl']),
         ssrModel: { ...input.ssrModel, isPageLeft: window.startWatch?.isPageLeft ?? false },
         mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
         storage: createPlatformStorage(window),

@@ -13,12 +13,6 @@ export interface PlannedStates {
   platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
   vkShareAspect?: { sizes?: Record<string, { width?: number }> }
-  /**
-   * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
-   * applications.
-   */
-  rawSeoTags?: Record<string, unknown>
-  tpaSeoInfoServiceUrl?: string
 }
 
 type Planned = (...args: any[]) => any

@@ -168,6 +168,23 @@ test('pages come with their own title, tags and status', async () => {
   ])
 })
 
+test('a search engine learns what an application in an iframe shows', async () => {
+  const frame = { ...text('', [0, 0, 300, 50]), data: { type: 'TPAWidget', applicationId: 5, widgetId: 'player' } }
+  const tags = { title: 'Kiln opening, the film', 'og:video': 'https://films.example/kiln' }
+  const player = { widgetId: 'player', widgetUrl: '', componentFields: { useSsrSeo: true, tags } }
+  const films = { type: 'public', applicationId: 5, appDefinitionId: 'films', widgets: { player } } as const
+  const rendering = await startHost({
+    site: { ...siteOf([frame]), records: { rendererModel: { clientSpecMap: { 5: films } } } },
+    rendersPages: true,
+  })
+  const pageFor = async (userAgent: string) =>
+    (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text()
+  const [visitor, bot] = [await pageFor('Chrome/150.0.0.0'), await pageFor('Googlebot/2.1')]
+  await rendering.close()
+  expect(bot).toMatch(/<title>Kiln opening, the film<.*"og:video" content="https:\/\/films\.example\/kiln"/s)
+  expect(visitor).toContain('<title>Salvenna Pottery')
+})
+
 test('nobody waits for a page that is slow to draw, and later visitors get it', async () => {
   const site = siteOf([text(`Drawn at ${Date.now()}`, [0, 0, 300, 50])])
   const rendering = await startHost({ site, rendersPages: true, patience: 0 })

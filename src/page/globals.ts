@@ -39,6 +39,8 @@ interface TrustedTypes {
 export interface StartWatch {
   /** Whether the visitor has gone back or forward, so that he wants another page than the server drew. */
   isPageLeft: boolean
+  /** Shows what the hosting service hides until the page is laid out. */
+  reveal(): void
   /** Called when the viewer has drawn the page. */
   pageStands(): void
   /** Called if the viewer fails. Shows what the server drew, or a message. */

@@ -6,6 +6,8 @@ import { holdForms } from './heldForms'
 /** Milliseconds until the message appears. A page that comes later still replaces it. */
 const PATIENCE = 15_000
 const ASK_AGAIN_AFTER = 1000
+/** With these classes the hosting service hides what has no place yet. */
+const hiding = ['prewarmup', 'hiddenTillReady', 'quv-menu-enabled']
 
 export function watchStart(window: PageWindow): void {
   const { document, location, earlyFaults = [] } = window
@@ -17,15 +19,20 @@ export function watchStart(window: PageWindow): void {
   const watch: StartWatch = {
     // The visitor may have gone back or forward before this script ran.
     isPageLeft: earlyFaults.some(({ type }) => type === 'popstate'),
+    reveal() {
+      for (const name of hiding) document.querySelectorAll(`.${name}`).forEach(part => part.classList.remove(name))
+    },
     pageStands() {
       window.clearTimeout(timer)
       hasGivenUp = false
+      watch.reveal()
       sendHeldForm()
     },
     giveUp: () =>
       whenRead(document, () => {
         if (watch.isPageLeft) return location.reload()
         hasGivenUp = true
+        watch.reveal()
         showWithoutViewer(document, watch.tellVisitor)
       }),
     tellVisitor(place) {

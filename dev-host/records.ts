@@ -3,6 +3,7 @@ import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
+import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
 import { documentFile, type Site, siteItems } from './siteFolder'
 
@@ -20,10 +21,10 @@ export interface Visit {
 
 /** Whether the site has members, because some of its pages are guarded. */
 const hasMembers = ({ guards = {} }: Site): boolean => Object.keys(guards).length > 0
-/** An application whose pages show members to each other. */
+/** The router of an application whose pages show members to each other. */
 const memberPages = {
   prefix: 'members',
-  appDefinitionId: 'member-pages',
+  appDefinitionId: memberPagesApp.appDefinitionId,
   pages: {},
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
@@ -52,6 +53,7 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       pixelUrl: '/analytics/visitCounter/told',
     },
     9: kilnWatch,
+    10: memberPagesApp,
   }
 }
 export const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>

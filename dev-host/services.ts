@@ -4,6 +4,7 @@ import type { ApplicationEntry, DataItem } from '../src/page/records'
 import { serviceScript } from './analytics/scripts'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { servedComponent } from './components/route'
+import { memberPage } from './members/pages'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
@@ -16,6 +17,7 @@ const services: Service[] = [
   [/^\/_api\/quv-sm-webapp\/(.+)$/, answerMembers],
   [/^\/api\/quv-sm\/v1\/authorize\//, authorizedPages],
   [/^\/_api\/protected-pages$/, openPage],
+  [/^\/_api\/member-pages\/pages$/, memberPage],
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
   [/^\/_api\/application-tags$/, applicationTags],

@@ -4,7 +4,7 @@ import { ask, askPage } from './ask'
 import { type Part, page } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
-import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
+import { ana, anaPage, guards, memberPages, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { masterPage } from './master'
@@ -28,6 +28,7 @@ export const exampleSite = (): Site => ({
       ask,
       recipes,
       seconds,
+      ana,
     ]),
     home: homePage,
     pots: potsPage,
@@ -39,9 +40,11 @@ export const exampleSite = (): Site => ({
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
+    ana: anaPage,
   }),
   guards,
   folder,
+  tags: { metaTags: [{ name: 'author', content: 'Salvenna Pottery' }], ogImageUrl: 'bay.jpg' },
   records: {
     // Its owner has connected all services that can be connected.
     googleAnalytics: 'UA-10000001-1',
@@ -62,6 +65,7 @@ export const exampleSite = (): Site => ({
       ],
     },
     rendererModel: {
+      routers: { configMap: { members: { pages: memberPages } } },
       sitePropertiesInfo: {
         multilingualInfo: {
           originalLanguage: { languageCode: 'en', locale: 'en-gb' },

@@ -1,4 +1,4 @@
-// Two guarded pages: one has a password, the other is for members.
+// Pages for friends: one has a password, one is for members, and one shows a member.
 import { type Part, page } from './document'
 import type { ExamplePage } from './master'
 import { line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
@@ -21,6 +21,17 @@ export const seconds: ExamplePage = {
   ...pageSize,
   color: 'paper',
 }
+/** The page of a member, at "/members/ana". Only the router opens it. */
+export const ana: ExamplePage = {
+  id: 'ana',
+  title: 'Ana',
+  address: 'ana',
+  description: 'She came for one evening.',
+  ...pageSize,
+  color: 'paper',
+}
+/** The pages that the router of the members' pages shows, by the last part of the address. */
+export const memberPages = { ana: ana.id }
 /** Which pages are guarded, and how. */
 export const guards = { recipes: { password: 'celadon' }, seconds: 'members' } as const
 
@@ -142,3 +153,17 @@ export const secondsPage = story(
     },
   ],
 )
+
+export const anaPage = story(ana, {
+  over: 'FRIENDS OF THE POTTERY',
+  title: 'Ana came for one evening',
+  uri: 'wheel.jpg',
+  lead: 'That was four years ago. She has a key to the side door now, and opinions about handles.',
+  listTitle: 'Her shelf, from the left',
+  list: [
+    ['A first bowl', 'Heavy as a brick. It holds the keys.'],
+    ['Three cups', 'Harbour inside, bare clay outside. The third one got the handle right.'],
+    ['A lid', 'Its pot is still in the kiln.'],
+  ],
+  last: 'Ask her about the lid.',
+})

@@ -347,4 +347,18 @@ export const phrases: Readonly<Record<string, string>> = {
   'Toast. It stands best against a wall. € 38.': 'Torrada. Fica melhor junto a uma parede. 38 €.',
   'Celadon. Nobody has found the flaw yet. € 6.': 'Celadon. Ainda ninguém encontrou o defeito. 6 €.',
   'They wait for you until Sunday.': 'Esperam por si até domingo.',
+  'FRIENDS OF THE POTTERY': 'AMIGOS DA OLARIA',
+  'Ana came for one evening': 'A Ana veio por uma noite',
+  'She came for one evening.': 'Veio por uma noite.',
+  'That was four years ago. She has a key to the side door now, and opinions about handles.':
+    'Foi há quatro anos. Agora tem uma chave da porta lateral, e opiniões sobre asas.',
+  'Her shelf, from the left': 'A prateleira dela, da esquerda',
+  'A first bowl': 'Uma primeira taça',
+  'Heavy as a brick. It holds the keys.': 'Pesada como um tijolo. Guarda as chaves.',
+  'Three cups': 'Três chávenas',
+  'Harbour inside, bare clay outside. The third one got the handle right.':
+    'Porto por dentro, barro nu por fora. À terceira, a asa ficou bem.',
+  'A lid': 'Uma tampa',
+  'Its pot is still in the kiln.': 'O pote dela ainda está no forno.',
+  'Ask her about the lid.': 'Pergunte-lhe pela tampa.',
 }

@@ -2,6 +2,7 @@
 // `viewer/` holds the code that the host needs only once the viewer is loaded.
 export { createHostModel, type HostModelInstance } from './hostModel'
 export { createLoadingLibrary, type LoadingOptions } from './loading'
+export { isOtherPageDrawn } from './navigation'
 export type { LoadedPage } from './pageRecord'
 export { createRouterLibrary } from './routers'
 export type { FetchFunction, HostServices, ModuleLoader, Redirect } from './services'

@@ -2,7 +2,7 @@
 import { pick } from 'es-toolkit'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
-import type { HostInstance } from '../../host-model'
+import { type HostInstance, isOtherPageDrawn } from '../../host-model'
 import {
   addPageStructureAndData,
   createFetchAndRequireLibrary,
@@ -54,12 +54,13 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
 
   function createViewer(host: HostInstance): FeskInstance {
     const input = viewerInputOf(host)
+    const isPageLeft = window.startWatch?.isPageLeft || host.$read(isOtherPageDrawn)
     const viewer = buildViewer({
       model: {
         ...input,
         ...emptyState(),
         ...pick(options, ['rawSeoTags', 'tpaSeoInfoServiceUrl']),
-        ssrModel: { ...input.ssrModel, isPageLeft: window.startWatch?.isPageLeft ?? false },
+        ssrModel: { ...input.ssrModel, isPageLeft },
         mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
         storage: createPlatformStorage(window),
         initialClientSpecMap: records.initialClientSpecMap,

@@ -9,6 +9,7 @@ import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { fontFaces } from './fontFaces'
 import { type Site, siteItems } from './siteFolder'
+import { textsWithoutScripts, viewerTexts } from './viewerTexts'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
@@ -70,14 +71,28 @@ ${embeds('head')}
 </head>
 <body${device}>
 ${globals(late)}
-<script id="quv-first-paint">${code.body}</script>
+<script id="quv-first-paint"${messages(language)}>${code.body}</script>
 ${embeds('bodyStart')}
+${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
 ${withMenus(rendered?.markup ?? '', code)}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
 ${embeds('bodyEnd')}
 </body>
 </html>
 `
+}
+
+/** The message about a page that doesn't load, in the page's language. */
+function messages(language: string): string {
+  const { Navigation_Failed: failed, Navigation_Try_Again: again } = viewerTexts[language]?.['ariaLabels'] ?? {}
+  return failed && again ? ` data-failed="${attribute(failed)}" data-again="${attribute(again)}"` : ''
+}
+
+/** A page that only the browser can draw. Guarded pages are always like this. */
+function noScripts(language: string, home = '/'): string {
+  const [line, link] = textsWithoutScripts(language)
+  const style = 'padding:20vh 10vw;font:20px sans-serif;text-align:center'
+  return `<noscript><p style="${style}">${text(line)}<br><a style="text-decoration:underline" href="${attribute(home)}">${text(link)}</a></p></noscript>`
 }
 
 /**

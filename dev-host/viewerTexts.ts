@@ -21,6 +21,12 @@ const ariaLabels: Texts = {
   Gallery_AriaLabel_Play: 'Reproduzir',
   Gallery_AriaLabel_Pause: 'Pausa',
   Gallery_AriaLabel_ShowMore: 'Mostrar mais',
+  Navigation_Failed: 'Esta página não carregou.',
+  Navigation_Try_Again: 'Tentar de novo',
+  Gallery_GoToLink: 'Abrir a ligação',
+  MediaZoom_AriaLabel_previous: 'anterior',
+  MediaZoom_AriaLabel_next: 'seguinte',
+  MediaZoom_AriaLabel_close: 'fechar',
   SlideShow_AriaLabel_Previous: 'Anterior',
   SlideShow_AriaLabel_Next: 'Seguinte',
   SlideShow_AriaLabel_Slideshow: 'Apresentação',
@@ -89,6 +95,13 @@ const dialogs: Texts = {
   No_Permission_Intro: 'A sua conta não a pode abrir. Pode entrar com outra.',
   No_Permission_Switch: 'Mudar de conta',
 }
+
+/** What the host itself says in a page that comes without markup, to visitors without scripts. */
+const withoutScripts: Record<string, readonly [text: string, link: string]> = {
+  en: ['This page needs scripts, and your browser doesn’t run them.', 'Go to the home page'],
+  pt: ['Esta página precisa de scripts, e o seu navegador não os executa.', 'Ir para a página inicial'],
+}
+export const textsWithoutScripts = (language: string) => withoutScripts[language] ?? withoutScripts['en']!
 
 export const viewerTexts: Readonly<Record<string, Readonly<Record<string, Texts>>>> = {
   pt: {

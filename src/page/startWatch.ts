@@ -11,6 +11,8 @@ const hiding = ['prewarmup', 'hiddenTillReady', 'quv-menu-enabled']
 
 export function watchStart(window: PageWindow): void {
   const { document, location, earlyFaults = [] } = window
+  // The server can write the message in the page's language.
+  const { failed = 'This page didn’t load.', again = 'Try again' } = document.currentScript?.dataset ?? {}
   const pathNow = () => location.href.split('#')[0]
   const writtenFor = pathNow()
   let hasGivenUp = false
@@ -41,9 +43,9 @@ export function watchStart(window: PageWindow): void {
       message.setAttribute('role', 'alert')
       message.style.cssText = 'padding:20vh 10vw;font:20px sans-serif;text-align:center;color:#222;background:#fff'
       button.style.cssText = 'display:block;margin:1em auto;padding:.5em 1.5em;border:1px solid;border-radius:4px'
-      button.textContent = 'Try again'
+      button.textContent = again
       button.onclick = () => location.reload()
-      message.append('This page didn’t load.', button)
+      message.append(failed, button)
       place.append(message)
     },
   }

@@ -6,6 +6,7 @@ import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../view-model/site/addresses'
+import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { TOP } from '../../view-model/structure/places'
@@ -79,7 +80,7 @@ export function showFailure(this: ViewerSite): void {
   }
   const tryAgain = (): void =>
     failed?.historyEntry ? this.$call('goToEntry', failed.historyEntry) : start(this, failed!)
-  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain)
+  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain, this.$read(translateAriaLabel))
 }
 
 const INTERACTION = 'page-navigation'

@@ -146,7 +146,16 @@ test('pages come with their markup, unless the address wants them empty', async 
 test('pages come with their own title, tags and status', async () => {
   const rendering = await startHost({ rendersPages: true })
   const facts = await Promise.all(
-    ['/home', '/pots/?from=mail', '/ask', '/?lang=toString', '/?lang=pt', '/seconds', '/nowhere'].map(async path => {
+    [
+      '/home',
+      '/pots/?from=mail',
+      '/ask',
+      '/?lang=toString',
+      '/?lang=pt',
+      '/seconds',
+      '/nowhere',
+      '/nowhere?lang=pt',
+    ].map(async path => {
       const response = await fetch(rendering.address + path)
       const page = await response.text()
       const original = /rel="canonical" href="(.*?)"/.exec(page)![1]!.replace(rendering.address, '')
@@ -165,6 +174,7 @@ test('pages come with their own title, tags and status', async () => {
     // Only members may see it.
     [403, 'Seconds | Salvenna Pottery', '/seconds', false],
     [404, 'This page isn’t here | Salvenna Pottery', '/nowhere', true],
+    [404, 'Esta página não está aqui | Salvenna Pottery', '/nowhere?lang=pt', true],
   ])
 })
 

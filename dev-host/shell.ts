@@ -91,8 +91,8 @@ function messages(language: string): string {
 /** A page that only the browser can draw. Guarded pages are always like this. */
 function noScripts(language: string, home = '/'): string {
   const [line, link] = textsWithoutScripts(language)
-  const style = 'padding:20vh 10vw;font:20px sans-serif;text-align:center'
-  return `<noscript><p style="${style}">${text(line)}<br><a style="text-decoration:underline" href="${attribute(home)}">${text(link)}</a></p></noscript>`
+  const way = `<a style="text-decoration:underline" href="${attribute(home)}">${text(link)}</a>`
+  return `<noscript><p style="padding:20vh 10vw;font:20px sans-serif;text-align:center">${text(line)}<br>${way}</p></noscript>`
 }
 
 /**

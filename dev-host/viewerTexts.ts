@@ -107,6 +107,17 @@ export const viewerTexts: Readonly<Record<string, Readonly<Record<string, Texts>
   pt: {
     ariaLabels,
     dialogMixinTranslations: dialogs,
+    errorPages: {
+      Home: 'Ir para a página inicial',
+      '403dp_Title': 'Esta página é privada',
+      '403dp_Text': 'Precisa de autorização para a ver.',
+      '404dp_Title': 'Esta página não está aqui',
+      '404dp_Text': 'Pode ter mudado de lugar, ou o endereço tem um erro.',
+      '500dp_Title': 'Esta página não carregou',
+      '500dp_Text': 'Tente de novo dentro de momentos.',
+      uknownerrordp_Title: 'Algo correu mal',
+      uknownerrordp_Text: 'Tente de novo dentro de momentos.',
+    },
     loginButtonTranslations: {
       Login_Button_Sign_In: 'Entrar',
       Login_Button_Sign_Out: 'Sair',

@@ -18,6 +18,7 @@ import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary, updateHistory } from './history'
 import type { HostOptions } from './init'
 import { createPlatformStorage } from './platformStorage'
+import { followReleases } from './releases'
 import { createVisitorLibrary } from './visitor'
 
 export interface ViewerOptions {
@@ -92,6 +93,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         const feskInstance = createViewer(this)
         Object.assign(window, { feskInstance })
         this.setFeskInstance(feskInstance)
+        if (!options.isOnServer) followReleases(window, this)
       } catch (error) {
         onFatal(error)
       }

@@ -1,6 +1,13 @@
 // What the host needs only once there is a viewer. This code is loaded with the viewer's, so that the host itself
 // starts early.
-export { currentUrl, infosOfAddress, navigationUrl, resolvedSiteData, resolveNavigationInfo } from '../navigation'
+export {
+  currentUrl,
+  infosOfAddress,
+  navigationInfos,
+  navigationUrl,
+  resolvedSiteData,
+  resolveNavigationInfo,
+} from '../navigation'
 export { flattenStructure } from '../pageRecord'
 export { getPackagesForComponent, isServedAlone } from './componentPackages'
 export { errorPageDocument, errorPageTexts } from './errorPages'

@@ -256,6 +256,20 @@ test('what the frame shows on some pages only comes and goes with them', async (
   await offer.waitFor({ state: 'detached' })
 })
 
+test('a page printed at its top has all its pictures and backgrounds', async () => {
+  const { page } = await visit('/')
+  const missing = () =>
+    page.evaluate(
+      () =>
+        [...document.querySelectorAll<HTMLElement>('main quv-bg-image, main img')].filter(picture =>
+          picture instanceof HTMLImageElement ? !picture.naturalWidth : !picture.style.backgroundImage,
+        ).length,
+    )
+  expect(await missing()).toBeGreaterThan(0)
+  await page.pdf()
+  expect(await missing()).toBe(0)
+})
+
 test('the tab and the tags for search engines follow the visitor', async () => {
   const { page } = await visit('/')
   const read = () =>

@@ -18,6 +18,8 @@ const ariaLabels: Texts = {
   QuickActionBar_Findus: 'Como chegar',
   Gallery_AriaLabel_Previous: 'Anterior',
   Gallery_AriaLabel_Next: 'Seguinte',
+  Gallery_AriaLabel_left: 'Mostrar imagens à esquerda',
+  Gallery_AriaLabel_right: 'Mostrar imagens à direita',
   Gallery_AriaLabel_Play: 'Reproduzir',
   Gallery_AriaLabel_Pause: 'Pausa',
   Gallery_AriaLabel_ShowMore: 'Mostrar mais',

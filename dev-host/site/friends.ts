@@ -163,6 +163,9 @@ export const anaPage = story(ana, {
   list: [
     ['A first bowl', 'Heavy as a brick. It holds the keys.'],
     ['Three cups', 'Harbour inside, bare clay outside. The third one got the handle right.'],
+    ['A plate', 'For the cat. The cat has not been asked.'],
+    ['Salt pig', 'Toast, with a thumb print on the left ear.'],
+    ['A vase', 'It leans towards the window, like everybody here.'],
     ['A lid', 'Its pot is still in the kiln.'],
   ],
   last: 'Ask her about the lid.',

@@ -358,6 +358,11 @@ export const phrases: Readonly<Record<string, string>> = {
   'Three cups': 'Três chávenas',
   'Harbour inside, bare clay outside. The third one got the handle right.':
     'Porto por dentro, barro nu por fora. À terceira, a asa ficou bem.',
+  'A plate': 'Um prato',
+  'For the cat. The cat has not been asked.': 'Para o gato. Ninguém perguntou ao gato.',
+  'Salt pig': 'Saleiro',
+  'Toast, with a thumb print on the left ear.': 'Torrada, com uma dedada na orelha esquerda.',
+  'It leans towards the window, like everybody here.': 'Inclina-se para a janela, como toda a gente aqui.',
   'A lid': 'Uma tampa',
   'Its pot is still in the kiln.': 'O pote dela ainda está no forno.',
   'Ask her about the lid.': 'Pergunte-lhe pela tampa.',

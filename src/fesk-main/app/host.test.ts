@@ -211,7 +211,10 @@ test('in the preview, a failing router of the first page is asked only once', as
 test('"back" and "forward" ask the router again, but a jump within the page doesn\'t', async () => {
   const location = new URL('/events/may', origin)
   let changed = (_: object): void => {}
-  const window = { location, addEventListener: (_: string, listener: typeof changed) => (changed = listener) }
+  const addEventListener = (type: string, listener: typeof changed): void => {
+    if (type === 'popstate') changed = listener
+  }
+  const window = { location, addEventListener }
   const site = await openSite('', { answer: byRouter({ result: { page: 'home' } }), window })
   const visit = async (path: string) => {
     location.href = origin + path

@@ -28,16 +28,16 @@ const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stri
 
 function keyOf(site: Site): string {
   const files = workerFiles.map(file => readFileSync(file, 'utf8'))
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records, site.tags, fontFiles(site), files)
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records, site.tags, site.guards, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
 }
 
 type Drawn = RenderedPage | Redirect | undefined
 
-/** Pages that are being drawn, by the file in which they are kept, and those that have just failed. */
+/** Pages that are being drawn, by the file in which they are kept, and those that have just failed or were slow. */
 const drawings = new Map<string, { since: number; page: Promise<Drawn> }>()
-/** For this many milliseconds, a page that failed isn't tried again. */
+/** For this many milliseconds, such a page isn't drawn again. */
 const PAUSE = 60_000
 
 /**
@@ -55,7 +55,8 @@ export async function renderedPage(site: Site, code: Code, records: PageRecords,
   if (!drawings.has(key)) {
     drawings.set(key, drawing)
     void drawing.page.then(async page => {
-      if (!page) await wait(PAUSE, undefined, { ref: false })
+      const isSlow = Date.now() - drawing.since > visit.patience
+      if (!page || isSlow) await wait(PAUSE, undefined, { ref: false })
       drawings.delete(key)
     })
   }
@@ -83,7 +84,7 @@ async function drawn(site: Site, code: Code, records: PageRecords, visit: Visit,
 
 /** Routers can answer otherwise at any time, and unknown addresses are without number. */
 const mayKeep = (page: RenderedPage | Redirect): boolean =>
-  'markup' in page && page.status === 200 && !page.warmupData.rootNavigationInfo.routerDefinition
+  'markup' in page && [200, 403].includes(page.status) && !page.warmupData.rootNavigationInfo.routerDefinition
 
 /** The font files with their sizes. Drawn pages depend on them. */
 function fontFiles({ folder }: Site): unknown[] {

@@ -70,9 +70,7 @@ export interface ConsentPolicyManager {
     /** The site's address. */
     baseUrl?: string
     /** The site's default, as long as the visitor hasn't chosen. */
-    consentPolicy?: ConsentCategories | undefined
-    /** What is allowed if neither site nor visitor has decided. */
-    readonly openPolicy: ConsentCategories
+    consentPolicy: ConsentCategories
     /** Whether the page has an address of the hosting service. */
     readonly isOwnHost: boolean
   }

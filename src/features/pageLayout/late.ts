@@ -136,9 +136,7 @@ export const layOutMarkup = (site: ViewerSite, document: Document, textHeight?: 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,
   isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
-  consent: $read(isOpen, 'bv_consentPolicy')
-    ? ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager
-    : undefined,
+  consent: ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager,
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 

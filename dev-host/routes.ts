@@ -57,11 +57,13 @@ function askedDocument(question: Question): Answer {
   return document(question, pageCompId ?? `${pageId}.json`)
 }
 
+const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
+
 /** Finds a page document by the page's id or by its file name. */
 function document({ site }: Question, name: string): Answer {
   const id = documentNamed(site, name)
   if (id === undefined) throw new Refusal(404, `There is no page document ${name}.`)
-  return json(site.pages[id])
+  return json(site.pages[id], { isPersonal: isGuarded(site, id) })
 }
 
 const types: Record<string, string> = {
@@ -110,13 +112,14 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   }
   const pageId = drawn?.warmupData.rootNavigationInfo.pageId ?? pageAt(path, records.rendererModel)
   // A guarded page is only drawn in the browsers of those who may see it.
-  const isForAll = !memberId && !Object.hasOwn(site.guards ?? {}, pageId)
+  const isForAll = !memberId && !isGuarded(site, pageId)
   const isWelcome = drawn?.status === 403 && mayOpen(site, pageId, memberId)
   const place = { pageId, address: asked, tags: drawn?.tags ?? '' }
   return {
     type: 'text/html',
     status: (!isWelcome && drawn?.status) || 200,
     body: await pageShell(site, records, code, place, isForAll ? drawn : undefined),
+    isPersonal: !isForAll,
   }
 }
 

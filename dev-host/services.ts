@@ -43,7 +43,7 @@ const services: Service[] = [
 export function serve(question: Question): Answer {
   for (const [address, answer] of services) {
     const found = address.exec(question.path)
-    if (found) return answer(question, found[1] ?? '')
+    if (found) return { isPersonal: /^\/_?api\//.test(question.path), ...answer(question, found[1] ?? '') }
   }
   throw new Refusal(404, `No service answers at ${question.path}.`)
 }

@@ -26,8 +26,9 @@ import { LoginButton, LoginSocialBar } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
 import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
+import { watchSession } from './session'
 import { askProvider, logInThrough, providers } from './social'
-import { english } from './texts'
+import { english, GENERAL_ERROR } from './texts'
 
 export { showAuthenticationDialog } from './closing'
 export { authorizePages, fetchMemberDetails } from './details'
@@ -79,6 +80,7 @@ const customDialog = effect(
 )
 const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
+const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
 const grants = effect(
   'authorizeMemberPages',
   $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
@@ -103,6 +105,7 @@ const notices = value(($): Record<string, object> => {
       'siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE',
     ),
     siteowner: notice('SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_TITLE', 'SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_MESSAGE'),
+    stillLoggedIn: notice('SMLogout_Failed_Title', GENERAL_ERROR),
     resetPasswordNewPassword: {
       ...notice('siteMembersTranslations_Reset_Password_Sucess_Title', ''),
       onButtonClick: $(goToLogin),
@@ -231,5 +234,5 @@ export default part({
   components,
   layouters,
   addedComponents,
-  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, grants],
+  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, grants],
 })

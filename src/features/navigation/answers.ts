@@ -89,7 +89,9 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, request)
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
-  if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
+  // The page that is open may get another address, even if its content is still closed.
+  const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
+  if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
     // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
     // again.
     void site.$load(members)

@@ -33,7 +33,7 @@ export const numbers = 'ids?|skus?|price|amount|revenue|total|tax|shipping|disco
 /** Such a name with its value, or with its list of values, in JSON: `"skus":["4711-0815-42","4711-0815-43"]`. */
 const namedNumber = String.raw`(?:${numbers})[\\"']*[:=][\\"']*[\[\\"'\d.,-]+`
 /** An amount like "120000.50", "1,200.50" or "1 200,50". */
-const amount = String.raw`[1-9](?:\d*[.,]\d\d?|\d{0,2}(?:[ ,]\d{3})+\.\d\d|\d{0,2}(?:[ .]\d{3})+,\d\d)(?![\w-]|[.,]\d)`
+const amount = String.raw`[1-9](?:\d*[.,]\d\d?|\d{0,2}(?:[ ,]\d{3}){1,4}\.\d\d|\d{0,2}(?:[ .]\d{3}){1,4},\d\d)(?![\w-]|[.,]\d)`
 /** A date like "2026-12-23", "23.12.2026" or "12/23/2026", without more digits behind it. */
 const date = String.raw`(?:(?:19|20)\d\d(?<a>[-./])[01]?\d\k<a>[0-3]?\d|[0-3]?\d(?<b>[-./])[0-3]?\d\k<b>(?:19|20)\d\d)(?![\w-]|\.\d)`
 /**

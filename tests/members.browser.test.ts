@@ -2,9 +2,9 @@
 
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
+import { exampleSite, type Host, siteOf, startHost, tryOut } from '../dev-host'
 import type { Mail } from '../dev-host/members/accounts'
-import { openPage, takeConsole } from './browser'
+import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -150,6 +150,28 @@ test("a new password for a members' page takes its token out of the address", as
   await expect.poll(() => page.url()).toBe(`${own.address}/seconds`)
   await page.reload()
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
+})
+
+test('on phones the menu has the log-in, and makes room for its dialog', async () => {
+  const bar = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
+  const data = { type: 'TinyMenu', menuRef: '#CUSTOM_MAIN_MENU', loginSocialBarRef: bar }
+  const site = siteOf([{ id: 'menu', style: 'loginBar', box: undefined, mobile: [260, 20, 40, 40], data }])
+  const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
+  const menu = { componentType: 'wysiwyg.viewer.components.mobile.TinyMenu', skin, styleId: '' }
+  Object.assign(site.pages['home']!.structure.mobileComponents![0]!, menu)
+  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage(phone)
+  await page.goto(own.address)
+  const open = page.locator('#menumenuButton')
+  await open.click()
+  await page.locator('#menu').getByRole('button', { name: 'Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await open.click()
+  await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
 test('a log-in bar that was designed too narrow makes room, and its list stays on the page', async () => {

@@ -5,7 +5,7 @@ import { renderLink } from '../../helpers/addresses/links'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
 import { type Layouter, setStyle } from '../../layout/layouter'
-import { record, type Source, value } from '../../model-runtime'
+import { mergeRecords, record, type Source, value } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -22,8 +22,9 @@ import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
-import { LoginButton, LoginSocialBar } from './LoginSocialBar'
+import { LoginButton, LoginSocialBar, TinyMenuMemberSection } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
+import { menuSections } from './menuSection'
 import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
 import { watchSession } from './session'
@@ -37,7 +38,7 @@ export { reportMembers } from './reports'
 
 export const components = [
   ...rowsOf(memberDialogs).map(row => ({ ...row, skins: memberDialogSkins })),
-  ...rowsOf([LoginButton, LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
+  ...rowsOf([LoginButton, LoginSocialBar, TinyMenuMemberSection]).map(row => ({ ...row, skins: loginBarSkins })),
 ]
 
 const NAME_ROOM = 60
@@ -222,13 +223,15 @@ const dialogProps = value($ => {
   }
 })
 
-export const addedComponents = record($ => {
+const dialog = record($ => {
   const node = own(dialogNodes, $(memberDialog))
   if (!node || $(isServerLook) || $(customPageNavigation)) return {}
   return ownedBy('SiteMembersAspect', {
     [node.id]: { structure: { ...node, type: 'Component' }, props: $(dialogProps) },
   })
 })
+
+export const addedComponents = record($ => mergeRecords($(dialog), $(menuSections)))
 
 export default part({
   components,

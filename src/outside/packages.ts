@@ -2,6 +2,7 @@
 import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
 import { registerZooms } from '../features/zoom/package'
+import { animationProperties, create, validateSchema } from './animations/instance'
 import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
@@ -20,6 +21,7 @@ export const packages = {
   get imageZoom() {
     return registerZooms()
   },
+  'dorvo-animations': { create, animationProperties, validateSchema },
   coreUtils,
   warmupUtils,
   componentsCore,

@@ -5,6 +5,7 @@ import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
 
 interface LoadError extends Error {
@@ -42,7 +43,8 @@ function askAnonymously(script: HTMLScriptElement): void {
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: PageWindow) {
-  const { packages, outsideLibrary, connectReports } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports, props } = await import('../../outside')
+  addProps(props)
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
   connectReports(window)

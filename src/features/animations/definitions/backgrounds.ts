@@ -12,14 +12,14 @@ import {
 } from './definition'
 import { clipTo, wholeClip } from './geometry'
 
-const through = ({ height = 0 }: Measures, screen: number): number => screen + height
+export const through = ({ height = 0 }: Measures, screen: number): number => screen + height
 const halfWay = ({ height = 0, top = 0 }: Measures, screen: number, site: number): number =>
   Math.min(site - top, (screen + height) / 2, 0.9 * screen)
 const wholePage = (_: Measures, screen: number, site: number): number => Math.max(0, site - screen)
 
 type Build = (stage: Stage) => readonly Movement[]
-type More = Pick<AnimationProperties, 'getMaxTravel'>
-const effect = (own: Schema, more: More, movements: Build): Definition => ({
+export type More = Pick<AnimationProperties, 'getMaxTravel'>
+export const effect = (own: Schema, more: More, movements: Build): Definition => ({
   properties: {
     hideOnStart: false,
     groups: ['animation', 'background'],
@@ -31,7 +31,7 @@ const effect = (own: Schema, more: More, movements: Build): Definition => ({
 })
 
 /** A movement during a part of the way, from one share of it to another. */
-const between = (
+export const between = (
   { duration, delay }: Stage,
   [start, end]: readonly [number, number],
   ease: string,
@@ -53,7 +53,7 @@ const drift = (stage: Stage, [from, to] = wayOf(stage), ease = 'none'): Movement
   between(stage, [0, 1], ease, { from: { y: from }, to: { y: to } })
 
 /** How much nearer an element must be to look larger by this factor, seen from 100 pixels. */
-const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
+export const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
 /**
  * Brings the picture nearer. `eyes` is the height of the visitor's eyes above or below its middle, at start and end.
  */

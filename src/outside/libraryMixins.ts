@@ -1,4 +1,6 @@
 // The mixins of the component library, by the names that external packages know.
+
+import { buttonMixin } from '../components/basic/SiteButton'
 import {
   animatableMixin,
   baseComp,
@@ -24,6 +26,7 @@ export const libraryMixins = {
   animatableMixin,
   animationsMixin,
   baseCompMixin: baseComp,
+  buttonMixin,
   compActionMixin,
   compStateMixin,
   fixedPositionContainerMixin,

@@ -1,6 +1,8 @@
 // Offers our helpers to external packages, under the names and with the arguments that these packages expect. Our own
 // code imports the helpers directly.
 import { cloneDeep } from 'es-toolkit'
+import { uniqueId } from 'es-toolkit/compat'
+import { getItemHeight, getItemPosition, getItemSize } from '../features/galleries/geometry'
 import {
   address,
   decoded,
@@ -82,6 +84,21 @@ export const sharedUtilities = {
     deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain),
   },
   objectUtils: { cloneDeep },
+  stringUtils: {
+    startsWith: (text: string, prefix: string) => text.startsWith(prefix),
+    isTrue: (value: unknown) => value === true || value === 'true',
+  },
+  guidUtils: { getUniqueId: (prefix = '') => uniqueId(prefix) },
+  matrixCalculations: {
+    getItemWidth: (margin: number, columns: number, width: number, widthDiff = 0) =>
+      getItemSize({ width, height: 0 }, { margin, columns, widthDiff, rows: 1 }).width,
+    getItemHeight: (margin: number, height: number, rows: number, heightDiff = 0) =>
+      getItemHeight(height, { margin, rows, heightDiff }),
+    getItemPosition: (index: number, width: number, height: number, margin: number, columns: number) =>
+      getItemPosition(index, { width, height }, { margin, columns }),
+    getAvailableRowsNumber: (most: number, columns: number, count: number) =>
+      Math.min(most, Math.ceil(count / columns)),
+  },
   dataUtils: {
     getChildrenData: ({ mobileComponents, components, children }: Record<string, unknown>, isMobile?: boolean) =>
       (isMobile && mobileComponents) || components || children || [],

@@ -16,6 +16,7 @@ import { loggingUtils, maxScrollHandler, trackingReporter } from './logging'
 import { multilingual } from './multilingual'
 import { compAlignmentUtils, measurerUtils, positionAndSize, touchMediaZoomUtils } from './placement'
 import { dataRefs, dataResolver, flatStructureUtil, SiteData, siteDataUtils, structuresDescription } from './siteData'
+import { tpaWarmup } from './tpaWarmup'
 import { sharedUtilities } from './utilities'
 
 /** Objects that packages want to protect from changes. They are frozen together when `start` is called. */
@@ -23,6 +24,14 @@ const frozenLater: object[] = []
 const sessionFreezer = {
   freeze: (table: object): void => void frozenLater.push(table),
   start: (): void => frozenLater.forEach(Object.freeze),
+}
+
+type Measure = (...args: any[]) => unknown
+const proxies: Record<string, Measure> = {}
+/** Measures of components that stand for others until those have loaded. */
+const proxyLayoutRegistrar = {
+  registerCustomMeasure: (type: string, measure: Measure): void => void (proxies[type] = measure),
+  getProxiesToMeasure: () => proxies,
 }
 
 class MobileDeviceAnalyzer {
@@ -55,6 +64,8 @@ export const warmupUtils = {
   positionAndSize,
   measurerUtils,
   layoutAPI,
+  proxyLayoutRegistrar,
+  tpaWarmup,
   sessionFreezer,
   multilingual,
   MobileDeviceAnalyzer,

@@ -10,7 +10,7 @@ import {
 import type { DataItem } from '../../page/records'
 
 /** A mixin for all kinds of buttons, with the style of the label. */
-const buttonMixin = defineMixin({
+export const buttonMixin = defineMixin({
   mixins: [textScaleMixin],
   members: {} as { shouldResetHeights?: boolean },
   propTypes: {

@@ -191,5 +191,5 @@ function runLayout(site: ViewerSite): void {
 export default part({
   anchorsByPage,
   effects: [keepLastAnchors, nextRun, afterResize, textSize, heightForParent, newLayouters],
-  shared: { layOutMarkup },
+  shared: { layOutMarkup, runLayout, siteOf, layoutersFor },
 })

@@ -62,7 +62,9 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   // could not render each other's elements.
   const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  for (const [name, module] of Object.entries(await loadOutsidePackages(window))) define!(name, () => module)
+  const packages: Readonly<Record<string, unknown>> = await loadOutsidePackages(window)
+  // Some modules register their components when they are read, so we read each one when a package asks for it.
+  for (const name of Object.keys(packages)) define!(name, () => packages[name])
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error

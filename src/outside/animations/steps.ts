@@ -1,4 +1,5 @@
 // Animations that only external packages ask for: the steps from which they build effects of their own.
+import { depthOf } from '../../features/animations/definitions/backgrounds'
 import { type Definition, type Schema, type Stage, timed } from '../../features/animations/definitions/definition'
 import { clipTo, wholeClip } from '../../features/animations/definitions/geometry'
 import type { Frame } from '../../features/animations/frames'
@@ -80,8 +81,6 @@ const along = (axis: 'x' | 'y'): Definition =>
     return [within(stage, { start, end, ease }, { [axis]: from }, { [axis]: to })]
   })
 
-/** How much nearer an element must be to look larger by this factor, seen from 100 pixels. */
-const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
 const near = (scale: number): Frame => ({ z: depthOf(scale), perspective: 100 })
 const given = (values: Record<string, unknown>, names: readonly string[]): Frame =>
   Object.fromEntries(names.filter(name => values[name] !== undefined).map(name => [name, values[name]]))

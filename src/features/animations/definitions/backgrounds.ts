@@ -12,14 +12,14 @@ import {
 } from './definition'
 import { clipTo, wholeClip } from './geometry'
 
-export const through = ({ height = 0 }: Measures, screen: number): number => screen + height
+const through = ({ height = 0 }: Measures, screen: number): number => screen + height
 const halfWay = ({ height = 0, top = 0 }: Measures, screen: number, site: number): number =>
   Math.min(site - top, (screen + height) / 2, 0.9 * screen)
 const wholePage = (_: Measures, screen: number, site: number): number => Math.max(0, site - screen)
 
 type Build = (stage: Stage) => readonly Movement[]
-export type More = Pick<AnimationProperties, 'getMaxTravel'>
-export const effect = (own: Schema, more: More, movements: Build): Definition => ({
+type More = Pick<AnimationProperties, 'getMaxTravel'>
+const effect = (own: Schema, more: More, movements: Build): Definition => ({
   properties: {
     hideOnStart: false,
     groups: ['animation', 'background'],
@@ -31,7 +31,7 @@ export const effect = (own: Schema, more: More, movements: Build): Definition =>
 })
 
 /** A movement during a part of the way, from one share of it to another. */
-export const between = (
+const between = (
   { duration, delay }: Stage,
   [start, end]: readonly [number, number],
   ease: string,

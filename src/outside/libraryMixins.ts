@@ -21,6 +21,7 @@ import {
   validatableWithSyncMixin,
 } from '../componentsCore'
 import { animationsMixin } from './animations/animationsMixin'
+import { textCompMixin } from './textUtils'
 
 export const libraryMixins = {
   animatableMixin,
@@ -37,6 +38,7 @@ export const libraryMixins = {
   scrollMixin,
   skinBasedComp,
   skinInfoMixin,
+  textCompMixin,
   textScaleMixin,
   timersMixins: { timeoutsMixin, intervalsMixin },
   validatableMixin,

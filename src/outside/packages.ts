@@ -11,10 +11,14 @@ import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
+import { thirdPartyAnalytics } from './integrations'
 import { layoutPackage, layoutUtilsPackage } from './layout/runs'
 import { libraryMixins } from './libraryMixins'
+import { libraryUtils } from './libraryUtils'
 import { mobileLayoutUtils } from './mobileLayout'
+import { domSanitizer, hostComponents, siteComponents } from './siteModules'
 import { exportsByName, fixInvalidStyles, skins, skinUtils, styleNodeUtils } from './skinModules'
+import { textComponentsUtils } from './textUtils'
 
 interface Updating {
   props: Record<'setRuntimeCompData' | 'setRuntimeCompProps', (id: string, changes: object) => unknown> & { id: string }
@@ -36,6 +40,13 @@ const ownPackages = {
   warmupUtils,
   componentsCore,
   mobileLayoutUtils,
+  thirdPartyAnalytics,
+  'quv-dom-sanitizer': domSanitizer,
+  'fesk-components': hostComponents,
+  components: siteComponents({
+    registerChecker: componentsCore.dataRequirementsCheckerRegistrar.registerCheckerForCompType,
+    getRequest: (...request) => coreUtils.translationsLoader.getRequest(...request),
+  }),
   'dorvo-components': {
     ...componentLibrary,
     mixins: libraryMixins,
@@ -53,8 +64,10 @@ const ownPackages = {
       collectFontsFromLoadedCompStyles,
       styleNodeUtils,
       fixInvalidStyles,
+      textComponentsUtils,
+      ...libraryUtils,
     },
-    constants: { SITE: coreUtils.siteConstants },
+    constants: { SITE: coreUtils.siteConstants, MEDIA: coreUtils.mediaConsts },
     get components() {
       return everydayTable()
     },

@@ -16,7 +16,7 @@ const published: Readonly<Record<string, string>> = {
     'socialCounterDatabaseAPI getPackagesForComponent allPackages packagesToCallbacks ' +
     'getPackagesToCallbacksForComponent getAllPackagesForAllComponents getCallbackForRequiredPackage browserUtils ' +
     'urlUtils cookieUtils stringUtils guidUtils siteConstants constants imageUtils svgFilters matrixCalculations ' +
-    'mediaZoomCalculations displayedOnlyStructureUtil validationUtils objectUtils dataUtils svgUtils fragment cssUtils ' +
+    'mediaConsts containerBackgroundUtils matrixScalingCalculations mediaZoomCalculations displayedOnlyStructureUtil validationUtils objectUtils dataUtils svgUtils fragment cssUtils ' +
     'fonts xssUtils hashUtils',
   'coreUtils.mobileUtils': 'getMobileFontSize convertFontSizeToMobile getMinFontSize buildDeepStructure',
   'coreUtils.layoutAnchors':
@@ -25,12 +25,25 @@ const published: Readonly<Record<string, string>> = {
     'MASTER_PAGES_SECTIONS getMasterPageSections getMasterPageChildrenSegregateByIsSection shouldApplyMobileTightLayout',
   'coreUtils.integrations': 'storageBridgeWrapper lumbraAnalytics fullStory ravenUtils',
   warmupUtils:
-    'SiteData SiteDataPrivates siteDataUtils tpaWarmup DALFactory pathValidationUtil pointers dataResolver dataRefs ' +
+    'SiteData SiteDataPrivates siteDataUtils tpaWarmup DALFactory observableDataHandlers pathValidationUtil pointers dataResolver dataRefs ' +
     'quvUrlParser pagesUrlUtils routerUtils siteStructureUtils platformAppsUtils MobileDeviceAnalyzer ajaxLibrary ' +
     'shouldShowDebugInformation indicator compAlignmentUtils coreTpaUtils flatStructureUtil languages mobileUtils ' +
     'maxScrollHandler multilingual sessionFreezer structuresDescription svgFeatureDetection touchMediaZoomUtils ' +
     'warmupMenuUtils imageClient layoutUtils measurerUtils positionAndSize proxyLayoutRegistrar layoutAPI loggingUtils ' +
     'trackingReporter log browserDetection',
+  'warmupUtils.tpaWarmup':
+    'isTPAComp getComponentFromCurrentAndMasterPage isTpaSupported isTpaSupportedInWarmup reportPerformanceBiEvent ' +
+    'reportWarmupPerformanceBiEvent getTemplateValuesFromUrl events tpaDataService',
+  thirdPartyAnalytics:
+    'reportGoogleAnalytics reportBiAnalytics reportPageEvent initFacebookRemarketingUserPixel ' +
+    'initFacebookRemarketingPixelId fireFacebookRemarketingPixel fireFacebookCustomEvent initGoogleRemarketingPixel ' +
+    'fireGoogleRemarketingPixel initYandexMetrika reportYandexPageHit reportGoogleTagManager hasAccount decorateReporter',
+  'quv-dom-sanitizer': 'sanitizeSVG validateSVG',
+  components: 'siteButton dropDownMenu infoTip scriptClass mediaCommon translationRequirementsChecker',
+  'fesk-components':
+    'FeskSite SiteRoot SystemAnchor FeskPageGroup FontsContainer PopupRoot ResponsiveStylesRenderer gallerySeoHOC ' +
+    'tpaSeoHOC CssContainer PopoverLayer RemoteRefDeadComp GhostRefComp MaxZIndexComponent PinnedRootBeforeHeader ' +
+    'PinnedRootBeforePagesContainer PinnedRootMain PinnedRootBeforeFooter PinnedRootAfter',
   componentsCore:
     'dataRequirementsCheckerRegistrar compRegistrar siteAspectsRegistry dorvoTypesFetchersRegistry activityTypes ' +
     'activityService mixins utils quvTransitionGroup',
@@ -44,11 +57,13 @@ const published: Readonly<Record<string, string>> = {
     'mixins dorvoTypesDefinitions utils constants components DorvoComponent DorvoComponentHelperMethods',
   'dorvo-components.mixins':
     'compStateMixin inputFocusMixin runTimeCompData validatableMixin validatableWithSyncMixin skinBasedComp ' +
-    'textScaleMixin animatableMixin animationsMixin buttonMixin compActionMixin baseCompMixin overflowWrapperMixin ' +
+    'textScaleMixin animatableMixin animationsMixin buttonMixin textCompMixin compActionMixin baseCompMixin overflowWrapperMixin ' +
     'inlineContentMixin fixedPositionContainerMixin scrollMixin timersMixins skinInfoMixin',
   'dorvo-components.utils':
     'imageClient createReactElement createDorvoTypesDefinitions dorvoTypesUtils skinsRenderer styleNodeUtils ' +
-    'collectFontsFromLoadedCompStyles createChildComponentUtils fixInvalidStyles',
+    'collectFontsFromLoadedCompStyles createChildComponentUtils fixInvalidStyles ' +
+    'animationsQueueHandler textComponentsUtils masterPageUtils pinnedLayerHelper lightboxLayerHelper',
+  'dorvo-components.constants': 'SITE MEDIA',
   'dorvo-components.components':
     'HeaderContainer FooterContainer MasterPage Image Anchor FiveGridLine ScreenWidthContainer PagesContainer SiteButton ' +
     'GroupContainer Container WRichText WPhoto ClipArt',

@@ -1,16 +1,13 @@
 // How repeaters and widgets of applications look in the structure that is displayed.
 import { distancesOf, getRepeaterItemLayout, itemsPerRow } from '../features/repeaters/rows'
-import { copyIdOf } from '../helpers/copyIds'
 import { own } from '../helpers/records'
 import type { ComponentLayout, DataItem } from '../page/records'
 import type { createJsonUpdaterRegistrar } from './displayedStructure'
+import { copyFor, type TemplateNode } from './layoutHelpers'
 
-interface Node {
-  id: string
+interface Node extends TemplateNode {
   layout?: ComponentLayout
   components?: Node[]
-  propertyQuery?: string
-  [field: string]: any
 }
 type InfoOf = (node: Node) => { dataItem?: DataItem | null; propertiesItem?: DataItem | null }
 interface Callbacks {
@@ -18,13 +15,6 @@ interface Callbacks {
   update?(copy: Node, original: Node): void
 }
 
-/** A copy of a template and everything in it, for one item. */
-function copyFor(node: Node, itemId: string, update: Callbacks['update']): Node {
-  const components = node.components?.map(child => copyFor(child, itemId, update))
-  const copy = { ...node, id: copyIdOf(node.id, itemId), ...(components && { components }) }
-  update?.(copy, node)
-  return copy
-}
 const idsIn = ({ id, components = [] }: Node): string[] => [id, ...components.flatMap(idsIn)]
 
 function repeat(repeater: Node, infoOf: InfoOf, { clear, update }: Callbacks = {}): Node {

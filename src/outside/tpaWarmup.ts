@@ -1,6 +1,12 @@
 // The frames of applications, as packages find them in the site's record.
+import { pickBy } from 'es-toolkit'
+import type { BiEventDefinition } from '../features/reports/gate'
+import { isOpenExperiment } from '../helpers/addresses/site'
 import { own, parseJson } from '../helpers/records'
+import { settings } from '../helpers/settings'
 import { frameTypes } from '../view-model/structure/componentTypes'
+import { logger } from './logging/logger'
+import { performanceUtility } from './logging/performance'
 import type { SiteData } from './siteData'
 
 const WORKER = 'tpa.viewer.classes.TPAWorker'
@@ -18,13 +24,101 @@ function getTpaDataContent(site: SiteData, query: string, pageId: string): unkno
   return content ? parseJson(content) : undefined
 }
 
+// ---- Reports about iframes that load
+
+/** The names in the reports, and those of the values. */
+const reported = {
+  widget_id: 'widgetId',
+  widget_name: 'widgetName',
+  instance_id: 'compId',
+  appId: 'appDefinitionId',
+  loading_time: 'loadingTime',
+  stage: 'stage',
+  stage_number: 'stageNum',
+  pid: 'pageId',
+  pn: 'pageNo',
+  iss: 'ssr',
+  tts: 'totalLoadingTime',
+  external_app_id: 'externalAppDefinitionId',
+  external_widget_id: 'externalWidgetId',
+  lazy_load: 'lazyLoad',
+}
+const rare = ['widgetName', 'stage', 'stageNum', 'lazyLoad']
+const event = (eventId: number, more: readonly string[] = [], sampleRatio?: number): BiEventDefinition => ({
+  eventId,
+  src: 42,
+  ...(sampleRatio !== undefined && { sampleRatio }),
+  params: pickBy(reported, name => !rare.includes(name) || more.includes(name)) as Record<string, string>,
+})
+const events = {
+  APP_IFRAME_START_LOADING: event(642, ['widgetName', 'lazyLoad'], 1),
+  APP_LOADED_SUCCESSFULLY: event(643, [], 1),
+  APP_LOADED_PARTIALLY: event(644, ['stage', 'stageNum']),
+  APP_SDK_START_LOADING: event(645),
+  FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: event(425),
+}
+
 interface Timing {
   getTime(): object
   getPageId(): string
   getPageNumber(): number
 }
+
+/** What a component shows: the id of its widget, and the application that has it. */
+function widgetOf(site: SiteData, id: string): { widgetId?: string; application?: Fields } {
+  const { dataQuery } = (id && getComponentFromCurrentAndMasterPage(site, id)) || {}
+  const item = (dataQuery && site['getDataByQuery'](dataQuery)) || {}
+  return { widgetId: item.widgetId, application: site['getClientSpecMapEntry'](item.applicationId) }
+}
+
+// ---- Iframes that load before the page can be used
+
+const { trialApplication: trial } = settings
+function isTpaSupported(
+  application: Fields | undefined,
+  widgetId: string | undefined,
+  isOpen: (experiment: string) => boolean,
+  site: SiteData,
+): boolean {
+  if (isOpen('bv_stopRenderIframeWithSrc')) return false
+  const early: typeof settings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
+    ? { ...settings.earlyApplications, [trial.id]: [trial.widgetId] }
+    : settings.earlyApplications
+  const widgets = own(early, application?.['appDefinitionId'])
+  return widgets === true || Boolean(widgets?.includes(widgetId ?? ''))
+}
+
+function isInFirstView(site: SiteData, id: string): boolean {
+  if (typeof window === 'undefined') return true
+  const element = document.getElementById(id)
+  const top = site['measureMap']?.absoluteTop?.[id] || (element && element.getBoundingClientRect().top + window.scrollY)
+  return typeof top === 'number' && top < window.scrollY + window.innerHeight
+}
+
 export const tpaWarmup = {
+  events,
   getComponentFromCurrentAndMasterPage,
+  isTpaSupported,
+  /** Whether the iframe loads early. Once it does, the answer stays. */
+  isTpaSupportedInWarmup(site: SiteData, id: string): boolean {
+    const early: Record<string, boolean> = (site['tpasRenderedInSsr'] ??= {})
+    if (!id || own(early, id)) return Boolean(id)
+    const { widgetId, application } = widgetOf(site, id)
+    const isOpen = (name: string): boolean => isOpenExperiment(site as never, name)
+    if (!application || !isTpaSupported(application, widgetId, isOpen, site)) return false
+    if (widgetId !== trial.widgetId && !isInFirstView(site, id)) return false
+    early[id] = true
+    return true
+  },
+  reportWarmupPerformanceBiEvent(event: BiEventDefinition, site: SiteData, id: string, more?: Fields): void {
+    const { widgetId, application } = widgetOf(site, id)
+    const isEarly = Boolean(own(site['tpasRenderedInSsr'] ?? {}, id))
+    const report = (definition: object, values: object): void =>
+      logger.reportBI(site, definition as BiEventDefinition, values as Fields)
+    tpaWarmup.reportPerformanceBiEvent(event, report, site['biData'], id, isEarly, application, widgetId, more)
+    if (event.eventId === events.APP_LOADED_SUCCESSFULLY.eventId)
+      performanceUtility.finish(`Section ${id}`, { category: 'sections', retainMarks: true })
+  },
   isTPAComp(site: SiteData, id: string): boolean {
     const { componentType } = (id && getComponentFromCurrentAndMasterPage(site, id)) || {}
     return [...frameTypes, WORKER].includes(componentType)

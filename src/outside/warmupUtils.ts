@@ -8,7 +8,7 @@ import { knownSize } from '../helpers/visitor/knownDevices'
 import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
-import { constants, DALFactory, pathValidationUtil, pointers } from './dataAccess'
+import { constants, DALFactory, observableDataHandlers, pathValidationUtil, pointers } from './dataAccess'
 import { createIndicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
@@ -49,6 +49,7 @@ export const warmupUtils = {
   SiteData,
   siteDataUtils,
   DALFactory,
+  observableDataHandlers,
   pathValidationUtil,
   pointers,
   dataResolver,

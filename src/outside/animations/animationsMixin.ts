@@ -7,7 +7,7 @@ import { Animator } from '../../features/animations/animator'
 import { own } from '../../helpers/records'
 import { type AnimationsInstance, animationProperties, animationsFor } from './instance'
 import type { References } from './parts'
-import { type Entry, type Listeners, type Request, start } from './queue'
+import { type Entry, type Listeners, type Request, startAll } from './queue'
 
 interface Members {
   animationRequests: Request[]
@@ -130,18 +130,10 @@ export const animationsMixin = defineMixin({
   isBusy(): boolean {
     return this.isBeingDrawn || Boolean(this.props.isSiteBusy?.())
   },
-  /** Starts all waiting requests, the last one first. */
   runAnimations() {
-    const animator = this.props.animator ?? new Animator(Boolean(this.props.isMobileView))
-    while (this.animationRequests.length && !this.isBusy()) {
-      const request = this.animationRequests.pop()!
-      try {
-        start(animator, this.liveSequences, request)
-      } catch (error) {
-        if (this.props.isDebugMode) throw error
-        reportError(error)
-      }
-    }
+    const { isMobileView, isDebugMode } = this.props
+    const animator = this.props.animator ?? new Animator(Boolean(isMobileView))
+    startAll(animator, this.animationRequests, this.liveSequences, { isBusy: this.isBusy, isDebugMode })
   },
 
   getSequence(id: string): Timeline | undefined {

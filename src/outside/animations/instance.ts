@@ -73,7 +73,7 @@ class AnimationSequence {
 const tickers = new Map<() => unknown, number>()
 
 class AnimationsInstance {
-  private animator: Animator
+  animator: Animator
   constructor(viewMode: string) {
     this.animator = animatorFor(viewMode)
   }

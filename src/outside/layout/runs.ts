@@ -2,9 +2,9 @@
 import type { ComponentInLayout } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import type { ComponentLayout, StructureNode } from '../../page/records'
-import type { ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { enforceNested } from '../anchors'
+import { viewer } from '../viewer'
 import { createDOMPatchers, type Patchers } from './patchers'
 import { layoutRegistrations, registeredFor, registerLayoutFunc } from './registrations'
 import { createSiteData } from './siteForLayout'
@@ -14,7 +14,6 @@ interface Run {
   reLayoutedCompsMap: Record<string, true>
 }
 type Ids = Readonly<Record<string, unknown>>
-const viewer = (): ViewerSite | undefined => (window as { feskInstance?: ViewerSite }).feskInstance
 
 /** Lays out the page at once: some components, or all. */
 function layOutNow({

@@ -7,37 +7,40 @@ const { packages } = await import('./packages')
 /** The names in each module, and in the records in it. */
 const published: Readonly<Record<string, string>> = {
   coreUtils:
-    'countryCodes svg media filterHtmlString behaviorsService behaviorHandlersFactory animationsService dorvoTypes ' +
-    'propsSelectorsUtils staticValue styleCollector colorParser integrations triggerTypesConsts linkRenderer linkTypes ' +
-    'linkUtils menuUtils fontUtils translationsLoader masterPageLayoutUtils originalValuesMapGenerator ' +
-    'getComponentsAnchorsMetaData layoutAnchors quvUserApi scrollAnchors renderUtils scriptsOverridesService ' +
-    'componentVisibility fileUploadManager externalScriptRegistery fullToDisplayedJson jsonUpdaterRegistrar mobileUtils ' +
-    'modesUtils structureDimensions stubPageUtil versionUtils quvappsClassicsLogger socialShareHandler ' +
-    'socialCounterDatabaseAPI getPackagesForComponent allPackages packagesToCallbacks ' +
-    'getPackagesToCallbacksForComponent getAllPackagesForAllComponents getCallbackForRequiredPackage browserUtils ' +
-    'urlUtils cookieUtils stringUtils guidUtils siteConstants constants imageUtils svgFilters matrixCalculations ' +
-    'mediaConsts containerBackgroundUtils matrixScalingCalculations mediaZoomCalculations displayedOnlyStructureUtil validationUtils objectUtils dataUtils svgUtils fragment cssUtils ' +
-    'fonts xssUtils hashUtils',
+    'countryCodes svg media filterHtmlString behaviorsService behaviorHandlersFactory animationsService ' +
+    'dorvoTypes propsSelectorsUtils staticValue styleCollector colorParser integrations triggerTypesConsts ' +
+    'linkRenderer linkTypes linkUtils menuUtils fontUtils translationsLoader masterPageLayoutUtils ' +
+    'originalValuesMapGenerator getComponentsAnchorsMetaData layoutAnchors quvUserApi scrollAnchors renderUtils ' +
+    'scriptsOverridesService componentVisibility fileUploadManager externalScriptRegistery fullToDisplayedJson ' +
+    'jsonUpdaterRegistrar mobileUtils modesUtils structureDimensions stubPageUtil versionUtils ' +
+    'quvappsClassicsLogger socialShareHandler socialCounterDatabaseAPI getPackagesForComponent allPackages ' +
+    'packagesToCallbacks getPackagesToCallbacksForComponent getAllPackagesForAllComponents ' +
+    'getCallbackForRequiredPackage browserUtils urlUtils cookieUtils stringUtils guidUtils siteConstants ' +
+    'constants imageUtils svgFilters matrixCalculations mediaConsts containerBackgroundUtils ' +
+    'matrixScalingCalculations mediaZoomCalculations displayedOnlyStructureUtil validationUtils objectUtils ' +
+    'dataUtils svgUtils fragment cssUtils fonts xssUtils hashUtils',
   'coreUtils.mobileUtils': 'getMobileFontSize convertFontSizeToMobile getMinFontSize buildDeepStructure',
   'coreUtils.layoutAnchors':
     'createPageAnchors createChildrenAnchors createMobileTightMasterPageAnchors createMobileTightSectionsAnchors',
   'coreUtils.masterPageLayoutUtils':
-    'MASTER_PAGES_SECTIONS getMasterPageSections getMasterPageChildrenSegregateByIsSection shouldApplyMobileTightLayout',
+    'MASTER_PAGES_SECTIONS getMasterPageSections getMasterPageChildrenSegregateByIsSection ' +
+    'shouldApplyMobileTightLayout',
   'coreUtils.integrations': 'storageBridgeWrapper lumbraAnalytics fullStory ravenUtils',
   warmupUtils:
-    'SiteData SiteDataPrivates siteDataUtils tpaWarmup DALFactory observableDataHandlers pathValidationUtil pointers dataResolver dataRefs ' +
-    'quvUrlParser pagesUrlUtils routerUtils siteStructureUtils platformAppsUtils MobileDeviceAnalyzer ajaxLibrary ' +
-    'shouldShowDebugInformation indicator compAlignmentUtils coreTpaUtils flatStructureUtil languages mobileUtils ' +
-    'maxScrollHandler multilingual sessionFreezer structuresDescription svgFeatureDetection touchMediaZoomUtils ' +
-    'warmupMenuUtils imageClient layoutUtils measurerUtils positionAndSize proxyLayoutRegistrar layoutAPI loggingUtils ' +
-    'trackingReporter log browserDetection',
+    'SiteData SiteDataPrivates siteDataUtils tpaWarmup DALFactory observableDataHandlers pathValidationUtil ' +
+    'pointers dataResolver dataRefs quvUrlParser pagesUrlUtils routerUtils siteStructureUtils platformAppsUtils ' +
+    'MobileDeviceAnalyzer ajaxLibrary shouldShowDebugInformation indicator compAlignmentUtils coreTpaUtils ' +
+    'flatStructureUtil languages mobileUtils maxScrollHandler multilingual sessionFreezer structuresDescription ' +
+    'svgFeatureDetection touchMediaZoomUtils warmupMenuUtils imageClient layoutUtils measurerUtils ' +
+    'positionAndSize proxyLayoutRegistrar layoutAPI loggingUtils trackingReporter log browserDetection',
   'warmupUtils.tpaWarmup':
-    'isTPAComp getComponentFromCurrentAndMasterPage isTpaSupported isTpaSupportedInWarmup reportPerformanceBiEvent ' +
-    'reportWarmupPerformanceBiEvent getTemplateValuesFromUrl events tpaDataService',
+    'isTPAComp getComponentFromCurrentAndMasterPage isTpaSupported isTpaSupportedInWarmup ' +
+    'reportPerformanceBiEvent reportWarmupPerformanceBiEvent getTemplateValuesFromUrl events tpaDataService',
   thirdPartyAnalytics:
     'reportGoogleAnalytics reportBiAnalytics reportPageEvent initFacebookRemarketingUserPixel ' +
-    'initFacebookRemarketingPixelId fireFacebookRemarketingPixel fireFacebookCustomEvent initGoogleRemarketingPixel ' +
-    'fireGoogleRemarketingPixel initYandexMetrika reportYandexPageHit reportGoogleTagManager hasAccount decorateReporter',
+    'initFacebookRemarketingPixelId fireFacebookRemarketingPixel fireFacebookCustomEvent ' +
+    'initGoogleRemarketingPixel fireGoogleRemarketingPixel initYandexMetrika reportYandexPageHit ' +
+    'reportGoogleTagManager hasAccount decorateReporter',
   'quv-dom-sanitizer': 'sanitizeSVG validateSVG',
   components: 'siteButton dropDownMenu infoTip scriptClass mediaCommon translationRequirementsChecker',
   'fesk-components':
@@ -57,19 +60,19 @@ const published: Readonly<Record<string, string>> = {
     'mixins dorvoTypesDefinitions utils constants components DorvoComponent DorvoComponentHelperMethods',
   'dorvo-components.mixins':
     'compStateMixin inputFocusMixin runTimeCompData validatableMixin validatableWithSyncMixin skinBasedComp ' +
-    'textScaleMixin animatableMixin animationsMixin buttonMixin textCompMixin compActionMixin baseCompMixin overflowWrapperMixin ' +
-    'inlineContentMixin fixedPositionContainerMixin scrollMixin timersMixins skinInfoMixin',
+    'textScaleMixin animatableMixin animationsMixin buttonMixin textCompMixin compActionMixin baseCompMixin ' +
+    'overflowWrapperMixin inlineContentMixin fixedPositionContainerMixin scrollMixin timersMixins skinInfoMixin',
   'dorvo-components.utils':
     'imageClient createReactElement createDorvoTypesDefinitions dorvoTypesUtils skinsRenderer styleNodeUtils ' +
-    'collectFontsFromLoadedCompStyles createChildComponentUtils fixInvalidStyles ' +
-    'animationsQueueHandler textComponentsUtils masterPageUtils pinnedLayerHelper lightboxLayerHelper',
+    'collectFontsFromLoadedCompStyles createChildComponentUtils fixInvalidStyles animationsQueueHandler ' +
+    'textComponentsUtils masterPageUtils pinnedLayerHelper lightboxLayerHelper',
   'dorvo-components.constants': 'SITE MEDIA',
   'dorvo-components.components':
-    'HeaderContainer FooterContainer MasterPage Image Anchor FiveGridLine ScreenWidthContainer PagesContainer SiteButton ' +
-    'GroupContainer Container WRichText WPhoto ClipArt',
+    'HeaderContainer FooterContainer MasterPage Image Anchor FiveGridLine ScreenWidthContainer PagesContainer ' +
+    'SiteButton GroupContainer Container WRichText WPhoto ClipArt',
   layout:
-    'reLayout enforceAndPatch enforceAnchors updateBodyNodeStyle reportPresetIframes singleCompLayout createDOMPatchers ' +
-    'spaceCalculationsRegardingQuvAds rootLayoutUtils specificComponents registerCustomMeasure ' +
+    'reLayout enforceAndPatch enforceAnchors updateBodyNodeStyle reportPresetIframes singleCompLayout ' +
+    'createDOMPatchers spaceCalculationsRegardingQuvAds rootLayoutUtils specificComponents registerCustomMeasure ' +
     'registerAdditionalMeasureFunction registerShapesMeasureFunction registerCustomLayoutFunction ' +
     'registerCustomDomChangesFunction registerPatcher registerPatchers registerRequestToMeasureDom ' +
     'registerPureDomWidthMeasure registerPureDomHeightMeasure unregisterPureDomHeightMeasure ' +
@@ -89,7 +92,8 @@ const published: Readonly<Record<string, string>> = {
     'getBaseInputWithLabelSkinProperties',
   galleriesCommon: 'galleriesHelperFunctions galleryAutoPlayMixin',
   'galleriesCommon.galleriesHelperFunctions':
-    'getSkinHeightDiff getSkinWidthDiff getGalleryHeight getDisplayerHeightDiff getDisplayerWidthDiff MIN_GALLERY_HEIGHT',
+    'getSkinHeightDiff getSkinWidthDiff getGalleryHeight getDisplayerHeightDiff getDisplayerWidthDiff ' +
+    'MIN_GALLERY_HEIGHT',
   displayer: 'displayName',
   comboBoxInput: 'displayName',
   linkBar: 'LinkBar LinkBarItem',
@@ -100,9 +104,10 @@ const published: Readonly<Record<string, string>> = {
   skinUtils: 'createSkinCss renderParam clampFontSize chooseByFlag colorWithAlpha',
   'dorvo-animations': 'create animationProperties',
   'dorvo-animations.animationProperties':
-    'BaseSequence BaseNone BaseFade BasePosition BaseScale BaseRotate BaseRotate3D BaseSkew BaseDimensions BaseAttribute ' +
-    'BaseObjectProps BaseScroll BaseClipPath BaseClear ClearSequence TimelineAnimation BaseBgFade BaseBgPositionX ' +
-    'BaseBgPositionY BaseBgParallaxY BaseBgRotate BaseBgScale BaseBgSkew BaseBgZoom BaseBgClipPath',
+    'BaseSequence BaseNone BaseFade BasePosition BaseScale BaseRotate BaseRotate3D BaseSkew BaseDimensions ' +
+    'BaseAttribute BaseObjectProps BaseScroll BaseClipPath BaseClear ClearSequence TimelineAnimation BaseBgFade ' +
+    'BaseBgPositionX BaseBgPositionY BaseBgParallaxY BaseBgRotate BaseBgScale BaseBgSkew BaseBgZoom ' +
+    'BaseBgClipPath',
   'image-client': 'getData populateGlobalFeatureSupport fittingTypes alignTypes htmlTag upscaleMethods',
   imageClientLib: 'getData',
   'dorvo-core-utils': 'urlUtils',

@@ -52,7 +52,7 @@ function clear({ parts, params }: Moved): void {
 }
 
 /** The animations that play, by id. */
-export interface Running {
+interface Running {
   set(id: string, timeline: Timeline): unknown
   delete(id: string): unknown
 }

@@ -13,7 +13,7 @@ import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
-import { documentNamed } from './siteFolder'
+import { documentNamed, isGuarded } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
@@ -56,8 +56,6 @@ function askedDocument(question: Question): Answer {
   const { pageCompId, pageId } = question.query
   return document(question, pageCompId ?? `${pageId}.json`)
 }
-
-const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
 
 /** Finds a page document by the page's id or by its file name. */
 function document({ site }: Question, name: string): Answer {

@@ -63,7 +63,7 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
  * document.
  */
 const secret = randomBytes(16).toString('hex')
-const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
+export const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
 
 /** The file name of a page document. */
 export const documentFile = (pageId: string, site?: Site): string =>

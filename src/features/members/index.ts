@@ -9,9 +9,9 @@ import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
-import type { FrameComponent } from '../frameNotices'
 import { compData } from '../../view-model/structure/component'
 import { compIdsByType } from '../../view-model/structure/structure'
+import type { FrameComponent } from '../frameNotices'
 import { TINY } from '../listMenus'
 
 export interface DialogOptions {

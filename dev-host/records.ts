@@ -4,6 +4,7 @@ import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
 import { memberPagesApp } from './members/pages'
+import { seats } from './applications/table'
 import { kilnWatch } from './site/firing'
 import { documentFile, type Site, siteItems } from './siteFolder'
 
@@ -28,7 +29,7 @@ const memberPages = {
   pages: {},
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
-export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
+const applicationTable = (site: Site, { origin, memberId }: Pick<Visit, 'origin' | 'memberId'>): ClientSpecMap => {
   if (!hasMembers(site)) return {}
   return {
     7: {
@@ -53,7 +54,8 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       pixelUrl: '/analytics/visitCounter/told',
     },
     9: kilnWatch,
-    10: memberPagesApp,
+    11: memberPagesApp,
+    10: seats(origin, memberId),
   }
 }
 export const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>
@@ -131,7 +133,7 @@ function rendererModel(site: Site, { origin, userAgent, memberId }: Visit): Rend
   return {
     metaSiteId,
     siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
-    clientSpecMap: applicationTable(site, memberId),
+    clientSpecMap: applicationTable(site, { origin, memberId }),
     ...(hasMembers(site) && { routers: { configMap: { members: memberPages } } }),
     premiumFeatures: ['HasDomain', 'AdsFree'],
     geo: 'PRT',
@@ -228,6 +230,8 @@ function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {
     siteAssets: { cacheVersions: { dataFixer: 3 } },
     siteMeshReady: false,
     layoutMechanism: 'ANCHORS',
+    // Drawn pages are kept for all visitors.
+    cacheable: true,
     requestId: `${Math.floor(now / 1000)}.${String(now).padStart(20, '0')}`,
     cssGridSupported: true,
     dynamicModelUrl: `${origin}/_api/v2/dynamicmodel`,

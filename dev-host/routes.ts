@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { address } from '../src/helpers/addresses/address'
 import type { PageRecords, RendererModel } from '../src/page/records'
+import { applicationPage, applicationScript } from './applications/route'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
@@ -26,6 +27,8 @@ const routes: Route[] = [
   [/^\/reports$/, samplePage('/reports.js')],
   [/^\/reports\.js$/, sampleScript('reports/main.ts')],
   [/^\/reports\.json$/, ({ received }) => json(visitsOf(received()))],
+  [/^\/applications\/seats\/(\w+)\.js$/, applicationScript],
+  [/^\/applications\/seats\/(\w+)$/, applicationPage],
   [/^\/players\/framed$/, framedPlayer],
   [/^\/players\/vimeo\.com\/api\/v2\/video\/(\w+)\.json$/, videoFacts],
   [/^\/players\/./, videoPlayer],

@@ -23,7 +23,7 @@ const rooms = [
  * only what programs in frames share with the viewer.
  */
 const closed = ['page', 'site-widget']
-const shared = /^(?:helpers[\\/]|frames[\\/]protocol\.ts$)/
+const shared = /^(?:helpers|frames)[\\/]/
 const source = resolve(import.meta.dirname, '../src')
 
 const files = readdirSync(source, { recursive: true, encoding: 'utf8' })

@@ -6,7 +6,7 @@ import { type Answer, json, type Question } from '../answers'
 /** The application, as the site's table lists it. */
 export const memberPagesApp: ApplicationEntry = {
   type: 'public',
-  applicationId: 10,
+  applicationId: 11,
   appDefinitionId: 'member-pages',
   instance: 'signed-for-member-pages',
   instanceId: 'member-pages-1',

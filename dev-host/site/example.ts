@@ -11,6 +11,7 @@ import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { shelf, shelfPage } from './shelf'
+import { wheel, wheelPage } from './wheel'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
@@ -25,6 +26,7 @@ export const exampleSite = (): Site => ({
       shelf,
       films,
       evenings,
+      wheel,
       ask,
       recipes,
       seconds,
@@ -37,6 +39,7 @@ export const exampleSite = (): Site => ({
     shelf: shelfPage,
     films: filmsPage,
     evenings: eveningsPage,
+    wheel: wheelPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,

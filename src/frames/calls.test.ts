@@ -1,7 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerCalls, ask, call, type Handlers } from './calls'
 import { fromFrame, listen, offerAgain } from './door'
-import { fromApplications, fromParent } from './protocol'
+import { fromApplications, fromParent, type Line } from './protocol'
+
+const { getCurrentPageId, getViewMode, heightChanged } = fromApplications.calls
+const open = { data: { link: 'record' }, reply: undefined } as const
+const line = { ...fromApplications, calls: { getCurrentPageId, getViewMode, heightChanged, open } } satisfies Line
 
 const APP = 'https://app.example'
 const reported = vi.fn()
@@ -24,13 +28,13 @@ const send = (to: Window, source: Window | null, data: unknown, origin = APP) =>
   to.dispatchEvent(Object.assign(new Event('message'), { source, origin, data }))
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
-const handlers: Handlers<typeof fromApplications, { resize?(height?: number): void }> = {
+const handlers: Handlers<typeof line, { resize?(height?: number): void }> = {
   getCurrentPageId: () => 'home',
   getViewMode: () => {
     throw new Error('No mode.')
   },
   heightChanged: ({ data, resize }) => resize?.(data.height),
-  navigateTo: ({ data }) => (data.link ? Promise.resolve(undefined) : Promise.reject('No link.')),
+  open: ({ data }) => (data.link ? Promise.resolve(undefined) : Promise.reject('No link.')),
 }
 
 const text = (type: unknown, data?: unknown, intent = 'TPA2') => JSON.stringify({ intent, callId: 1, type, data })
@@ -56,15 +60,15 @@ test.each<[claim: string, message: unknown, answers: unknown[], sender?: 'strang
   ],
   [
     'what is done late without a result is answered',
-    text('navigateTo', { link: {} }),
-    [answer('navigateTo', undefined)],
+    text('open', { link: {} }),
+    [answer('open', undefined)],
   ],
-  ['a refusal tells why', text('navigateTo', { link: 'x' }), [answer('navigateTo', 'No link.', false)]],
+  ['a refusal tells why', text('open', { link: 'x' }), [answer('open', 'No link.', false)]],
   ['a fault is reported, and told', text('getViewMode'), [answer('getViewMode', 'No mode.', false)], undefined, 1],
 ])('%s', async (_, message, answers, sender, faults = 0) => {
   const [page, frame] = [newWindow(), newWindow()]
   const resize = (height?: number) => void frame.told.push(`height ${height}`)
-  answerCalls(page, fromApplications, {
+  answerCalls(page, line, {
     from: event => (fromFrame(event, { contentWindow: frame, src: `${APP}/widget` }) ? { resize } : undefined),
     handlers,
   })
@@ -88,7 +92,7 @@ test('what comes too early waits: the newest of each sender, while its window is
   const known = new Set([calm])
   const from = ({ source }: MessageEvent) =>
     known.has(source as typeof page) ? { resize: (height?: number) => void heights.push(height) } : undefined
-  const end = answerCalls(page, fromApplications, { from, handlers })
+  const end = answerCalls(page, line, { from, handlers })
   await settled()
   expect(heights).toEqual([0, 600])
   known.add(busy).add(gone)
@@ -120,7 +124,7 @@ test('one hearer that fails keeps the message from nobody, and one that replaces
 
 test('who asks gets the answer of his partner, the reason of a refusal, or the end of his patience', async () => {
   const [frame, page] = [newWindow(), newWindow()]
-  const partner = { line: fromApplications, here: frame, there: page, origin: APP, fields: { compId: 'map' } }
+  const partner = { line, here: frame, there: page, origin: APP, fields: { compId: 'map' } }
   const reply = (res: unknown, status: boolean, from = page, origin = APP) => {
     const { callId, type } = page.told.at(-1)
     send(frame, from, JSON.stringify({ intent: 'TPA_RESPONSE', callId, type, res, status }), origin)
@@ -134,7 +138,7 @@ test('who asks gets the answer of his partner, the reason of a refusal, or the e
   reply('home', true)
   expect(await pageId).toBe('home')
 
-  const way = ask(partner, 'navigateTo', { link: {} })
+  const way = ask(partner, 'open', { link: {} })
   reply('closed', false)
   await expect(way).rejects.toBe('closed')
   await expect(ask(partner, 'getViewMode', {}, 5)).rejects.toThrow('"getViewMode"')

@@ -3,6 +3,9 @@ import { answerCalls } from './calls'
 import { fromFrame } from './door'
 import { fromApplications, fromParent } from './protocol'
 
+const { getCurrentPageId } = fromApplications.calls
+const line = { ...fromApplications, calls: { getCurrentPageId } }
+
 const settled = () => new Promise(resolve => setTimeout(resolve, 50))
 
 /** Adds a frame that asks for the page's id, and keeps the answer as its title. */
@@ -29,14 +32,9 @@ async function addFrame(): Promise<HTMLIFrameElement> {
 export async function answerFrames(): Promise<unknown> {
   const asked: string[] = []
   const answerAll = (frames: HTMLIFrameElement[]) =>
-    answerCalls(window, fromApplications, {
+    answerCalls(window, line, {
       from: event => (frames.some(frame => fromFrame(event, frame)) ? {} : undefined),
-      handlers: {
-        getCurrentPageId: () => `page ${asked.push('frame')}`,
-        getViewMode: () => ({ editMode: 'site' }),
-        heightChanged: () => {},
-        navigateTo: () => {},
-      },
+      handlers: { getCurrentPageId: () => `page ${asked.push('frame')}` },
     })
   answerAll([])
   const [left, stays] = [await addFrame(), await addFrame()]

@@ -1,10 +1,10 @@
 // Calls between windows: answers those of others, and calls others and waits. `protocol.ts` has the lines for it.
 import { isRecord, own, parseJson } from '../helpers/records'
 import { listen, type Place, tell } from './door'
-import { type Given, given, type Line, type Outcome, type Row } from './protocol'
+import { type Answered, type Given, given, type Line, type Outcome, type Row } from './protocol'
 
-type DataOf<R extends Row> = Given<R['data'] extends object ? R['data'] : Record<never, never>>
-type ReplyOf<R extends Row> = R extends { reply: infer Reply } ? Reply | (undefined extends Reply ? void : never) : void
+export type DataOf<R extends Row> = Given<R['data'] extends object ? R['data'] : Record<never, never>>
+export type ReplyOf<R extends Row> = R extends { reply: infer Reply } ? Reply | (undefined extends Reply ? void : never) : void
 
 /** What a handler gets: the call's fields, and what `from` has found out about the caller. */
 export type Call<L extends Line, R extends Row, Caller> = Given<L['fields']> &
@@ -22,17 +22,17 @@ export type Call<L extends Line, R extends Row, Caller> = Given<L['fields']> &
  * fault: it is reported, and the caller gets its message.
  */
 export type Handlers<L extends Line, Caller> = {
-  readonly [Type in keyof L['calls']]: (
-    call: Call<L, L['calls'][Type], Caller>,
-  ) => ReplyOf<L['calls'][Type]> | Promise<ReplyOf<L['calls'][Type]>> | void
+  readonly [Type in keyof Answered<L>]: (
+    call: Call<L, Answered<L>[Type], Caller>,
+  ) => ReplyOf<Answered<L>[Type]> | Promise<ReplyOf<Answered<L>[Type]>> | void
 }
 
 interface Answering<L extends Line, Caller> {
   /**
-   * Who calls, if he may. Else the call waits for `offerAgain`, until its window closes. Check `event` with `fromFrame`:
-   * the fields could name anybody.
+   * Who calls. `null` if he may never do so. If he is still unknown, `undefined` lets the call wait for `offerAgain`,
+   * until its window closes. Check `event` with `fromFrame`: the fields could name anybody.
    */
-  from(event: MessageEvent, fields: Given<L['fields']>): Caller | undefined
+  from(event: MessageEvent, fields: Given<L['fields']>, call: { type: string; data: unknown }): Caller | null | undefined
   handlers: Handlers<L, Caller>
 }
 
@@ -46,9 +46,9 @@ export function answerCalls<L extends Line, Caller extends object>(
     const message = read(line, event.data)
     if (!message || !line.intents.includes(String(message['intent']))) return false
     const fields = given(line.fields as L['fields'], message)
-    const caller = from(event, fields)
+    const caller = from(event, fields, { type: String(message['type']), data: message['data'] })
     if (caller) void run({ ...fields, ...caller }, message, event)
-    return Boolean(caller)
+    return caller !== undefined
   }
 
   async function run(known: object, message: Readonly<Record<string, unknown>>, event: MessageEvent): Promise<void> {
@@ -96,10 +96,10 @@ export interface Partner<L extends Line> {
 let count = 0
 
 /** Calls somebody, and hears each of his answers, until the returned function is called. */
-export function call<L extends Line, Type extends keyof L['calls'] & string>(
+export function call<L extends Line, Type extends keyof Answered<L> & string>(
   { line, here, there, origin, fields }: Partner<L>,
   type: Type,
-  data: DataOf<L['calls'][Type]>,
+  data: DataOf<Answered<L>[Type]>,
   hear: (outcome: Outcome, ports: readonly MessagePort[]) => void,
 ): () => void {
   const id = `${type}-${++count}`
@@ -118,12 +118,12 @@ export function call<L extends Line, Type extends keyof L['calls'] & string>(
 const PATIENCE = 10_000
 
 /** Calls somebody, and resolves with his first answer. Rejects with the reason if he refuses, or if none comes. */
-export const ask = <L extends Line, Type extends keyof L['calls'] & string>(
+export const ask = <L extends Line, Type extends keyof Answered<L> & string>(
   partner: Partner<L>,
   type: Type,
-  data: DataOf<L['calls'][Type]>,
+  data: DataOf<Answered<L>[Type]>,
   patience = PATIENCE,
-): Promise<ReplyOf<L['calls'][Type]>> =>
+): Promise<ReplyOf<Answered<L>[Type]>> =>
   new Promise((resolve, reject) => {
     const settle = (act: () => void): void => {
       clearTimeout(timer)

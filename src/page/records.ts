@@ -302,6 +302,7 @@ export interface AppWidgetEntry {
   mobileUrl?: string
   gluedOptions?: { placement: string; verticalMargin: number; horizontalMargin: number } | null
   published?: boolean
+  dorvoEditorPublished?: boolean
   mobilePublished?: boolean
   shouldBeStretchedByDefault?: boolean
   shouldBeStretchedByDefaultMobile?: boolean

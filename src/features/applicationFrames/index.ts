@@ -1,21 +1,36 @@
 // Applications in frames: their windows over the page, their hidden frames, and the signed instances that all of them
 // prove their identity with.
+import type { Query } from '../../helpers/addresses/address'
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
 import { applications } from '../../view-model/site/applications'
+import { isPageStanding } from '../../view-model/site/site'
+import { frameTypes } from '../../view-model/structure/componentTypes'
+import { compIdsByType } from '../../view-model/structure/structure'
 import type { Modal, Popup } from './windows'
 
-const windows = input('tpaPostMessageAspect')
+const windows = ['tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals'] as const
+const hasWindow = ($: Read): boolean => windows.some(path => isFilled($(input(path))))
 const hasWorker = ($: Read): boolean => Object.values($(applications)).some(({ appWorkerUrl }) => appWorkerUrl)
+const hasFrame = ($: Read): boolean => frameTypes.some(type => $(compIdsByType, type) !== undefined)
 
 export const applicationFrames = feature({
-  /** The windows over the page, by component id. */
-  state: { popups: {} as Record<string, Popup>, modals: {} as Record<string, Modal> },
+  state: {
+    /** The windows over the page, by component id. */
+    popups: {} as Record<string, Popup>,
+    modals: {} as Record<string, Modal>,
+    /** What the editor's preview adds to the addresses of frames. */
+    tpaCompPreviewData: {} as { sharedQueryParams?: Query; byId?: Record<string, { queryParams?: Query }> },
+  },
   setters: { setModal: 'modals/*' },
-  wanted: ($): boolean => Object.values($(windows)).some(isFilled) || hasWorker($),
+  // Applications come after the page.
+  wanted: ($): boolean => $(isPageStanding) && (hasFrame($) || hasWindow($) || hasWorker($)),
+  packages: ['tpaComponents'],
+  withOwnProps: ['tpaComponents'],
+  afterFirstRender: ['tpaComponents'],
   late: () => import('./late'),
   props: () => import('./props'),
 })

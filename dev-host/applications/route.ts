@@ -12,6 +12,7 @@ export function applicationPage(_: Question, name: string): Answer {
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${title}</title>
+<script type="module" src="/applications/tap.js"></script>
 <script type="module" src="/applications/seats/${name}.js"></script>
 <body></body>
 </html>`
@@ -21,7 +22,7 @@ export function applicationPage(_: Question, name: string): Answer {
 const scripts = new Map<string, Promise<Answer>>()
 /** A script is built with its first request, for all frames of this host. */
 export function applicationScript(_: Question, name: string): Promise<Answer> {
-  const script = scripts.get(name) ?? sampleScript(`applications/seats/${name}.ts`)()
+  const script = scripts.get(name) ?? sampleScript(`applications/${name}.ts`)()
   scripts.set(name, script)
   return script
 }

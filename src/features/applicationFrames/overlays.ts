@@ -1,5 +1,5 @@
 // What covers a frame while its application loads, and when it doesn't answer.
-import { defineComponent, keys, required, skinBasedComp } from '../../componentsCore'
+import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } from '../../componentsCore'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 
 export const TPAPreloaderOverlay = defineComponent({
@@ -21,7 +21,13 @@ export const TPAUnavailableMessageOverlay = defineComponent({
     return {
       '': { role: 'status' },
       text: { children: text },
-      reloadButton: { children: reload, onClick: reloadFunc },
+      reloadButton: {
+        children: reload,
+        role: 'button',
+        tabIndex: 0,
+        onClick: reloadFunc,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+      },
       dismissButton: { onClick: hideOverlayFunc },
     }
   },

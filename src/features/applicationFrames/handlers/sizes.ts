@@ -1,4 +1,5 @@
 // Applications tell how large their content is, and ask where it stands.
+import { isDisplayedPage } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes, structure } from '../../../view-model/structure/structure'
@@ -26,7 +27,9 @@ function lengthOf(given: unknown): number | string | undefined {
 
 export const sizes = {
   heightChanged({ site, frame, data: { height, overflow } }) {
-    if (height === undefined || height < 0) return
+    // On a page that was left, frames measure nothing. They keep their size, so that nothing jumps on the way back.
+    const isLeft = !height && frame.pageId !== null && !isDisplayedPage(site.$read, frame.pageId)
+    if (height === undefined || height < 0 || isLeft) return
     if (height > MUCH) site.$call('reportBI', SDK_SET_HEIGHT_ERROR, { height })
     frame.component.resizeWindow({ height, ignoreAnchors: overflow ?? false })
   },

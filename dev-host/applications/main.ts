@@ -37,7 +37,10 @@ function withHeard(entries: readonly Entry[], compId: string, message: Fields): 
   if (message['intent'] !== 'TPA_RESPONSE') {
     const { eventType, params } = message
     const fields = isRecord(params) ? params : { params }
-    return [{ id: `event ${++count}`, compId, title: String(eventType), fields, answers: [], isEvent: true }, ...entries]
+    return [
+      { id: `event ${++count}`, compId, title: String(eventType), fields, answers: [], isEvent: true },
+      ...entries,
+    ]
   }
   const { res, status, callId } = message
   return entries.map(entry =>
@@ -83,7 +86,9 @@ function Applications(): VNode {
   const sender = frames.has(chosen) ? chosen : ([...frames.keys()][0] ?? '')
   const send = (type: string, data: string): void => {
     setDraft({ type, data })
-    frames.get(sender)?.postMessage({ say: { type, data: parseJson(data), callId: `by-hand-${++count}` } } satisfies Say, '*')
+    frames
+      .get(sender)
+      ?.postMessage({ say: { type, data: parseJson(data), callId: `by-hand-${++count}` } } satisfies Say, '*')
   }
   return h(
     'div',

@@ -2,7 +2,7 @@
 import { type Answer, type Question, Refusal } from '../answers'
 import { sampleScript } from '../skins/route'
 
-const titles: Partial<Record<string, string>> = { days: 'Seats at the wheel' }
+const titles: Partial<Record<string, string>> = { days: 'Seats at the wheel', seat: 'Your seat' }
 
 export function applicationPage(_: Question, name: string): Answer {
   const title = Object.hasOwn(titles, name) && titles[name]

@@ -13,7 +13,9 @@ export function instanceFor(appDefinitionId: string, memberId?: string): string 
 
 /** Applications are on a server of their own. Here it is ours under its other name, which browsers take for another. */
 export const applicationOrigin = (origin: string): string =>
-  origin.includes('//localhost') ? origin.replace('//localhost', '//127.0.0.1') : origin.replace('//127.0.0.1', '//localhost')
+  origin.includes('//localhost')
+    ? origin.replace('//localhost', '//127.0.0.1')
+    : origin.replace('//127.0.0.1', '//localhost')
 
 /** Visitors choose a seat at the potter's wheel. */
 export const SEATS = 'seats-at-the-wheel'
@@ -26,11 +28,10 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
   instanceId: `${SEATS}-1`,
   appFields: null,
   permissions: { revoked: false },
-  widgets: {
-    days: {
-      widgetId: 'days',
-      widgetUrl: `${applicationOrigin(origin)}/applications/seats/days`,
-      published: true,
-    },
-  },
+  widgets: Object.fromEntries(
+    ['days', 'seat'].map(widgetId => [
+      widgetId,
+      { widgetId, widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`, published: true },
+    ]),
+  ),
 })

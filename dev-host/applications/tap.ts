@@ -18,7 +18,10 @@ if (top && top !== parent) {
   addEventListener('message', ({ source, data }: MessageEvent<string | Say>) => {
     if (source === parent) top.postMessage({ heard: String(data), compId } satisfies Heard, '*')
     else if (source === top && typeof data === 'object')
-      parent.postMessage(JSON.stringify({ intent: 'TPA2', compId, version: '1.50.0', namespace: 'Quv', ...data.say }), '*')
+      parent.postMessage(
+        JSON.stringify({ intent: 'TPA2', compId, version: '1.50.0', namespace: 'Quv', ...data.say }),
+        '*',
+      )
   })
   top.postMessage({ heard: '{}', compId } satisfies Heard, '*')
 }

@@ -366,4 +366,20 @@ export const phrases: Readonly<Record<string, string>> = {
   'A lid': 'Uma tampa',
   'Its pot is still in the kiln.': 'O pote dela ainda está no forno.',
   'Ask her about the lid.': 'Pergunte-lhe pela tampa.',
+
+  // The wheel
+  'A seat at the wheel': 'Um lugar à roda',
+  'Choose an evening and your wheel.': 'Escolha um serão e a sua roda.',
+  'Choose a seat': 'Escolher um lugar',
+  'EVENINGS AT THE WORKSHOP': 'SERÕES NA OFICINA',
+  'There are eight of them, and each has its ways. The third one pulls to the left.':
+    'São oito, e cada uma tem as suas manhas. A terceira puxa para a esquerda.',
+  'What an evening is like': 'Como é um serão',
+  'You get an apron, a pound of clay, and a warning about your rings.':
+    'Recebe um avental, meio quilo de barro e um aviso sobre os anéis.',
+  'Nobody finds the middle. That is normal.': 'Ninguém encontra o centro. É normal.',
+  'Soup, bread, and a look at what the others call a bowl.': 'Sopa, pão e uma olhadela ao que os outros chamam taça.',
+  'The best two pieces go on the shelf to dry. The rest goes back into the bucket.':
+    'As duas melhores peças vão secar na prateleira. O resto volta para o balde.',
+  'Short nails help. So does patience.': 'Unhas curtas ajudam. Paciência também.',
 }

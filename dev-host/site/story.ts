@@ -14,7 +14,11 @@ interface Story {
   /** More room for the first part on phones, in pixels. The picture gives it. */
   room?: number
 }
-export const story = (info: ExamplePage, { over, title, lead, uri, listTitle, list, last, room = 0 }: Story, more: Part[] = []) =>
+export const story = (
+  info: ExamplePage,
+  { over, title, lead, uri, listTitle, list, last, room = 0 }: Story,
+  more: Part[] = [],
+) =>
   page(info, [
     strip(
       'paperStrip',

@@ -39,5 +39,8 @@ export const wheelPage = story(
     last: 'Short nails help. So does patience.',
     room: 260,
   },
-  [seatsWidget('days', [0, 430, 440, 150], [20, 710, 280, 210])],
+  [
+    seatsWidget('days', [0, 430, 440, 138], [20, 710, 280, 196]),
+    seatsWidget('seat', [500, 576, 480, 62], [20, 918, 280, 62]),
+  ],
 )

@@ -10,7 +10,7 @@ import { queryOf } from '../helpers/addresses/address'
 import { isRecord, parseJson } from '../helpers/records'
 import { ask, call, type DataOf, type ReplyOf } from './calls'
 import { listen } from './door'
-import { type Answered, fromApplications as line, type ToApplications, TOPIC, type TopicEvent } from './protocol'
+import { type Answered, fromApplications as line, TOPIC, type ToApplications, type TopicEvent } from './protocol'
 
 type Calls = Answered<typeof line>
 type CallName = keyof Calls & string

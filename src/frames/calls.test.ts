@@ -58,11 +58,7 @@ test.each<[claim: string, message: unknown, answers: unknown[], sender?: 'strang
     text('heightChanged', { height: { valueOf: 1 } }),
     ['height undefined'],
   ],
-  [
-    'what is done late without a result is answered',
-    text('open', { link: {} }),
-    [answer('open', undefined)],
-  ],
+  ['what is done late without a result is answered', text('open', { link: {} }), [answer('open', undefined)]],
   ['a refusal tells why', text('open', { link: 'x' }), [answer('open', 'No link.', false)]],
   ['a fault is reported, and told', text('getViewMode'), [answer('getViewMode', 'No mode.', false)], undefined, 1],
 ])('%s', async (_, message, answers, sender, faults = 0) => {

@@ -4,7 +4,9 @@ import { listen, type Place, tell } from './door'
 import { type Answered, type Given, given, type Line, type Outcome, type Row } from './protocol'
 
 export type DataOf<R extends Row> = Given<R['data'] extends object ? R['data'] : Record<never, never>>
-export type ReplyOf<R extends Row> = R extends { reply: infer Reply } ? Reply | (undefined extends Reply ? void : never) : void
+export type ReplyOf<R extends Row> = R extends { reply: infer Reply }
+  ? Reply | (undefined extends Reply ? void : never)
+  : void
 
 /** What a handler gets: the call's fields, and what `from` has found out about the caller. */
 export type Call<L extends Line, R extends Row, Caller> = Given<L['fields']> &
@@ -32,7 +34,11 @@ interface Answering<L extends Line, Caller> {
    * Who calls. `null` if he may never do so. If he is still unknown, `undefined` lets the call wait for `offerAgain`,
    * until its window closes. Check `event` with `fromFrame`: the fields could name anybody.
    */
-  from(event: MessageEvent, fields: Given<L['fields']>, call: { type: string; data: unknown }): Caller | null | undefined
+  from(
+    event: MessageEvent,
+    fields: Given<L['fields']>,
+    call: { type: string; data: unknown },
+  ): Caller | null | undefined
   handlers: Handlers<L, Caller>
 }
 

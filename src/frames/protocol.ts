@@ -149,13 +149,7 @@ export const fromApplications = {
 
     // What it is.
     getComponentInfo: {
-      reply: {} as {
-        compId: string
-        showOnAllPages: boolean
-        pageId: string
-        tpaWidgetId: string
-        appPageId: string
-      },
+      reply: {} as { compId: string; showOnAllPages: boolean; pageId: string; tpaWidgetId: string; appPageId: string },
     },
     getExternalId: { reply: {} as string | undefined },
     getStyleId: { reply: {} as string | null },

@@ -1,13 +1,9 @@
 // The widget of the application with the seats: it lists the next evenings, and grows to show the wheels of one.
-import { createElement, render, type VNode } from 'preact'
+import type { VNode } from 'preact'
 import { useState } from 'preact/hooks'
-import { connect } from '../../../src/frames/application'
-import type { SiteLook } from '../../../src/frames/protocol'
 import { dates } from '../../site/dates'
-import styles from './page.css?inline'
+import { h, language, page, type Seat, show } from './frame'
 
-const h = createElement as (type: any, props?: object | null, ...children: unknown[]) => VNode
-const page = connect(window)
 const WHEELS = 8
 
 const texts = {
@@ -26,7 +22,6 @@ const texts = {
     yours: (wheel: number, day: string) => `A roda ${wheel} em ${day} é sua.`,
   },
 }
-const language = new URLSearchParams(location.search).get('lang') === 'pt' ? 'pt' : 'en'
 const say = texts[language]
 
 /** The others always sit at the same wheels. */
@@ -42,7 +37,7 @@ function Days(): VNode {
   }
   const take = (next: number): void => {
     setWheel(next)
-    page.publish('seat', { day: date![0], wheel: next }, true)
+    page.publish('seat', { day: date![0], wheel: next } satisfies Seat, true)
   }
   return h(
     'main',
@@ -83,23 +78,4 @@ function Days(): VNode {
   )
 }
 
-/** The widget wears the site's colours and letters, and those that the designer chose for it. */
-function wear({ siteTextPresets, style }: SiteLook): void {
-  const presets = siteTextPresets as Record<string, { fontFamily: string }>
-  const colors = style.colors as Record<string, { value?: string }>
-  const values = {
-    '--text': presets['Body-M']?.fontFamily.replaceAll('+', ' '),
-    '--heading': presets['Heading-M']?.fontFamily.replaceAll('+', ' '),
-    '--button': colors['button']?.value,
-    '--card': colors['card']?.value,
-  }
-  for (const [name, value] of Object.entries(values)) if (value) document.documentElement.style.setProperty(name, value)
-}
-
-document.documentElement.lang = language
-document.head.append(Object.assign(document.createElement('style'), { textContent: styles }))
-render(h(Days), document.body)
-new ResizeObserver(() => page.tell('heightChanged', { height: document.body.offsetHeight })).observe(document.body)
-const look = await page.ask('appIsAlive')
-if (look) wear(look)
-page.tell('applicationLoaded')
+show(h(Days))

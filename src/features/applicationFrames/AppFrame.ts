@@ -8,10 +8,10 @@ import {
   skinBasedComp,
   timeoutsMixin,
 } from '../../componentsCore'
-import { elementWith } from '../../model-runtime/binding/elements'
 import { refTo } from '../../componentsCore/renderSkin'
 import { tellFrame } from '../../frames/door'
 import type { ApplicationEvent } from '../../frames/protocol'
+import { elementWith } from '../../model-runtime/binding/elements'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import type { WantedSize } from './frame'
 
@@ -195,7 +195,13 @@ export const appFrame = defineMixin({
     const [text, reload] = this.props.looks.isOnPhone
       ? ["Can't see the content? ", 'Tap to reload.']
       : ['To view this content, click ', 'reload.']
-    const data = { id: 'unavailableMessageOverlay', text, reload, reloadFunc: this.tryAgain, hideOverlayFunc: this.dismiss }
+    const data = {
+      id: 'unavailableMessageOverlay',
+      text,
+      reload,
+      reloadFunc: this.tryAgain,
+      hideOverlayFunc: this.dismiss,
+    }
     const type = `${FRAMES}.TPAUnavailableMessageOverlay`
     return { children: this.createChildComponent(data, type, 'unavailableMessageOverlay') }
   },

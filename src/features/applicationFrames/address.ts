@@ -61,10 +61,7 @@ const kinds: Readonly<Record<string, Kind>> = {
       originCompId: $(structure, id)?.['originCompId'] as string | undefined,
     }),
   },
-  [`${FRAMES}.TPAGluedWidget`]: {
-    program: widgetProgram,
-    query: ({ id }, $) => ({ width: compLayout(id, $)?.width }),
-  },
+  [`${FRAMES}.TPAGluedWidget`]: { program: widgetProgram, query: ({ id }, $) => ({ width: compLayout(id, $)?.width }) },
   'tpa.viewer.classes.TPAWorker': {
     program: ({ application }) => ({ address: application?.appWorkerUrl, field: 'appWorkerUrl' }),
     query: () => ({ endpointType: 'worker' }),
@@ -97,8 +94,7 @@ function routerData($: Read): string | undefined {
 const table = input('initialClientSpecMap')
 function instanceOf({ application }: FrameFacts, $: Read): string | undefined {
   if (!application) return undefined
-  const isOfTemplate =
-    $(isPreview) && $(isTemplate) && application.appDefinitionId === settings.applicationOfTemplates
+  const isOfTemplate = $(isPreview) && $(isTemplate) && application.appDefinitionId === settings.applicationOfTemplates
   const id = String(application.applicationId)
   const atStart = isOfTemplate ? (own($(table), id) as { instance?: string } | undefined)?.instance : undefined
   return atStart ?? own($(input('ClientSpecMapAspect/appInstanceMap')), id) ?? application.instance

@@ -29,7 +29,10 @@ const keys =
     return () => site.$call(`unRegister${kind}`, listener)
   }
 
-const pages = (kind: ChangeKind): Hear => sender => hearPageChanges(sender, kind)
+const pages =
+  (kind: ChangeKind): Hear =>
+  sender =>
+    hearPageChanges(sender, kind)
 
 const instances = input('ClientSpecMapAspect/appInstanceMap')
 /** Its signed instance is renewed before it expires. */

@@ -37,7 +37,12 @@ export function subscribe({ site, appDefinitionId, name }: Place, id: string, he
 }
 
 /** Tells all who hear the topic, also the one who says it. */
-export function publish({ site, appDefinitionId, name }: Place, data: unknown, origin: string, isPersistent = false): void {
+export function publish(
+  { site, appDefinitionId, name }: Place,
+  data: unknown,
+  origin: string,
+  isPersistent = false,
+): void {
   const { hearers, past } = topicOf(site, appDefinitionId, name)
   const event = { data, name, origin }
   if (isPersistent) past.push(event)

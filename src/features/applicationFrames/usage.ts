@@ -6,13 +6,26 @@ import { cookies } from '../../view-model/site/languages'
 import type { Sender } from './accept'
 import { siteEvents } from './siteEvents'
 
-const common = { visitor_id: 'visitorUuid', origin: 'origin', function_name: 'fnName', namespace: 'namespace', count: 'count' }
+const common = {
+  visitor_id: 'visitorUuid',
+  origin: 'origin',
+  function_name: 'fnName',
+  namespace: 'namespace',
+  count: 'count',
+}
 const JS_SDK_FUNCTION_CALL = {
   eventId: 12,
   src: 11,
   adapter: 'sdk',
   sampleRatio: 1000,
-  params: { ...common, ver: 'sdkVersion', app_id: 'appId', instance_id: 'instanceId', is_published: 'isPublished', param: 'param' },
+  params: {
+    ...common,
+    ver: 'sdkVersion',
+    app_id: 'appId',
+    instance_id: 'instanceId',
+    is_published: 'isPublished',
+    param: 'param',
+  },
 }
 /** Galleries are no installed applications. */
 const GALLERY_FUNCTION_CALL = { eventId: 11, src: 11, adapter: 'sdk', params: { ...common, sdk_ver: 'sdkVersion' } }

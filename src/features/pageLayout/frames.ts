@@ -82,7 +82,10 @@ function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }
 
 /** Hidden frames have no size, and may be needed at once. */
 const isNeeded = ({ target, isIntersecting, boundingClientRect: { width, height } }: IntersectionObserverEntry) =>
-  isIntersecting || width < 2 || height < 2 || asksForConsent.test(`${target.ariaLabel} ${(target as HTMLElement).title}`)
+  isIntersecting ||
+  width < 2 ||
+  height < 2 ||
+  asksForConsent.test(`${target.ariaLabel} ${(target as HTMLElement).title}`)
 
 /** Once everything else has loaded, and the browser has nothing to do. */
 function whenAtRest(act: () => void): void {

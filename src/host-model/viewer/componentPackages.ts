@@ -74,11 +74,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails',
   ],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
-  [
-    'tpaComponents',
-    `${viewer}tpapps.`,
-    'TPAWidget TPAGluedWidget TPAPreloaderOverlay TPAUnavailableMessageOverlay',
-  ],
+  ['tpaComponents', `${viewer}tpapps.`, 'TPAWidget TPAGluedWidget TPAPreloaderOverlay TPAUnavailableMessageOverlay'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],

@@ -1,10 +1,11 @@
 // Applications ask about the site, the current page and the visit.
+
+import type { DataItem } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
 import { currentUrl, viewerModel } from '../../../view-model/input/inputModel'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { editMode } from '../../../view-model/site/renderFlags'
 import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
-import type { DataItem } from '../../../page/records'
 import type { AppHandlers } from '.'
 
 const FIRST_WITHOUT_SITE_TITLE = [1, 42, 0]

@@ -138,7 +138,11 @@ export const fromApplications = {
       alsoFromWorkers: true,
     },
     removeEventListener: { data: { eventKey: 'text' }, alsoFromWorkers: true },
-    publish: { data: { eventKey: 'text', eventData: 'any', isPersistent: 'flag' }, alsoFromWorkers: true },
+    publish: {
+      data: { eventKey: 'text', eventData: 'any', isPersistent: 'flag' },
+      alsoFromWorkers: true,
+      isPrivate: true,
+    },
 
     // Its size and place.
     heightChanged: { data: { height: 'number', overflow: 'flag' }, short: 'height' },

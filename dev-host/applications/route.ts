@@ -2,6 +2,12 @@
 import { type Answer, type Question, Refusal } from '../answers'
 import { sampleScript } from '../skins/route'
 
+const fonts = ['work-sans', 'cormorant-garamond']
+  .map(
+    file => `@font-face{font-family:"${file.replace('-', ' ')}";src:url("/fonts/${file}.woff2");font-weight:100 900}`,
+  )
+  .join('')
+
 const titles: Partial<Record<string, string>> = { days: 'Seats at the wheel', seat: 'Your seat' }
 
 export function applicationPage(_: Question, name: string): Answer {
@@ -12,6 +18,7 @@ export function applicationPage(_: Question, name: string): Answer {
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${title}</title>
+<style>${fonts}</style>
 <script type="module" src="/applications/tap.js"></script>
 <script type="module" src="/applications/seats/${name}.js"></script>
 <body></body>

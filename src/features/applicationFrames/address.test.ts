@@ -59,9 +59,7 @@ test('an application hears who and where it is, and what is signed for it', () =
 })
 
 const queryWith = (given: Given) => Object.fromEntries(addressWith(given)!.searchParams)
-const preview = (queryParams: object) => ({
-  tpaPostMessageAspect: { tpaCompPreviewData: { byId: { seats: { queryParams } } } },
-})
+const preview = (queryParams: object) => ({ tpaPostMessageAspect: { tpaCompPreviewData: { seats: { queryParams } } } })
 
 test.each<[claim: string, given: Given, expected: Record<string, string | undefined>]>([
   [

@@ -110,7 +110,7 @@ function fromPageAddress({ application }: FrameFacts, $: Read): Query {
 /** What the editor adds in its preview: for all frames, and for this one. */
 const fromEditor = ({ id }: FrameFacts, $: Read): Query => {
   const data = $(input('tpaPostMessageAspect/tpaCompPreviewData'))
-  return { ...data.sharedQueryParams, ...data.byId?.[id]?.queryParams }
+  return { ...data['sharedQueryParams'], ...own(data, id)?.['queryParams'] }
 }
 
 function knownFacts(frame: FrameFacts, $: Read): Query {

@@ -8,7 +8,7 @@ const pixels = (text: string): number => Number.parseInt(text, 10) || 0
  * The height that the application wants stands in the element's smallest height. Its real one may be larger, because
  * something beside the frame has stretched it.
  */
-export const frameLayout: Layouter = {
+const frameLayout: Layouter = {
   types: [`${FRAMES}.TPAWidget`],
   width: 'larger',
   height: 'larger',
@@ -69,7 +69,7 @@ function placeOf({ node, measures, site }: ComponentInLayout): Edges {
   return typeof place.top === 'number' ? { ...place, top: Math.max(place.top, site.bannerHeight) } : place
 }
 
-export const gluedLayout: Layouter<Edges | undefined> = {
+const gluedLayout: Layouter<Edges | undefined> = {
   types: [`${FRAMES}.TPAGluedWidget`],
   width: 'element',
   height: 'element',

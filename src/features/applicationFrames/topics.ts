@@ -51,3 +51,8 @@ export function publish(
 
 export const pastEvents = ({ site, appDefinitionId, name }: Place): readonly TopicEvent[] =>
   topicOf(site, appDefinitionId, name).past
+
+/** Ends all that a component hears of an application. */
+export function forget(site: ViewerSite, appDefinitionId: string, id: string): void {
+  for (const [key, { hearers }] of topics.get(site) ?? []) if (key.startsWith(`${appDefinitionId} `)) hearers.delete(id)
+}

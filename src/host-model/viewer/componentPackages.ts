@@ -74,6 +74,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails',
   ],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
+  ['tpaComponents', '', 'tpa.viewer.classes.TPAWorker'],
   ['tpaComponents', `${viewer}tpapps.`, 'TPAWidget TPAGluedWidget TPAPreloaderOverlay TPAUnavailableMessageOverlay'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],

@@ -24,7 +24,6 @@ type PlannedNames =
   | 'registerToInstanceChanged'
   | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
-  | 'pubSub_deleteCompListeners'
   | 'getComponentProps'
   | 'getAppPageUrl'
   | 'quvAppsSetDataByPath'
@@ -32,7 +31,6 @@ type PlannedNames =
   | 'quvappsReportFirstTimeRenderStart'
   | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'
-  | 'sendPostMessage'
   | 'handleShareRequest'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
@@ -132,20 +130,9 @@ export interface PlannedSetters {
   }
   SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
-    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'
-    pubSub_pushEventData: 'push pubSub/hub/*/*/data'
-    pubSub_setMessageHandled: 'pubSub/messageHandled/*'
-    setCompListeners: 'pageNavigation/listeners/*'
-    spliceCompListener: 'splice pageNavigation/listeners/*/*'
-    setCurrentPageId: 'pageNavigation/currentPageId'
-    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'
     setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
-    setTpaCompPreviewData: 'tpaCompPreviewData/*'
-    setMessage: 'events/*'
-    setAppBiEvents: 'biEventsMap/*'
-    setBiEvent: 'biEventsMap/*/*'
   }
   TPAWidgetNativeAspect: {
     pushControllerPropsUpdate: 'push propsUpdatesEvents/*'

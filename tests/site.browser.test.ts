@@ -26,6 +26,7 @@ test.each([
   ['/pots', {}],
   ['/workshop', {}],
   ['/glazes', {}],
+  ['/wheel', {}],
   ['/', phone],
   ['/pots', phone],
   ['/workshop', phone],
@@ -193,11 +194,11 @@ test('a popup opens and closes by keyboard, and the page waits behind it', async
   await dialog.waitFor()
 
   const stops = []
-  for (const key of ['Tab', 'Tab', 'Tab', 'Shift+Tab']) {
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'Shift+Tab']) {
     await page.keyboard.press(key)
     stops.push(await page.evaluate(() => document.activeElement!.textContent))
   }
-  expect(stops).toEqual(['Ask for a place', 'Close', 'Ask for a place', 'Close'])
+  expect(stops).toEqual(['Choose a seat', 'Ask for a place', 'Close', 'Choose a seat', 'Close'])
   await page.mouse.move(20, 20)
   await page.mouse.wheel(0, 500)
   await page.evaluate(() => document.querySelector<HTMLElement>('#site-menu a')!.focus())

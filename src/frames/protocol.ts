@@ -162,7 +162,10 @@ export const fromApplications = {
     siteInfo: {
       reply: {} as {
         pageTitle: string | undefined
+        /** Only for libraries before version 1.42. */
         siteTitle?: string | undefined
+        /** The title without that of the site. */
+        pageTitleOnly: string | undefined
         siteDescription: string | undefined
         siteKeywords: string | undefined
         url: string

@@ -109,6 +109,10 @@ export const appFrame = defineMixin({
   },
   tryAgain() {
     this.props.reportFrame('triedAgain')
+    this.loadAnew()
+  },
+  /** Loads the application again, at the address that counts now. */
+  loadAnew() {
     this.setState({ ...start(this.props.getFrameAddress()), overlay: 'preloader' })
     this.registerReLayout()
   },
@@ -132,6 +136,8 @@ export const appFrame = defineMixin({
     this.setState({ isAlive: true, overlay: undefined })
   },
   resizeWindow(size: WantedSize) {
+    const now: WantedSize = this.state
+    if (Object.entries(size).every(([side, length]) => now[side as keyof WantedSize] === length)) return
     this.setState(size)
     this.registerReLayout()
   },

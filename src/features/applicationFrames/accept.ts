@@ -4,8 +4,7 @@ import { fromApplications, type Row } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { rendererModel, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
-import { isDisplayedPage } from '../../view-model/site/pages'
-import { type Frame, type FrameComponent, frameOf } from './frame'
+import { type Frame, type FrameComponent, frameOf, isSeen } from './frame'
 
 /** What handlers know of the sender. */
 export interface Sender {
@@ -59,6 +58,6 @@ export function senderOf(
   const row = own<Row>(fromApplications.calls, type)
   if ((isWorker(compId) && !row?.alsoFromWorkers) || (row?.onlyFromOurs && !frame.application?.isQuvTPA)) return null
   // Frames of pages that were left stay alive, but must not move the visitor.
-  if (type === 'appStateChanged' && !isDisplayedPage(site.$read, frame.pageId)) return undefined
+  if (type === 'appStateChanged' && !isSeen(site.$read, frame)) return undefined
   return { site, frame }
 }

@@ -29,8 +29,8 @@ import { type FrameFacts, factsOf, isOnPhone } from './frame'
 /** Where an application's program is. */
 interface Program {
   address: string | undefined
-  /** The field with the address in the table of applications. */
-  field: string
+  /** The field with the address in the table of applications, if it comes from there. */
+  field?: string
 }
 interface Kind {
   program(frame: FrameFacts, $: Read): Program | undefined
@@ -167,10 +167,11 @@ export function frameAddress($: Read, id: string): string | undefined {
 
   // This page is kept for all visitors, so it must say nothing about one of them. Each browser fills the gaps from its own
   // table of applications.
-  if (address.includes('{')) return undefined
+  const { field } = program
+  if (!field || address.includes('{')) return undefined
   const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
   const rest = toQueryString({ ...query, instance: undefined, vsi: undefined, commonConfig: undefined })
-  return `${gap(program.field)}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
+  return `${gap(field)}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
 }
 
 export const getFrameAddress = callbacks((site, id) => frameAddress(site.$read, id))

@@ -2,12 +2,11 @@
 import { answerCalls } from '../../frames/calls'
 import { offerAgain } from '../../frames/door'
 import { fromApplications } from '../../frames/protocol'
-import { isFilled } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
-import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { currentRootIds } from '../../view-model/site/site'
-import { FRAMES } from '../../view-model/structure/componentTypes'
+import { FRAMES, frameTypes } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { type Sender, senderOf } from './accept'
 import { handlers } from './handlers'
@@ -28,13 +27,11 @@ function answerFrames(this: ViewerSite): void {
   })
 }
 
-const components = input('ComponentsRenderAspect/compRefs')
-/** The frames on the page. Workers and windows are among them. */
+const types = [...frameTypes, `${FRAMES}.TPAPopup`, `${FRAMES}.TPAModal`, 'tpa.viewer.classes.TPAWorker']
+const components = items('ComponentsRenderAspect/compRefs')
+/** The frames that are on the page right now. */
 const frameIds = value($ =>
-  Object.keys($(compIdsByType))
-    .filter(type => type.startsWith(FRAMES) || type.endsWith('.TPAWorker'))
-    .flatMap(type => $(compIdsByType, type) ?? [])
-    .filter(id => $(components)[id] !== undefined),
+  types.flatMap(type => $(compIdsByType, type) ?? []).filter(id => $(components, id) !== undefined),
 )
 /** What came before its component was there is answered now. */
 export const lateAnswers = effect(
@@ -42,5 +39,5 @@ export const lateAnswers = effect(
     const window = this.$read(windowObject)
     if (window) offerAgain(window)
   },
-  $ => isFilled($(frameIds)) && [$(frameIds), $(currentRootIds)],
+  $ => $(frameIds).length > 0 && [$(frameIds), $(currentRootIds)],
 )

@@ -5,6 +5,7 @@ import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/reco
 import { isMobileDevice } from '../../view-model/input/browser'
 import { isMobileView } from '../../view-model/input/inputModel'
 import { appOfItem, widgetOf } from '../../view-model/site/applications'
+import { isDisplayedPage } from '../../view-model/site/pages'
 import { isResponsive } from '../../view-model/site/site'
 import { compData, compRootId } from '../../view-model/structure/component'
 import { aspectCompProps } from '../../view-model/structure/structure'
@@ -52,6 +53,9 @@ export function factsOf(id: string, $: Read): FrameFacts {
   const application = appOfItem($, item)
   return { id, item, application, widget: widgetOf(application, item), pageId: compRootId(id, $) }
 }
+
+/** Frames of a page that was left stay alive. Windows and workers are on no page, and so always count. */
+export const isSeen = ($: Read, { pageId }: FrameFacts): boolean => pageId === null || isDisplayedPage($, pageId)
 
 /** Whether applications show what they have for phones. Responsive sites have no view of their own for those. */
 export const isOnPhone = value($ => ($(isResponsive) ? $(isMobileDevice) : $(isMobileView)))

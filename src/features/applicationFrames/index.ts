@@ -17,7 +17,7 @@ const hasWindow = ($: Read): boolean => windows.some(path => isFilled($(input(pa
 const hasWorker = ($: Read): boolean => Object.values($(applications)).some(({ appWorkerUrl }) => appWorkerUrl)
 const hasFrame = ($: Read): boolean => frameTypes.some(type => $(compIdsByType, type) !== undefined)
 
-const lately = latelyFrom(() => import('./topics'))
+const lately = latelyFrom(() => import('./late'))
 
 export const applicationFrames = feature({
   state: {

@@ -8,6 +8,8 @@ import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { addedComponents } from './windows'
 
+export { forget } from './topics'
+
 const components = rowsOf([
   TPAWidget,
   TPAGluedWidget,

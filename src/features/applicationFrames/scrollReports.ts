@@ -2,12 +2,11 @@
 // computes the layout a single time, and only while somebody listens.
 import { throttle } from 'es-toolkit'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { isDisplayedPage } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { screenSize } from '../../view-model/site/screen'
 import { tellEach } from '../../view-model/tellEach'
 import type { Sender } from './accept'
-import type { Frame } from './frame'
+import { type Frame, isSeen } from './frame'
 
 /** Milliseconds between two reports. The last place is always told. */
 const PAUSE = 250
@@ -32,15 +31,12 @@ function startHub(site: ViewerSite): Hub {
   }
 }
 
-/** Frames in windows over the page have no page of their own, and are always seen. */
-const isSeen = (site: ViewerSite, { pageId }: Frame): boolean => pageId === null || isDisplayedPage(site.$read, pageId)
-
 function tellPlaces(site: ViewerSite, frames: readonly Frame[]): void {
   const { x: scrollLeft, y: scrollTop } = site.$model.WindowScrollAspect.position
   const { width: documentWidth, height: documentHeight } = site.$read(screenSize)
   const scale = site.$read(effectiveRenderFlags).siteScale ?? 1
   const places = frames
-    .filter(frame => isSeen(site, frame))
+    .filter(frame => isSeen(site.$read, frame))
     .map(({ component }) => ({ component, box: component.getIframe()?.getBoundingClientRect() }))
   tellEach(site, places, ({ component, box }) => {
     if (!box) return

@@ -4,6 +4,7 @@ import { own } from '../../helpers/records'
 import { isOpen } from '../../view-model/input/experiments'
 import { input } from '../../view-model/input/inputModel'
 import type { Sender } from './accept'
+import { isSeen } from './frame'
 import { type ChangeKind, hearPageChanges } from './pageChanges'
 import { hearScrolling } from './scrollReports'
 
@@ -21,10 +22,12 @@ const registered =
 
 const keys =
   (kind: 'KeyDown' | 'KeyUp', eventType: 'KEY_DOWN' | 'KEY_UP'): Hear =>
-  ({ site, frame: { id, component } }) => {
-    const tell = ({ charCode, keyCode }: KeyboardEvent): void =>
-      component.sendPostMessage({ intent: 'addEventListener', eventType, params: { charCode, keyCode } })
-    const listener = { props: { id }, [`on${kind}`]: tell }
+  ({ site, frame }) => {
+    const tell = ({ charCode, keyCode }: KeyboardEvent): void => {
+      if (!isSeen(site.$read, frame)) return
+      frame.component.sendPostMessage({ intent: 'addEventListener', eventType, params: { charCode, keyCode } })
+    }
+    const listener = { props: { id: frame.id }, [`on${kind}`]: tell }
     site.$call(`registerTo${kind}`, listener)
     return () => site.$call(`unRegister${kind}`, listener)
   }

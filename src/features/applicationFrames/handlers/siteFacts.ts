@@ -23,6 +23,7 @@ export const siteFacts = {
     return {
       pageTitle: document?.title,
       ...(!isAtLeast(version, FIRST_WITHOUT_SITE_TITLE) && { siteTitle: page?.['title'] }),
+      pageTitleOnly: page?.['title'],
       siteDescription: page?.['descriptionSEO'],
       siteKeywords: page?.['metaKeywordsSEO'],
       url: $read(currentUrl)?.full ?? '',

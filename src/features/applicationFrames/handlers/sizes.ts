@@ -1,8 +1,8 @@
 // Applications tell how large their content is, and ask where it stands.
-import { isDisplayedPage } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes, structure } from '../../../view-model/structure/structure'
+import { isSeen } from '../frame'
 import type { AppHandlers } from '.'
 
 const SDK_SET_HEIGHT_ERROR = {
@@ -28,8 +28,7 @@ function lengthOf(given: unknown): number | string | undefined {
 export const sizes = {
   heightChanged({ site, frame, data: { height, overflow } }) {
     // On a page that was left, frames measure nothing. They keep their size, so that nothing jumps on the way back.
-    const isLeft = !height && frame.pageId !== null && !isDisplayedPage(site.$read, frame.pageId)
-    if (height === undefined || height < 0 || isLeft) return
+    if (height === undefined || height < 0 || (!height && !isSeen(site.$read, frame))) return
     if (height > MUCH) site.$call('reportBI', SDK_SET_HEIGHT_ERROR, { height })
     frame.component.resizeWindow({ height, ignoreAnchors: overflow ?? false })
   },

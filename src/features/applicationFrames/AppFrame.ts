@@ -18,21 +18,21 @@ import type { WantedSize } from './frame'
 /** In milliseconds from the start of the frame: so long nobody is told that it loads, and so long it may take. */
 const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000]
 
-interface FrameState extends WantedSize {
+interface FrameState {
   address: string | undefined
+  /** Each try has a frame of its own. */
+  tries: number
   isAlive: boolean
   overlay: 'preloader' | 'unresponsive' | undefined
   /** Whether the visitor has closed the message that the application doesn't answer. */
   isDismissed: boolean
 }
-const start = (address: string | undefined): FrameState => ({
+const start = (address: string | undefined, tries = 0): FrameState => ({
   address,
+  tries,
   isAlive: false,
   overlay: undefined,
   isDismissed: false,
-  width: undefined,
-  height: undefined,
-  ignoreAnchors: false,
 })
 
 /** Calls `act` when the frame gets its address. That may be long after it was drawn. */
@@ -65,7 +65,7 @@ export const appFrame = defineMixin({
     isZeroHeightAllowed?(): boolean
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetSkin',
-  getInitialState(): FrameState {
+  getInitialState(): FrameState & WantedSize {
     return start(undefined)
   },
 
@@ -95,6 +95,7 @@ export const appFrame = defineMixin({
   },
   leaveFrame() {
     this.waiting?.disconnect()
+    this.stopWaiting()
     for (const key of this.wishes.keys()) this.stopListen(key)
   },
   awaitApplication() {
@@ -102,6 +103,10 @@ export const appFrame = defineMixin({
     if (this.isTPAWorker?.() || this.state.isAlive) return
     this.setTimeoutNamed('grace', () => this.setState({ overlay: 'preloader' }), OVERLAY_GRACE)
     this.setTimeoutNamed('alive', this.giveUp, ALIVE_TIMEOUT)
+  },
+  stopWaiting() {
+    this.clearTimeoutNamed('grace')
+    this.clearTimeoutNamed('alive')
   },
   giveUp() {
     this.setState({ overlay: 'unresponsive' })
@@ -111,10 +116,9 @@ export const appFrame = defineMixin({
     this.props.reportFrame('triedAgain')
     this.loadAnew()
   },
-  /** Loads the application again, at the address that counts now. */
+  /** Loads the application again, at the address that counts now. Until it tells another size, it keeps its last one. */
   loadAnew() {
-    this.setState({ ...start(this.props.getFrameAddress()), overlay: 'preloader' })
-    this.registerReLayout()
+    this.setState({ ...start(this.props.getFrameAddress(), this.state.tries + 1), overlay: 'preloader' })
   },
   dismiss() {
     this.setState({ isDismissed: true })
@@ -131,8 +135,7 @@ export const appFrame = defineMixin({
   },
   setAppIsAlive() {
     if (!this.state.isAlive) this.props.reportFrame('alive')
-    this.clearTimeoutNamed('grace')
-    this.clearTimeoutNamed('alive')
+    this.stopWaiting()
     this.setState({ isAlive: true, overlay: undefined })
   },
   resizeWindow(size: WantedSize) {
@@ -173,7 +176,7 @@ export const appFrame = defineMixin({
   },
   frameElement(address: string) {
     const { id, styleId, looks } = this.props
-    const { height, ignoreAnchors } = this.state
+    const { height, ignoreAnchors, tries } = this.state
     const props = {
       id: `${id}iframe`,
       class: `${styleId}iframe`,
@@ -189,7 +192,7 @@ export const appFrame = defineMixin({
       style: { ...(ignoreAnchors && { height, zIndex: 1001 }) },
     }
     // A new address gets a new frame. In the old one, it would add an entry to the browser's history.
-    return elementWith('iframe', props, refTo(this, 'iframe'), address)
+    return elementWith('iframe', props, refTo(this, 'iframe'), `${address} ${tries}`)
   },
   overlayElement() {
     const { overlay, isDismissed } = this.state

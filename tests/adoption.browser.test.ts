@@ -112,6 +112,8 @@ test.each([
   ['/shelf', {}],
   ['/shelf', phone],
   ['/films', {}],
+  ['/wheel', {}],
+  ['/wheel', phone],
   ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)

@@ -1,8 +1,8 @@
 // Checks that the services that the owner has connected only learn what the visitor allows, and only after he has
 // allowed it.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../dev-host'
 import type { ConsentCategories } from '../src/page/records'
 import { openPage } from './browser'
 
@@ -70,6 +70,29 @@ test("services follow the visitor's choice, and the choice that he makes later",
     .poll(() => told('googleTagManager').at(-1))
     .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
   expect(heardBefore()).toEqual([])
+}, 120_000)
+
+test('where the site allows only what must be, nobody learns of the visit before the visitor chose', async () => {
+  const site = exampleSite()
+  const consentPolicy = { essential: true, functional: false, analytics: false, advertising: false }
+  site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, consentPolicy } }
+  const own = await startHost({ site, rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await expect
+    .poll(() => own.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 })
+    .toBe(true)
+  await page.click('nav a[href*="/pots"]')
+  await expect.poll(() => own.received('/bi/bt').some(({ query }) => query['et'] === '103')).toBe(true)
+  expect(own.received('/analytics/').map(({ path }) => path)).toEqual([])
+  expect(own.received('/bi/').filter(({ query }) => query['vid'] || query['client_id'])).toEqual([])
+  expect((await page.context().cookies()).map(({ name }) => name)).toEqual([])
+  const shared = await page.evaluate(() => {
+    const { feskInstance } = window as unknown as { feskInstance: { $model: { commonConfig: object } } }
+    return feskInstance.$model.commonConfig
+  })
+  expect(shared).toMatchObject({ consentPolicy, bsi: null })
 }, 120_000)
 
 test('nobody from outside comes near a page whose address opens an account', async () => {

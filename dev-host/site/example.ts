@@ -4,13 +4,14 @@ import { ask, askPage } from './ask'
 import { type Part, page } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
-import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
+import { ana, anaPage, guards, memberPages, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { shelf, shelfPage } from './shelf'
+import { wheel, wheelPage } from './wheel'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
@@ -25,9 +26,11 @@ export const exampleSite = (): Site => ({
       shelf,
       films,
       evenings,
+      wheel,
       ask,
       recipes,
       seconds,
+      ana,
     ]),
     home: homePage,
     pots: potsPage,
@@ -36,12 +39,15 @@ export const exampleSite = (): Site => ({
     shelf: shelfPage,
     films: filmsPage,
     evenings: eveningsPage,
+    wheel: wheelPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
+    ana: anaPage,
   }),
   guards,
   folder,
+  tags: { metaTags: [{ name: 'author', content: 'Salvenna Pottery' }], ogImageUrl: 'bay.jpg' },
   records: {
     // Its owner has connected all services that can be connected.
     googleAnalytics: 'UA-10000001-1',
@@ -62,6 +68,7 @@ export const exampleSite = (): Site => ({
       ],
     },
     rendererModel: {
+      routers: { configMap: { members: { pages: memberPages } } },
       sitePropertiesInfo: {
         multilingualInfo: {
           originalLanguage: { languageCode: 'en', locale: 'en-gb' },

@@ -2,7 +2,7 @@
 // one video has none.
 import { createElement, type VNode } from 'preact'
 import { useEffect, useReducer, useState } from 'preact/hooks'
-import { componentProps } from '../../src/features/applications/props'
+import { componentProps } from '../../src/features/dataApps/props'
 import { testSite } from '../../src/view-model/testSite'
 import type { Draw } from './components'
 
@@ -43,7 +43,7 @@ function Blog({ id, styleId }: { id: string; styleId: string }): VNode {
     site.$addListener(listener)
     return () => site.$removeListener(listener)
   }, [])
-  const shown = componentProps['quvapssClassicsDorvoTypes.partData']('feed', site.$read) as Post[]
+  const shown = site.$read(componentProps['quvapssClassicsDorvoTypes.partData'], 'feed') as Post[]
   const figures = shown.map(({ video: { videoId, imageSrc } }) =>
     createElement(
       'figure',

@@ -9,19 +9,19 @@ export {
 } from '../features/anchors'
 export { animations as AnimationAspect, timelines as TimelineAspect } from '../features/animations'
 export {
-  applications as QuvappsCoreAspect,
-  appParts as AppPartAspect,
-  appWindows as tpaPostMessageAspect,
-  blockPages as PagesRequestsAspect,
+  applicationFrames as tpaPostMessageAspect,
   instances as ClientSpecMapAspect,
-  lists as ListBuilderAspect,
-  nativeWidgets as TPAWidgetNativeAspect,
-  remoteWidgets as RemoteRefsCompsAspect,
-} from '../features/applications'
+} from '../features/applicationFrames'
 export { banner as QuvAdsAspect } from '../features/banner'
+export { behaviors as BehaviorsAspect, componentChanges as RuntimeAspect } from '../features/componentChanges'
 export { consent as ConsentAspect } from '../features/consent'
 export { contactForms } from '../features/contactForms'
 export { cookies as BrowserAspect } from '../features/cookies'
+export {
+  appParts as AppPartAspect,
+  dataApps as QuvappsCoreAspect,
+  lists as ListBuilderAspect,
+} from '../features/dataApps'
 export { embeds as codeEmbed } from '../features/embeds'
 export { fields, lists } from '../features/fields'
 export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
@@ -37,6 +37,7 @@ export { listMenus } from '../features/listMenus'
 export { media as MediaAspect } from '../features/media'
 export { members as SiteMembersAspect, pageAccess as SiteMembersBaseAspect } from '../features/members'
 export { meshLayout } from '../features/meshLayout'
+export { nativeWidgets as TPAWidgetNativeAspect } from '../features/nativeWidgets'
 export {
   navigation as NavigationAspect,
   navigationProcess as NavigationBaseAspect,
@@ -56,7 +57,11 @@ export {
 export { popovers as PopoverAspect } from '../features/popovers'
 export { popups as PopupPageAspect } from '../features/popups'
 export { quickActions as QuickActionBarAspect } from '../features/quickActions'
-export { references } from '../features/references'
+export {
+  blockPages as PagesRequestsAspect,
+  references,
+  remoteWidgets as RemoteRefsCompsAspect,
+} from '../features/references'
 export { repeaters as RepeatersTemplatesAspect } from '../features/repeaters'
 export { reports as biAspect } from '../features/reports'
 export { screen as ScreenDimensionsAspect, visibility as SiteVisibilityAspect } from '../features/screen'
@@ -76,7 +81,6 @@ export {
   site as SiteAspect,
   siteRoot as SiteRootAspect,
 } from '../features/site'
-export { behaviors as BehaviorsAspect, siteCode as RuntimeAspect } from '../features/siteCode'
 export { testInterface as QaAspect } from '../features/testInterface'
 export { variants } from '../features/variants'
 export { vectorImages as VectorImageAspect } from '../features/vectorImages'

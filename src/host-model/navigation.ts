@@ -109,6 +109,17 @@ function urlOfPage($: Read, page: HostNavigationInfo): string {
   const url = getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
   return page.fragment ? `${url}#${page.fragment}` : url
 }
+
+/**
+ * Whether the server drew another page than the one that the visitor asked for. Older addresses name the page in their
+ * fragment, which the server can't see.
+ */
+export const isOtherPageDrawn = value($ => {
+  const drawn = $(input('ssrModel/warmupData'))
+  const isDrawn = drawn !== null && 'rootNavigationInfo' in drawn
+  return isDrawn && $(primaryPageId) !== undefined && drawn.rootNavigationInfo.pageId !== $(primaryPageId)
+})
+
 /** The address that the browser's history gets for the current page. */
 export const navigationUrl = value(
   $ => {

@@ -6,7 +6,7 @@ import type { JsonDal } from './dataAccess/jsonDal'
 import type { Pointer } from './dataAccess/pointer'
 import { sharedUtilities } from './utilities'
 
-export interface ModeDefinition {
+interface ModeDefinition {
   modeId: string
   type: string
   settings?: { scrollPos?: number; width?: number }

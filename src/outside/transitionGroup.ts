@@ -30,7 +30,7 @@ function childrenOf({ children }: { children?: ComponentChildren }): Children {
 
 const TransitionGroup = defineComponent({
   displayName: 'quvTransitionGroup',
-  propTypes: { animations: keys.animations },
+  propTypes: { animator: keys.animator },
   given: {} as GroupProps,
   members: {} as {
     /** The keys of children that wait until as many others come or go. */
@@ -63,7 +63,7 @@ const TransitionGroup = defineComponent({
     return keys.flatMap(key => (children[drawn.indexOf(key)] as HTMLElement | undefined) ?? [])
   },
   change(coming: string[], going: string[]) {
-    const { animations, transition = 'CrossFade', transitionDuration = 2, reverse = false } = this.props
+    const { animator, transition = 'CrossFade', transitionDuration = 2, reverse = false } = this.props
     const { getTransitionParams, transitionCallback = (finish: () => void) => finish() } = this.props
     this.coming.clear()
     this.going.clear()
@@ -72,9 +72,9 @@ const TransitionGroup = defineComponent({
     source.forEach(element => element.setAttribute('data-leaving', 'true'))
     destination.forEach(element => element.removeAttribute('data-leaving'))
     const keys = [...coming, ...going]
-    if (!animations) return transitionCallback(() => this.finish(keys))
+    if (!animator) return transitionCallback(() => this.finish(keys))
     const params = { reverse, ...getTransitionParams?.() }
-    animations.transition(
+    animator.transition(
       source,
       destination,
       { name: transition, duration: transitionDuration, params },

@@ -51,6 +51,8 @@ export interface StrictWindow {
 export interface StartWatch {
   /** Whether the visitor has gone back or forward, so that he wants another page than the server drew. */
   isPageLeft: boolean
+  /** Shows what the hosting service hides until the page is laid out. */
+  reveal(): void
   /** Called when the viewer has drawn the page. */
   pageStands(): void
   /** Called if the viewer fails. Shows what the server drew, or a message. */
@@ -80,9 +82,7 @@ export interface ConsentPolicyManager {
     /** The site's address. */
     baseUrl?: string
     /** The site's default, as long as the visitor hasn't chosen. */
-    consentPolicy?: ConsentCategories | undefined
-    /** What is allowed if neither site nor visitor has decided. */
-    readonly openPolicy: ConsentCategories
+    consentPolicy: ConsentCategories
     /** Whether the page has an address of the hosting service. */
     readonly isOwnHost: boolean
   }
@@ -105,7 +105,7 @@ export interface ConsentPolicyManager {
 }
 
 /** What the server writes about this page view, under `quvBiSession`. The session script completes it. */
-export interface ServerSession {
+interface ServerSession {
   sessionId?: string
   ssrRequestTimestamp?: number
   /** Label of the data centre that served the page. */

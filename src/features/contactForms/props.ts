@@ -1,8 +1,11 @@
 // Props of contact forms: the fields in their order, with labels in the visitor's language.
-import { mapValues, type Read } from '../../model-runtime'
+import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import type { ComponentProps } from '../../view-model/props/rows'
+import { currentUrl, input, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { type ComponentProps, getter, handler, operations, type SiteProps } from '../../view-model/props/rows'
+import { isExperimentOpen } from '../../view-model/props/site'
 import { textsOf, visitorLanguage } from '../../view-model/site/languages'
+import { isPreview } from '../../view-model/site/site'
 import { compData, compProp, compSkin } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 
@@ -56,6 +59,32 @@ function orderedFields(id: string, $: Read): FormField[] {
   }))
 }
 
+const reporters = operations([
+  'fireFacebookCustomEvent',
+  'reportGoogleAnalytics',
+  'reportGoogleTagManager',
+  'reportBiAnalytics',
+])
+const analyticsSite = getter(
+  value($ => ({
+    serviceTopology: { scriptsLocationMap: $(serviceTopology).scriptsLocationMap },
+    isViewerMode: !$(isPreview),
+    currentUrl: $(currentUrl),
+    getUserId: () => $(rendererModel).userId,
+    getMetaSiteId: () => $(rendererModel).metaSiteId,
+    quvBiSession: $(input('quvBiSession')),
+  })),
+)
+
+export const siteProps = {
+  'ContactForm.trackEvent': handler('trackEvent'),
+  /** With this, forms tell the owner's statistics that they were sent. */
+  'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
+    ...$(reporters),
+    getSiteData: $(analyticsSite),
+    isExperimentOpen: $(isExperimentOpen),
+  })),
+} satisfies SiteProps
 export const componentProps = {
   'ContactFormDorvoTypes.orderedFields': mapValues(compTypes, (_, id, $) => orderedFields(id, $)),
   'ContactFormDorvoTypes.errorMessage': (id, $) => compData(id, $)?.['errorMessage'],

@@ -1,5 +1,6 @@
 // The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
+import { goToLink } from '../../components/media/goToLink'
 import { baseComp, defineMixin, keys, type SkinProperties } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { getItemPosition } from './geometry'
@@ -20,6 +21,7 @@ export const gridRolloverMixin = defineMixin({
     rootNavigationInfo: keys.Component.rootNavigationInfo,
     sendAction: keys.Behaviors.handleAction,
     windowTouchEvents: keys.SiteAspects.windowTouchEvents,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { isTurning?: boolean; isVisited?: boolean },
   getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),
@@ -102,7 +104,7 @@ export const gridRolloverMixin = defineMixin({
         ...link,
         style: { display: isShown ? 'block' : 'none' },
       } as object,
-      link ? (this.properties().goToLinkText ?? 'Go to link') : undefined,
+      link ? (this.properties().goToLinkText ?? goToLink(this.props.getTranslatedAriaLabel)) : undefined,
     )
   },
   catcher(item: GalleryItem): VNode {

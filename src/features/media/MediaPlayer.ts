@@ -25,7 +25,7 @@ export const MediaPlayer = defineComponent({
     document.removeEventListener('fullscreenchange', this.onFullscreenChange)
   },
   onFullscreenChange() {
-    this.props.updatePlayerState({ fullscreen: document.fullscreenElement === this.refs[''] })
+    this.props.updatePlayerState(this.props.id, { fullscreen: document.fullscreenElement === this.refs[''] })
   },
   enterFullscreen() {
     const root: HTMLElement = this.refs['']

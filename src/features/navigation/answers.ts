@@ -7,6 +7,7 @@ import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../view-model/site/addresses'
+import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { TOP } from '../../view-model/structure/places'
@@ -86,7 +87,7 @@ export function showFailure(this: ViewerSite): void {
   }
   const tryAgain = (): void =>
     failed?.historyEntry ? this.$call('goToEntry', failed.historyEntry) : start(this, failed!)
-  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain)
+  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain, this.$read(translateAriaLabel))
 }
 
 const INTERACTION = 'page-navigation'
@@ -95,7 +96,9 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, request)
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
-  if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
+  // The page that is open may get another address, even if its content is still closed.
+  const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
+  if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
     // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
     // again.
     void site.$load(members)

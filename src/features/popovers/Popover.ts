@@ -27,7 +27,16 @@ export const Popover = defineComponent({
     },
   },
   mixins: [skinBasedComp],
-  propTypes: keys.Popover,
+  propTypes: {
+    open: keys.Popover.open,
+    close: keys.Popover.close,
+    onPopoverMouseIn: keys.Popover.onPopoverMouseIn,
+    onPopoverMouseOut: keys.Popover.onPopoverMouseOut,
+    onTargetMouseIn: keys.Popover.onTargetMouseIn,
+    onTargetMouseOut: keys.Popover.onTargetMouseOut,
+    targetBounds: keys.Popover.targetBounds,
+    targetPortal: keys.Popover.targetPortal,
+  },
   getDefaultSkinName: () => SKIN,
 
   /**

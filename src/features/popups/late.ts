@@ -27,10 +27,10 @@ function addRootClass(this: ViewerSite): void {
  * Loads the less common props early, because components in popups may need them. The host would only request them once
  * it has the popup's document.
  */
-const propLoad = effect(
-  () => void import('../../view-model/props/other'),
-  () => [],
-)
+const propLoad = effect(loadOtherProps, () => [])
+function loadOtherProps(): void {
+  void import('../../view-model/props/other')
+}
 
 const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
 const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])

@@ -1,15 +1,28 @@
-// Reference components, which show copies of a template.
+// Components that show copies from elsewhere: of templates, of blocks that pages share, and of widgets that were built in
+// an application's studio.
 import { isFilled } from '../../helpers/records'
 import { REF_COMPONENT } from '../../model-runtime/constants'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
+import { REFERENCE } from '../../view-model/structure/componentTypes'
+import { compIdsByType } from '../../view-model/structure/structure'
+import type { RemoteWidget } from './remoteWidgets'
 import { REMOTE_REF_DEAD_COMP } from './types'
 
-export { REMOTE_REF_DEAD_COMP }
-
 export const references = feature({
-  wanted: ($): boolean => isFilled($(input('templatesRefs'))),
+  wanted: ($): boolean => $(compIdsByType, REFERENCE) !== undefined || isFilled($(input('templatesRefs'))),
   isAwaited: true,
   late: () => import('./late'),
+  props: () => import('./props'),
   packages: [REF_COMPONENT.GHOST_REF_COMP, REMOTE_REF_DEAD_COMP],
+})
+/** Pages that are loaded because another page shows a block of them. */
+export const blockPages = feature({
+  state: { pagesRequests: {} as Record<string, { error?: boolean }> },
+  setters: { setPageRequestStatus: 'pagesRequests/*' },
+})
+/** Widgets from an application's studio, by the address of their components. */
+export const remoteWidgets = feature({
+  state: { remoteStructures: {} as Record<string, RemoteWidget | undefined> },
+  setters: { setRemoteStructures: 'remoteStructures/*' },
 })

@@ -16,7 +16,7 @@ import {
 } from '../../view-model/input/inputModel'
 import { part, parts } from '../../view-model/joints'
 import { resolvedSiteData } from '../../view-model/site/addresses'
-import { appOfItem } from '../../view-model/site/appsOfItems'
+import { appOfItem } from '../../view-model/site/applications'
 import { currentLanguage, siteLanguageCode } from '../../view-model/site/languages'
 import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { isPreview, primaryPage, primaryPageId } from '../../view-model/site/site'

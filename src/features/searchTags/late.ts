@@ -7,8 +7,6 @@ import { headUpdate } from './head'
 import { metadataNotice, refusal, routerTags, serverHandOver } from './notices'
 import { pageTitle, seo } from './tags'
 
-export { canonicalUrl, currentPageHeadInfo, legacyAppSeoData, seoDescription, seoHeadData } from './tags'
-
 export default part({
   pageTitle,
   seo,

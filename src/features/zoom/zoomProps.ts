@@ -8,6 +8,7 @@ import { removeHash } from '../../view-model/data/referenceFields'
 import { callback, input, rendererModel } from '../../view-model/input/inputModel'
 import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
+import { translateAriaLabel } from '../../view-model/site/languages'
 import { innerDimensions, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo, pageOnly } from '../../view-model/site/site'
 import { nonPageItemZoom, zoomedItem } from './model'
@@ -86,5 +87,6 @@ export const zoomProps = value($ => ({
   closeZoom: $(closeZoom),
   linkOf: $(linkOf),
   report: $(report),
+  translate: $(translateAriaLabel),
 }))
 export type ZoomProps = typeof zoomProps extends Source<infer T> ? T : never

@@ -150,11 +150,18 @@ test.each<[string, string, Circumstances, string]>([
 })
 
 test.each([
-  ['the viewer gets new app instances', { clientSpecMap: { 1: { instance: 'fresh' } } }, 'fresh'],
-  ['an error instead of the instances changes nothing', { error: 500 }, 'signed'],
-])('on a cached page, %s', async (_, dynamicModel, instance) => {
+  [
+    'the viewer gets new app instances, and forgets who has logged out since',
+    { clientSpecMap: { 1: { instance: 'fresh' } } },
+    'fresh',
+    undefined,
+  ],
+  ['an error instead of the instances changes nothing', { error: 500 }, 'signed', 'ann'],
+])('on a cached page, %s', async (_, dynamicModel, instance, smtoken) => {
   const { feskInstance } = await openSite('/?experiments=bv_dynamicModelRequest', { window: { dynamicModel } })
-  expect(feskInstance.$model.rendererModel.clientSpecMap[1]).toMatchObject({ instance, appDefinitionId: 'events' })
+  const { 1: events, 2: members } = feskInstance.$model.rendererModel.clientSpecMap
+  expect(events).toMatchObject({ instance, appDefinitionId: 'events' })
+  expect(members).toEqual({ type: 'sitemembers', ...(smtoken && { smtoken }) })
   takeConsole()
 })
 
@@ -236,7 +243,10 @@ test('in the preview, a failing router of the first page is asked only once', as
 test('"back" and "forward" ask the router again, but a jump within the page doesn\'t', async () => {
   const location = new URL('/events/may', origin)
   let changed = (_: object): void => {}
-  const window = { location, addEventListener: (_: string, listener: typeof changed) => (changed = listener) }
+  const addEventListener = (type: string, listener: typeof changed): void => {
+    if (type === 'popstate') changed = listener
+  }
+  const window = { location, addEventListener }
   const site = await openSite('', { answer: byRouter({ result: { page: 'home' } }), window })
   const visit = async (path: string) => {
     location.href = origin + path

@@ -5,6 +5,7 @@ import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
 
 interface LoadError extends Error {
@@ -47,7 +48,8 @@ function askAnonymously(script: HTMLScriptElement): void {
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: PageWindow) {
-  const { packages, outsideLibrary, connectReports } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports, props } = await import('../../outside')
+  addProps(props)
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
   connectReports(window)
@@ -65,7 +67,9 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   // could not render each other's elements.
   const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  for (const [name, module] of Object.entries(await loadOutsidePackages(window))) define!(name, () => module)
+  const packages: Readonly<Record<string, unknown>> = await loadOutsidePackages(window)
+  // Some modules register their components when they are read, so we read each one when a package asks for it.
+  for (const name of Object.keys(packages)) define!(name, () => packages[name])
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error

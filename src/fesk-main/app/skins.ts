@@ -24,6 +24,8 @@ const comeWithComponents = [
     'mobile.TinyMenu',
     'LoginSocialBarSkin',
     'contactform.',
+    'TPAWidgetSkin',
+    'TPAGluedWidgetSkin',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 

@@ -11,7 +11,7 @@ export {
 } from '../navigation'
 export { flattenStructure } from '../pageRecord'
 export { getPackagesForComponent, isServedAlone } from './componentPackages'
-export { errorPageDocument } from './errorPages'
+export { errorPageDocument, errorPageTexts } from './errorPages'
 export { hostApiOf } from './hostApi'
 export { createFetchAndRequireLibrary } from './network'
 export { viewerInputOf } from './viewerInput'

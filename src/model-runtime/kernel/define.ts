@@ -201,6 +201,14 @@ export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Colle
 export const sum = (source: Source<readonly number[]>): Source<number> =>
   value($ => $(source).reduce((total, item) => total + item, 0))
 
+/**
+ * What a model instance keeps for its whole life: an object of a class, timers, elements. It is made by the first
+ * reader. Nobody hears of changes inside it, so what others must follow belongs into the input model.
+ */
+/* @__NO_SIDE_EFFECTS__ */
+export const kept = <T, M>(instanceOf: (scope: Scope) => M, make: (model: M) => T): Source<T> =>
+  define((scope, name) => new KeptTopic(() => scope.graph.untracked(() => make(instanceOf(scope))), name), textOf(make))
+
 /** A function that keeps its identity. It reads the model when it is called, and may call setters. */
 /* @__NO_SIDE_EFFECTS__ */
 export const boundCallback = <A extends unknown[], R, M>(

@@ -6,6 +6,7 @@ import {
   define,
   type Effect,
   effect,
+  kept,
   type Read,
   type Source,
 } from './define'
@@ -51,6 +52,8 @@ export function modelParts<M, Site>() {
     input: <const P extends string>(path: P): Source<ValueAt<M, P>> => at(path, false),
     /** A record in the input model that holds many items by id. */
     items: <const P extends string>(path: P): Collection<ItemOf<ValueAt<M, P>>> => at(path, true),
+    /** Something that each instance keeps for its whole life. See `kept` in `define.ts`. */
+    kept: <T>(make: (site: Site) => T) => kept(site, make),
     callback: <A extends unknown[], R>(act: (site: Site, ...args: A) => R) => boundCallback(site, act),
     callbacks: <A extends unknown[], R>(act: (site: Site, key: string, ...args: A) => R) => boundCallbacks(site, act),
   }

@@ -1,6 +1,6 @@
 // Starts two modules of the hosting service for external components. One records visits, the other stores data for
 // iframes.
-import { fromFrame } from '../../helpers/addresses/safeAddress'
+import { fromFrame } from '../../frames/door'
 import { isRecord } from '../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 

@@ -25,6 +25,7 @@ import type {
   PublicModel,
   RendererModel,
   ServiceTopology,
+  SiteTags,
   StructureNode,
 } from '../../page/records'
 import type { Part } from '../joints'
@@ -46,7 +47,7 @@ interface ServerGrid extends Partial<Omit<MeshResults, 'css'>> {
   css?: string | Record<string, string>
 }
 
-export interface CoreModel {
+export interface CoreModel extends SiteTags {
   /** Every component of the loaded pages, flat, by id. */
   structure: Record<string, StructureNode>
   /** The thirteen data maps of the loaded pages. */
@@ -168,7 +169,7 @@ export interface ViewerSite extends ModelBase<ViewerModel, Library>, ViewerSette
   readonly $load: (feature: Feature) => Promise<void>
 }
 
-export const { input, items, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()
+export const { input, items, kept, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()
 
 export const structureNodes = items('structure')
 export const rendererModel = input('rendererModel')

@@ -1,35 +1,18 @@
 // States, functions and setters of features that aren't written yet, but are already read or called. When you
 // write such a feature, remove its entries here.
-import type { AddedComponent } from '../joints'
 
 /** States that don't exist yet. They are all optional, so readers must handle `undefined`. */
 export interface PlannedStates {
-  ClientSpecMapAspect?: { appInstanceMap?: Record<string, string> }
-  QuvappsCoreAspect?: {
-    quvappsCore?: unknown
-    quvapps?: Record<string, object>
-    compsInfoToRender?: Record<string, AddedComponent>
-    shouldReRenderSinglePostCompCounter?: number
-  }
   AppPartAspect?: { metadata?: Record<string, any>; failedRequests?: object }
   ListBuilderAspect?: {
     metadata?: { items?: Record<string, string> }
     requestFailed?: boolean
     isAfterFetchRegistration?: boolean
   }
-  TPAWidgetNativeAspect?: { data?: Record<string, object>; props?: Record<string, object> }
-  PagesRequestsAspect?: { pagesRequests?: Record<string, { error?: boolean }> }
-  tpaPostMessageAspect?: { popups?: Record<string, any>; modals?: Record<string, any> }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
   vkShareAspect?: { sizes?: Record<string, { width?: number }> }
-  /**
-   * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
-   * applications.
-   */
-  rawSeoTags?: Record<string, unknown>
-  tpaSeoInfoServiceUrl?: string
 }
 
 type Planned = (...args: any[]) => any
@@ -41,7 +24,6 @@ type PlannedNames =
   | 'registerToInstanceChanged'
   | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
-  | 'pubSub_deleteCompListeners'
   | 'getComponentProps'
   | 'getAppPageUrl'
   | 'quvAppsSetDataByPath'
@@ -49,7 +31,6 @@ type PlannedNames =
   | 'quvappsReportFirstTimeRenderStart'
   | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'
-  | 'sendPostMessage'
   | 'handleShareRequest'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
@@ -67,7 +48,6 @@ export interface PlannedSetters {
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   ClientSpecMapAspect: {
-    setInstanceMap: 'appInstanceMap'
     setInstancesExpirationDate: 'instancesExpirationDate'
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*'
     setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*'
@@ -150,20 +130,9 @@ export interface PlannedSetters {
   }
   SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
-    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'
-    pubSub_pushEventData: 'push pubSub/hub/*/*/data'
-    pubSub_setMessageHandled: 'pubSub/messageHandled/*'
-    setCompListeners: 'pageNavigation/listeners/*'
-    spliceCompListener: 'splice pageNavigation/listeners/*/*'
-    setCurrentPageId: 'pageNavigation/currentPageId'
-    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'
     setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
-    setTpaCompPreviewData: 'tpaCompPreviewData/*'
-    setMessage: 'events/*'
-    setAppBiEvents: 'biEventsMap/*'
-    setBiEvent: 'biEventsMap/*/*'
   }
   TPAWidgetNativeAspect: {
     pushControllerPropsUpdate: 'push propsUpdatesEvents/*'

@@ -73,12 +73,6 @@ export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)
 export const pageFileNames = record($ => pageFilesOf($(pageList), id => $(authorizedFiles, id)))
 
 export const isDisplayedPage = ($: Read, id: string | null): boolean => $(currentRootIds).includes(id ?? '')
-/**
- * Whether components of a page are active. In the editor's preview only the master page and the page are, not popups.
- */
-export const isCompPageActive = ($: Read, id: string | undefined): boolean =>
-  !$(isPreview) || queryValue($, 'isEditor') === 'false' || id === 'masterPage' || id === $(primaryPageId)
-
 /** The background of the current page. A navigation can set a colour that replaces the page's picture. */
 export const pageBackground = value(($): Partial<DataItem> | undefined => {
   const backgrounds = $(primaryPageData)?.['pageBackgrounds'] as Record<string, DataItem> | undefined

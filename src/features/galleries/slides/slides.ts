@@ -31,7 +31,7 @@ export const slidesMixin = defineMixin({
     style: keys.Component.style,
     siteWidth: keys.siteWidth,
     slidesIndexes: keys.SlideShow.slidesIndexes,
-    animations: keys.animations,
+    animator: keys.animator,
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
@@ -139,7 +139,7 @@ export const slidesMixin = defineMixin({
     this.setState({ currentIndex, leaving }, () => void this.changeOver(leaving, isBackwards, done))
   },
   async changeOver(leaving: number, isBackwards: boolean, done?: Done) {
-    const { compProp, animations, prefersReducedMotion } = this.props
+    const { compProp, animator, prefersReducedMotion } = this.props
     const ids = slideIds(this.props)
     const elementsOf = (index: number): HTMLElement[] =>
       [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
@@ -147,7 +147,7 @@ export const slidesMixin = defineMixin({
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {
       const { clear } = await turnPage({
-        animator: animations,
+        animator,
         transition: own(transitions, wish) ?? wish,
         isBackwards: isBackwards !== this.isRightToLeft(),
         duration: prefersReducedMotion ? 0 : (compProp?.['transDuration'] ?? 1),

@@ -64,7 +64,7 @@ function startedBefore(
   return startTime - (file.startTime + file.duration) < downloadToRenderDelta
 }
 
-export interface Shift {
+interface Shift {
   startTime: number
   value: number
   lastInputTime: number

@@ -100,26 +100,6 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ],
   ],
   [
-    'a blog page shows the posts that its address asks for, and patterns in the address are escaped',
-    ['quvappsCoreDorvoTypes.appPageParams'],
-    {
-      data: { document_data: { home: { type: 'AppPage', appPageId: 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049' } } },
-      navigationInfos: {
-        primaryPage: {
-          pageId: 'home',
-          pageAdditionalData: 'Featured/tag/rye-bread/Category/cakes/date/2024.*/Page/2/constructor/1',
-        },
-      },
-    },
-    [
-      {
-        filter: { featured: true, tags: { $in: ['rye-bread', 'rye bread'] }, 'date.iso': { $regex: '^2024\\.\\*' } },
-        categoryNames: '["cakes","cakes"]',
-        page: '2',
-      },
-    ],
-  ],
-  [
     'a visit without a security token is marked as such',
     ['Activity.activityInfo'],
     { viewerModel: { externalBaseUrl: 'https://bakery.example' } },

@@ -1,4 +1,4 @@
-// Props for components of other services and applications: loading scripts, opening windows, sharing.
+// Props for components of other services: loading scripts, sharing.
 import { settings } from '../../../helpers/settings'
 import { value } from '../../../model-runtime'
 import { isOpen } from '../../input/experiments'
@@ -34,9 +34,5 @@ export const outsideProps = {
     registerBehaviors: $(registersNothing),
     unRegisterBehaviors: $(registersNothing),
   })),
-  'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
-  'NativeComponentDorvoTypes.appLoadBI': value($ => ({ loaded: $(nothing) })),
-  'TPA.showPopup': handler('showPopup'),
-  'TPA.sendPostMessage': handler('sendPostMessage'),
   'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
 } satisfies SiteProps

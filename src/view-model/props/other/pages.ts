@@ -9,30 +9,17 @@ import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat
 import {
   isMultilingual,
   originalLanguage,
-  siteLanguageCode,
   textsOf,
   visitorLanguage,
   visitorLanguageDirection,
 } from '../../site/languages'
 import { allPageIds, mainPageId } from '../../site/pages'
-import { effectiveRenderFlags } from '../../site/renderFlags'
 import { currentRootIds, primaryPage, primaryPageId } from '../../site/site'
 import { compData } from '../../structure/component'
 import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
 import { type ComponentProps, getter, handler, nothing, off, type SiteProps, same } from '../rows'
-
-/** Picks texts of a namespace and gives them new names. Missing ones are taken from the English texts. */
-const texts = (
-  $: Read,
-  namespace: string,
-  language: string | undefined,
-  keys: Record<string, string>,
-): Record<string, string | null> => {
-  const [here = {}, english = {}] = [language, 'en'].map(code => $(textsOf)<Record<string, string>>(namespace, code))
-  return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] || english[key] || null]))
-}
 
 const ownTitle = fromPart(part => part.pageTitle)
 /** The title of the browser tab. On the first page it is the one that the server wrote. */
@@ -87,20 +74,6 @@ export const pageProps = {
     contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)),
     subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),
   })),
-  'TPA.loadingTranslation': value(
-    $ => texts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
-  ),
-  'NativeComponentDorvoTypes.deadComponentTranslations': value($ =>
-    texts($, 'Platform', $(siteLanguageCode), {
-      text: 'PLATFORM_messages_JS_viewer_error_text',
-      title: 'PLATFORM_messages_JS_viewer_error_title',
-    }),
-  ),
-  'RemoteRefDeadComp.deadCompText': value($ => {
-    const reader = $(effectiveRenderFlags).componentViewMode === 'editor' ? 'user' : 'uou'
-    const key = `PLATFORM_messages_byref_error_${reader}`
-    return texts($, 'Platform', $(visitorLanguage), { title: `${key}_title`, desc: `${key}_description` })
-  }),
 } satisfies SiteProps
 
 const formatFor = (id: string, $: Read): UrlFormat => {

@@ -1,16 +1,26 @@
 // Rare props with facts about the site, mostly taken unchanged from the server's records.
-import { upperFirst } from 'es-toolkit'
 import { value } from '../../../model-runtime'
 import { imageQuality } from '../../data/data'
 import { experimentValue } from '../../input/experiments'
 import { callback, currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../input/inputModel'
-import { editMode, effectiveRenderFlags } from '../../site/renderFlags'
-import { isFacebookSite, isPreview, isTemplate, queryValue } from '../../site/site'
+import { effectiveRenderFlags } from '../../site/renderFlags'
+import { isFacebookSite, isPreview, isTemplate, primaryPageId, queryValue } from '../../site/site'
 import { themeItems } from '../../styles/theme'
-import { always, fields, getter, nothing, off, type SiteProps, same } from '../rows'
+import { always, fields, getter, handler, nothing, off, type SiteProps, same } from '../rows'
 
 const session = input('quvBiSession')
 const token = (name: 'mediaAuthToken' | 'siteMediaToken') => value($ => `APP ${$(rendererModel)[name] ?? ''}`)
+
+const bi = input('biAspect')
+const biField = (name: 'pageNumber' | 'pageLoadStart' | 'networkPageLoadStart') => getter(value($ => $(bi, name)))
+/** The functions with which components report: the page's id, number and times. */
+const pageTimes = {
+  getPageId: getter(primaryPageId),
+  getPageNumber: biField('pageNumber'),
+  getTime: handler('getBITimeObject'),
+  getPageLoadStart: biField('pageLoadStart'),
+  getNetworkPageLoadStart: biField('networkPageLoadStart'),
+}
 
 export const siteRecords = {
   ...fields('', input('ssrModel'), 'isInSSR isClientAfterSSR isFirstRenderAfterSSR'),
@@ -57,6 +67,7 @@ export const siteRecords = {
   ...fields('', session, 'viewerSessionId'),
   biVisitorId: value($ => $(session)?.visitorId),
   reportBeatEvent: input('reportBeatEvent'),
+  biData: value($ => Object.fromEntries(Object.entries(pageTimes).map(([name, source]) => [name, $<unknown>(source)]))),
   'Activity.activityInfo': value($ => {
     const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
     const { metaSiteId } = $(rendererModel)
@@ -69,8 +80,6 @@ export const siteRecords = {
     }
   }),
 
-  'NativeComponentDorvoTypes.viewMode': value($ => upperFirst($(editMode))),
-  'NativeComponentDorvoTypes.formFactor': value($ => upperFirst($(input('formFactor')) ?? '')),
   'Variants.hasAnyActiveVariant': value($ => Object.values($(input('activeVariants')) ?? {}).some(Boolean)),
   ...fields(
     'RenderFlags.',

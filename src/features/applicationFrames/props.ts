@@ -1,0 +1,60 @@
+// The props with which components of applications reach the table of applications, its instances, and the site's
+// notices.
+import { own } from '../../helpers/records'
+import { mapValues, value } from '../../model-runtime'
+import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
+import { type ComponentProps, handler, nothing, operations, type SiteProps } from '../../view-model/props/rows'
+import { visitorLanguage } from '../../view-model/site/languages'
+import { namedTexts } from '../../view-model/site/namedTexts'
+import { compTypes } from '../../view-model/structure/structure'
+import type { FrameComponent } from '../frameNotices'
+import { getFrameAddress } from './address'
+import { frameLooks } from './looks'
+import { reportFrame } from './reports'
+
+const instanceOperations = operations({
+  reloadClientSpecMap: 'reloadClientSpecMap',
+  getNewAppInstance: 'generateNewAppInstance',
+  updateAppInstance: 'setAppInstance',
+  registerToInstanceChanged: 'registerToInstanceChanged',
+  unRegisterToInstanceChanged: 'unRegisterToInstanceChanged',
+  registerReloadSpecMapPlugin: 'registerReloadSpecMapPlugin',
+})
+const getAppInstance = callback((site, id: string) => own(site.$model.ClientSpecMapAspect.appInstanceMap, id))
+
+export const siteProps = {
+  getClientSpecMapEntry: callback((site, id: string) => own(site.$read(rendererModel).clientSpecMap, id)),
+  'SiteAspects.dynamicClientSpecMapAspect': value($ => ({
+    ...$(instanceOperations),
+    getAppInstance: $(getAppInstance),
+  })),
+  'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
+  'TPA.initialClientSpecMap': input('initialClientSpecMap'),
+  'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
+  'TPA.loadingTranslation': value(
+    $ => namedTexts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
+  ),
+  'TPA.showPopup': handler('showPopup'),
+  'TPA.sendPostMessage': handler('sendPostMessage'),
+} satisfies SiteProps
+
+type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
+/** The functions with which an application's frame subscribes to a notice. */
+function registration(notice: Notice) {
+  const register = callbacks((site, id, frame: FrameComponent) => site.$call(`registerTo${notice}`, id, frame))
+  const unRegister = callbacks((site, id) => site.$call(`unRegisterTo${notice}`, id))
+  return mapValues(compTypes, (_, id, $) => ({
+    [`registerTo${notice}`]: $(register, id),
+    [`unRegisterTo${notice}`]: $(unRegister, id),
+  }))
+}
+
+export const componentProps = {
+  'TPA.frame': frameLooks,
+  'TPA.getFrameAddress': getFrameAddress,
+  'TPA.reportFrame': reportFrame,
+  'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
+  'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
+  'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),
+  'SiteAspects.consentPolicyUpdateEvent': registration('ConsentPolicyUpdated'),
+} satisfies ComponentProps

@@ -1,0 +1,58 @@
+// Applies the changes that site code and components request. They are kept in the run-time store, which overrides the
+// page's data.
+import { own } from '../../helpers/records'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { handleBehavior } from '../../view-model/structure/behaviors'
+import { templateIdOf } from '../../view-model/structure/repeaters'
+import { type Item, overridesOf } from './overrides'
+import { createRuntimeDataApi } from './runtimeDataApi'
+
+/** The requests by component, in their order. */
+type Requests = Readonly<Record<string, readonly Item[]>>
+
+export const runtimeDataApi = effect(provideApi, () => [])
+function provideApi(this: ViewerSite): void {
+  this.setRuntimeDalInstance(createRuntimeDataApi(this))
+}
+
+const changeable = ['document_data', 'design_data', 'component_properties', 'theme_data', 'behaviors_data'] as const
+type ChangeableMap = (typeof changeable)[number]
+/** Each one is a collection, because a plain record would be copied with every request. */
+const requestsIn = changeable.map(map => items(`runtimeEvents/data/${map}`))
+const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
+
+/** Requests wait while the page still shows the changes from the server's render. */
+export const updateRuntime = effect(
+  applyRequests,
+  $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
+)
+
+/** Applies all requests in one batch. Only the applied ones are removed, because new ones may have come meanwhile. */
+function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...byMap: (Requests | undefined)[]): void {
+  for (const behavior of behaviors) this.$read(handleBehavior)(behavior)
+  if (behaviors.length) this.spliceBehaviorToHandle(0, behaviors.length)
+  byMap.forEach((requests, index) => requests && applyTo(this, changeable[index]!, requests))
+}
+
+function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void {
+  for (const compId in requests) {
+    const asked = requests[compId]!
+    if (!asked.length) continue
+    if (map === 'behaviors_data') for (const behavior of asked) site.pushRuntimeBehavior(compId, behavior)
+    else storeOverrides(site, map, compId, requests)
+    site.spliceRuntimeEvent(map, compId, 0, asked.length)
+  }
+}
+
+function storeOverrides(site: ViewerSite, map: ChangeableMap, compId: string, requests: Requests): void {
+  // A change to a repeater's template also counts for copies that have their own version.
+  const template = templateIdOf(compId)
+  const ofTemplate = (template !== compId && own(requests, template)) || []
+  try {
+    const overrides = overridesOf(site.$read, map, compId, [...ofTemplate, ...requests[compId]!])
+    for (const [id, item] of Object.entries(overrides)) site.setRuntimeDataOverrides(map, id, item)
+  } catch (error) {
+    const failure = new Error(`What site code asked of the component ${compId} could not be done.`, { cause: error })
+    site.$call('captureError', failure, { tags: { compId } })
+  }
+}

@@ -1,0 +1,86 @@
+// Runs the behaviors that wait for a component, by calling its methods or the registered listeners. Also adds those
+// that start with a page.
+import { own } from '../../helpers/records'
+import { type Collection, dictionary, record } from '../../model-runtime'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
+import { compClasses } from '../../view-model/structure/classes'
+import { compTypes } from '../../view-model/structure/structure'
+
+interface Behavior {
+  type?: string
+  name?: string
+  targetId?: string
+  params?: Record<string, unknown>
+  callback?: unknown
+}
+/** Waiting behaviors by their keys. */
+type Behaviors = Readonly<Record<string, Behavior>>
+interface Definition {
+  methodName?: string
+  params?: readonly (string | { name: string; defaultValue?: unknown })[]
+}
+interface Target {
+  behaviors: Behaviors
+  /** Undefined if the component is no longer on the page. */
+  type: string | undefined
+  component: Record<string, unknown> | undefined
+  definitions: Readonly<Record<string, Definition>> | undefined
+  listen: ((behaviors: Behaviors) => void) | undefined
+}
+
+export const pageLoads = effect(runPageLoads, $ => $(pageLoadActions).length > 0 && [$(pageLoadActions)])
+function runPageLoads(this: ViewerSite, actions: readonly { name?: string; sourceId: string }[]): void {
+  for (const action of actions) {
+    this.$read(handleAction, action.sourceId)!(action, undefined)
+    this.updateHandledPage(action.sourceId, true)
+  }
+}
+
+const waiting = record(($): Record<string, Behaviors> => {
+  const byTarget = dictionary<Record<string, Behavior>>()
+  for (const [key, behavior] of Object.entries(($(input('BehaviorsAspect/behaviorsToExecute')) ?? {}) as Behaviors)) {
+    if (behavior.type === 'comp') (byTarget[behavior.targetId ?? ''] ??= dictionary())[key] = behavior
+  }
+  return byTarget
+})
+const mounted = items('ComponentsRenderAspect/compRefs') as Collection<Target['component']>
+const listeners = items('BehaviorsAspect/behaviorsToExecuteListeners') as Collection<Target['listen']>
+
+const targets = record($ => {
+  const targetOf = (id: string, behaviors: Behaviors): Target => {
+    const type = $(compTypes, id)
+    const definitions = $(compClasses, type)?.['behaviors'] as Target['definitions']
+    return { behaviors, type, component: $(mounted, id), definitions, listen: $(listeners, id) }
+  }
+  return dictionary(Object.entries($(waiting)).map(([id, behaviors]) => [id, targetOf(id, behaviors)] as const))
+})
+
+/** Behaviors whose component isn't mounted yet keep waiting. */
+export const componentBehaviors = effect(runBehaviors, $ => [$(targets)])
+function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>): void {
+  for (const target of Object.values(all)) {
+    const { behaviors, type, listen } = target
+    const done = Object.keys(behaviors).filter(key => (type ? runOn(this, target, behaviors[key]!) : true) || listen)
+    listen?.(behaviors)
+    for (const key of done) this.registerBehaviorToExecute(key, undefined)
+  }
+}
+
+/** Runs the behavior, and returns whether the component has it. A failed one isn't repeated. */
+function runOn(site: ViewerSite, { component, definitions }: Target, { name, params, callback }: Behavior): boolean {
+  const { methodName = '', params: wanted = [] } = own(definitions, name) ?? {}
+  const method = component?.[methodName]
+  if (typeof method !== 'function') return false
+  const args = wanted.map(param =>
+    typeof param === 'string' ? params?.[param] : (params?.[param.name] ?? param.defaultValue),
+  )
+  try {
+    method.apply(component, callback ? [...args, callback] : args)
+  } catch (error) {
+    site.$call('captureError', new Error(`The behavior "${name}" failed.`, { cause: error }), {
+      tags: { behavior: name },
+    })
+  }
+  return true
+}

@@ -1,0 +1,47 @@
+// Changes of components while the page runs, by site code, applications and behaviors. Pages without site code have them
+// too. The code for it loads late.
+import { isFilled } from '../../helpers/records'
+import type { Read } from '../../model-runtime'
+import { feature } from '../../view-model/feature'
+import { input } from '../../view-model/input/inputModel'
+import { pageLoadActions } from '../../view-model/structure/behaviors'
+import type { RuntimeDataApi } from './runtimeDataApi'
+
+const inputs = [
+  input('runtimeEvents/data'),
+  input('platformModel/contextsMap'),
+  input('BehaviorsAspect/behaviorsToExecute'),
+]
+const isAnythingAskedFor = ($: Read): boolean => inputs.some(place => isFilled($<object | undefined>(place)))
+
+export const componentChanges = feature({
+  /** The interface with which site code and applications read and change components. */
+  state: { runtimeDALInstance: undefined as RuntimeDataApi | undefined },
+  setters: { setRuntimeDalInstance: 'runtimeDALInstance' },
+  // Requests wait in the model until this code has loaded. Site code in the worker waits until its context is reset.
+  wanted: ($): boolean => $(pageLoadActions).length > 0 || isAnythingAskedFor($),
+  late: () => import('./late'),
+})
+
+export interface WaitingBehavior {
+  type?: string
+  name?: string
+  /** The page that the behavior comes from, or the master page. */
+  compId?: string
+  targetId?: string
+  action?: { name?: string; sourceId?: string }
+  params?: Record<string, unknown>
+  callback?: unknown
+  event?: unknown
+}
+/** The behaviors that wait to be executed, and their listeners. */
+export const behaviors = feature({
+  state: {
+    behaviorsToExecute: {} as Record<string, WaitingBehavior>,
+    behaviorsToExecuteListeners: {} as Record<string, (behaviors: Readonly<Record<string, WaitingBehavior>>) => void>,
+  },
+  setters: {
+    registerBehaviorToExecute: 'behaviorsToExecute/*',
+    registerBehaviorToExecuteListener: 'behaviorsToExecuteListeners/*',
+  },
+})

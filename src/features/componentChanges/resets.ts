@@ -1,0 +1,82 @@
+// Removes changes from the run-time store that no longer apply: those of removed repeater copies, and older ones when
+// site code starts again on a page.
+import { own } from '../../helpers/records'
+import { type DataMapName, getCompIdFromRuntimeId, keyList, type Read, record, value } from '../../model-runtime'
+import { dataMapNames } from '../../model-runtime/constants'
+import { eachMap, runtimeData } from '../../view-model/data/data'
+import { experimentValue } from '../../view-model/input/experiments'
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { structureWithRefs } from '../../view-model/structure/pageStructure'
+import { repeatersData, templateIdOf } from '../../view-model/structure/repeaters'
+import { displayedStructureWithOverrides } from '../../view-model/structure/structure'
+
+type Place = readonly [map: DataMapName, id: string]
+
+const idsIn = eachMap(map => keyList(runtimeData[map]))
+const places = value($ => dataMapNames.flatMap(map => $(idsIn[map]).map((id): Place => [map, id])))
+
+/**
+ * Site code runs in contexts: one for the page with its frame, one for an open popup. A context's id begins with its
+ * page's.
+ */
+const contextIds = value($ => Object.keys($(input('platformModel/contextsMap')) ?? {}))
+const wasReset = value(($): Record<string, boolean> => $(input('platformModel/contextsResetMap')) ?? {})
+const isFrameReset = value(
+  $ =>
+    $(experimentValue, 'bv_clear_master_page_on_editor') === 'new' &&
+    $(input('platformModel/shouldResetMasterPageContext')) === true,
+)
+
+function isInContext($: Read, contextId: string, compId: string): boolean {
+  const roots = [contextId.split('$$')[0], ...($(isFrameReset) ? ['masterPage'] : [])]
+  const seen = new Set<string>()
+  // In the displayed structure, a component that its mode hides has no parent.
+  const parentOf = (id: string) => $(displayedStructureWithOverrides, id)?.parent || $(structureWithRefs, id)?.parent
+  for (let id: string | undefined = compId; id && !seen.has(id); id = parentOf(id)) {
+    if (roots.includes(id)) return true
+    seen.add(id)
+  }
+  return false
+}
+
+const isGoneCopy = ($: Read, compId: string): boolean =>
+  templateIdOf(compId) !== compId && !own($(repeatersData).displayedOnlyToRepeaterAncestors, compId)
+const placesOfGoneCopies = record(($): Record<string, Place[]> => {
+  const gone = $(places).filter(([, id]) => isGoneCopy($, getCompIdFromRuntimeId(id)))
+  const goneIn = (contextId: string) =>
+    gone.filter(([, id]) => isInContext($, contextId, templateIdOf(getCompIdFromRuntimeId(id))))
+  return Object.fromEntries($(contextIds).map(id => [id, goneIn(id)]))
+})
+
+const clear = (site: ViewerSite, list: readonly Place[]): void => {
+  for (const [map, id] of list) site.setRuntimeDataOverrides(map, id, undefined)
+}
+
+export const clearGoneCopies = effect(clearCopies, $ => [$(placesOfGoneCopies)])
+function clearCopies(this: ViewerSite, byContext: Readonly<Record<string, Place[]>>): void {
+  clear(this, Object.values(byContext).flat())
+}
+
+const newContexts = value($ => $(contextIds).filter(id => !$(wasReset)[id]))
+/** Resets new contexts. Their site code waits for it. */
+export const startContexts = effect(resetContexts, $ => [$(newContexts)])
+function resetContexts(this: ViewerSite, ids: readonly string[]): void {
+  for (const contextId of ids) {
+    const isInside = ([, id]: Place): boolean => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))
+    clear(this, this.$read(places).filter(isInside))
+    this.setContextWasReset(contextId, true)
+  }
+}
+
+const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextIds).includes(id)))
+/** Forgets closed contexts, so that they are reset when they come back. */
+export const forgetContexts = effect(forgetResets, $ => [$(oldContexts)])
+function forgetResets(this: ViewerSite, ids: readonly string[]): void {
+  for (const id of ids) this.setContextWasReset(id, undefined)
+}
+
+/** What was reset, for site code. */
+export const resetRuntimeOverrides = value($ => ({
+  resetRemovedDisplayedOnly: $(placesOfGoneCopies),
+  resetComponentsInContexts: $(wasReset),
+}))

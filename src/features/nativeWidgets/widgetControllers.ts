@@ -1,0 +1,48 @@
+// The data about widgets for site code.
+import { parseJson } from '../../helpers/records'
+import { getQueryIdFromRuntimeId, type Read, record } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { appOfItem, widgetOf } from '../../view-model/site/applications'
+import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
+import { compData } from '../../view-model/structure/component'
+import { NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
+import { compIdsByType, structure } from '../../view-model/structure/structure'
+import { compStyleParams } from '../../view-model/styles/styleParams'
+
+/** The public data of a widget, which the editor stores as text. */
+const publicDataOf = (item: DataItem | undefined): unknown => parseJson(item?.['content']) ?? null
+
+function controllerOf(compId: string, $: Read): object | undefined {
+  const item = compData(compId, $)
+  const definitionId = item?.['appDefinitionId'] as string | undefined
+  if (!item || !$(appsByDefinitionId, definitionId)?.appFields?.platform?.viewerScriptUrl) return undefined
+  const widget = widgetOf(appOfItem($, item), item)
+  return {
+    ...item,
+    compId,
+    controllerType: item['widgetId'],
+    controllerName: widget?.tpaWidgetId ?? widget?.appPage?.id,
+    applicationId: definitionId,
+    settings: {
+      externalId: item['referenceId'],
+      style: { styleParams: $(compStyleParams, compId) },
+      publicData: {
+        APP: publicDataOf($(data.document_data, `tpaData-${item['applicationId']}`)),
+        COMPONENT: publicDataOf(item['tpaData']),
+      },
+    },
+    id: getQueryIdFromRuntimeId(item.id),
+    templateCompId: $(structure, compId)?.templateCompId,
+  }
+}
+
+/** The widgets' data by component id. */
+export const widgetControllers = record($ =>
+  Object.fromEntries(
+    ($(compIdsByType, NATIVE_WIDGET) ?? []).flatMap(id => {
+      const controller = controllerOf(id, $)
+      return controller ? [[id, controller]] : []
+    }),
+  ),
+)

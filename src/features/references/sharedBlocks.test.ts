@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import { REFERENCE } from '../../view-model/structure/componentTypes'
+import { testSite } from '../../view-model/testSite'
+
+test('a shared block brings its page, once for all that refer to it', async () => {
+  const hostApi_setPagesToLoad = vi.fn()
+  const block = { type: 'InternalRef', pageId: 'blocks', rootCompId: 'banner' }
+  const site = testSite({
+    nodes: { one: { componentType: REFERENCE, dataQuery: '#1' }, two: { componentType: REFERENCE, dataQuery: '#2' } },
+    data: { document_data: { 1: block, 2: block } },
+    types: [REFERENCE],
+    library: { hostApi_setPagesToLoad },
+  })
+  await vi.waitFor(() => expect(site.templatesRefs).toEqual({ one: 'banner', two: 'banner' }))
+  expect([site.dataRequirementCheckers['SharedBlocksRefsAspect'], hostApi_setPagesToLoad.mock.calls.length]).toEqual([
+    false,
+    1,
+  ])
+  const [[pageId, { errCallback }]] = hostApi_setPagesToLoad.mock.calls as [[string, { errCallback(): void }]]
+  expect(pageId).toBe('blocks')
+  errCallback()
+  await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
+})
+
+test('a shared block that holds itself ends there', async () => {
+  const site = testSite({
+    nodes: {
+      one: { componentType: REFERENCE, dataQuery: '#block' },
+      banner: { metaData: { pageId: 'blocks' }, components: ['inner'] },
+      inner: { componentType: REFERENCE, parent: 'banner', dataQuery: '#block' },
+    },
+    data: { document_data: { block: { type: 'InternalRef', rootCompId: 'banner' } } },
+    types: [REFERENCE],
+  })
+  await vi.waitFor(() => expect(site.structure['one_r_inner']).toBeDefined())
+  expect(Object.keys(site.structure).filter(id => id.startsWith('one_'))).toEqual(['one_r_banner', 'one_r_inner'])
+})

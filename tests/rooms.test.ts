@@ -7,6 +7,7 @@ import { expect, test } from 'vitest'
 
 const rooms = [
   ['helpers'],
+  ['frames'],
   ['model-runtime'],
   ['componentsCore'],
   ['skins'],
@@ -17,8 +18,12 @@ const rooms = [
   ['features'],
   ['outside', 'fesk-main'],
 ]
-/** `page` imports nothing, and only its types are imported. `site-widget` is a program of its own. */
+/**
+ * `page` imports nothing, and only its types are imported. `site-widget` is a program of its own, in a frame. It imports
+ * only what programs in frames share with the viewer.
+ */
 const closed = ['page', 'site-widget']
+const shared = /^(?:helpers|frames)[\\/]/
 const source = resolve(import.meta.dirname, '../src')
 
 const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
@@ -46,6 +51,7 @@ test('rooms import from those above them', () => {
       .filter(
         target =>
           roomOf(target) !== roomOf(file) &&
+          !(roomOf(file) === 'site-widget' && shared.test(short(target))) &&
           (closed.includes(roomOf(file)) || closed.includes(roomOf(target)) || rank(target) > rank(file)),
       )
       .map(target => `${short(file)} imports ${short(target)}`),
@@ -62,6 +68,21 @@ test('the first code on the page brings along nothing that renders', () => {
   }
   const late = /(?:^|> )(?:view-model|componentsCore|skins|host-model.viewer|model-runtime.binding)\b[^>]*$/
   expect([...ways.values()].filter(way => late.test(way))).toEqual([])
+})
+
+test('what programs in frames share with the viewer brings nothing else along', () => {
+  const wrong = [...imports].flatMap(([file, targets]) =>
+    shared.test(short(file)) ? targets.filter(target => !shared.test(short(target))).map(short) : [],
+  )
+  expect(wrong).toEqual([])
+})
+
+test('messages come and go through one door', () => {
+  const speaks = /addEventListener\(\s*'message'|\bpostMessage\(/
+  const wrong = files.filter(
+    file => !['frames', 'page'].includes(roomOf(file)) && speaks.test(readFileSync(file, 'utf8')),
+  )
+  expect(wrong.map(short)).toEqual([])
 })
 
 const featureOf = (file: string) => (roomOf(file) === 'features' ? short(file).split(/[\\/]/)[1] : undefined)

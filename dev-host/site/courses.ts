@@ -122,6 +122,6 @@ export const coursesPage = page(courses, [
     id: 'courses-list',
     box: [0, 210, 980, 1104],
     mobile: [20, 140, 280, 1670],
-    data: { type: 'AppBuilderComponent', appInnerID: '11', appPartName: 'courses' },
+    data: { type: 'AppBuilderComponent', appInnerID: '13', appPartName: 'courses' },
   },
 ])

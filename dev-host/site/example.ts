@@ -5,7 +5,7 @@ import { courseList, courses, coursesPage } from './courses'
 import { type Part, page } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
-import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
+import { ana, anaPage, guards, memberPages, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { journal, journalLists, journalPage, post, postPage } from './journal'
@@ -13,6 +13,7 @@ import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { shelf, shelfPage } from './shelf'
+import { wheel, wheelPage } from './wheel'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
@@ -27,12 +28,14 @@ export const exampleSite = (): Site => ({
       shelf,
       films,
       evenings,
+      wheel,
       ask,
       recipes,
       seconds,
       courses,
       journal,
       post,
+      ana,
     ]),
     home: homePage,
     pots: potsPage,
@@ -41,16 +44,19 @@ export const exampleSite = (): Site => ({
     shelf: shelfPage,
     films: filmsPage,
     evenings: eveningsPage,
+    wheel: wheelPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
     courses: coursesPage,
     journal: journalPage,
     post: postPage,
+    ana: anaPage,
   }),
   guards,
   lists: { ...journalLists, designed: courseList },
   folder,
+  tags: { metaTags: [{ name: 'author', content: 'Salvenna Pottery' }], ogImageUrl: 'bay.jpg' },
   records: {
     // Its owner has connected all services that can be connected.
     googleAnalytics: 'UA-10000001-1',
@@ -71,6 +77,7 @@ export const exampleSite = (): Site => ({
       ],
     },
     rendererModel: {
+      routers: { configMap: { members: { pages: memberPages } } },
       sitePropertiesInfo: {
         multilingualInfo: {
           originalLanguage: { languageCode: 'en', locale: 'en-gb' },

@@ -152,7 +152,7 @@ const pageItem = ({
 }: ExamplePage): Item => ({
   id,
   type: 'Page',
-  ...(blogPage && { type: 'AppPage', appPageType: 'AppPage', appPageId: blogPage, appInnerID: '10' }),
+  ...(blogPage && { type: 'AppPage', appPageType: 'AppPage', appPageId: blogPage, appInnerID: '12' }),
   title,
   pageUriSEO: address,
   pageTitleSEO: tabTitle,

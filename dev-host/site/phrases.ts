@@ -358,4 +358,39 @@ export const phrases: Readonly<Record<string, string>> = {
   'READ ON': 'CONTINUE A LER',
   Courses: 'Cursos',
   'Four ways to get clay under your nails.': 'Quatro maneiras de ficar com barro debaixo das unhas.',
+  'FRIENDS OF THE POTTERY': 'AMIGOS DA OLARIA',
+  'Ana came for one evening': 'A Ana veio por uma noite',
+  'She came for one evening.': 'Veio por uma noite.',
+  'That was four years ago. She has a key to the side door now, and opinions about handles.':
+    'Foi há quatro anos. Agora tem uma chave da porta lateral, e opiniões sobre asas.',
+  'Her shelf, from the left': 'A prateleira dela, da esquerda',
+  'A first bowl': 'Uma primeira taça',
+  'Heavy as a brick. It holds the keys.': 'Pesada como um tijolo. Guarda as chaves.',
+  'Three cups': 'Três chávenas',
+  'Harbour inside, bare clay outside. The third one got the handle right.':
+    'Porto por dentro, barro nu por fora. À terceira, a asa ficou bem.',
+  'A plate': 'Um prato',
+  'For the cat. The cat has not been asked.': 'Para o gato. Ninguém perguntou ao gato.',
+  'Salt pig': 'Saleiro',
+  'Toast, with a thumb print on the left ear.': 'Torrada, com uma dedada na orelha esquerda.',
+  'It leans towards the window, like everybody here.': 'Inclina-se para a janela, como toda a gente aqui.',
+  'A lid': 'Uma tampa',
+  'Its pot is still in the kiln.': 'O pote dela ainda está no forno.',
+  'Ask her about the lid.': 'Pergunte-lhe pela tampa.',
+
+  // The wheel
+  'A seat at the wheel': 'Um lugar à roda',
+  'Choose an evening and your wheel.': 'Escolha um serão e a sua roda.',
+  'Choose a seat': 'Escolher um lugar',
+  'EVENINGS AT THE WORKSHOP': 'SERÕES NA OFICINA',
+  'There are eight of them, and each has its ways. The third one pulls to the left.':
+    'São oito, e cada uma tem as suas manhas. A terceira puxa para a esquerda.',
+  'What an evening is like': 'Como é um serão',
+  'You get an apron, a pound of clay, and a warning about your rings.':
+    'Recebe um avental, meio quilo de barro e um aviso sobre os anéis.',
+  'Nobody finds the middle. That is normal.': 'Ninguém encontra o centro. É normal.',
+  'Soup, bread, and a look at what the others call a bowl.': 'Sopa, pão e uma olhadela ao que os outros chamam taça.',
+  'The best two pieces go on the shelf to dry. The rest goes back into the bucket.':
+    'As duas melhores peças vão secar na prateleira. O resto volta para o balde.',
+  'Short nails help. So does patience.': 'Unhas curtas ajudam. Paciência também.',
 }

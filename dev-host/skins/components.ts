@@ -63,6 +63,7 @@ export const gallery =
       now: () => performance.now(),
       handleAction: () => {},
       sendAction: () => {},
+      translate,
     })
 
 const page = (id: string, items?: object[]) => ({ id, label: id, items, link: { type: 'PageLink', pageId: { id } } })

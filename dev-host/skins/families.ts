@@ -22,6 +22,7 @@ import { slideBoxSkins } from '../../src/skins/galleries/slideBoxes'
 import { sliderItems } from '../../src/skins/galleries/sliderItems'
 import { sliderGallerySkins } from '../../src/skins/galleries/sliders'
 import { slideShowItems } from '../../src/skins/galleries/slideShowItems'
+import { slideShowSkins } from '../../src/skins/galleries/slideShows'
 import { lineSkins } from '../../src/skins/lines/everyday'
 import { otherLineSkins } from '../../src/skins/lines/others'
 import { anchorsMenuSkins } from '../../src/skins/menus/anchors'
@@ -183,15 +184,12 @@ export const families: Record<string, Family> = {
   'contact-forms': family(contactFormSkins, 320, 330, { draw: contactForm, states: ['error'], room: 60 }),
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420, { parts: centredDialog }),
-  'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {
+  'matrix-galleries': family(matrixGallerySkins, 520, 260, {
     draw: gallery('MatrixGallery', { maxRows: 1 }),
     states: [],
     room: 200,
   }),
-  'slide-shows': family(named(matrixGallerySkins, 'SlideShow'), 520, 300, {
-    draw: gallery('SlideShowGallery'),
-    states: [],
-  }),
+  'slide-shows': family(slideShowSkins, 520, 300, { draw: gallery('SlideShowGallery'), states: [] }),
   // Arrows and dots are white by default, so they need a colour here.
   'slide-boxes': family(slideBoxSkins, 400, 220, {
     draw: slideBox,

@@ -29,6 +29,25 @@ test('every skin has its sample, and the console stays clean', async () => {
   ).toBeGreaterThan(100)
 }, 120_000)
 
+test.each(['matrix-galleries', 'slide-shows'])('the pictures of %s answer a click', async family => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/skins?family=${family}`)
+  await page.locator('.skin').first().waitFor()
+  for (const skin of await page.locator('.skin').all()) {
+    await skin.scrollIntoViewIfNeeded()
+    const picture = skin.locator('[id$=displayer0imageWrapper]').first()
+    await picture.waitFor()
+    const covers = await picture.evaluate(element => {
+      const { left, top, width, height } = element.getBoundingClientRect()
+      const hit = document.elementFromPoint(left + width / 2, top + height / 2)
+      return hit?.closest('[id$=displayer0link]') ? '' : hit?.outerHTML.slice(0, 80)
+    })
+    expect([await skin.getAttribute('id'), covers]).toEqual([expect.any(String), ''])
+  }
+})
+
 test.each([
   ['everyday', {}, 0],
   ['of its own kind', { skin: 'wysiwyg.viewer.skins.dropmenu.CirclesMenuNSkin' }, 1],

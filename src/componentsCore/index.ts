@@ -8,7 +8,7 @@ export {
 } from './childProps'
 export { DorvoComponent, getRequiredProps } from './classBase'
 export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
-export { createPropKeys, required } from './createPropKeys'
+export { required } from './createPropKeys'
 export {
   type BuiltClass,
   type ComponentDefinition,
@@ -30,20 +30,12 @@ export {
   validatableMixin,
   validatableWithSyncMixin,
 } from './mixins/fieldState'
-export { type ComboBoxItem, type MenuItem, mobileDropDownMenuMixin } from './mixins/menuItems'
+export { type MenuItem, mobileDropDownMenuMixin } from './mixins/menuItems'
 export { runTimeCompData, scrollMixin } from './mixins/siteCode'
 export { registerRenderPlugin, skinBasedComp } from './mixins/skinBasedComp'
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
 export { intervalsMixin, timeoutsMixin } from './mixins/timers'
 export { modalLayerMixin } from './modalLayer'
-export {
-  type ComponentExtension,
-  type ComponentRegistration,
-  compRegistrar,
-  createCompRegistrar,
-  rowsOf,
-} from './registrar'
+export { type ComponentExtension, type ComponentRegistration, compRegistrar, rowsOf } from './registrar'
 export type { SkinProperties } from './renderSkin'
-export { screenWidthStyle } from './rootProps'
 export { skinsMap } from './skinsMap'
-export * from './slideShow'

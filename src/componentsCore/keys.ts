@@ -3,9 +3,9 @@
 //
 //   propTypes: { compData: keys.Component.compData, isMobileView: keys.isMobileView }
 //
-// The names that lead to a key are its id. So the page's first code needs no table of keys. Keys of everyday components
-// have their types in `propKeys.ts`. All others exist because a table of the view model or of a feature has a row for
-// them, and have the type of that row.
+// The names that lead to a key are its id, so the page's first code needs no table of keys. Nothing can list the keys of
+// a family: a component must name each one. Keys of everyday components have their types in `propKeys.ts`. All others
+// exist because a table of the view model or of a feature has a row for them, and have the type of that row.
 import type { LateValues } from '../fesk-main/everyRow'
 import type { PropKey } from './createPropKeys'
 import type { PropTypes } from './definition'

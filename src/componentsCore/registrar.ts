@@ -7,7 +7,7 @@ import type { SkinTable } from './skin-utils/format'
 /** Makes elements of one class. */
 type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }
 export type ComponentExtension = (component: BuiltClass, type?: string) => BuiltClass
-export type Definition = ComponentDefinition | BuiltClass
+type Definition = ComponentDefinition | BuiltClass
 /** One component type in the list that a family of components exports. */
 export interface ComponentRegistration {
   type: string

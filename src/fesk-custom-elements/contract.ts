@@ -6,11 +6,11 @@
 import type { AlignType, FittingType, ImageOptions, Size, StoredImage } from '../helpers/pictures'
 
 /** A yes or no that a component writes as a boolean or as text. The elements read only "true" as yes. */
-export type Flag = boolean | 'true' | 'false' | ''
+type Flag = boolean | 'true' | 'false' | ''
 /** A yes or no where every text except the empty one means yes. */
 export type Presence = string
 /** A record of type `T`, written as JSON. */
-export type Json<T> = string & { readonly of?: T }
+type Json<T> = string & { readonly of?: T }
 
 export type ScrollEffect = 'parallax' | 'fixed'
 
@@ -48,12 +48,6 @@ export interface TiledImageInfo extends Omit<ImageInfo, 'parallaxSpeed' | 'sourc
    * The size to request, in place of the element's own size. Page backgrounds set it, as each page has another height.
    */
   size?: Size | undefined
-}
-
-export interface FlowGalleryOptions {
-  isRTL?: boolean
-  externalInfoHeight?: number
-  [option: string]: unknown
 }
 
 /**

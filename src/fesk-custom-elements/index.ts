@@ -1,5 +1,5 @@
 // What other folders may use of our custom elements. `main.ts` is the script that defines the elements on a page.
 export type * from './contract'
 export { handOverBi } from './handOver'
-export type { PageBiData, ReportBI, ReportDefinition } from './services'
+export type { ReportBI } from './services'
 export { startCustomElements } from './start'

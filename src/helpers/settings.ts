@@ -21,6 +21,14 @@ export const settings = {
   mappedAppPageIds: ['3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
   /** The chat application. It can add an action to the quick action bar on phones. */
   chatApplication: 'a6f04c1e-58d2-4b79-93ce-1e7d20b5f863',
+  /** Applications whose iframes load before the page can be used, by id: all of their widgets, or those named. */
+  earlyApplications: {} as Readonly<Record<string, true | readonly string[]>>,
+  /** An application in a trial. Its iframes load early wherever they stand on the page. */
+  trialApplication: { id: '3f2d8a61-0c7b-4e95-b1a4-6d9e57c20f38', widgetId: '9c41e7b3-62fa-4d08-8e5b-f07a1d34c962' },
+  /** The shop. The page's address may hold parameters for it. */
+  shopApplication: '9f0c6e3d-18b4-4a2e-b5d7-3e81a0c69f24',
+  /** In the preview of a template, this application keeps the instance with which the page began. */
+  applicationOfTemplates: '27e9c4b0-a3f6-4d15-9b8c-e0d2f71a46e3',
   /** The address of static files, for sites that don't name one. */
   staticFiles: 'https://static.quv.example/',
   /** Where reports are sent if the page doesn't say, by brand. */

@@ -1,5 +1,5 @@
 // Events inside one viewer instance, such as `fontLoad`: features and the library emit them, and features listen.
-export type Handler<T = never> = (payload: T) => void
+type Handler<T = never> = (payload: T) => void
 
 export interface EventsManager {
   emit(event: string, payload?: unknown): void

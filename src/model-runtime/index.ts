@@ -1,17 +1,10 @@
 // What other folders use of the model runtime: values, model instances, features and the binding to the page.
 export { createBaseLibrary } from './baseLibrary'
-export type { RenderModel, RenderRecord, Site } from './binding/binding'
+export type { RenderModel, RenderRecord } from './binding/binding'
 export { componentElement, IsolatedRenderer, Renderer } from './binding/binding'
 export { Latecomer } from './binding/latecomer'
-export type { RenderedSite } from './binding/renderClientSide'
 export { createFeskSiteElement, renderClientSide } from './binding/renderClientSide'
-export {
-  ComponentStyleNode,
-  StylesContainer,
-  scopeCss,
-  styleElement,
-  UploadedFontsStyleNode,
-} from './binding/styleNode'
+export { ComponentStyleNode, StylesContainer, styleElement, UploadedFontsStyleNode } from './binding/styleNode'
 export * from './constants'
 export type { EventsManager } from './events'
 export { createEventsManager } from './events'
@@ -28,8 +21,8 @@ export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './fea
 export * from './kernel/define'
 export { copyDeep, dictionary, isAlike, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './kernel/dictionary'
 export { modelParts } from './kernel/inputs'
-export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './kernel/model'
+export type { BatchingStrategy, FunctionLibrary, ModelBase } from './kernel/model'
 export { createModel, shareFunctions } from './kernel/model'
-export type { Setter, SettersOf, SetterTable, ValueAt } from './kernel/setters'
+export type { SettersOf } from './kernel/setters'
 export { assign, push, set, splice } from './kernel/setters'
 export * from './runtimeIds'

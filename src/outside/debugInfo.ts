@@ -1,6 +1,8 @@
 // The debugging aids: decides whether the address turns them on, and draws a badge that shows how far the page has
 // started.
+
 import { parseUrl } from '../helpers/addresses/address'
+import { layers } from '../helpers/look/layers'
 
 const debugNames = (
   'debug ssrIndicator dorvoSource ssrWarmupOnly ssrDebug murtal_ovr experiments experimentsoff viewerexp ' +
@@ -40,7 +42,7 @@ const colours = {
 type Stage = keyof typeof colours
 
 const boxStyle =
-  'position:fixed;left:0;bottom:0;z-index:2147483647;padding:4px 8px;text-align:center;border:thin solid black;' +
+  `position:fixed;left:0;bottom:0;z-index:${layers.notices};padding:4px 8px;text-align:center;border:thin solid black;` +
   'border-radius:4px;font:12px sans-serif'
 
 /** Creates the badge at the bottom left. It appears only if the address turns on the debugging aids. */

@@ -1,7 +1,8 @@
 // The calculations of galleries and slide shows for external packages, with the arguments that these expect.
-import * as slideShow from '../componentsCore/slideShow'
+
 import * as paging from '../features/galleries/galleryPaging'
 import { getSortedArrayAndStagger } from '../features/galleries/matrixTransitions'
+import * as slideShow from './slideShow'
 
 type Paged<R> = (first: number, columns: number, maxRows: number, itemCount: number) => R
 const paged =

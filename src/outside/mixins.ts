@@ -3,6 +3,8 @@
 import { defineMixin, keys } from '../componentsCore'
 import { galleryImageExpandedActionMixin } from '../features/zoom/galleryActions'
 import { mediaZoomWrapperMixin } from '../features/zoom/wrapper'
+import { listen } from '../frames/door'
+import { isRecord, parseJson } from '../helpers/records'
 
 /** Gives the address by which services for shares and comments tell pages apart. */
 const uniquePageIdMixin = defineMixin({
@@ -20,23 +22,11 @@ const uniquePageIdMixin = defineMixin({
   },
 })
 
-interface Message {
-  id?: string
-  [field: string]: unknown
-}
-function readMessage(data: unknown): Message | undefined {
-  try {
-    const message: unknown = JSON.parse(String(data))
-    return typeof message === 'object' && message !== null ? (message as Message) : undefined
-  } catch {
-    return undefined
-  }
-}
-type MessageListener = (event: MessageEvent) => void
+type Message = Readonly<Record<string, unknown>>
 
 /** Handlers for messages of the component's own frames. Messages of other frames are ignored. */
 export const postMessageCompMixin = defineMixin({
-  members: {} as { messageListeners: Map<string, MessageListener> },
+  members: {} as { messageListeners: Map<string, () => void> },
   componentWillMount() {
     this.messageListeners = new Map()
   },
@@ -49,18 +39,19 @@ export const postMessageCompMixin = defineMixin({
   /** A handler with an id gets the messages with that id. One without gets the messages without. */
   setPostMessageHandlerNamed(name: string, id: string | null, handler: (message: Message) => void) {
     this.clearPostMessageHandlerNamed(name)
-    const listener: MessageListener = ({ source, data }) => {
+    const end = listen(window, ({ source, data }) => {
       const root: Element | undefined = this.refs['']
-      const isOwn = [...(root?.querySelectorAll('iframe') ?? [])].some(frame => frame.contentWindow === source)
-      const message = source && isOwn ? readMessage(data) : undefined
-      if (message && (message.id ?? null) === id) handler(message)
-    }
-    window.addEventListener('message', listener)
-    this.messageListeners.set(name, listener)
+      const isOwn =
+        source && [...(root?.querySelectorAll('iframe') ?? [])].some(frame => frame.contentWindow === source)
+      const message = isOwn ? parseJson(data) : undefined
+      if (!isRecord(message) || (message['id'] ?? null) !== id) return false
+      handler(message)
+      return true
+    })
+    this.messageListeners.set(name, end)
   },
   clearPostMessageHandlerNamed(name: string) {
-    const listener = this.messageListeners.get(name)
-    if (listener) window.removeEventListener('message', listener)
+    this.messageListeners.get(name)?.()
     this.messageListeners.delete(name)
   },
 })

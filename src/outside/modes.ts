@@ -6,7 +6,7 @@ import type { JsonDal } from './dataAccess/jsonDal'
 import type { Pointer } from './dataAccess/pointer'
 import { sharedUtilities } from './utilities'
 
-export interface ModeDefinition {
+interface ModeDefinition {
   modeId: string
   type: string
   settings?: { scrollPos?: number; width?: number }
@@ -66,7 +66,7 @@ function resolveCompActiveModesRecursive(
   isMobile = false,
   properties: Properties = {},
 ): ActiveModes {
-  const children = sharedUtilities.dataUtils.getChildrenData(node as never) as StructureNode[]
+  const children = sharedUtilities.dataUtils.getChildrenData(node) as StructureNode[]
   return Object.assign(
     {},
     activeModesOf(node, { active, isMobile }, properties),

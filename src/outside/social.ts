@@ -28,10 +28,10 @@ async function ask(
   onSuccess = nothing as Callback,
   onError = nothing as Callback,
 ) {
-  const answer = await fetch(address, options).then(
-    async response => ({ isOk: response.ok, body: parseJson(await response.text()) }),
-    () => undefined,
-  )
+  const answer = await fetch(address, options)
+    .then(async response => ({ isOk: response.ok, body: parseJson(await response.text()) }))
+    // The connection can also break while the text arrives.
+    .catch(() => undefined)
   if (answer?.isOk && answer.body !== undefined) onSuccess(answer.body)
   else onError(answer?.body)
 }

@@ -91,7 +91,7 @@ export interface RouterRecord {
   hide?: boolean
 }
 
-export interface SiteProperties {
+interface SiteProperties {
   siteDisplayName: string
   language: string
   businessName: string
@@ -306,6 +306,7 @@ export interface AppWidgetEntry {
   mobileUrl?: string
   gluedOptions?: { placement: string; verticalMargin: number; horizontalMargin: number } | null
   published?: boolean
+  dorvoEditorPublished?: boolean
   mobilePublished?: boolean
   shouldBeStretchedByDefault?: boolean
   shouldBeStretchedByDefaultMobile?: boolean
@@ -333,7 +334,7 @@ export interface SiteMembersEntry {
   smtoken?: string
 }
 /** The site account itself, always under the key "-666". */
-export interface MetaSiteEntry {
+interface MetaSiteEntry {
   type: 'metasite'
   applicationId: number
   metaSiteId: string
@@ -342,7 +343,7 @@ export interface MetaSiteEntry {
   instance: string
   expirationDate?: string
 }
-export interface OnboardingEntry {
+interface OnboardingEntry {
   type: 'onboarding'
   applicationId: number
   storyId: string
@@ -373,13 +374,32 @@ export interface WarmupData {
   tpaWidgetNativeInitData: unknown
   externalScripts?: Record<string, unknown>
   seoDebugInfo?: Record<string, unknown>
-  seoSsrData?: { tags?: SeoTag[] } | null
+  seoSsrData?: { tags?: readonly SeoTag[] } | null
   cssData: unknown
   tpaCompIdToAppId?: Record<string, string>
 }
 
+/** Tags for search engines that only the server knows. */
+export interface SiteTags {
+  rawSeoTags?: RawSeoTags
+  /** Where to ask for the tags of applications in iframes. */
+  tpaSeoInfoServiceUrl?: string
+}
+/** The tags that count for the whole site. */
+export interface RawSeoTags {
+  /** Attributes of meta tags, like `{ name: 'author', content: 'Ana' }`. */
+  metaTags?: readonly Record<string, string>[]
+  ogImageUrl?: string
+  ogTitle?: string
+  ogContentType?: string
+  ogDescription?: string
+  prevLink?: string
+  nextLink?: string
+  facebookAdminId?: string
+}
+
 /** How the server's render went. */
-export interface SsrInfo {
+interface SsrInfo {
   timeSpentInSSR: number
   sessionId: string
   cacheExclusionReason: string
@@ -439,6 +459,8 @@ export interface NavigationInfo {
   pageBackgroundColorOverride?: string
   isPopup?: boolean
   anchorData?: string
+  /** The fragment of a link's address, which names a place on the page. */
+  fragment?: string
   shouldDisableScrollToTop?: boolean
   navigationTime?: number
   pageItemAdditionalData?: unknown

@@ -7,6 +7,10 @@ test('every picture fits into its frame', async () => {
   expect(await page.photosThatOverflow()).toEqual([])
 })
 
+test('no frame of a photo makes the page wider', async () => {
+  expect(await page.photosThatWiden()).toEqual([])
+})
+
 test('every box and strip holds its content', async () => {
   // In these two, the content begins ten pixels outside the box. Sites were designed with that.
   const bubbles = ['Left', 'Right'].map(side => `wysiwyg.viewer.skins.area.BubbleArea${side}`)

@@ -49,16 +49,26 @@ function holds(...sample: Parameters<typeof show>): boolean {
 
 const number = (value: unknown): number => Number.parseInt(String(value), 10) || 0
 
-/**
- * The photo skins whose picture is larger than its frame. The picture gets the size that the photo component would set.
- */
+const photos = Object.entries({ ...photoSkins, ...framedPhotoSkins })
+/** The size that the photo component would set for the picture. */
+function pictureSize(skin: SkinDefinition): Record<string, string> {
+  const padding = (side: string): number =>
+    number(renderParam(`contentPadding${side}`, skin, {}, theme)?.value) + number(skin.exports[`contentPadding${side}`])
+  const size = `width:${300 - padding('Left') - padding('Right')}px;height:${260 - padding('Top') - padding('Bottom')}px`
+  return { link: size, img: size }
+}
+
+/** The photo skins whose picture is larger than its frame. */
 export const photosThatOverflow = (): string[] =>
-  Object.entries({ ...photoSkins, ...framedPhotoSkins }).flatMap(([name, skin]) => {
-    const padding = (side: string): number =>
-      number(renderParam(`contentPadding${side}`, skin, {}, theme)?.value) +
-      number(skin.exports[`contentPadding${side}`])
-    const size = `width:${300 - padding('Left') - padding('Right')}px;height:${260 - padding('Top') - padding('Bottom')}px`
-    return holds(skin, 'img', { link: size, img: size }) ? [] : name
+  photos.flatMap(([name, skin]) => (holds(skin, 'img', pictureSize(skin)) ? [] : name))
+
+/** The photo skins with a frame that makes the page wider when the photo stands at its edge. */
+export const photosThatWiden = (): string[] =>
+  photos.flatMap(([name, skin]) => {
+    show(skin, 'img', pictureSize(skin))
+    document.querySelector<HTMLElement>('.p')!.style.left = 'calc(100vw - 300px)'
+    const { scrollWidth, clientWidth } = document.scrollingElement!
+    return scrollWidth > clientWidth ? name : []
   })
 
 const boxes = Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).filter(

@@ -5,7 +5,7 @@ import type { hostApiOf } from '../host-model/viewer/hostApi'
 import { type Collection, mapValues, mergeRecords, pickItems, type Read, record } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import { mergedData } from './data/data'
-import { effect, input, rendererModel, type ViewerSite, viewerModel } from './input/inputModel'
+import { effect, input, kept, rendererModel, type ViewerSite, viewerModel } from './input/inputModel'
 import { dataRequirementsState } from './requirements'
 import { authorizedFiles, pagesById } from './site/pages'
 import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
@@ -77,11 +77,10 @@ function tell(this: ViewerSite, operation: Operation, ...told: unknown[]): void 
   ;(this.$call as (name: Operation, ...args: unknown[]) => unknown)(operation, ...told)
 }
 
-const started = new WeakMap<ViewerSite, Set<string>>()
+const started = kept(() => new Set<Operation>())
 /** Skips the first call. It would only return the host's own value, and make the host compute everything again. */
 function tellChange(this: ViewerSite, operation: Operation, ...told: unknown[]): void {
-  const operations = started.get(this) ?? new Set()
-  started.set(this, operations)
+  const operations = this.$read(started)
   if (operations.has(operation)) tell.call(this, operation, ...told)
   operations.add(operation)
 }

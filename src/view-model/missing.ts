@@ -1,27 +1,24 @@
 // Effects that request missing things, such as drawings or texts, once each. Failures are stored too, so that the page
 // can go on without them.
 import { type Effect, type Read, type Source } from '../model-runtime'
-import { effect, type ViewerSite } from './input/inputModel'
+import { effect, kept, type ViewerSite } from './input/inputModel'
 
 /** Requests one thing. Both success and failure must store something, or the page waits for it until the time limit. */
 type Ask = (site: ViewerSite, id: string) => void
 
 /** An effect that requests each missing thing once. */
-export const askForMissing = (missing: Source<readonly string[]>, ask: Ask): Effect<unknown> =>
-  effect(askForEach, $ => {
+export function askForMissing(missing: Source<readonly string[]>, ask: Ask): Effect<unknown> {
+  const asked = kept(() => new Set<string>())
+  return effect(askForEach, $ => {
     const ids = $(missing)
-    return ids.length > 0 && [ask, ids]
+    return ids.length > 0 && [ask, ids, $(asked)]
   })
+}
 
-const asked = new WeakMap<ViewerSite, Map<Ask, Set<string>>>()
-
-function askForEach(this: ViewerSite, ask: Ask, ids: readonly string[]): void {
-  const known = asked.get(this) ?? new Map<Ask, Set<string>>()
-  const before = known.get(ask) ?? new Set()
-  asked.set(this, known.set(ask, before))
+function askForEach(this: ViewerSite, ask: Ask, ids: readonly string[], asked: Set<string>): void {
   for (const id of ids) {
-    if (before.has(id)) continue
-    before.add(id)
+    if (asked.has(id)) continue
+    asked.add(id)
     ask(this, id)
   }
 }

@@ -1,6 +1,7 @@
 // Events and errors of features, which contain values.
+
+import { sendInShort } from '../../src/features/reports/early'
 import { sendReport } from '../../src/features/reports/events'
-import { sendInShort } from '../../src/features/reports/waiting'
 import { reportingWindow } from './window'
 
 export default (text: string): string[] => {

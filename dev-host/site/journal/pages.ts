@@ -13,7 +13,7 @@ const blogPart = (name: BlogPart, box: Box, mobile: Box | undefined, more: objec
   mobile,
   data: {
     type: 'AppPart',
-    appInnerID: '10',
+    appInnerID: '12',
     appPartName: blogAppPartNames[name],
     viewName: 'Standard',
     appLogicParams: {},

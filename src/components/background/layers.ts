@@ -3,8 +3,8 @@
 import { mapValues } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { getColor, getHexColor, isThemeColor } from '../../helpers/look/colors'
-import { isFilterExists } from '../../helpers/markup/svgFilters'
-import { filterOf, getCssStyleForFilterUse, getFilterComponent, reference } from '../media/filters'
+import type { FilterParams } from '../../helpers/markup/svgFilters'
+import { filterOf, getCssStyleForFilterUse, getFilterComponent, getValidFilterName, reference } from '../media/filters'
 import { type Background, covers, type LayerTransform, pictureProps } from './picture'
 
 interface Backdrop {
@@ -93,11 +93,11 @@ const layerOf = (
 
 /** The filter of the picture. Its parameters may be colours of the theme. */
 function filterIn(id: string, { filterEffect }: Background, colors: readonly string[]) {
-  const { name, params } = filterOf(filterEffect)
-  if (!isFilterExists(name)) return undefined
-  const resolved = mapValues(params, amount =>
+  const name = getValidFilterName(filterEffect)
+  if (!name) return undefined
+  const resolved = mapValues(filterOf(filterEffect).params, amount =>
     typeof amount === 'string' && isThemeColor(amount) ? getHexColor(colors, amount) : amount,
-  ) as typeof params
+  ) as FilterParams
   const filterId = reference(`${id}_${name}`)
   return { definition: getFilterComponent(filterId, name, resolved), style: getCssStyleForFilterUse(filterId) }
 }

@@ -33,7 +33,7 @@ const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Common): boolea
 /** The background and content of these containers are placed inside them. */
 const inFlow = (props: Common): object => (isPlacedBySite(props) ? {} : { position: 'relative' })
 
-export const HeaderContainer = defineComponent({
+const HeaderContainer = defineComponent({
   displayName: 'HeaderContainer',
   statics: { compType: 'wysiwyg.viewer.components.HeaderContainer' },
   mixins: [skinBasedComp, inlineContentMixin],
@@ -105,7 +105,7 @@ export const HeaderContainer = defineComponent({
   },
 })
 
-export const FooterContainer = defineComponent({
+const FooterContainer = defineComponent({
   displayName: 'FooterContainer',
   statics: { compType: 'wysiwyg.viewer.components.FooterContainer' },
   mixins: [skinBasedComp, fixedPositionContainerMixin, inlineContentMixin],
@@ -148,7 +148,7 @@ const mobileWord = {
 }
 
 /** A strip across the page. */
-export const ScreenWidthContainer = defineComponent({
+const ScreenWidthContainer = defineComponent({
   displayName: 'QuvScreenWidthContainer',
   statics: { compType: 'wysiwyg.viewer.components.ScreenWidthContainer' },
   mixins: [skinBasedComp, inlineContentMixin],
@@ -173,7 +173,7 @@ export const ScreenWidthContainer = defineComponent({
 })
 
 /** Contains the page group, which contains the pages. */
-export const PagesContainer = defineComponent({
+const PagesContainer = defineComponent({
   displayName: 'PagesContainer',
   statics: { compType: 'wysiwyg.viewer.components.PagesContainer' },
   mixins: [skinBasedComp],

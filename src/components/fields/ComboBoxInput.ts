@@ -5,7 +5,6 @@ import {
   defineComponent,
   INPUT_FOCUS_BEHAVIORS,
   inputFocusMixin,
-  keys,
   runTimeCompData,
   skinBasedComp,
   textScaleMixin,
@@ -47,7 +46,6 @@ export const ComboBoxInput = defineComponent({
     faultMixin,
     compStateMixin(validatableMixin.getPublicState),
   ],
-  propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
   given: {} as { errorMessage?: string; onSelectionChange?(change: Change): void; 'aria-label'?: string },
 
   getDefaultSkinName: () => 'ComboBoxInputSkin',
@@ -63,9 +61,6 @@ export const ComboBoxInput = defineComponent({
     if (value !== served) this.updateData({ value })
   },
   componentWillReceiveProps(next) {
-    if (next.shouldResetComponent && next.shouldResetComponent !== this.props.shouldResetComponent) {
-      this.hideValidityIndication()
-    }
     const value = this.shownValue(next)
     // The model may still have the old value, which must not undo the visitor's choice.
     const isNew = next.onSelectionChange || value !== this.shownValue(this.props)

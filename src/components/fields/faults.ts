@@ -28,10 +28,18 @@ const oneLine = { whiteSpace: 'nowrap', overflow: 'hidden', textOverflow: 'ellip
 
 export const faultMixin = defineMixin({
   mixins: [validatableMixin.validatable],
-  propTypes: { id: keys.Component.id, isMobileView: keys.isMobileView, compProp: keys.Component.compProp },
+  propTypes: {
+    id: keys.Component.id,
+    isMobileView: keys.isMobileView,
+    compProp: keys.Component.compProp,
+    shouldResetComponent: keys.RenderFlags.shouldResetComponent,
+  },
   members: {} as { field(): Field | undefined },
   getInitialState: () => ({ fault: '', isVisited: false }),
 
+  componentWillReceiveProps(next) {
+    if (next.shouldResetComponent && !this.props.shouldResetComponent) this.hideValidityIndication()
+  },
   /**
    * Takes the message from the browser, which has it in the visitor's language. Site code can replace the
    * message there.

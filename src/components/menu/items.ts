@@ -1,7 +1,7 @@
 // Finds out which entry of a menu is highlighted, and the position of each entry in its row or list.
 import type { MenuItem } from '../../componentsCore'
 
-export interface Here {
+interface Here {
   pageId: string | undefined | null
   popupId: string | undefined | null
   /** The anchor that the visitor has scrolled to. */

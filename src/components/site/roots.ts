@@ -1,6 +1,8 @@
 // The components that the viewer adds around the site: roots, anchors, fonts and style sheets.
+
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
+import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID, styleElement } from '../../model-runtime'
 
 export const SiteRoot = defineComponent({
@@ -112,7 +114,10 @@ export const PopoverLayer = defineComponent({
     this.props.setPopoversLayerMounted('popoverLayer')
   },
   render: (): VNode<any> =>
-    createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0 } }),
+    createElement('div', {
+      id: 'popoverLayer',
+      style: { position: 'absolute', top: 0, left: 0, zIndex: layers.popovers },
+    }),
 })
 
 export const MaxZIndexComponent = defineComponent({

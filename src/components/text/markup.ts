@@ -6,7 +6,7 @@ import { generateAnchorsInHtml, getIncludedPatterns } from '../../helpers/markup
 import { own } from '../../helpers/records'
 import { adjustToMobile, type MobileLook, turnText } from './adjustments'
 
-export interface TextSource {
+interface TextSource {
   text?: string | undefined
   /** The links, by the names that the text uses for them. */
   links?: Readonly<Record<string, RenderedLink>> | null | undefined

@@ -3,7 +3,7 @@ import { defineMixin, type Statics } from '../defineComponent'
 import { keys } from '../keys'
 
 /** The methods that site code can call, by the name of the behavior. `params` are passed in this order. */
-export type Behaviors = Readonly<Record<string, { methodName: string; params?: readonly string[] }>>
+type Behaviors = Readonly<Record<string, { methodName: string; params?: readonly string[] }>>
 
 /** Shows a part of the component's state to site code, and updates it after every change. */
 export const compStateMixin = (publicState: NonNullable<Statics['publicState']>) =>

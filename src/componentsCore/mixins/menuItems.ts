@@ -11,7 +11,7 @@ export interface MenuItem {
   isSelected?: boolean
   displayCount?: number
 }
-export interface ComboBoxItem {
+interface ComboBoxItem {
   key: string | undefined
   value: string | undefined
   text: string | undefined

@@ -29,7 +29,7 @@ export interface RenderedSkinParam {
   type: ParamType
   value: Color | string | number
 }
-export type FindSkin = (name: string, isOptional?: boolean) => SkinDefinition | undefined
+type FindSkin = (name: string, isOptional?: boolean) => SkinDefinition | undefined
 
 interface Context {
   params: SkinDefinition['params']

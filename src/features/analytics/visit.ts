@@ -2,9 +2,8 @@
 import { parseUrl } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { holdsSecret } from '../../helpers/addresses/reportableData'
-import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { urlFormat } from '../../view-model/site/addresses'
 import { queryValue } from '../../view-model/site/site'
 import { type Accounts, accounts, type OwnerService } from './accounts'
@@ -32,16 +31,12 @@ export interface Visit {
   begun: Map<OwnerService, { id: string; isAllowed: boolean }>
 }
 
-const visits = new WeakMap<object, Visit>()
-
-export function visitOf(site: ViewerSite): Visit {
-  const window = site.$read(windowObject) as PageWindow
-  const known = visits.get(window)
-  if (known) return known
+const visit = kept((site): Visit => {
+  const window = site.$read(windowObject) as ServiceWindow
   hideSecrets(window.document)
-  const visit: Visit = {
-    window: window as ServiceWindow,
-    services: createServices(servicePage(window as ServiceWindow, site.$read(urlFormat) === 'slash')),
+  return {
+    window,
+    services: createServices(servicePage(window, site.$read(urlFormat) === 'slash')),
     adapter: adapterOf(window),
     isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
     waiting: [],
@@ -49,9 +44,8 @@ export function visitOf(site: ViewerSite): Visit {
     isConnected: false,
     begun: new Map(),
   }
-  visits.set(window, visit)
-  return visit
-}
+})
+export const visitOf = (site: ViewerSite): Visit => site.$read(visit)
 
 /** Outside services read the referrer themselves, so secrets in it are hidden. */
 function hideSecrets(document: Document): void {

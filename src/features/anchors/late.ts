@@ -8,7 +8,7 @@ import { currentPageAnchorItems } from '../../view-model/site/siteMap'
 import { compLayout } from '../../view-model/structure/component'
 import { scrollTargetOf, TOP } from '../../view-model/structure/places'
 
-export interface Anchor {
+interface Anchor {
   compId: string
   id: string
   name: string

@@ -25,31 +25,29 @@ const asked = value(($): readonly Asked[] =>
   ),
 )
 /** Animations that have ended but keep their last state, because site code asked for that. */
-const kept = new WeakMap<Element, readonly Timeline[]>()
-function clearKept(site: ViewerSite, id: string): void {
+const ended = new WeakMap<Element, readonly Timeline[]>()
+function clearEnded(site: ViewerSite, id: string): void {
   const element = document.getElementById(id)
-  if (element) kept.get(element)?.forEach(timeline => timeline.clear())
-  if (element) kept.delete(element)
+  if (element) ended.get(element)?.forEach(timeline => timeline.clear())
+  if (element) ended.delete(element)
   site.setCompWithKeptAnimations(id, undefined)
 }
-export const askedMovements = effect(
-  function (this: ViewerSite, wishes: readonly Asked[]) {
-    tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
-      this.registerBehaviorToExecute(key, undefined)
-      const element = document.getElementById(targetId)
-      if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
-      this.$read(animator).animate([element], completed(wish), {
-        onComplete: timeline => {
-          kept.set(element, [...(kept.get(element) ?? []), timeline])
-          if (clear) clearKept(this, targetId)
-          else this.setCompWithKeptAnimations(targetId, true)
-          callback?.()
-        },
-      })
+export const askedMovements = effect(animateAsked, $ => $(asked).length > 0 && [$(asked)])
+function animateAsked(this: ViewerSite, wishes: readonly Asked[]): void {
+  tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
+    this.registerBehaviorToExecute(key, undefined)
+    const element = document.getElementById(targetId)
+    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
+    this.$read(animator).animate([element], completed(wish), {
+      onComplete: timeline => {
+        ended.set(element, [...(ended.get(element) ?? []), timeline])
+        if (clear) clearEnded(this, targetId)
+        else this.setCompWithKeptAnimations(targetId, true)
+        callback?.()
+      },
     })
-  },
-  $ => $(asked).length > 0 && [$(asked)],
-)
+  })
+}
 
 const hiddenWithKept = value($ =>
   Object.keys($(input('AnimationAspect/compsWithKeptAnimations'))).filter(id => {
@@ -58,9 +56,7 @@ const hiddenWithKept = value($ =>
   }),
 )
 /** A component that has faded out and was then hidden must be visible when site code shows it again. */
-export const hiddenParts = effect(
-  function (this: ViewerSite, ids: readonly string[]) {
-    for (const id of ids) clearKept(this, id)
-  },
-  $ => $(hiddenWithKept).length > 0 && [$(hiddenWithKept)],
-)
+export const hiddenParts = effect(clearHidden, $ => $(hiddenWithKept).length > 0 && [$(hiddenWithKept)])
+function clearHidden(this: ViewerSite, ids: readonly string[]): void {
+  for (const id of ids) clearEnded(this, id)
+}

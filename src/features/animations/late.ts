@@ -1,6 +1,6 @@
 // Starts the animations that the site's owner and site code have chosen.
 import { value } from '../../model-runtime'
-import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { isBackgroundParallax } from '../../view-model/site/pages'
 import { isPageStanding } from '../../view-model/site/site'
@@ -29,15 +29,12 @@ const entering = value(($): readonly Entering[] => {
       : []
   })
 })
-const entrances = new WeakMap<ViewerSite, Entrances>()
-const comingIn = effect(
-  function (this: ViewerSite, next: readonly Entering[]) {
-    if (!entrances.has(this)) entrances.set(this, new Entrances())
-    entrances.get(this)!.update(next, this.$read(animator))
-    this.setAreEntrancesSet(true)
-  },
-  $ => [$(entering)],
-)
+const entrances = kept(() => new Entrances())
+const comingIn = effect(updateEntrances, $ => [$(entering)])
+function updateEntrances(this: ViewerSite, next: readonly Entering[]): void {
+  this.$read(entrances).update(next, this.$read(animator))
+  this.setAreEntrancesSet(true)
+}
 
 const siteBackground: Scrolled = {
   id: 'SITE_BACKGROUND',
@@ -52,19 +49,16 @@ const scrolled = value(($): readonly Scrolled[] => {
   )
   return $(isBackgroundParallax) && $(doBackgroundsMove) ? [...ofComponents, siteBackground] : ofComponents
 })
-const followers = new WeakMap<ViewerSite, ScrollFollowers>()
 /**
  * Changes after each layout, which can change the distances. On responsive sites, where the browser does the layout, it
  * changes with the size of the window.
  */
 const layouts = value($ => $(input('LayoutAspect/layoutCounter')) || $(input('ScreenDimensionsAspect/resizeCounter')))
-const followingTheScroll = effect(
-  function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
-    if (!followers.has(this)) followers.set(this, new ScrollFollowers())
-    followers.get(this)!.update(items, this.$read(animator))
-  },
-  $ => [$(scrolled), $(layouts)],
-)
+const followers = kept(() => new ScrollFollowers())
+const followingTheScroll = effect(updateFollowers, $ => [$(scrolled), $(layouts)])
+function updateFollowers(this: ViewerSite, items: readonly Scrolled[]): void {
+  this.$read(followers).update(items, this.$read(animator))
+}
 
 export default part({
   effects: [comingIn, followingTheScroll, askedMovements, hiddenParts, timelineRequests, timelinesLeaving],

@@ -7,7 +7,10 @@ import { type ComponentProps, handler, nothing, operations, type SiteProps } fro
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { compTypes } from '../../view-model/structure/structure'
-import type { Frame } from '../searchTags'
+import type { FrameComponent } from '../frameNotices'
+import { getFrameAddress } from './address'
+import { frameLooks } from './looks'
+import { reportFrame } from './reports'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -38,7 +41,7 @@ export const siteProps = {
 type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
 /** The functions with which an application's frame subscribes to a notice. */
 function registration(notice: Notice) {
-  const register = callbacks((site, id, frame: Frame) => site.$call(`registerTo${notice}`, id, frame))
+  const register = callbacks((site, id, frame: FrameComponent) => site.$call(`registerTo${notice}`, id, frame))
   const unRegister = callbacks((site, id) => site.$call(`unRegisterTo${notice}`, id))
   return mapValues(compTypes, (_, id, $) => ({
     [`registerTo${notice}`]: $(register, id),
@@ -47,6 +50,9 @@ function registration(notice: Notice) {
 }
 
 export const componentProps = {
+  'TPA.frame': frameLooks,
+  'TPA.getFrameAddress': getFrameAddress,
+  'TPA.reportFrame': reportFrame,
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
   'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),

@@ -1,17 +1,19 @@
 // The style sheets of the banners. All rules begin with the class of the banner, so they don't affect the site.
 
+import { layers } from '../../helpers/look/layers'
+
 const font =
   'font-family:Helvetica Neue,Helvetica,Arial,メイリオ,meiryo,ヒラギノ角ゴ pro w3,hiragino kaku gothic pro,sans-serif;font-size:14px;'
 const row = 'display:flex;align-items:center;justify-content:center;box-sizing:border-box;text-decoration:none;'
 
 /** The position: fixed above the page on desktops, and part of the page on phones, unless the header is fixed. */
 const places = (name: string): string => `
-.${name}{width:100%;z-index:999;pointer-events:auto}
+.${name}{width:100%;z-index:${layers.banner};pointer-events:auto}
 .${name}.hidden{display:none}
 .${name}.desktop{position:fixed;top:0;left:0}
 .${name} .desktop-top{${row}width:100%;height:50px}
 .${name} .mobile-top{${row}position:relative;top:0;width:100%;height:38px;z-index:1}
-.${name} .mobile-top.fixed-ad-mobile{position:fixed;width:320px;z-index:1000}
+.${name} .mobile-top.fixed-ad-mobile{position:fixed;width:320px;z-index:${layers.pinnedBanner}}
 .${name} .overlay{background:#f00;border:0;box-shadow:none}`
 
 export const freeSiteSheet = `${places('quv-ads-2')}
@@ -68,7 +70,8 @@ export const classicSheet = `
 .wrapper.hidden{display:none}
 .wrapper a{text-decoration:none;cursor:pointer}
 .wrapper .dot{fill:#fc0}
-.wrapper .desktop-top,.wrapper .desktop-bottom,.wrapper .mobile-top{${font}color:#fff;letter-spacing:.05em;z-index:999;pointer-events:auto}
+.wrapper .desktop-top,.wrapper .desktop-bottom,.wrapper .mobile-top{${font}
+  color:#fff;letter-spacing:.05em;z-index:${layers.banner};pointer-events:auto}
 .wrapper .desktop-top{position:fixed;top:0;right:39px;border-top:2px solid #459fed;border-radius:0 0 10px 10px;overflow:hidden;
   font-size:13px;background:#20303c}
 .wrapper .main{display:block;padding:0 6px 0 10px;text-align:center;line-height:26px}
@@ -87,5 +90,5 @@ export const classicSheet = `
 .wrapper .second{color:#459fed;padding:0 5px 0 6px}
 .wrapper .mobile-top{${row}position:relative;width:100%;height:38px;background:#20303c}
 .wrapper .mobile-top .quv-logo{width:30px;height:15px;padding-bottom:4px;vertical-align:middle}
-.wrapper .fixed-ad-mobile{position:fixed;width:320px;z-index:1000}
+.wrapper .fixed-ad-mobile{position:fixed;width:320px;z-index:${layers.pinnedBanner}}
 @media (orientation:landscape) and (max-width:600px){.wrapper .mobile-top.not-preview{display:none}}`

@@ -30,8 +30,9 @@ export const consent = feature({
     unRegisterToConsentPolicyUpdated(compId: string): void {
       this.setConsentPolicyRegisteredComp(compId, undefined)
     },
-    updateConsentPolicy: (frames: Frames, details: ConsentDetails): void =>
-      tellFrames(frames, 'CONSENT_POLICY_UPDATE', details),
+    updateConsentPolicy(frames: Frames, details: ConsentDetails): void {
+      tellFrames(this, frames, 'CONSENT_POLICY_UPDATE', details)
+    },
     resetPolicy(): void {
       managerOf(this)?.resetPolicy()
     },

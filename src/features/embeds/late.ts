@@ -1,4 +1,5 @@
 // The late code: updates embeds and sends notices after each navigation.
+import { tellParent } from '../../frames/door'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -28,22 +29,19 @@ function followPage(
   if (!before) {
     openEmbedsApi(this, window)
     completeEmbeds(window.document, markup, pageId)
-    return tellParent(window, 'dorvoReady')
+    return tellHolder(window, 'dorvoReady')
   }
   if (pageId !== before.pageId) {
     tellPageNavigation(this, { name: title, id: pageId })
     changeEmbeds(window.document, markup, before.pageId, pageId)
   }
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])
-  if (isOther) tellParent(window, 'dorvoPageChange')
+  if (isOther) tellHolder(window, 'dorvoPageChange')
 }
 
-/**
- * Tells a page that shows the site in a frame. The message contains nothing about the site, so any page may receive it.
- */
-function tellParent(window: Window, type: string): void {
-  if (window.parent !== window)
-    window.parent.postMessage({ intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type }, '*')
+/** Tells a page that shows the site in a frame. */
+function tellHolder(window: Window, type: 'dorvoReady' | 'dorvoPageChange'): void {
+  if (window.parent !== window) tellParent(window, { intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type })
 }
 
 export default part({ effects: [pageNotice] })

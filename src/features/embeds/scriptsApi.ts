@@ -1,7 +1,7 @@
 // Creates `quvEmbedsAPI`, with which the owner's scripts and tag managers read the site's data and follow navigations.
 import { createEventsManager } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
-import { rendererModel, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
+import { kept, rendererModel, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { currentLanguage } from '../../view-model/site/languages'
 import { isVidEziz } from '../../view-model/site/site'
 
@@ -10,8 +10,9 @@ const tokenOf = (apps: readonly object[], id: string): string | undefined =>
     ({ appDefinitionId }) => appDefinitionId === id,
   )?.instance
 
-type Events = ReturnType<typeof createEventsManager>
-const eventsOf = new WeakMap<ViewerSite, Events>()
+const events = kept(site =>
+  createEventsManager((error, event) => void site.$call('captureError', error as Error, { tags: { event } })),
+)
 
 /**
  * Creates the API. Its values don't change afterwards, except the tokens of applications: they change when the visitor
@@ -22,18 +23,15 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
   const externalBaseUrl = site.$read(viewerModel)?.externalBaseUrl
   const language = site.$read(currentLanguage)?.languageCode ?? languageCode
   const isOwn = site.$read(isVidEziz)
-  const events = createEventsManager(
-    (error, event) => void site.$call('captureError', error as Error, { tags: { event } }),
-  )
-  eventsOf.set(site, events)
+  const { on, removeListener } = site.$read(events)
   const quvEmbedsAPI = {
     getExternalBaseUrl: () => externalBaseUrl,
     getMetaSiteId: () => metaSiteId,
     getHtmlSiteId: () => siteInfo?.siteId,
     getLanguage: () => language,
     isVidEziz: () => isOwn,
-    registerToEvent: events.on,
-    unregisterFromEvent: events.removeListener,
+    registerToEvent: on,
+    unregisterFromEvent: removeListener,
     getAppToken: (id: string) => tokenOf(Object.values(site.$read(rendererModel).clientSpecMap ?? {}), id),
   }
   Object.assign(window, { quvEmbedsAPI })
@@ -42,4 +40,4 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
 }
 
 export const tellPageNavigation = (site: ViewerSite, page: { name: string | undefined; id: string }): void =>
-  eventsOf.get(site)?.emit('pageNavigation', page)
+  site.$read(events).emit('pageNavigation', page)

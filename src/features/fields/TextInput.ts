@@ -34,10 +34,7 @@ export const TextInput = defineComponent({
     textScaleMixin,
     inputFocusMixin,
   ],
-  propTypes: {
-    shouldResetComponent: keys.RenderFlags.shouldResetComponent,
-    isResponsive: keys.RendererModel.isResponsive,
-  },
+  propTypes: { isResponsive: keys.RendererModel.isResponsive },
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
   /** The latest change that wasn't reported yet. */
@@ -52,8 +49,7 @@ export const TextInput = defineComponent({
     if (value !== (this.props.compData?.value ?? '')) this.updateData({ value })
   },
   componentWillReceiveProps(next) {
-    const { compData, shouldResetComponent } = this.props
-    if (next.shouldResetComponent && next.shouldResetComponent !== shouldResetComponent) this.hideValidityIndication()
+    const { compData } = this.props
     if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
     const value = next.compData?.value
     // While the model doesn't know the latest input yet, its old value must not overwrite it.

@@ -1,16 +1,26 @@
 // Tells applications in frames when the shared configuration or the visitor's session changes.
+import type { ApplicationEvent, ToApplications } from '../../frames/protocol'
 import { feature } from '../../view-model/feature'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
 import * as configModel from './configModel'
 import * as sessionModel from './sessionModel'
 
 /** The component that contains an application's frame. */
 export interface FrameComponent {
-  sendPostMessage?(message: { intent: string; eventType: string; params: unknown }): void
+  sendPostMessage?(message: ApplicationEvent): void
 }
 export type Frames = Readonly<Record<string, FrameComponent | undefined>>
 
-export function tellFrames(frames: Frames, eventType: string, params: unknown): void {
-  for (const frame of Object.values(frames)) frame?.sendPostMessage?.({ intent: 'addEventListener', eventType, params })
+/** Tells them of an event. If one of them fails, the others still hear of it. */
+export function tellFrames<Type extends keyof ToApplications>(
+  site: ViewerSite,
+  frames: Frames,
+  eventType: Type,
+  params: ToApplications[Type],
+): void {
+  const event = { intent: 'addEventListener', eventType, params } as const
+  tellEach(site, Object.values(frames), frame => frame?.sendPostMessage?.(event))
 }
 
 export const commonConfig = feature({
@@ -23,8 +33,9 @@ export const commonConfig = feature({
     unRegisterToCommonConfigUpdated(compId: string): void {
       this.setCommonConfigRegisteredComp(compId, undefined)
     },
-    commonConfigUpdated: (config: object, frames: Frames): void =>
-      tellFrames(frames, 'COMMON_CONFIG_UPDATE', { ...config }),
+    commonConfigUpdated(config: object, frames: Frames): void {
+      tellFrames(this, frames, 'COMMON_CONFIG_UPDATE', { ...config })
+    },
   },
   model: configModel,
 })
@@ -45,7 +56,7 @@ export const session = feature({
     sendSessionChangedIfNeeded(userSession: string): void {
       const { svSessionChangedRegisteredComps: frames, currentSvSession } = this.$model.Session
       if (userSession === currentSvSession) return
-      tellFrames(frames, 'SESSION_CHANGED', { userSession })
+      tellFrames(this, frames, 'SESSION_CHANGED', { userSession })
       this.setCurrentSvSession(userSession)
     },
   },

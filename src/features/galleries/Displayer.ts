@@ -101,7 +101,7 @@ export const Displayer = defineComponent({
       description: { children: lines(description), style: { textAlign }, itemProp: 'description' },
       image: this.picture(),
       // All items reserve the same height for texts, so that these begin right below the picture.
-      ...(this.getFromExports('textPadding') !== undefined && {
+      ...(this.getSkinExports()?.['textPadding'] !== undefined && {
         panel: { style: { boxSizing: 'border-box', minHeight: props.heightDiff } },
       }),
       zoom: { style: { cursor: this.cursor() } },

@@ -1,15 +1,15 @@
 // Reads the size of a gallery, and the space that its skin needs.
-import { defineMixin, keys } from '../../componentsCore'
+import { defineMixin, keys, skinInfoMixin } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins/exports'
 
 export const numberOf = (length: unknown): number => Number.parseFloat(String(length)) || 0
 
 export const galleryBoxMixin = defineMixin({
+  mixins: [skinInfoMixin],
   propTypes: {
     id: keys.Component.id,
     style: keys.Component.style,
-    skin: keys.Component.skin,
     getGalleryMeasures: keys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
   },
 
@@ -20,7 +20,7 @@ export const galleryBoxMixin = defineMixin({
     return { width: width || numberOf(style?.width), height: height || numberOf(style?.height) }
   },
   galleryDifferences(): { widthDiff: number; heightDiff: number } {
-    const skin = this.props.skin ?? ''
+    const skin = this.skinName()
     return { widthDiff: getSkinWidthDiff(skin), heightDiff: getSkinHeightDiff(skin) }
   },
 })

@@ -68,7 +68,7 @@ const kinds: Record<string, Kind> = {
 }
 const randomKinds = ['seq_shrink_All', 'seq_crossFade_All', 'swipe_horiz_All', 'swipe_vert_All']
 
-export interface PageChange<T> {
+interface PageChange<T> {
   sourceNodesArrSorted: (Group<T> | T)[]
   destNodesArrSorted: (Group<T> | T)[]
   stagger: number

@@ -1,7 +1,7 @@
 // Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
 import { getTabbaleElements } from '../../componentsCore'
 import { value } from '../../model-runtime'
-import { effect, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { HOVER_BOX } from '.'
@@ -23,23 +23,22 @@ const boxes = value(($): readonly Box[] =>
 )
 
 /** The elements of the boxes, each with a function that switches its hover mode off and removes the listeners. */
-const followed = new WeakMap<ViewerSite, Map<HTMLElement, () => void>>()
-export const following = effect(
-  function (this: ViewerSite, all: readonly Box[]) {
-    const before = followed.get(this) ?? new Map<HTMLElement, () => void>()
-    const now = new Map(
-      all.flatMap(box => {
-        const element = document.getElementById(box.id)
-        return element ? [[element, before.get(element) ?? follow(this, element, box)] as const] : []
-      }),
-    )
-    followed.set(this, now)
-    // No event tells that the pointer has left a removed box. Without this, its page would come back with the hover mode
-    // still on.
-    for (const [element, leave] of before) if (!now.has(element)) leave()
-  },
-  $ => [$(boxes)],
-)
+const followed = kept(() => new Map<HTMLElement, () => void>())
+const following = effect(followBoxes, $ => [$(boxes)])
+function followBoxes(this: ViewerSite, all: readonly Box[]): void {
+  const known = this.$read(followed)
+  const former = new Set(known.keys())
+  for (const box of all) {
+    const element = document.getElementById(box.id)
+    if (element && !former.delete(element)) known.set(element, follow(this, element, box))
+  }
+  // No event tells that the pointer has left a removed box. Without this, its page would come back with the hover mode
+  // still on.
+  for (const element of former) {
+    known.get(element)!()
+    known.delete(element)
+  }
+}
 
 function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): () => void {
   let isHovered = false

@@ -1,4 +1,5 @@
 // A box that opens over the page, and its button. While it is open, the page behind it can't be used.
+
 import { fillLayersMixin } from '../../components/background/fillLayers'
 import {
   type ComponentDefinition,
@@ -8,6 +9,7 @@ import {
   modalLayerMixin,
   skinBasedComp,
 } from '../../componentsCore'
+import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
 /** All elements outside of this one: its siblings, and those of its ancestors. */
@@ -77,7 +79,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
           'data-is-open': Boolean(isOpen),
           tabIndex: -1,
           onKeyDown: this.preventTabbingOut,
-          ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: 1002 } }),
+          ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: layers.openBox } }),
         },
         overlay: { onClick: this.close },
         background: { children: this.createFillLayers() },

@@ -1,6 +1,8 @@
 // The menu of phones: a button that opens the list of pages, over the whole window or below the button.
+
 import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
+import { layers } from '../../helpers/look/layers'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
 
@@ -50,8 +52,9 @@ export const TinyMenu = defineComponent({
   toggle() {
     this.setState({ isOpen: !this.state.isOpen && this.props.isAllowed !== false })
   },
+  /** Links lead away from the menu, and the log-in opens its dialog above the page. */
   closeByLink({ target }: Event) {
-    if ((target as Element).closest('a[href]')) this.close()
+    if ((target as Element).closest('a[href], button:not([aria-expanded])')) this.close()
   },
 
   getSkinProperties() {
@@ -65,7 +68,7 @@ export const TinyMenu = defineComponent({
         'data-is-open': isOpen,
         'data-is-expandable': true,
         'data-classic': this.isClassic(),
-        ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: 1002 } }),
+        ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: layers.openBox } }),
       },
       fullScreenOverlay: { onClick: this.close },
       menuButton: {
@@ -76,6 +79,7 @@ export const TinyMenu = defineComponent({
         className: this.classSet({ menuOpen: isOpen }),
       },
       menuContainer: { onClick: this.closeByLink, ...(shift && { style: { translate: `${shift}px` } }) },
+      memberSection: { children: this.props.children },
       menuItems: { children: entries },
     }
   },

@@ -1,18 +1,14 @@
 // Exchanges messages with a video player in an iframe. Only messages from that window and its origin are accepted.
+import { fromFrame, listen, tellFrame } from '../../frames/door'
+import { fromPlayer, type Given, given, PLAYER, type ToPlayer } from '../../frames/protocol'
+import { isRecord } from '../../helpers/records'
 import type { MediaEvent } from './playback'
 
-const API = 'quv-video-fx-player'
 /** Milliseconds after which the player counts as missing. */
 const PATIENCE = 15_000
 
 /** A message from the player. */
-export interface News {
-  type?: string
-  currentTime?: number
-  duration?: number
-  volume?: number
-  muted?: boolean
-}
+export type News = Given<typeof fromPlayer>
 const states: Readonly<Record<string, MediaEvent['playbackState']>> = {
   play: 'playing',
   pause: 'paused',
@@ -26,33 +22,27 @@ export function eventOf({ type = '', duration, volume, muted }: News): MediaEven
 }
 
 export class FramePlayer {
-  private readonly origin: string
+  private readonly endHearing: () => void
   private readonly patience: ReturnType<typeof setTimeout>
   constructor(
     private readonly frame: HTMLIFrameElement,
-    private readonly hear: (news: News) => void,
+    hear: (news: News) => void,
   ) {
-    this.origin = new URL(frame.src, location.href).origin
-    window.addEventListener('message', this.onMessage)
+    this.endHearing = listen(window, event => {
+      const { api, news } = fromFrame(event, frame) && isRecord(event.data) ? event.data : {}
+      if (api !== PLAYER || !isRecord(news)) return false
+      clearTimeout(this.patience)
+      hear(given(fromPlayer, news))
+      return true
+    })
     this.patience = setTimeout(() => console.warn('Video API not loaded.'), PATIENCE)
   }
 
-  call(name: string, ...args: unknown[]): void {
-    this.frame.contentWindow?.postMessage({ api: API, call: name, args }, this.origin)
+  call<Name extends keyof ToPlayer>(name: Name, ...args: ToPlayer[Name]): void {
+    tellFrame(this.frame, { api: PLAYER, call: name, args })
   }
   end(): void {
     clearTimeout(this.patience)
-    window.removeEventListener('message', this.onMessage)
-  }
-  private readonly onMessage = ({ source, origin, data }: MessageEvent): void => {
-    if (
-      source !== this.frame.contentWindow ||
-      origin !== this.origin ||
-      data?.api !== API ||
-      typeof data.news !== 'object'
-    )
-      return
-    clearTimeout(this.patience)
-    if (data.news) this.hear(data.news)
+    this.endHearing()
   }
 }

@@ -2,11 +2,19 @@
 // the controls.
 //
 //   site.$read(mediaAspect, id)
-//     .registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
+//     .registerPlayer(id, { playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
 import { type Collection, mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isMobileDevice, windowObject } from '../../view-model/input/browser'
-import { callback, callbacks, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import {
+  callback,
+  callbacks,
+  input,
+  isMobileView,
+  items,
+  kept,
+  type ViewerSite,
+} from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import { leaveViewport, type Sight, watchViewport } from '../viewport'
@@ -75,76 +83,89 @@ export interface QualityState {
 
 const OWNER = 'MediaAspect'
 
-const players = new Records<PlayerState>((site, id, next) => site.updatePlayerState(id, next))
-const qualities = new Records<QualityState>((site, videoId, next) => site.updateQualityState(videoId, next))
+const players = kept(site => new Records<PlayerState>(site.updatePlayerState))
+const qualities = kept(site => new Records<QualityState>(site.updateQualityState))
 
 export const playerStates = items('MediaAspect/playbackState')
 export const qualityStates = items('MediaAspect/qualityState')
-export const updatePlayer = callbacks((site, id, changes: PlayerState): void => players.update(site, id, changes))
+/** Components name the player, as its controls are components of their own. */
+export const updatePlayer = callbacks((site, _, id: string, changes: PlayerState): void =>
+  site.$read(players).update(id, changes),
+)
 const updateQuality = callback((site, videoId: string, changes: QualityState): void =>
-  qualities.update(site, videoId, changes),
+  site.$read(qualities).update(videoId, changes),
 )
 
 const hidden = input('SiteVisibilityAspect/state/hidden')
 /** For each player, the function that stops watching the page's visibility. */
-const watches = new WeakMap<MediaAspect['unregisterPlayer'], () => void>()
+const watches = kept(() => new Map<string, () => void>())
 
 export const registerPlayer = callbacks(
-  (site, id, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
+  (site, id, _caller: string, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
     if (site.$read(isInSSR)) return
     const { viewport, visibility } = services
-    players.update(site, id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
+    site
+      .$read(players)
+      .update(id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
     if (viewport)
       watchViewport(site, OWNER, id, sight => {
-        players.update(site, id, { isInView: sight.visible })
+        site.$read(players).update(id, { isInView: sight.visible })
         viewport.callback(sight)
       })
     if (!visibility) return
     const tell = (): void => visibility.callback({ hidden: site.$read(hidden) })
-    watches.set(site.$read(unregisterPlayer, id)!, site.$watch(hidden, tell))
+    site.$read(watches).set(id, site.$watch(hidden, tell))
     // The page may have been opened in a background tab.
     if (site.$read(hidden)) tell()
   },
 )
-export const unregisterPlayer: Collection<() => void> = callbacks((site, id): void => {
-  watches.get(site.$read(unregisterPlayer, id)!)?.()
-  players.remove(site, id)
+export const unregisterPlayer: Collection<(id: string) => void> = callbacks((site, id, _caller: string): void => {
+  site.$read(watches).get(id)?.()
+  site.$read(watches).delete(id)
+  site.$read(players).remove(id)
   leaveViewport(site, OWNER, id)
 })
 
 /** Detects old phones, which only play videos in full screen. */
 const detectFeatures = callback((site: ViewerSite): void => {
   const window = site.$read(windowObject)
-  if (!window || site.$read(isInSSR) || qualities.get(site, 'featureDetections')) return
+  if (!window || site.$read(isInSSR) || site.$read(qualities).get('featureDetections')) return
   const video = window.document.createElement('video')
-  qualities.update(site, 'featureDetections', {
-    playsInline: !/iPhone|iPod/.test(window.navigator.userAgent) || 'playsInline' in video,
-    hasCSSMask: 'maskRepeat' in video.style || 'webkitMaskRepeat' in video.style,
-  })
+  site
+    .$read(qualities)
+    .update('featureDetections', {
+      playsInline: !/iPhone|iPod/.test(window.navigator.userAgent) || 'playsInline' in video,
+      hasCSSMask: 'maskRepeat' in video.style || 'webkitMaskRepeat' in video.style,
+    })
 })
 
-const getData = callbacks((site, id): PlayerState => players.get(site, id) ?? {})
-const shouldPlay = callbacks((site, id): boolean => !site.$read(hidden) && Boolean(players.get(site, id)?.isInView))
+const getData = callbacks((site, id): PlayerState => site.$read(players).get(id) ?? {})
+const shouldPlay = callbacks(
+  (site, id): boolean => !site.$read(hidden) && Boolean(site.$read(players).get(id)?.isInView),
+)
 const nothing = (): void => {}
 
 /** The number of WebGL contexts in use. If there are too many, browsers remove the oldest one. */
-const contexts = new WeakMap<ViewerSite, number>()
+const contexts = kept(() => ({ count: 0 }))
 const addContext = callback((site): boolean => {
-  const count = contexts.get(site) ?? 0
-  if (count >= site.$read(webglContextLimit)) return false
-  contexts.set(site, count + 1)
+  const inUse = site.$read(contexts)
+  if (inUse.count >= site.$read(webglContextLimit)) return false
+  inUse.count++
   return true
 })
-const removeContext = callback((site): void => void contexts.set(site, Math.max(0, (contexts.get(site) ?? 0) - 1)))
+const removeContext = callback((site): void => {
+  const inUse = site.$read(contexts)
+  inUse.count = Math.max(0, inUse.count - 1)
+})
 const webglContexts = value($ => ({ add: $(addContext), remove: $(removeContext) }))
 
 /** The functions for components with a player. */
 export interface MediaAspect {
-  updatePlayerState(changes: PlayerState): void
+  updatePlayerState(id: string, changes: PlayerState): void
   updateQualityState(videoId: string, changes: QualityState): void
   initFeatureDetections(): void
-  registerPlayer(options?: PlayerOptions): void
-  unregisterPlayer(): void
+  registerPlayer(id: string, options?: PlayerOptions): void
+  unregisterPlayer(id: string): void
   getData(): PlayerState
   /** Whether the player is visible. */
   shouldPlay(): boolean

@@ -1,15 +1,14 @@
 // Keeps who is signed in, and which pages he may see.
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { tellEach } from '../../view-model/tellEach'
+import { tellFrames } from '../frameNotices'
 import type { MemberDetails } from '.'
 import { ask } from './service'
 
 export async function fetchMemberDetails(site: ViewerSite, isAnew: boolean): Promise<MemberDetails> {
   const { payload } = await ask(site, 'getMemberDetails')
   site.setMemberDetails(payload)
-  const frames = isAnew ? Object.values(site.$model.SiteMembersAspect.memberDetailsChangeRegisteredComps) : []
-  const news = { intent: 'addEventListener', eventType: 'MEMBER_DETAILS_UPDATED', params: payload }
-  tellEach(site, frames, frame => frame?.sendPostMessage?.(news))
+  const frames = site.$model.SiteMembersAspect.memberDetailsChangeRegisteredComps
+  if (isAnew) tellFrames(site, frames, 'MEMBER_DETAILS_UPDATED', payload)
   return payload
 }
 

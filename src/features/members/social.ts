@@ -1,5 +1,7 @@
 // Log-in through another service. The window that opens belongs to the members' service, on the site's own address. It
 // returns a token, or has already signed the member in.
+import { listen, tell } from '../../frames/door'
+import { fromSocialLogin, given, SOCIAL_LOGIN, type ToSocialLogin } from '../../frames/protocol'
 import { isRecord } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -19,7 +21,6 @@ interface ProviderAnswer {
   window: Window
 }
 
-const MESSAGE = 'quv-social-login'
 const LOOK = 500
 
 /**
@@ -28,28 +29,30 @@ const LOOK = 500
  */
 export function askProvider(site: ViewerSite, provider: Provider): Promise<ProviderAnswer | undefined> {
   const page = site.$read(windowObject)!
-  const opened = page.open(site.$read(providerAddress)(provider), MESSAGE, 'popup,width=480,height=620')
+  const opened = page.open(site.$read(providerAddress)(provider), SOCIAL_LOGIN, 'popup,width=480,height=620')
   if (!opened) return Promise.reject(new Refused(BLOCKED_WINDOW))
   return new Promise(resolve => {
     const end = (answer?: ProviderAnswer): void => {
-      page.removeEventListener('message', hear)
+      endHearing()
       clearInterval(timer)
       resolve(answer)
     }
-    const hear = ({ source, origin, data }: MessageEvent): void => {
-      if (source !== opened || origin !== page.location.origin || !isRecord(data) || data['src'] !== MESSAGE) return
-      const { token, payload } = data
-      if (typeof token === 'string') end({ provider, token, window: opened })
-      else if (isRecord(payload)) end({ provider, payload, window: opened })
-    }
+    const endHearing = listen(page, ({ source, origin, data }) => {
+      if (source !== opened || origin !== page.location.origin || data?.src !== SOCIAL_LOGIN) return false
+      const { token, payload } = given(fromSocialLogin, data)
+      if (token !== undefined) end({ provider, token, window: opened })
+      else if (payload) end({ provider, payload, window: opened })
+      return true
+    })
     const timer = setInterval(() => opened.closed && end(), LOOK)
-    page.addEventListener('message', hear)
   })
 }
 
 /** Tells the window that its token is no longer needed. */
-const revoke = (site: ViewerSite, { window, provider }: ProviderAnswer): void =>
-  window.postMessage({ src: MESSAGE, type: provider, action: 'revoke' }, site.$read(windowObject)!.location.origin)
+function revoke(site: ViewerSite, { window, provider }: ProviderAnswer): void {
+  const message: ToSocialLogin = { src: SOCIAL_LOGIN, type: provider, action: 'revoke' }
+  tell(window, message, site.$read(windowObject)!.location.origin)
+}
 
 async function exchange(site: ViewerSite, answer: ProviderAnswer, privacyStatus: string): Promise<Body> {
   const { viewerModel, quvBiSession } = site.$model

@@ -1,6 +1,9 @@
 // Shows a notice if the next page couldn't be loaded, with a button to try again. The current page stays.
+import { layers } from '../../helpers/look/layers'
+import type { TranslateLabel } from '../../view-model/site/languages'
+
 const place =
-  'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;' +
+  `position:fixed;bottom:24px;left:50%;translate:-50%;z-index:${layers.notices};display:flex;align-items:center;` +
   'gap:16px;box-sizing:border-box;max-width:calc(100vw - 32px);padding:12px 16px;border-radius:4px;' +
   'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
 const ID = 'quv-failed-navigation'
@@ -9,7 +12,11 @@ const look =
   'background:none;cursor:pointer'
 
 /** Shows the notice. Without `tryAgain`, removes it. */
-export function offerAnotherTry(document: Document | undefined, tryAgain: (() => void) | null): void {
+export function offerAnotherTry(
+  document: Document | undefined,
+  tryAgain: (() => void) | null,
+  translate: TranslateLabel,
+): void {
   document?.getElementById(ID)?.remove()
   if (!document || !tryAgain) return
   const notice = document.createElement('div')
@@ -18,9 +25,9 @@ export function offerAnotherTry(document: Document | undefined, tryAgain: (() =>
   notice.setAttribute('role', 'alert')
   notice.style.cssText = place
   button.style.cssText = look
-  button.textContent = 'Try again'
+  button.textContent = translate('AriaLabels', 'Navigation_Try_Again', 'Try again')
   button.onclick = tryAgain
-  notice.append('This page didn’t load.', button)
+  notice.append(translate('AriaLabels', 'Navigation_Failed', 'This page didn’t load.'), button)
   document.body.append(notice)
   // After a second failure, visitors who use the keyboard find the focus on the button again.
   if (document.activeElement === document.body) button.focus()

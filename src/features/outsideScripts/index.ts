@@ -7,7 +7,7 @@ import type { Caller, ScriptEntry } from './descriptions'
 
 /** Called when the script has loaded. `fromCache` tells whether it was there before. */
 export type Callback = (news: { fromCache: boolean }) => void
-export interface Waiting {
+interface Waiting {
   scriptName: string
   callbackData: { callback: Callback; context?: unknown }
 }

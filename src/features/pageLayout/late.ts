@@ -1,5 +1,6 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite, TextHeight } from '../../layout/layouter'
@@ -48,35 +49,29 @@ const hasCause = value($ => {
 })
 
 /** The run is a microtask, so that it comes after the render of the same change. */
-const nextRun = effect(
-  function (this: ViewerSite): void {
-    queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
-  },
-  $ => $(canRun) && $(hasCause) && [],
-)
+const nextRun = effect(planRun, $ => $(canRun) && $(hasCause) && [])
+function planRun(this: ViewerSite): void {
+  queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
+}
 
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-const textSize = effect(
-  function (this: ViewerSite): void {
-    const { document } = this.$read(windowObject) ?? {}
-    if (document) watchTextSize(document, () => this.setFontLoaded(true))
-  },
-  $ => $(layout).layoutCounter > 0 && [],
-)
+const textSize = effect(followTextSize, $ => $(layout).layoutCounter > 0 && [])
+function followTextSize(this: ViewerSite): void {
+  const { document } = this.$read(windowObject) ?? {}
+  if (document) watchTextSize(document, () => this.setFontLoaded(true))
+}
 
 /** Tells the site's height to a page that shows it in an iframe. */
-const heightForParent = effect(
-  function (this: ViewerSite, siteHeight: number): void {
-    const parent = this.$call('getParentWindow', this.$read(windowObject))
-    if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
-  },
-  $ => {
-    const siteHeight = $(compMeasures, 'masterPage')?.['height']
-    return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
-  },
-)
+const heightForParent = effect(tellParent, $ => {
+  const siteHeight = $(compMeasures, 'masterPage')?.['height']
+  return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
+})
+function tellParent(this: ViewerSite, siteHeight: number): void {
+  const parent = this.$call('getParentWindow', this.$read(windowObject))
+  if (parent) this.$call('postWindowMessage', parent, { siteHeight } satisfies ToParent, '*')
+}
 
 /** Calls the registered layout functions of elements in every run. */
 const ofElement: Layouter = {
@@ -141,9 +136,7 @@ export const layOutMarkup = (site: ViewerSite, document: Document, textHeight?: 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,
   isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
-  consent: $read(isOpen, 'bv_consentPolicy')
-    ? ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager
-    : undefined,
+  consent: ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager,
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 
@@ -198,5 +191,5 @@ function runLayout(site: ViewerSite): void {
 export default part({
   anchorsByPage,
   effects: [keepLastAnchors, nextRun, afterResize, textSize, heightForParent, newLayouters],
-  shared: { layOutMarkup },
+  shared: { layOutMarkup, runLayout, siteOf, layoutersFor },
 })

@@ -1,7 +1,7 @@
 // Sounds by the ids of the components that play them.
 import { mapValues, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
-import { callback, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { callback, input, kept } from '../../view-model/input/inputModel'
 import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
@@ -13,25 +13,20 @@ interface SoundOptions {
   volume?: number
   loop?: boolean
 }
-const made = new WeakMap<ViewerSite, Map<string, HTMLAudioElement>>()
-function soundsOf(site: ViewerSite): Map<string, HTMLAudioElement> {
-  const sounds = made.get(site) ?? new Map<string, HTMLAudioElement>()
-  made.set(site, sounds)
-  return sounds
-}
+const sounds = kept(() => new Map<string, HTMLAudioElement>())
 
 /** Creates a component's sound, which replaces its previous one. */
 const createSound = callback(
   (site, { id, url, volume = 100, loop = false }: SoundOptions): HTMLAudioElement | false => {
     const document = site.$read(isInSSR) ? undefined : site.$read(windowObject)?.document
     if (!document) return false
-    soundsOf(site).get(id)?.pause()
+    site.$read(sounds).get(id)?.pause()
     const sound = Object.assign(document.createElement('audio'), {
       src: url,
       loop,
       volume: Math.min(Math.max(volume / 100, 0), 1),
     })
-    soundsOf(site).set(id, sound)
+    site.$read(sounds).set(id, sound)
     return sound
   },
 )
@@ -41,7 +36,7 @@ const BREATH = 1000
 const triedAgain = new WeakSet<HTMLAudioElement>()
 /** Loads a failed sound once more. Returns false if that was already tried. */
 const loadAgain = callback((site, id: string): boolean => {
-  const sound = soundsOf(site).get(id)
+  const sound = site.$read(sounds).get(id)
   if (!sound || triedAgain.has(sound)) {
     site.setSoundManagerOnResetup(false)
     console.error(`The sound of the component "${id}" can't be played. Its address: ${sound?.src}`)

@@ -27,7 +27,16 @@ export const Popover = defineComponent({
     },
   },
   mixins: [skinBasedComp],
-  propTypes: keys.Popover,
+  propTypes: {
+    open: keys.Popover.open,
+    close: keys.Popover.close,
+    onPopoverMouseIn: keys.Popover.onPopoverMouseIn,
+    onPopoverMouseOut: keys.Popover.onPopoverMouseOut,
+    onTargetMouseIn: keys.Popover.onTargetMouseIn,
+    onTargetMouseOut: keys.Popover.onTargetMouseOut,
+    targetBounds: keys.Popover.targetBounds,
+    targetPortal: keys.Popover.targetPortal,
+  },
   getDefaultSkinName: () => SKIN,
 
   /**
@@ -74,7 +83,7 @@ export const Popover = defineComponent({
 
   getSkinProperties() {
     const { targetBounds } = this.props
-    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? ('remove' as never) }
+    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? 'remove' }
   },
   box(target: TargetBounds) {
     const { id, styleId, children, structure, targetPortal, onPopoverMouseIn, onPopoverMouseOut } = this.props

@@ -2,6 +2,7 @@
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
+import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
 interface PopupLayer {
@@ -67,6 +68,7 @@ export const PopupRoot = defineComponent({
     // The layer is only as wide as the page without its scroll bar, so that the popup's own scroll bar is visible.
     const style = {
       width: '100%',
+      zIndex: layers.popups,
       outline: 'none',
       overscrollBehavior: 'contain',
       overflow: allowSiteOverflow ? 'auto' : 'hidden',

@@ -14,7 +14,7 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compData, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { components, PopupRoot } from './components'
-import { forgottenPopups, requestedPopups } from './opening'
+import { forgottenPopups, nextPopup, requestedPopups } from './opening'
 import { popupLayout } from './popupLayout'
 import { popupLook } from './popupPage'
 export const layouters = [popupLayout]
@@ -27,10 +27,10 @@ function addRootClass(this: ViewerSite): void {
  * Loads the less common props early, because components in popups may need them. The host would only request them once
  * it has the popup's document.
  */
-const propLoad = effect(
-  () => void import('../../view-model/props/other'),
-  () => [],
-)
+const propLoad = effect(loadOtherProps, () => [])
+function loadOtherProps(): void {
+  void import('../../view-model/props/other')
+}
 
 const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
 const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
@@ -88,5 +88,5 @@ export default part({
   addedComponents,
   popupAlignment,
   popupBackground,
-  effects: [forgottenPopups, requestedPopups, rootClass, propLoad, popupToRender],
+  effects: [forgottenPopups, requestedPopups, nextPopup, rootClass, propLoad, popupToRender],
 })

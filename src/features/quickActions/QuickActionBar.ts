@@ -1,7 +1,9 @@
 // The bar with quick actions, and the menu for sites without their own bar.
+
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
+import { layers } from '../../helpers/look/layers'
 import type { MenuItemState } from '../../view-model/props/menus'
 import { contactActions, type QuickAction } from './actions'
 import { contactIcons } from './icons'
@@ -133,7 +135,11 @@ const bar = defineMixin({
         'data-has-more': String(actions.length > (isVertical ? 1 : Number(most ?? Infinity))),
         'data-has-news': String(shown.some(({ notificationCount }) => notificationCount)),
         ...(scheme && { 'data-color-scheme': scheme }),
-        style: { ...unplaced, zIndex: 1001, visibility: actions.length && !isZoomed ? 'visible' : 'hidden' },
+        style: {
+          ...unplaced,
+          zIndex: layers.quickActions,
+          visibility: actions.length && !isZoomed ? 'visible' : 'hidden',
+        },
       },
       actionsContainer: { children: actions, onClick: this.act },
       toggle: {
@@ -163,7 +169,9 @@ export const MobileActionsMenu = defineComponent({
     linkRenderInfo: keys.Link.renderInfo,
     pages: keys.Menu.siteMenuWithRender,
     contactInfo: keys.RendererModel.siteMetaData.contactInfo,
-    ...keys.RendererModel.siteMetaData.quickActions,
+    colorScheme: keys.RendererModel.siteMetaData.quickActions.colorScheme,
+    configuration: keys.RendererModel.siteMetaData.quickActions.configuration,
+    socialLinks: keys.RendererModel.siteMetaData.quickActions.socialLinks,
   },
   colorScheme(): string {
     return this.props.colorScheme

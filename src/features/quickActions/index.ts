@@ -5,7 +5,7 @@ import { compIdsByType } from '../../view-model/structure/structure'
 import * as model from './model'
 
 /** The settings of an action that an application has added. */
-export interface AddedAction {
+interface AddedAction {
   appId: string
   enabled?: boolean
   notificationCount?: number

@@ -1,11 +1,12 @@
 // Beats: short reports of how far the viewer has come, from its first script to a page that can be used.
+import { tellParent } from '../../frames/door'
 import { queryOf } from '../../helpers/addresses/address'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { attemptReport } from './attemptReport'
 import { isMaybeBot } from './botProbe'
+import { sendInShort, takeEarly } from './early'
 import { reportPageLeft } from './pageLeft'
-import { sendInShort, takeEarly } from './waiting'
 import { whenLeaving } from './whenLeaving'
 
 export const BEATS = {
@@ -17,7 +18,7 @@ export const BEATS = {
   PAGE_NAVIGATION_DONE: { beatNumber: 103, eventName: 'page navigation complete', isPageEvent: true },
 } as const
 
-export interface BeatOptions {
+interface BeatOptions {
   pageId?: string | undefined
   pageNumber?: number
   /** The browser session, "id|count". */
@@ -25,7 +26,7 @@ export interface BeatOptions {
 }
 export type ReportBeatEvent = (beat: number, eventName: string, options?: BeatOptions) => void
 
-export interface Visit {
+interface Visit {
   experiments: ExperimentReader
   /** The server takes the visitor for a search engine or another robot. */
   isBot: boolean
@@ -41,7 +42,7 @@ export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeat
     attemptReport(() => sendWhatIsLeft(window))
   }
   // In the editor's preview, the editor waits for these messages.
-  if (!publicModel) for (const text of ['dorvoStart', 'viewerStart']) window.parent.postMessage(text, '*')
+  if (!publicModel) for (const text of ['dorvoStart', 'viewerStart'] as const) tellParent(window, text)
   return (beat, eventName, { pageId, pageNumber = 1, bsi } = {}) => {
     const visit = bsi ? `&fis=${bsi.split('|')[1] === '1'}&bsi=${bsi}` : ''
     session?.sendBeat?.(beat, eventName, visit + (pageId ? `&pid=${pageId}` : ''), pageNumber)

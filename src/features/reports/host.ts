@@ -1,4 +1,4 @@
-export type { BeatOptions, ReportBeatEvent } from './beats'
+export type { ReportBeatEvent } from './beats'
 export { BEATS, initBeatEvents } from './beats'
 export { isMaybeBot } from './botProbe'
 export type { BsiInstanceWrapper, BsiManager } from './browserSession'

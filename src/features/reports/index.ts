@@ -1,5 +1,6 @@
 // Reports: when the page can be used, each navigation, and the events of other features.
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
+import { tellParent } from '../../frames/door'
 import { value } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { feature } from '../../view-model/feature'
@@ -8,16 +9,17 @@ import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { isInSSR } from '../../view-model/site/site'
 import { attemptReport } from './attemptReport'
+import { sendInShort } from './early'
 import type { BiLogger } from './events'
 import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
-import { sendInShort, takeWaiting, waitingReports } from './waiting'
+import { takeWaiting, waitingReports } from './waiting'
 import { soon, whenLeaving } from './whenLeaving'
 
 export { coreErrors } from './coreErrors'
 export { soon } from './whenLeaving'
 
-export interface BiReport {
+interface BiReport {
   reported: boolean
   /** Settles when the logger has sent the report. */
   promise?: unknown
@@ -59,8 +61,7 @@ function reportPageInteractive(site: ViewerSite): void {
   if (site.$model.biAspect.pageNumber !== 1) return
   report(site, BEATS.PAGE_INTERACTIVE)
   const window = pageWindow(site)
-  if (window && !window.publicModel)
-    for (const text of ['dorvoReady', 'viewerReady']) window.parent.postMessage(text, '*')
+  if (window && !window.publicModel) for (const text of ['dorvoReady', 'viewerReady'] as const) tellParent(window, text)
 }
 
 /** Writes the session record, which the page's scripts share: the beats are sent from it. */
@@ -74,6 +75,12 @@ function startPage(site: ViewerSite, pageNumber: number, initialTimestamp: numbe
     site.setPageLoadStart(initialTimestamp)
     site.setNetworkPageLoadStart(initialRequestTimestamp)
   })
+}
+
+/** The model has a copy of the session record. Beats and loggers read the page's own, so they must learn who came. */
+function shareVisitor({ $model }: ViewerSite, { quvBiSession: session }: PageWindow): void {
+  const { visitorId, siteMemberId } = $model.quvBiSession ?? {}
+  if (session) Object.assign(session, visitorId && { visitorId }, siteMemberId !== undefined && { siteMemberId })
 }
 
 export const reports = feature({
@@ -106,7 +113,7 @@ export const reports = feature({
       if (!attemptReport(() => isWanted(definition, window, currentUrl.query))) return { reported: false }
       const late = sharedBy(this.$read, 'biAspect')
       if (late) return { reported: true, promise: late.report(this, { definition, values }) }
-      waitingReports(this).push({ definition, values, time: Date.now() })
+      this.$read(waitingReports).push({ definition, values, time: Date.now() })
       return { reported: true }
     },
     /** Called after each layout, with the number of layouts before it. */
@@ -156,6 +163,8 @@ export const reports = feature({
 
     const window = pageWindow(instance)
     if (!window) return
+    shareVisitor(instance, window)
+    instance.$watch(input('quvBiSession'), () => shareVisitor(instance, window))
     whenLeaving(window, () => takeWaiting(instance, window).forEach(report => sendInShort(window, report)))
     const pageData = {
       getPageId: () => currentPageId(instance),
@@ -165,6 +174,6 @@ export const reports = feature({
     }
     const reportBI: ReportBI = (definition, values) =>
       void instance.$call('reportBI', definition as BiEventDefinition, values)
-    handOverBi(window as Parameters<typeof handOverBi>[0], pageData, reportBI)
+    handOverBi(window, pageData, reportBI)
   },
 })

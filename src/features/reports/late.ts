@@ -5,9 +5,10 @@ import { isOpen } from '../../view-model/input/experiments'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { attemptReport } from './attemptReport'
+import type { Report } from './early'
 import { type BiLogger, sendReport } from './events'
 import { startPageLoadReports } from './pageLoad'
-import { type Report, takeWaiting } from './waiting'
+import { takeWaiting } from './waiting'
 
 export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
   const { currentUrl, isMobileView, biAspect } = site.$model
@@ -23,19 +24,15 @@ async function openLogger(site: ViewerSite): Promise<void> {
   site.setBiLogger(factory().updateDefaults({ bsi }).logger() as BiLogger)
 }
 
-const reportsFromNowOn = effect(
-  async function (this: ViewerSite, hasOwnLogger: boolean) {
-    if (hasOwnLogger) await attemptReport(() => openLogger(this))
-    for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
-  },
-  $ => [$(isOpen, 'bv_biLoggerUpgrade')],
-)
+const reportsFromNowOn = effect(sendWaiting, $ => [$(isOpen, 'bv_biLoggerUpgrade')])
+async function sendWaiting(this: ViewerSite, hasOwnLogger: boolean): Promise<void> {
+  if (hasOwnLogger) await attemptReport(() => openLogger(this))
+  for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
+}
 
-const pageLoadReports = effect(
-  function (this: ViewerSite, window: PageWindow | undefined) {
-    if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
-  },
-  $ => [$(windowObject) as PageWindow | undefined],
-)
+const pageLoadReports = effect(reportPageLoad, $ => [$(windowObject) as PageWindow | undefined])
+function reportPageLoad(this: ViewerSite, window: PageWindow | undefined): void {
+  if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
+}
 
 export default part({ effects: [reportsFromNowOn, pageLoadReports], shared: { report } })

@@ -1,61 +1,13 @@
 // Keeps reports until the code that sends them has loaded.
-import { mapValues } from 'es-toolkit'
-import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
-import type { PageWindow, QuvBiSession } from '../../page/globals'
-import type { ViewerSite } from '../../view-model/input/inputModel'
-import { deadCode, endpointOf, isError, selected } from './definitions'
-import { type BiEventDefinition, isInSample, type Query } from './gate'
-import { reportable } from './values'
+import type { PageWindow } from '../../page/globals'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
+import type { Report } from './early'
 
-export interface Report {
-  definition: BiEventDefinition
-  values: Record<string, unknown>
-  time?: number
-}
-
-const waiting = new WeakMap<ViewerSite, Report[]>()
-
-export function waitingReports(site: ViewerSite): Report[] {
-  const reports = waiting.get(site) ?? []
-  waiting.set(site, reports)
-  return reports
-}
+export const waitingReports = kept((): Report[] => [])
 
 /** Takes the waiting reports. There are none if the visitor has withdrawn his consent since. */
 export function takeWaiting(site: ViewerSite, window: PageWindow): Report[] {
-  const reports = waitingReports(site).splice(0)
+  const reports = site.$read(waitingReports).splice(0)
   return mayUseChannel(currentPolicy(window), 'events') ? reports : []
-}
-
-/** Takes the reports that site code, external packages and the page's scripts have left on the session. */
-export function takeEarly(window: PageWindow, query: Query): Report[] {
-  const early = window.quvBiSession?.earlyReports?.splice(0) ?? []
-  if (!mayUseChannel(currentPolicy(window), 'performance')) return []
-  return early.flatMap(([name, given]): Report[] => {
-    if (name !== 'sendBI') {
-      const [definition, ...values] = name === 'sendError' ? given : [deadCode, ...given]
-      const named = values.map((value, index) => [`p${index + 1}`, value])
-      return [{ definition: definition as BiEventDefinition, values: Object.fromEntries(named) }]
-    }
-    const [adapter, evid, src, pairs, ratio] = given as Parameters<NonNullable<QuvBiSession['sendBI']>>
-    return isInSample(ratio, window, query) ? [{ definition: { adapter, evid, src }, values: { ...pairs } }] : []
-  })
-}
-
-/** Sends a short form of a report, for visitors who leave before the code for full ones has loaded. */
-export function sendInShort(window: PageWindow, { definition, values, time = Date.now() }: Report): void {
-  const { quvBiSession: session, rendererModel, serviceTopology } = window
-  const { eventId, evid, errorCode, errc, errorName: errn, src } = definition
-  const told = {
-    ...(isError(definition)
-      ? { src: 44, evid: 10, errc: errorCode ?? errc, errn }
-      : { src: src ?? 42, evid: eventId ?? evid }),
-    ts: time - (session?.initialTimestamp ?? time),
-    ...(mapValues(selected(definition, values), reportable) as Record<string, string>),
-    rid: session?.requestId,
-    msid: rendererModel.metaSiteId,
-    vsi: session?.viewerSessionId,
-  }
-  session?.sendBeacon?.(`${joinURL(serviceTopology.biServerUrl, endpointOf(definition))}?${toQueryString(told)}`)
 }

@@ -1,6 +1,6 @@
 // Blocks the scrolling of the page while something covers it.
 import { browserFlags, windowObject } from '../../view-model/input/browser'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 
 interface Listener {
@@ -13,12 +13,7 @@ interface Blocking {
   listeners: Listener[]
   scrollY: number
 }
-const blockings = new WeakMap<ViewerSite, Blocking>()
-function blockingOf(site: ViewerSite): Blocking {
-  let blocking = blockings.get(site)
-  if (!blocking) blockings.set(site, (blocking = { holders: new Set(), listeners: [], scrollY: 0 }))
-  return blocking
-}
+const blocking = kept((): Blocking => ({ holders: new Set(), listeners: [], scrollY: 0 }))
 
 const containerOf = (site: ViewerSite): HTMLElement | null | undefined =>
   site.$read(windowObject)?.document.getElementById('SITE_CONTAINER')
@@ -29,12 +24,12 @@ const containerOf = (site: ViewerSite): HTMLElement | null | undefined =>
  */
 function hold(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
-  const blocking = blockingOf(site)
   if (!window || !container) return
-  blocking.scrollY = window.scrollY
+  const state = site.$read(blocking)
+  state.scrollY = window.scrollY
   const { documentElement, body } = window.document
   documentElement.classList.add('blockSiteScrolling')
-  if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, blocking.scrollY)}px`
+  if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, state.scrollY)}px`
   else {
     const hasScrollBar = window.innerWidth > documentElement.clientWidth
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
@@ -42,11 +37,11 @@ function hold(site: ViewerSite, component: unknown): void {
     // jump.
     body.style.overflow = 'hidden'
   }
-  tellEach(site, blocking.listeners, listener => listener.handleBlockedBy(component))
+  tellEach(site, state.listeners, listener => listener.handleBlockedBy(component))
 }
 function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
-  const { scrollY, listeners } = blockingOf(site)
+  const { scrollY, listeners } = site.$read(blocking)
   if (!window || !container) return
   const { documentElement, body } = window.document
   documentElement.classList.remove('blockSiteScrolling')
@@ -57,7 +52,7 @@ function release(site: ViewerSite, component: unknown): void {
 }
 
 export function setSiteScrollingBlocked(this: ViewerSite, component: unknown, isBlocked: boolean): void {
-  const { holders } = blockingOf(this)
+  const { holders } = this.$read(blocking)
   const before = holders.size
   if (isBlocked) holders.add(component)
   else holders.delete(component)
@@ -80,7 +75,7 @@ export function setSiteScrollingBlockedForModal(
 }
 
 export function registerScrollBlockedListener(this: ViewerSite, listener: Listener): void {
-  blockingOf(this).listeners.push(listener)
+  this.$read(blocking).listeners.push(listener)
 }
 
 /**

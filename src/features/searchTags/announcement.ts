@@ -22,10 +22,7 @@ function placeIn(document: Document): HTMLElement {
 
 const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
 export const announcement = effect(
-  function announce({ document }: Window, title: string, _pageId: string | undefined): void {
-    const place = document.getElementById(ID) ?? placeIn(document)
-    setTimeout(() => void (place.textContent = title), KNOWN)
-  },
+  announce,
   $ =>
     !$(isFirstPage) &&
     !$(isDuringTransition) &&
@@ -33,3 +30,7 @@ export const announcement = effect(
     $(windowObject) !== undefined &&
     Boolean($(pageTitle)) && [$(windowObject), $(pageTitle), $(primaryPageId)],
 )
+function announce({ document }: Window, title: string): void {
+  const place = document.getElementById(ID) ?? placeIn(document)
+  setTimeout(() => void (place.textContent = title), KNOWN)
+}

@@ -52,9 +52,7 @@ const steps = value($ => {
   ]
 })
 
-export const debugSteps = effect(
-  function recordSteps(this: ViewerSite, entries: readonly object[]) {
-    pushToDebug(this, entries)
-  },
-  $ => $(isDebugging) && [$(steps)],
-)
+export const debugSteps = effect(recordSteps, $ => $(isDebugging) && [$(steps)])
+function recordSteps(this: ViewerSite, entries: readonly object[]): void {
+  pushToDebug(this, entries)
+}

@@ -7,6 +7,7 @@ import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { siteLanguageCode } from '../../view-model/site/languages'
 import { isFirstPage, isInSSR, primaryPageId, queryValue } from '../../view-model/site/site'
+import type { FrameComponent, Frames } from '../frameNotices'
 import type { seoChanges } from './changes'
 import type { Source } from './layers'
 import type { RuntimeTag, SeoItemPayload } from './rules'
@@ -38,21 +39,17 @@ function needsTags($: Read): boolean {
   )
 }
 
-export interface Frame {
-  sendPostMessage(message: object): void
-}
-
 export const searchTags = feature({
   state: {
     /** Changes by source, tag and page id. */
     overrides: {} as Partial<Record<Source, Partial<Record<RuntimeTag, Record<string, unknown>>>>>,
     payload: {} as Record<string, Omit<SeoItemPayload, 'asNewPage'>>,
     asNewPage: {} as Record<string, boolean>,
-    siteMetadataChangedRegisteredComps: {} as Record<string, Frame | undefined>,
+    siteMetadataChangedRegisteredComps: {} as Frames,
     tpaData: {} as Record<string, any>,
     fetchTpaDataStatus: 'INITIAL',
     seoReturnedStatusCode: null as number | null,
-    ssrData: {} as { tags?: SeoTag[] } | null,
+    ssrData: {} as { tags?: readonly SeoTag[] } | null,
     debugInfo: {} as Record<string, unknown[]>,
   },
   setters: {
@@ -79,7 +76,7 @@ export const searchTags = feature({
     setRunTimeSchemaFromFetcher: later('setRunTimeSchemaFromFetcher'),
     setRunTimeSeoTags: later('setRunTimeSeoTags'),
     resetRunTimeSeoTags: later('resetRunTimeSeoTags'),
-    registerToSiteMetadataChange(id: string, component: Frame): void {
+    registerToSiteMetadataChange(id: string, component: FrameComponent): void {
       this.setMetadataChangedRegisteredComp(id, component)
     },
     unRegisterToSiteMetadataChange(id: string): void {
@@ -89,7 +86,7 @@ export const searchTags = feature({
   wanted: ($): boolean => needsTags($),
   late: () => import('./late'),
   init(site) {
-    // The server wrote the tags in the first language, so they don't count in another one.
+    // The server wrote the tags in the page's first language, so they don't count in another one.
     site.$watch(siteLanguageCode, () => site.setSeoSsrData(null))
   },
 })

@@ -3,39 +3,22 @@ import { value } from '../../model-runtime'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { isInSSR, primaryPageId } from '../../view-model/site/site'
+import { tellFrames } from '../frameNotices'
 import { routerHead } from './layers'
 import { pageTitle, resolvedSeoTags, seoDescription } from './tags'
 
 /** Applications in frames can't see the page's title. */
-export const metadataNotice = effect(tellFrames, $ => Boolean($(pageTitle)) && [$(pageTitle), $(seoDescription) ?? ''])
-function tellFrames(this: ViewerSite, title: string, description: string): void {
-  const frames = Object.values(this.$model.SeoAspect.siteMetadataChangedRegisteredComps)
-  for (const frame of frames) {
-    try {
-      frame?.sendPostMessage({
-        intent: 'addEventListener',
-        eventType: 'SITE_METADATA_CHANGED',
-        params: { title, description },
-      })
-    } catch (error) {
-      this.$call('captureError', error)
-    }
-  }
+export const metadataNotice = effect(
+  tellMetadata,
+  $ => Boolean($(pageTitle)) && [$(pageTitle), $(seoDescription) ?? ''],
+)
+function tellMetadata(this: ViewerSite, title: string, description: string): void {
+  const frames = this.$model.SeoAspect.siteMetadataChangedRegisteredComps
+  tellFrames(this, frames, 'SITE_METADATA_CHANGED', { title, description })
 }
 
-export const serverHandOver = effect(
-  function handOver(this: ViewerSite, tags: object) {
-    this.setSeoSsrData(tags)
-  },
-  $ => $(isInSSR) && [$(resolvedSeoTags)],
-)
-
-export const refusal = effect(
-  function refuse(this: ViewerSite) {
-    this.setSeoReturnedStatusCode(403)
-  },
-  $ => !$(isPrimaryPageAllowed) && [],
-)
+export const serverHandOver = effect('setSeoSsrData', $ => $(isInSSR) && [$(resolvedSeoTags)])
+export const refusal = effect('setSeoReturnedStatusCode', $ => !$(isPrimaryPageAllowed) && [403])
 
 const headFields = { title: 'TITLE', metaTags: 'META_TAGS', links: 'LINKS', structuredData: 'STRUCTURED_DATA' } as const
 /** The router's tags, as if site code had set them. Real changes by site code replace them. */
@@ -46,13 +29,9 @@ const fromRouter = value($ =>
   }),
 )
 export const routerTags = effect(
-  function storeRouterTags(
-    this: ViewerSite,
-    pageId: string,
-    _: unknown,
-    said: readonly (readonly [string, unknown])[],
-  ) {
-    this.$runInBatch(() => said.forEach(([name, value]) => this.setOverride('LANTRY', name, pageId, value)))
-  },
-  $ => $(fromRouter).length > 0 && [$(primaryPageId), $(routerHead), $(fromRouter)],
+  storeRouterTags,
+  $ => $(fromRouter).length > 0 && [$(primaryPageId), $(fromRouter), $(routerHead)],
 )
+function storeRouterTags(this: ViewerSite, pageId: string, said: readonly (readonly [string, unknown])[]): void {
+  this.$runInBatch(() => said.forEach(([name, value]) => this.setOverride('LANTRY', name, pageId, value)))
+}

@@ -1,6 +1,6 @@
 // Watches components with one shared observer. Everything that it reports together becomes one change of the model.
 import { value } from '../../model-runtime'
-import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { handleAction, viewportActions } from '../../view-model/structure/behaviors'
 import { compProp } from '../../view-model/structure/component'
@@ -99,15 +99,11 @@ class ViewportWatch {
   }
 }
 
-const watches = new WeakMap<ViewerSite, ViewportWatch>()
+const viewportWatch = kept(site => new ViewportWatch(site))
 /** The actions are an argument because site code may add one to a component that is already in view. */
-export const watching = effect(
-  function (this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[], _actions: object) {
-    const watch = watches.get(this) ?? new ViewportWatch(this)
-    watches.set(this, watch)
-    watch.update(ids, watchers)
-  },
-  $ => [$(watched), $(watchers), $(viewportActions)],
-)
+const watching = effect(watchComponents, $ => [$(watched), $(watchers), $(viewportActions)])
+function watchComponents(this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[]): void {
+  this.$read(viewportWatch).update(ids, watchers)
+}
 
 export default part({ effects: [watching] })

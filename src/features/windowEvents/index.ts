@@ -1,4 +1,5 @@
 // Listens to the window and the document, and passes the events on by name through the events manager.
+import { listen, tell } from '../../frames/door'
 import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import type { EventsManager, Orientation } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -10,7 +11,6 @@ const portrait = '(orientation:portrait)'
 
 /** From the browser's names of events to ours. */
 const windowNames = {
-  message: 'windowMessage',
   touchstart: 'windowTouchStart',
   touchmove: 'windowTouchMove',
   touchend: 'windowTouchEnd',
@@ -37,7 +37,7 @@ const optionsFor = (type: string): AddEventListenerOptions => ({
   capture: type === 'blur' || type === 'focus',
 })
 
-function listen(window: Window, events: EventsManager): void {
+function passOn(window: Window, events: EventsManager): void {
   for (const [target, names] of [
     [window, windowNames],
     [window.document, documentNames],
@@ -55,10 +55,9 @@ export const windowEvents = feature({
   functions: {
     /** Passes on the messages that came before this listener, in their order. */
     flushPostMessages(window: PageWindow, emit: (name: string, event: MessageEvent) => void): void {
-      if (window.messageHandler) window.removeEventListener('message', window.messageHandler)
-      const waiting = window.messageBuffer ?? []
+      const early = window.messageBuffer ?? []
       window.messageBuffer = []
-      for (const event of waiting) if (!heardLive.has(event)) emit('windowMessage', event)
+      for (const event of early) emit('windowMessage', event)
     },
     reload: (window: Window): void => window.location.reload(),
     /** Opens an address. It may come from site code, so script addresses are refused. */
@@ -69,8 +68,9 @@ export const windowEvents = feature({
     windowOpen: openWindow,
     getParentWindow: (window: Window | undefined): Window | undefined =>
       window && window.parent !== window ? window.parent : undefined,
-    postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void =>
-      window?.postMessage?.(message, origin),
+    postWindowMessage(window: Window | undefined, message: unknown, origin: string): void {
+      if (window) tell(window, message, origin)
+    },
     getCurrentPosition: (window: Window): Promise<GeolocationPosition> =>
       new Promise<GeolocationPosition>((resolve, reject) => {
         const { geolocation } = window.navigator
@@ -82,22 +82,23 @@ export const windowEvents = feature({
   init(instance, { eventsManager }) {
     const window = instance.$read(windowObject) as PageWindow | undefined
     if (!window) return
-    eventsManager.on('windowMessage', (event: MessageEvent) => heardLive.add(event))
     window.addEventListener('scroll', () => eventsManager.emit('windowScroll', window), { passive: true })
     for (const [type, name] of Object.entries({ blur: 'windowBlur', focus: 'windowFocus', resize: 'windowResize' })) {
       window.addEventListener(type, event => event.target === window && eventsManager.emit(name))
     }
     const query = window.matchMedia(portrait)
-    const tell = () => instance.updateOrientation(query.matches ? 'portrait' : 'landscape')
-    if (!query.matches) tell()
-    query.addEventListener('change', tell)
-    listen(window, eventsManager)
+    const turn = () => instance.updateOrientation(query.matches ? 'portrait' : 'landscape')
+    if (!query.matches) turn()
+    query.addEventListener('change', turn)
+    passOn(window, eventsManager)
+    // Nothing is taken by this: messages still wait for those who answer them.
+    listen(window, event => {
+      eventsManager.emit('windowMessage', event)
+      return false
+    })
     // Early messages are passed on after the first render, when all receivers exist.
     instance.$watch(input('WindowObjectAspect/readyToFlush'), () =>
       instance.$call('flushPostMessages', window, eventsManager.emit),
     )
   },
 })
-
-/** Messages that were already passed on. For a moment, the page's early listener collects them too. */
-const heardLive = new WeakSet<MessageEvent>()

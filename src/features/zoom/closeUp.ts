@@ -23,7 +23,7 @@ const held = ({ x, y }: Point, picture: Size, screen: Size): Point => ({
   x: within(x, picture.width, screen.width),
   y: within(y, picture.height, screen.height),
 })
-export const closeUpAt = ({ x, y }: Point, picture: Size, screen: Size): Point =>
+const closeUpAt = ({ x, y }: Point, picture: Size, screen: Size): Point =>
   held({ x: x * (1 - CLOSE_UP), y: y * (1 - CLOSE_UP) }, picture, screen)
 
 /** The transform counts from the upper left corner. */

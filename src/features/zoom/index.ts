@@ -4,7 +4,7 @@ import type { DataItem } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { isZoomOpened } from './model'
 
-export interface Zoom {
+interface Zoom {
   image: DataItem
   galleryData: readonly DataItem[]
 }

@@ -9,7 +9,7 @@ import { MobileMediaZoom } from './MobileMediaZoom'
 import { TouchMediaZoom } from './TouchMediaZoom'
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 
-export const imageZoom = {
+const imageZoom = {
   imageZoom: ImageZoom,
   imageZoomDisplayer: ImageZoomDisplayer,
   mediaZoom: MediaZoom,

@@ -10,7 +10,12 @@ beforeAll(async () => {
   const items = site.pages['pots']!.data['document_data']!
   const photos = Object.values(items).filter(({ type, title }) => type === 'Image' && title)
   items['pot-photos'] = { id: 'pot-photos', type: 'ImageList', items: photos.map(({ id }) => `#${id}`) }
-  host = await startHost({ site })
+  // A gallery in a popup, on a free site.
+  const { ask, shelf } = site.pages as Record<string, any>
+  for (const list of ['components', 'mobileComponents'])
+    ask.structure[list][0].components.push(shelf.structure[list].find(({ id }: { id: string }) => id === 'shelf-row'))
+  for (const [name, map] of Object.entries<object>(shelf.data)) ask.data[name] = { ...map, ...ask.data[name] }
+  host = await startHost({ site: { ...site, records: { renderFlags: { isQuvAdsAllowed: true } } } })
 })
 afterAll(() => host.close())
 
@@ -145,4 +150,19 @@ test('a double tap shows the place under the finger close up, and another one th
   await doubleTap()
   await expect.poll(view).toEqual([width, place])
   expect(await page.locator('[role=dialog] [id$=stage_CENTERtitle]').isVisible()).toBe(true)
+})
+
+test.each([
+  ['phones', phone],
+  ['desktops', {}],
+])('on %s a picture of a popup opens above it and above the banner, and can be closed', async (_, device) => {
+  const page = await openPage(device)
+  await page.goto(`${host.address}/ask`)
+  await page.locator('#shelf-row [id$=displayer0link]').click()
+  const close = page.getByRole('button', { name: 'close', exact: true })
+  await close.waitFor()
+  const { x, y, width, height } = (await close.boundingBox())!
+  await page.mouse.click(x + width / 2, y + height / 2)
+  await close.waitFor({ state: 'detached' })
+  expect(await page.locator('#POPUPS_ROOT').isVisible()).toBe(true)
 })

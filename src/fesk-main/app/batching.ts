@@ -5,17 +5,6 @@ import type { ModelBase } from '../../model-runtime'
 
 type Strategy = (this: ModelBase<unknown>) => void
 
-/** Runs each function in its own task, after the current one. With timers, each task could be delayed by 4 ms. */
-export function createTaskQueue(): (task: () => void) => void {
-  const { port1, port2 } = new MessageChannel()
-  const tasks: (() => void)[] = []
-  port1.onmessage = () => tasks.shift()?.()
-  return task => {
-    tasks.push(task)
-    port2.postMessage(null)
-  }
-}
-
 export function createBatching(later: (task: () => void) => void): { host: Strategy; viewer: Strategy } {
   let isHostApplying = false
   let endViewerBatch: (() => void) | undefined

@@ -1,9 +1,10 @@
 // The whole start: from the records that the server wrote into the page to a page that reacts to the visitor.
 import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../features/reports/host'
+import { nextTask } from '../../frames/nextTask'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
-import { createBatching, createTaskQueue } from './batching'
+import { createBatching } from './batching'
 import { browserServices, containerOf } from './browser'
 import { type Done, init } from './init'
 import { createModuleLoader } from './modules'
@@ -13,10 +14,8 @@ import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
 import { returnToScroll } from './scrollPlace'
 
-type StartWindow = PageWindow & { APP_LOADED?: boolean }
-
 /** Starts the page and says whether that worked. If not, the reason is reported, and the visitor can try again. */
-export async function start(window: StartWindow): Promise<boolean> {
+export async function start(window: PageWindow): Promise<boolean> {
   const query = createQueryReader(window.location.href)
   // Code that site owners embed reads the address with this object.
   Object.assign(window, { queryUtil: query })
@@ -47,7 +46,7 @@ export async function start(window: StartWindow): Promise<boolean> {
       init({
         ...browserServices(window),
         ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
-        batching: createBatching(createTaskQueue()),
+        batching: createBatching(task => void nextTask().then(task)),
       }),
     )
 

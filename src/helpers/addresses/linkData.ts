@@ -3,7 +3,7 @@ import type { PageItem } from './site'
 
 type Target = '_self' | '_blank'
 type Query = Record<string, string>
-export interface Anchor {
+interface Anchor {
   id: string
   /** The component that the link scrolls to. */
   compId?: string

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { reportableAddress } from './reportable'
 import { reportableText } from './reportableText'
-import { fromFrame, openWindow, safeAddress, safeFrameAddress } from './safeAddress'
+import { openWindow, safeAddress, safeFrameAddress } from './safeAddress'
 import { isTrustedScript } from './trustedScript'
 
 test.each([
@@ -128,15 +128,4 @@ test.each([
   ['a relative address', 'app.js', [base], false],
 ])('scripts: %s', (_, address, bases, isTrusted) => {
   expect(isTrustedScript(address, bases)).toBe(isTrusted)
-})
-
-test('a message is only accepted from the window and the origin of its iframe', () => {
-  const source = {} as Window
-  const frame = { contentWindow: source, src: 'https://app.example/widget?x=1' }
-  expect(fromFrame({ source, origin: 'https://app.example' }, frame)).toBe(true)
-  expect(fromFrame({ source, origin: 'https://evil.example' }, frame)).toBe(false)
-  expect(fromFrame({ source: {} as Window, origin: 'https://app.example' }, frame)).toBe(false)
-  expect(fromFrame({ source: null, origin: 'https://app.example' }, { contentWindow: null, src: frame.src })).toBe(
-    false,
-  )
 })

@@ -36,12 +36,3 @@ export function openWindow(window: Window, address: string, target = '_blank', f
     isOurs || !opensWindow(target) ? features : [...features.split(',').filter(Boolean), 'noopener'].join(),
   )
 }
-
-type Message = Pick<MessageEvent, 'source' | 'origin'>
-type Frame = Pick<HTMLIFrameElement, 'contentWindow' | 'src'>
-
-/** Whether a message really comes from this frame: from its window, and from the origin of its address. */
-export function fromFrame(event: Message, frame: Frame | null | undefined): boolean {
-  if (!frame?.contentWindow) return false
-  return event.source === frame.contentWindow && event.origin === toUrl(frame.src)?.origin
-}

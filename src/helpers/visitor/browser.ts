@@ -50,7 +50,7 @@ interface OpenExperiments {
   bv_meshForGoogleBots?: boolean
 }
 
-export type BrowserFlags = Readonly<Partial<ReturnType<typeof allFlags>>>
+type BrowserFlags = Readonly<Partial<ReturnType<typeof allFlags>>>
 
 /** The flags of a browser. An unknown browser has none. Unknown systems, such as Linux, count as desktops. */
 export const getBrowserFlags = (detected: DetectedBrowser, experiments: OpenExperiments = {}): BrowserFlags =>

@@ -36,7 +36,7 @@ export interface MeshRule {
   id: string
   style: Style
 }
-export interface MeshRecord {
+interface MeshRecord {
   rules: MeshRule[]
   /** The ids of the wedges, without the container's id in front. */
   wedges: string[]

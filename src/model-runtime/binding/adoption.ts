@@ -5,6 +5,7 @@
 // we adopt all remaining components first. If an event happens on a component that still waits, we adopt this component
 // first, so that it gets the event.
 import { hydrate, type VNode } from 'preact'
+import { nextTask } from '../../frames/nextTask'
 import type { Binding } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
 import type { Place } from './places'
@@ -182,14 +183,3 @@ export class Adoption {
     this.tellDone()
   }
 }
-
-/** A message starts the next task, because browsers hold back timers and idle callbacks in hidden tabs. */
-const nextTask = (): Promise<void> =>
-  new Promise(resolve => {
-    const { port1, port2 } = new MessageChannel()
-    port1.onmessage = () => {
-      port1.close()
-      resolve()
-    }
-    port2.postMessage(null)
-  })

@@ -6,7 +6,7 @@
 // the first render.
 import { Component, type ComponentType, createElement, type VNode } from 'preact'
 import type { ErrorContext } from '../features'
-import { boundCallback, type Collection, type Source } from '../kernel/define'
+import { boundCallback, type Collection, kept, type Source } from '../kernel/define'
 import { dictionary } from '../kernel/dictionary'
 import { type AnyModel, instanceOf } from '../kernel/model'
 import type { Adoption } from './adoption'
@@ -49,7 +49,7 @@ export interface Site extends AnyModel {
 export const componentElement = boundCallback(
   instanceOf,
   (site, id: string, type: ComponentType<any>, key?: string): VNode<any> =>
-    bindingOf(site as unknown as Site)
+    bindingOf(site)
       .placeOf(id)
       .elementFor(type, key || id),
 )
@@ -108,12 +108,8 @@ export function IsolatedRenderer({
 /** Whether the visitor sees a marker instead of the page, because the page or a component around it has failed. */
 export const isPageBroken = (site: Site): boolean => bindingOf(site).isPageBroken()
 
-const bindings = new WeakMap<object, Binding>()
-export function bindingOf(site: Site): Binding {
-  let binding = bindings.get(site)
-  if (!binding) bindings.set(site, (binding = new Binding(site)))
-  return binding
-}
+const binding = kept(instanceOf, site => new Binding(site as unknown as Site))
+export const bindingOf = (site: Pick<Site, '$read'>): Binding => site.$read(binding)
 
 /** The places of one instance, and the components that must render again. */
 export class Binding {

@@ -22,7 +22,7 @@ export const UploadedFontsStyleNode = ({ fontFacesString }: { fontFacesString: s
 /**
  * Limits CSS to the inside of one element. It expects one rule in each line, and leaves lines like `@media … {` alone.
  */
-export function scopeCss(css: string, rootId: string): string {
+function scopeCss(css: string, rootId: string): string {
   return css
     .trim()
     .split('\n')

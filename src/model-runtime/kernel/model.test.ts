@@ -40,7 +40,10 @@ const setters = {
   pushList: push('list'),
   setName: set('names/*/id'),
 }
-const { input, items, callback, callbacks } = modelParts<Page, ModelBase<Page> & SettersOf<Page, typeof setters>>()
+const { input, items, kept, callback, callbacks } = modelParts<
+  Page,
+  ModelBase<Page> & SettersOf<Page, typeof setters>
+>()
 const title = input('title')
 const texts = items('items')
 const list = input('list') as Source<number[]>
@@ -319,6 +322,15 @@ test('callbacks stay the same functions, and read the model when they are called
     true,
     { text: 'new' },
   ])
+})
+
+test('what a model keeps is made once for each instance, and follows no change', () => {
+  const marks = kept(site => new Set([site.$read(title)]))
+  const count = value($ => $(marks).add(`${$(title)}!`).size)
+  const [site, other] = [model({ marks, count }), model({ marks })]
+  const { marks: first } = site
+  site.setTitle('Shop')
+  expect([site.marks === first, site.count, other.marks === first]).toEqual([true, 2, false])
 })
 
 test('watchers are told about changed items that were read before', () => {

@@ -8,7 +8,7 @@ import { applySetter, type SettersOf, type SetterTable } from './setters'
 import { KeptTopic, MappedTopic, type Topic } from './topics'
 
 export type FunctionLibrary = Record<string, (...args: never[]) => unknown>
-export type Published = Record<string, Source<unknown>>
+type Published = Record<string, Source<unknown>>
 
 /** What a function of the library takes, and what it gives. */
 export type ArgumentsOf<F> = F extends (...args: infer A) => unknown ? A : never

@@ -5,7 +5,7 @@ interface Component {
   readonly refs: Readonly<Record<string, unknown>>
 }
 /** The name of a part, a path of names through nested components, or an element. */
-export type Reference = string | readonly string[] | Element
+type Reference = string | readonly string[] | Element
 export type References = Reference | readonly Reference[]
 
 function partAt(component: Component, reference: Reference): unknown {

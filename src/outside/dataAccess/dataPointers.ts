@@ -6,7 +6,7 @@ import type { BoundCache } from './pointersCache'
 
 const MASTER = 'masterPage'
 
-export function mapOf(type: string): string {
+function mapOf(type: string): string {
   if (!Object.hasOwn(PAGE_DATA_DATA_TYPES, type)) throw new Error(`there is no such data type ${type}`)
   return PAGE_DATA_DATA_TYPES[type]!
 }

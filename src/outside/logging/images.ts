@@ -4,7 +4,7 @@ import type { SiteData } from '../siteData'
 import { sendOwnQuery, shouldIncludeInSampleRatio } from './logger'
 import { performanceUtility } from './performance'
 
-export interface ReportedImage {
+interface ReportedImage {
   id: string
   /** Settles with the `load` or `error` event of the picture. */
   promise?: Promise<unknown> | undefined

@@ -20,5 +20,4 @@ export const trackingReporter = {
   register: (functions: object): void => void Object.assign(trackingReporter, functions),
   reportDuration: (..._: unknown[]): void => {},
 }
-export type { ReportedImage } from './images'
 export { maxScrollHandler } from './scroll'

@@ -2,7 +2,7 @@
 // listed in the next error report. Either of the two can be missing.
 import { setHost } from '../../features/reports/biLogger'
 import { create, type SuvaroAppLogger } from '../../features/reports/logger/operations'
-import type { PageWindow } from '../../page/globals'
+import { performanceMetrics } from './beats'
 
 const fixers = {
   BADLY_DUPLICATED_PAGES: 'badly-duplicated-pages-fixer',
@@ -31,13 +31,7 @@ const fixers = {
 const INTERACTIONS = {
   SAVE_BEFORE_PUBLISH: 'save-before-publish',
   SAVE_BEFORE_PUBLISH_RC: 'save-before-publish-rc',
-  AUTOSAVE: {
-    PRESAVE_OPERATIONS: 'autosave-presave-operations',
-    SEND_AJAX: 'autosave-send-ajax',
-    CALC_DIFF: 'autosave-calc-diff',
-    LOAD_AJAX: 'autosave-load-ajax',
-    LOAD_APPLY: 'autosave-load-apply',
-  },
+  AUTOSAVE: performanceMetrics.AUTOSAVE,
   SAVE: { FIRST_PRESAVE_OPERATIONS: 'first-save-presave-operations', PRESAVE_OPERATIONS: 'save-presave-operations' },
   USER_FILE_UPLOAD: { START: 'user-file-upload-start', END: 'user-file-upload-end' },
   NAVIGATE_TO_PAGE: 'navigate_to_page',
@@ -76,7 +70,7 @@ export const suvaroLogger = {
     suvaroLogger.create()
   },
   create(): void {
-    setHost((window as unknown as PageWindow).serviceTopology.biServerUrl)
+    setHost(window.serviceTopology.biServerUrl)
     operations = create('dorvo')
   },
   interactionStarted(name: string): void {

@@ -1,5 +1,7 @@
 // Skins of installed applications: their frames, the overlays while they load or after they fail, and their windows.
+
 import { color, el, radius, type SkinTable, shadow, skin } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 import { closing, dark } from '../shared/controls'
 
 const fonts =
@@ -43,7 +45,7 @@ export const appFrameSkins: SkinTable = {
     ],
     params: { rd: radius('1px'), 'bg-block': color('#555', { mutate: { alpha: 0.75 } }) },
     css: {
-      '%': 'position:fixed;width:100%;height:100%;z-index:100000;',
+      '%': `position:fixed;width:100%;height:100%;z-index:${layers.applicationWindows};`,
       '%blockingLayer':
         'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;' +
         'overflow:hidden;z-index:999;',
@@ -100,10 +102,10 @@ export const appFrameSkins: SkinTable = {
     ],
     css: {
       '%': overlayRoot,
-      '%content': 'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;margin-top:5px;',
+      '%content':
+        'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;display:flex;align-items:center;',
       '%textContainer':
-        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;margin-top:10px;` +
-        `text-align:center;`,
+        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;` + `text-align:center;`,
       '%reloadButton': 'display:inline-block;',
       '% a': 'color:#0099FF;text-decoration:underline;cursor:pointer;',
       '%iconContainer,%dismissButton,%textTitle': 'display:none;',
@@ -114,7 +116,7 @@ export const appFrameSkins: SkinTable = {
     parts: [el('div#frameWrap', {}, el('div#closeButton'), el('iframe#iframe'))],
     params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px') },
     css: {
-      '%': 'background:#fff;overflow:hidden;z-index:100000;[shd]  [rd]',
+      '%': `background:#fff;overflow:hidden;z-index:${layers.applicationWindows};[shd]  [rd]`,
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',
       '%closeButton':
         `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;` +

@@ -11,6 +11,7 @@ import {
   solidColor,
   transition,
 } from '../../componentsCore/skin-utils/format'
+import { type Decoration, reachingOut } from '../shared/frames'
 import { fill, tdr, under } from '../shared/rules'
 import { anyHover, enabled, flexible, hover } from '../shared/states'
 import { boxLabel, disabledRules, flexLabel, link, only, shop, standard, without } from './everyday'
@@ -32,10 +33,13 @@ const box = skin({
 const softShadow =
   'background:url([tdr]liftedshadow_medium.png) no-repeat;bottom:-26px;height:26px;position:absolute;width:165px;' +
   'pointer-events:none;'
+const shadowed = (shadows: Decoration) => {
+  const { parts, css } = reachingOut(shadows)
+  return extend(box, { parts: [...parts, link], params: { tdr }, css })
+}
 const shadowAt = (side: 'left' | 'right') =>
-  extend(box, {
-    parts: [el('div._shd'), link],
-    params: { tdr },
+  shadowed({
+    parts: [el('div._shd')],
     css: { '%_shd': `${softShadow}background-position:${side === 'left' ? '0' : '100%'} 0;${side}:-20px;` },
   })
 
@@ -100,9 +104,8 @@ const looks: SkinTable = {
         `box-shadow:inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75);`,
     },
   }),
-  ButtonLiftedShadow: extend(box, {
-    parts: [el('div._left._shd'), el('div._right._shd'), link],
-    params: { tdr },
+  ButtonLiftedShadow: shadowed({
+    parts: [el('div._left._shd'), el('div._right._shd')],
     css: {
       '%_shd': softShadow,
       '%_left': 'background-position:0 0;left:-20px;',

@@ -1,5 +1,7 @@
 // The skin of the members' dialogs. It uses the colours and fonts of the site.
+
 import { color, el, font, radius, type SkinTable, skin, solidColor } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 
 const field =
   'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
@@ -39,7 +41,8 @@ const memberDialog = skin({
   },
   css: {
     '%':
-      'position:fixed !important;inset:0;width:auto !important;height:auto !important;z-index:1000;display:flex;overflow:auto;' +
+      'position:fixed !important;inset:0;width:auto !important;height:auto !important;display:flex;overflow:auto;' +
+      `z-index:${layers.memberDialogs};` +
       'padding:24px 16px;box-sizing:border-box;overscroll-behavior:contain;[fnt]',
     '%overlay': 'position:fixed;inset:0;background:rgba(20, 16, 12, 0.55);',
     '%dialog':
@@ -99,7 +102,26 @@ const names = [
 ]
 export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name => [dialogs + name, memberDialog]))
 
+const menuSection = skin({
+  parts: [el('div#bar')],
+  params: {},
+  css: {
+    // The menu's own rules place its entries below.
+    '%': 'position:static !important;',
+    '%bar': 'display:flex;flex-wrap:wrap;align-items:center;gap:0 14px;padding:0 12px;line-height:48px;',
+    '%bar a,%bar button':
+      'border:0;padding:0;background:none;font:inherit;line-height:inherit;color:inherit;text-decoration:none;cursor:pointer;',
+    '%bar span': 'overflow:hidden;text-overflow:ellipsis;white-space:nowrap;',
+    '%bar > button': 'margin-inline-start:auto;text-decoration:underline;',
+    '%bar > button:first-child': 'margin:0;text-decoration:none;',
+    '%bar ul': 'order:1;flex-basis:100%;',
+    '%bar i': 'display:flex;flex:none;',
+    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
+  },
+})
+
 export const loginBarSkins: SkinTable = {
+  'wysiwyg.viewer.skins.mobile.TinyMenuMemberSectionSkin': menuSection,
   'wysiwyg.viewer.skins.LoginSocialBarSkin': skin({
     parts: [el('div#bar')],
     params: {

@@ -1,4 +1,5 @@
 // Skins of dialogs and of messages over the whole window, for components that ask for them by name.
+
 import {
   color,
   el,
@@ -9,6 +10,7 @@ import {
   skin,
   solidColor,
 } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 import { settings } from '../../helpers/settings'
 import { closing } from '../shared/controls'
 import { tdr } from '../shared/rules'
@@ -53,7 +55,7 @@ const passwordLogin = skin({
   ],
   params: { ...frame, shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)') },
   css: {
-    '%': 'position:fixed;width:100%;height:100%;z-index:99;font-family:Arial, sans-serif;font-size:1em;color:[txt];',
+    '%': `position:fixed;width:100%;height:100%;z-index:${layers.memberDialogs};font-family:Arial, sans-serif;font-size:1em;color:[txt];`,
     '%blockingLayer':
       'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
     '%dialog': 'background-color:[bg-border];width:455px;position:fixed;padding:20px;',
@@ -66,7 +68,7 @@ const passwordLogin = skin({
     '%favIcon': 'float:left;margin:7px 7px 0 0;width:16px;height:16px;',
     '%title': 'font-size:20px;font-weight:bold;color:#555555;',
     '%[data-state~="mobile"]':
-      'position:absolute;width:100%;height:100%;z-index:99;font-family:Arial, sans-serif;font-size:1em;color:[txt];' +
+      `position:absolute;width:100%;height:100%;z-index:${layers.memberDialogs};font-family:Arial, sans-serif;font-size:1em;color:[txt];` +
       'top:0;',
     '%[data-state~="mobile"] %header': 'padding-bottom:10px;line-height:30px;',
     '%[data-state~="mobile"] %favIcon': 'display:none;',
@@ -109,7 +111,7 @@ const tryAgain = skin({
   params: { rd: radius('5px'), bg: veil('#000') },
   css: {
     '%':
-      'position:fixed;width:100%;height:100%;z-index:99;color:#404040;font-size:14px;' +
+      `position:fixed;width:100%;height:100%;z-index:${layers.memberDialogs};color:#404040;font-size:14px;` +
       'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", ' +
       '"HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;',
     '%blockingLayer':
@@ -151,8 +153,8 @@ export const dialogSkins: SkinTable = {
     ],
     params: frame,
     css: {
-      '%': 'position:fixed;width:100%;height:100%;z-index:99;font-size:1em;color:[txt];',
-      '%[data-state~="mobile"]': 'position:absolute;width:100%;height:100%;z-index:99;font-size:1em;color:[txt];',
+      '%': `position:fixed;width:100%;height:100%;z-index:${layers.memberDialogs};font-size:1em;color:[txt];`,
+      '%[data-state~="mobile"]': `position:absolute;width:100%;height:100%;z-index:${layers.memberDialogs};font-size:1em;color:[txt];`,
       ...sameAsPasswordLogin('%blockingLayer'),
       '%dialog':
         'background-color:[bg-border];width:500px;position:fixed;padding:20px;top:50%;left:50%;box-sizing:border-box;',

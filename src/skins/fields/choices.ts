@@ -24,17 +24,19 @@ const message =
 const messagePointer =
   'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 
+const checkBoxParams = {
+  rd: radius('3px'),
+  shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+  brw: size('1px'),
+  brd: color('#999999'),
+  bg: color('#ffffff'),
+  trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
+}
+
 export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.CheckBoxInputSkin': skin({
     parts: [el('fieldset', {}, el('input#checkBox', { type: 'checkbox' })), el('label#label'), el('p#errorMessage')],
-    params: {
-      rd: radius('3px'),
-      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
-      brw: size('1px'),
-      brd: color('#999999'),
-      bg: color('#ffffff'),
-      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
-    },
+    params: checkBoxParams,
     css: {
       '%': 'position:relative;cursor:pointer;',
       '% input[data-type="checkbox"]': checkBox,
@@ -60,16 +62,7 @@ export const choiceSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.input.CheckBoxGroupInputSkin': skin({
     parts: [el('fieldset#collection'), el('p#errorMessage')],
-    params: {
-      rd: radius('3px'),
-      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
-      brw: size('1px'),
-      brd: color('#999999'),
-      bg: color('#ffffff'),
-      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
-      fnt: font('font_7'),
-      txt: solidColor('color_15'),
-    },
+    params: { ...checkBoxParams, fnt: font('font_7'), txt: solidColor('color_15') },
     css: {
       '%': 'position:relative;',
       '% fieldset input[data-type="checkbox"]': checkBox,

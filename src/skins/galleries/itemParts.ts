@@ -1,5 +1,13 @@
 // What the skins of gallery items have in common: their layers, their text rules, and the insets of the picture.
-import { color, type Rules, type SkinParam, type SkinTable, size } from '../../componentsCore/skin-utils/format'
+import {
+  color,
+  extend,
+  type Rules,
+  type SkinDefinition,
+  type SkinParam,
+  type SkinTable,
+  size,
+} from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 
 /**
@@ -7,6 +15,23 @@ import { fill } from '../shared/rules'
  * visible.
  */
 export const wordlessVeil = (tint: string) => color(tint, { alpha: 0.5 })
+
+/**
+ * Galleries that look like `gallery` and differ only in their items. `looks` has the name of each gallery in the folder,
+ * and that of the look that its items wear.
+ */
+export const wearing = (
+  gallery: SkinDefinition,
+  folder: string,
+  looks: Readonly<Record<string, string>>,
+  itemFolder = folder,
+): SkinTable =>
+  Object.fromEntries(
+    Object.entries(looks).map(([name, item]) => [
+      folder + name,
+      extend(gallery, { exports: { imageItem: { skin: itemFolder + item, styleGroup: 'inherit' } } }),
+    ]),
+  )
 
 export const ellipsis = 'overflow:hidden;text-overflow:ellipsis;'
 export const underlined = 'text-decoration:underline !important;'

@@ -12,15 +12,74 @@ import {
   transition,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
-import { alignments, ellipsis } from './itemParts'
+import { alignments, ellipsis, wearing } from './itemParts'
 
 const image = { skin: 'skins.core.ImageSkin' }
 const displayer = (name: string) => ({ skin: `wysiwyg.viewer.skins.displayers.${name}`, styleGroup: 'displayer' })
 const texts = [el('div#title'), el('div#description')]
 const picture = el('div#imageWrapper', {}, el('div#image'))
 
+/** For links that stand before the picture, which would cover them. */
+const aboveAll = 'z-index:1;'
+
 const isFull = '%[data-state~="fullView"] %showMore'
 const matrix = skin({ parts: [el('div#itemsContainer'), el('div#showMore')], css: { [isFull]: 'display:none;' } })
+
+/** Galleries that differ only in their items. A link below the items shows more of them. */
+const linkBelow = extend(matrix, {
+  parts: [el('div#itemsContainer'), el('div._pos', {}, el('div#showMore'))],
+  params: { txt: solidColor('color_15'), fntds: font('font_8') },
+  css: {
+    '%_pos': 'height:2.3em;position:absolute;right:0;bottom:0;left:0;text-align:center;',
+    '%showMore':
+      'cursor:pointer;display:inline-block;line-height:2.3em !important;padding:0 10px;' +
+      'text-decoration:underline !important;color:[txt];[fntds]',
+    '%itemsContainer': 'position:absolute;top:0;right:0;bottom:2.3em;left:0;',
+  },
+  exports: { heightDiff: 25 },
+})
+const [modern, older] = ['wysiwyg.viewer.skins.gallerymatrix.', 'wysiwyg.viewer.skins.gallery.']
+const withLinkBelow: SkinTable = {
+  ...wearing(linkBelow, modern, {
+    GlowLineMatrixGallery: 'MatrixDisplayerGlowLine',
+    MatrixGalleryDefaultSkin: 'MatrixDisplayerDefaultSkin',
+    BlogMatrixGallery: 'BlogMatrixDisplayer',
+    MatrixGalleryCircleSkin: 'MatrixDisplayerCircleSkin',
+    MatrixGalleryLiftedShadow: 'MatrixDisplayerLiftedShadow',
+    MatrixGalleryPolaroidSkin: 'MatrixDisplayerPolaroidSkin',
+    MatrixGallerySloopy: 'MatrixDisplayerSloopy',
+    MatrixGalleryTextBelowSkin: 'MatrixDisplayerTextBelowSkin',
+    MatrixGalleryTextSlideUpSkin: 'MatrixDisplayerTextSlideUpSkin',
+    MatrixGalleryTransparentSkin: 'MatrixDisplayerTransparentSkin',
+    PolaroidCustomHeightSkin: 'PolaroidDisplayerCustomHeightSkin',
+    TextBottomCustomHeightSkin: 'TextBottomDisplayerCustomHeightSkin',
+  }),
+  ...wearing(linkBelow, 'skins.viewer.gallerymatrix.', {
+    MatrixGalleryIronSkin: 'MatrixDisplayerIronSkin',
+    MatrixGalleryScotchTapeSkin: 'MatrixDisplayerScotchTapeSkin',
+  }),
+  ...wearing(linkBelow, 'wysiwyg.common.components.matrixgallery.viewer.skins.', {
+    MatrixGallerySeparateTextBoxSkin: 'MatrixDisplayerSeparateTextBoxSkin',
+    MatrixGalleryTextOnCenterSkin: 'MatrixDisplayerTextOnCenterSkin',
+  }),
+  // These have no items of their own, so they wear the closest ones.
+  ...wearing(
+    linkBelow,
+    older,
+    {
+      MatrixGallerySkin: 'MatrixDisplayerDefaultSkin',
+      CircleMatrixGallery: 'MatrixDisplayerCircleSkin',
+      PolaroidMatrixGallery: 'MatrixDisplayerPolaroidSkin',
+    },
+    modern,
+  ),
+  ...wearing(
+    linkBelow,
+    modern,
+    { MatrixGalleryVintage: 'SliderDisplayerVintageSkin' },
+    'wysiwyg.viewer.skins.galleryslider.',
+  ),
+}
 
 export const matrixGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.LiftedShadowMatrixGallery': extend(matrix, {
@@ -59,39 +118,7 @@ export const matrixGallerySkins: SkinTable = {
     },
     exports: { heightDiff: 50, imageItem: displayer('TextOnRollDisplayerSkin') },
   }),
-  'wysiwyg.viewer.skins.gallerymatrix.GlowLineMatrixGallery': extend(matrix, {
-    parts: [el('div#itemsContainer'), el('div._pos', {}, el('div#showMore'))],
-    params: { txt: solidColor('color_15'), fntds: font('font_8') },
-    css: {
-      '%_pos': 'height:2.3em;position:absolute;right:0;bottom:0;left:0;text-align:center;',
-      '%showMore':
-        'cursor:pointer;display:inline-block;line-height:2.3em !important;padding:0 10px;' +
-        'text-decoration:underline !important;color:[txt];[fntds]',
-      '%itemsContainer': 'position:absolute;top:0;right:0;bottom:2.3em;left:0;',
-    },
-    exports: {
-      heightDiff: 25,
-      imageItem: { skin: 'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerGlowLine', styleGroup: 'inherit' },
-    },
-  }),
-  'wysiwyg.viewer.skins.SlideShowGallerySkin': skin({
-    parts: [
-      el('div#itemsContainer'),
-      el('div#buttonPrev'),
-      el('div#buttonNext'),
-      el('div#counter'),
-      el('div#autoplay'),
-    ],
-    css: {
-      '%buttonPrev,%buttonNext,%counter':
-        'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',
-      '%[data-state~="autoplayOn"] %autoplay':
-        'background-color:#0F0;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
-      '%[data-state~="autoplayOff"] %autoplay':
-        'background-color:#F00;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
-    },
-    exports: { imageItem: { skin: 'wysiwyg.viewer.skins.displayers.DetailedDisplayerSkin' } },
-  }),
+  ...withLinkBelow,
 }
 
 export const generalItems: SkinTable = {
@@ -155,6 +182,7 @@ export const generalItems: SkinTable = {
     params: { bg: color('color_11'), rd: radius('3px'), fnt: font('font_7'), txt: solidColor('color_15'), tdr },
     css: {
       '%': 'background-color:[bg];[rd]  overflow:visible !important;',
+      '%link': aboveAll,
       '%imageWrapper': 'position:absolute;top:5px;left:5px;',
       '%panel': 'position:absolute;bottom:0;left:0;right:0;padding:5px;white-space:nowrap;[fnt]  color:[txt];',
       '%title,%description': ellipsis,
@@ -170,6 +198,7 @@ export const generalItems: SkinTable = {
     params: { rd: radius('0'), trans: transition('opacity 0.5s ease 0s') },
     css: {
       '%': 'cursor:pointer;',
+      '%link': aboveAll,
       '%image': '[rd]  opacity:0.7;[trans]',
       '%:hover %image': 'opacity:1;[trans]',
       '%title,%description': 'display:none;',

@@ -8,9 +8,11 @@ import { slideBoxSkins } from './slideBoxes'
 import { sliderItems } from './sliderItems'
 import { sliderGallerySkins } from './sliders'
 import { slideShowItems } from './slideShowItems'
+import { slideShowSkins } from './slideShows'
 
 export const gallerySkins: SkinTable = alsoOnFocus({
   ...matrixGallerySkins,
+  ...slideShowSkins,
   ...generalItems,
   ...gridGallerySkins,
   ...sliderGallerySkins,

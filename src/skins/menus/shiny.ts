@@ -108,23 +108,24 @@ const separate: Rules = {
   ...flushEnds('%_gapper'),
 }
 const shades = [el('div._gapper', {}, el('div._color', {}, el('div._shade', {}, el('div._shade2'))), face)]
+const shinyParams = params(
+  ...texts,
+  'bg',
+  ...faces,
+  'pad',
+  'rd',
+  'rdDrop',
+  'shd',
+  'noshd',
+  'no_rd',
+  'trans',
+  'trans1',
+  'trans2',
+  'tdr',
+)
 const shinyTwo = skin({
   parts: inLink(...shades),
-  params: params(
-    ...texts,
-    'bg',
-    ...faces,
-    'pad',
-    'rd',
-    'rdDrop',
-    'shd',
-    'noshd',
-    'no_rd',
-    'trans',
-    'trans1',
-    'trans2',
-    'tdr',
-  ),
+  params: shinyParams,
   css: {
     ...separate,
     '%_gapper': 'padding:0 [pad];overflow:hidden;',
@@ -167,24 +168,7 @@ const buttons: SkinTable = {
   }),
   SeparateIndentedMenuButtonNSkin: skin({
     parts: inLink(...shades),
-    params: {
-      ...params(
-        ...texts,
-        'bg',
-        ...faces,
-        'pad',
-        'rd',
-        'rdDrop',
-        'shd',
-        'noshd',
-        'no_rd',
-        'trans',
-        'trans1',
-        'trans2',
-        'tdr',
-      ),
-      trans3: pictureFade,
-    },
+    params: { ...shinyParams, trans3: pictureFade },
     css: {
       ...separate,
       '%_shade': `${shade('indented_bg_inverted', 'center top')}[rd]  [trans3]`,

@@ -197,6 +197,7 @@ const frames: SkinTable = {
   ScotchDoubleHorizontal: taped(tape.topAndBottom('_ScotchT', '_ScotchB')),
   ScotchDoubleVertical: taped(tape.corners('_ScotchL', '_ScotchR')),
   ScotchTapePhoto: pinned([el('div#left'), el('div#right')], [], {
+    '%link': `${fill}${whole}contain:layout;`,
     '%left': tapePiece('left', 86),
     '%right': tapePiece('right', 88),
   }),
@@ -272,6 +273,7 @@ export const framedPhotoSkins: SkinTable = {
     '%clip': clip('themeDir'),
   }),
   'wysiwyg.viewer.skins.wphoto.PolaroidWPhotoSkin': webFrame([el('span#left'), el('span#right'), webPicture], '20px', {
+    '%': 'contain:layout;',
     '%img': 'height:100%;',
     '%left': `${printShadow}left:-10px;background-position:0 0;`,
     '%right': `${printShadow}right:-10px;background-position:100% 0;`,

@@ -1,5 +1,7 @@
 // Pictures that fill a phone's screen, and the photo galleries made for phones.
+
 import { color, el, font, radius, type SkinTable, skin, solidColor, text } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 import { arrow, closing } from '../shared/controls'
 
 const image = { skin: 'skins.core.ImageSkin' }
@@ -18,7 +20,7 @@ export const phoneZoomSkins: SkinTable = {
     css: {
       '%':
         'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;' +
-        'z-index:100;will-change:transform;top:0;right:0;bottom:0;left:0;',
+        `z-index:${layers.picture};will-change:transform;top:0;right:0;bottom:0;left:0;`,
       '%centeredDiv': 'overflow:visible;width:100%;height:100%;perspective:1px;',
       '%centeredDiv > %swipeStage': 'display:flex;position:relative;transform-style:preserve-3d;height:100%;',
       '%centeredDiv > %swipeStage%_animate': 'transition:transform 0.15s ease-out;',

@@ -1,4 +1,5 @@
 // Zoomed pictures: a dark layer over the window, the picture with its texts, and buttons for the next and previous one.
+
 import {
   color,
   el,
@@ -9,6 +10,7 @@ import {
   skin,
   transition,
 } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 import { arrow, arrowPair, closing, dark } from '../shared/controls'
 
 const helvetica =
@@ -29,12 +31,14 @@ const desktop = skin({
   parts: dialog(el('div#dialogBox', {}, el('div#itemsContainer')), el('div#xButton'), next, previous),
   params: { ...fade, bg: veil(0.9) },
   css: {
-    '%': 'position:fixed !important;width:100% !important;height:100% !important;z-index:99999;',
+    '%': `position:fixed !important;width:100% !important;height:100% !important;z-index:${layers.picture};`,
     '%blockingLayer': `background-color:[bg];position:fixed;${covers}visibility:visible;zoom:1;overflow:auto;${noSelection}`,
     '%dialogBox':
       `margin:auto;max-width:100%;position:relative;width:500px;padding:35px 0 50px;` +
       `${noSelection}box-sizing:border-box;visibility:hidden;`,
     '%xButton': 'display:inline-block;right:50px;top:50px;cursor:pointer;position:fixed;z-index:500;',
+    // The cross is small, and beside it begins the button for the next picture.
+    '%xButton:before': 'content:"";position:absolute;top:-13px;right:-13px;width:44px;height:44px;',
     '%xButton %_svgButtonClose': 'width:18px;height:18px;stroke:#fff;stroke-width:15;position:absolute;right:0;top:0;',
     '%_btn':
       'position:fixed;top:0;width:33%;height:100%;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.9;[trns]',
@@ -122,7 +126,7 @@ export const zoomSkins: SkinTable = {
     params: { ...fade, bg: veil(0.5) },
     css: {
       '%':
-        'position:fixed !important;width:100% !important;height:100% !important;z-index:500;' +
+        `position:fixed !important;width:100% !important;height:100% !important;z-index:${layers.picture};` +
         '-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
       '%blockingLayer': `background-color:#000;position:fixed;${covers}visibility:visible;zoom:1;overflow:auto;${noSelection}`,
       '%dialogBox': `position:relative;${noSelection}box-sizing:border-box;visibility:hidden;`,
@@ -186,8 +190,8 @@ export const zoomSkins: SkinTable = {
     parts: dialog(el('div#dialogBox._z-dialog', {}, el('div#itemsContainer'), el('div#xButton._btn'), previous, next)),
     params: { zoom: invertedZoom('1'), bg: veil(1) },
     css: {
-      '%': 'position:static;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);z-index:500;',
-      '%blockingLayer': `background-color:[bg];position:fixed;${covers}`,
+      '%': 'position:static;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
+      '%blockingLayer': `background-color:[bg];position:fixed;${covers}z-index:${layers.picture};`,
       '%dialogBox': `position:absolute;${covers}margin:auto;background-color:#000;z-index:1000;`,
       '%buttonNext,%buttonPrev': 'top:50%;background-size:cover;background-repeat:no-repeat;',
       '%buttonPrev': `background-image:${arrow('left')};left:0;`,

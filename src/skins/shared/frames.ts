@@ -1,14 +1,23 @@
 // Frames that boxes, photos, pages and strips share: shadows under their edges, tape, iron, rough hand-drawn lines.
 import { color, el, type Rules, type SkinNode, size } from '../../componentsCore/skin-utils/format'
-import { brd } from './rules'
+import { brd, fill } from './rules'
 
 export interface Decoration {
   parts: SkinNode[]
   css: Rules
 }
 
+/**
+ * Pieces that reach out of the frame that they decorate. Contained like this, they count as paint for the browser:
+ * otherwise a frame at the edge would make the page wider, and a tablet would show all of it smaller.
+ */
+export const reachingOut = ({ parts, css }: Decoration): Decoration => ({
+  parts: [el('div._out', {}, ...parts)],
+  css: { '%_out': `${fill}contain:layout;pointer-events:none;`, ...css },
+})
+
 /** Two soft shadows under the lower corners, as if the edge were lifted. */
-export const liftedShadow: Decoration = {
+export const liftedShadow = reachingOut({
   parts: [el('div._left._shd'), el('div._right._shd')],
   css: {
     '%_shd':
@@ -17,12 +26,12 @@ export const liftedShadow: Decoration = {
     '%_left': 'left:-20px;background-position:0 0;',
     '%_right': 'right:-20px;background-position:100% 0;',
   },
-}
+})
 
 /** A shadow behind one edge, in three pieces: the middle one stretches. */
 export function shadowPieces(edge: 'top' | 'bottom'): Decoration {
   const name = (side: string): string => `_${side}${edge === 'top' ? 'Top' : 'Bottom'}`
-  return {
+  return reachingOut({
     parts: ['left', 'center', 'right'].map(side => el(`div._shadow.${name(side)}`)),
     css: {
       '%_shadow':
@@ -32,7 +41,7 @@ export function shadowPieces(edge: 'top' | 'bottom'): Decoration {
       [`%${name('right')}`]: `right:-15px;background-position:right ${edge};width:50px;`,
       [`%${name('center')}`]: `right:35px;left:35px;background-position:center ${edge};`,
     },
-  }
+  })
 }
 
 /** Strips of a drawn line: across at top and bottom of one element, down at the sides of the other. */
@@ -48,7 +57,7 @@ export const roughEdges = (horizontal: string, vertical: string, width: number, 
 }
 
 /** Shadows behind the four corners of a print. */
-export const cornerShadows: Decoration = {
+export const cornerShadows = reachingOut({
   parts: ['TL', 'TR', 'BL', 'BR'].map(corner => el(`div._shadowImg${corner}._bgShadow`)),
   css: {
     '%_bgShadow':
@@ -58,7 +67,7 @@ export const cornerShadows: Decoration = {
     '%_shadowImgBL': 'background-position:0 100%;left:-14px;bottom:-14px;',
     '%_shadowImgBR': 'background-position:100% 100%;right:-16px;bottom:-14px;',
   },
-}
+})
 
 /** The screws near the corners of iron frames. */
 export const ironScrews: Decoration = {
@@ -84,34 +93,37 @@ export const ironGlow =
 
 /** Strips of tape. `names` are the suffixes that the pieces carry. */
 export const tape = {
-  top: (name: string): Decoration => ({
-    parts: [el(`div.${name}`)],
-    css: {
-      [`%${name}`]:
-        'position:absolute;top:-43px;left:50%;margin-left:-21px;width:42px;height:86px;' +
-        'background:url([tdr]scotchvertical.png) no-repeat;',
-    },
-  }),
-  topAndBottom: (top: string, bottom: string): Decoration => ({
-    parts: [el(`div.${top}`), el(`div.${bottom}`)],
-    css: {
-      [`%${top}`]:
-        'position:absolute;top:-20px;left:50%;margin-left:-39px;width:78px;height:40px;' +
-        'background:url([tdr]scotcht.png) no-repeat;',
-      [`%${bottom}`]:
-        'position:absolute;bottom:-20px;left:50%;margin-left:-50px;width:100px;height:48px;' +
-        'background:url([tdr]scotchb.png) no-repeat;',
-    },
-  }),
-  corners: (left: string, right: string): Decoration => ({
-    parts: [el(`div.${left}`), el(`div.${right}`)],
-    css: {
-      [`%${left}`]:
-        'position:absolute;top:-20px;left:-30px;width:85px;height:86px;background:url([tdr]scotchl.png) no-repeat;',
-      [`%${right}`]:
-        'position:absolute;top:-20px;right:-30px;width:85px;height:86px;background:url([tdr]scotchr.png) no-repeat;',
-    },
-  }),
+  top: (name: string): Decoration =>
+    reachingOut({
+      parts: [el(`div.${name}`)],
+      css: {
+        [`%${name}`]:
+          'position:absolute;top:-43px;left:50%;margin-left:-21px;width:42px;height:86px;' +
+          'background:url([tdr]scotchvertical.png) no-repeat;',
+      },
+    }),
+  topAndBottom: (top: string, bottom: string): Decoration =>
+    reachingOut({
+      parts: [el(`div.${top}`), el(`div.${bottom}`)],
+      css: {
+        [`%${top}`]:
+          'position:absolute;top:-20px;left:50%;margin-left:-39px;width:78px;height:40px;' +
+          'background:url([tdr]scotcht.png) no-repeat;',
+        [`%${bottom}`]:
+          'position:absolute;bottom:-20px;left:50%;margin-left:-50px;width:100px;height:48px;' +
+          'background:url([tdr]scotchb.png) no-repeat;',
+      },
+    }),
+  corners: (left: string, right: string): Decoration =>
+    reachingOut({
+      parts: [el(`div.${left}`), el(`div.${right}`)],
+      css: {
+        [`%${left}`]:
+          'position:absolute;top:-20px;left:-30px;width:85px;height:86px;background:url([tdr]scotchl.png) no-repeat;',
+        [`%${right}`]:
+          'position:absolute;top:-20px;right:-30px;width:85px;height:86px;background:url([tdr]scotchr.png) no-repeat;',
+      },
+    }),
 }
 
 /** Two lines above and two below, one pair inside the other. */

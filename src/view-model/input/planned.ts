@@ -7,12 +7,6 @@ export interface PlannedStates {
   platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
   vkShareAspect?: { sizes?: Record<string, { width?: number }> }
-  /**
-   * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
-   * applications.
-   */
-  rawSeoTags?: Record<string, unknown>
-  tpaSeoInfoServiceUrl?: string
 }
 
 type Planned = (...args: any[]) => any
@@ -24,9 +18,7 @@ type PlannedNames =
   | 'registerToInstanceChanged'
   | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
-  | 'pubSub_deleteCompListeners'
   | 'showPopup'
-  | 'sendPostMessage'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
@@ -104,20 +96,9 @@ export interface PlannedSetters {
   }
   SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
-    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'
-    pubSub_pushEventData: 'push pubSub/hub/*/*/data'
-    pubSub_setMessageHandled: 'pubSub/messageHandled/*'
-    setCompListeners: 'pageNavigation/listeners/*'
-    spliceCompListener: 'splice pageNavigation/listeners/*/*'
-    setCurrentPageId: 'pageNavigation/currentPageId'
-    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'
     setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
-    setTpaCompPreviewData: 'tpaCompPreviewData/*'
-    setMessage: 'events/*'
-    setAppBiEvents: 'biEventsMap/*'
-    setBiEvent: 'biEventsMap/*/*'
   }
   TPAWidgetNativeAspect: {
     pushControllerPropsUpdate: 'push propsUpdatesEvents/*'

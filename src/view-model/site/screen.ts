@@ -31,7 +31,7 @@ export const siteX = value($ =>
 )
 
 /** Whether this kind of site and view can have the banner of free sites. */
-export const shouldShowQuvAds = value(
+const shouldShowQuvAds = value(
   $ => !$(isVidEziz) && !($(isTemplate) && !$(isPreview)) && !$(isFacebookSite) && queryValue($, 'inBizMgr') !== 'true',
 )
 export const bannerHeight = value($ => {

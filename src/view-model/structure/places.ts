@@ -6,7 +6,7 @@ import { compLayout } from './component'
 
 /** Places that every page has. */
 export const TOP = 'SCROLL_TO_TOP'
-export const BOTTOM = 'SCROLL_TO_BOTTOM'
+const BOTTOM = 'SCROLL_TO_BOTTOM'
 
 /** After these the answer may be another one. */
 const causes = [

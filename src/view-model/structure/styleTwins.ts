@@ -1,5 +1,5 @@
-// Style twins: styles that are equal except for their ids. Their components all use the first of them, so one style
-// sheet is enough. The server does the same, so we must, to get the same class names.
+// Style twins: styles that are equal except for their ids. Their components all use one of them, so one style sheet is
+// enough. It is the one with the lowest id: the server must find the same, and there the pages may come in another order.
 import { groupBy } from 'es-toolkit'
 import { isFilled, own } from '../../helpers/records'
 import { type Collection, mapValues, pickItems, record, type Source } from '../../model-runtime'
@@ -12,7 +12,7 @@ const contentOf = (style: DataItem): string => JSON.stringify({ ...style, id: nu
 /** A quick first comparison. Only styles that agree here are compared as whole JSON texts, which take long to make. */
 const lookOf = ({ skin, style }: DataItem): string => `${skin} ${Object.values(style?.properties ?? {}).join()}`
 
-/** The first twin of each style that has an earlier one. */
+/** The twin with the lowest id, for all others. */
 const twins = record(($): Record<string, string> => {
   if ($(isPreview) || $(experimentValue, 'bv_mergeStylesInSiteAssets') === 'new') return {}
   const alike = Object.values(groupBy(Object.values($(siteData.theme_data) ?? {}), lookOf)).filter(
@@ -20,7 +20,10 @@ const twins = record(($): Record<string, string> => {
   )
   return Object.fromEntries(
     alike.flatMap(group =>
-      Object.values(groupBy(group, contentOf)).flatMap(([first, ...others]) => others.map(({ id }) => [id, first!.id])),
+      Object.values(groupBy(group, contentOf)).flatMap(same => {
+        const [first, ...others] = same.map(({ id }) => id).sort()
+        return others.map(id => [id, first!])
+      }),
     ),
   )
 })
@@ -28,7 +31,7 @@ const twins = record(($): Record<string, string> => {
 const keepsItsStyle = ({ componentType }: StructureNode): boolean =>
   componentType?.startsWith('wysiwyg.viewer.components.tpapps.TPAWidget')
 
-/** The nodes whose style has an earlier twin, with that one instead. */
+/** The nodes whose style has a twin with a lower id, with that one instead. */
 export function inSharedStyles(nodes: Source<Record<string, StructureNode>>): Collection<StructureNode> {
   const wearers = record($ => {
     const ids = $(twins)

@@ -6,6 +6,7 @@ import { skinBasedComp, skinsMap } from '../../componentsCore'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { keys } from '../../componentsCore/keys'
 import { skin } from '../../componentsCore/skin-utils/format'
+import { structure } from '../structure/structure'
 import { testSite } from '../testSite'
 import { screenStyleCss } from './byScreen'
 import { usedFamilies } from './fonts'
@@ -54,7 +55,7 @@ test.each([
   const nodes = { a: { componentType: 'Text', styleId: 'plain' } }
   const site = testSite({ compClasses: { Text }, nodes, data, rendererModel })
   site.setPart('meshLayout', { screenStyleCss })
-  expect(sheetsOf(site)).toEqual({ a: expected })
+  expect(sheetsOf(site)).toEqual({ plain: expected })
 })
 
 test('equal styles share one style sheet, and fonts that are only used in a text are loaded too', () => {
@@ -72,8 +73,26 @@ test('equal styles share one style sheet, and fonts that are only used in a text
       document_data: { words: { type: 'StyledText', font: 'lora' } },
     },
   })
-  expect(Object.keys(sheetsOf(site))).toEqual(['a', 'c'])
+  expect(Object.keys(sheetsOf(site))).toEqual(['one', 'other'])
   expect(site.$read(usedFamilies)).toEqual(['one sans', 'other sans', 'lora'])
+})
+
+test('the sheets and the class names are the same whichever page came first', () => {
+  const look = { skin: 'Round', style: { properties: {} } }
+  const pages = [
+    { a: { componentType: 'Text', styleId: 'two' }, b: { componentType: 'Text', styleId: 'three' } },
+    { c: { componentType: 'Text', styleId: 'three' }, d: { componentType: 'Text', styleId: 'one' } },
+  ]
+  const themes = [{ two: look, three: { skin: 'Flat' } }, { one: look }]
+  const [first, second] = [pages, [...pages].reverse()].map((order, at) =>
+    testSite({
+      compClasses: { Text },
+      nodes: Object.assign({}, ...order),
+      data: { theme_data: Object.assign({}, ...(at ? [...themes].reverse() : themes)) },
+    }),
+  )
+  expect(Object.entries(sheetsOf(first!))).toEqual(Object.entries(sheetsOf(second!)))
+  expect([first, second].map(site => site!.$read(structure, 'a')!.styleId)).toEqual(['one', 'one'])
 })
 
 test('a component without a style id gets the rules of its skin', () => {
@@ -81,7 +100,7 @@ test('a component without a style id gets the rules of its skin', () => {
     compClasses: { Text },
     nodes: { a: { componentType: 'Text', styleId: '', skin: 'old.skins.Round' } },
   })
-  expect(sheetsOf(site)['a']).toMatch(/^\.s_\w+Round /)
+  expect(Object.values(sheetsOf(site))).toEqual([expect.stringMatching(/^\.s_\w+Round /)])
 })
 
 test('if the skin of a style is missing, the rules of the default skin are used', () => {
@@ -92,7 +111,7 @@ test('if the skin of a style is missing, the rules of the default skin are used'
     nodes: { a: { styleId: 'old' } },
     data: { theme_data: { old: { type: 'ComponentStyle', skin: 'Gone' } } },
   })
-  expect(sheetsOf(site)).toEqual({ a: '.old {color:red}' })
+  expect(sheetsOf(site)).toEqual({ old: '.old {color:red}' })
   expect(takeConsole()).toEqual(["Required skin wasn't loaded yet Gone"])
 })
 

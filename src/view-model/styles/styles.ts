@@ -31,14 +31,14 @@ type CssData = Record<string, string> | undefined
 const styleKeyOf = (node: StructureNode): string | undefined =>
   node.metaData?.['customStyleByCompId'] ? node.id : styleIdOf(node)
 
-/** The first component that uses each style. */
+/** The first component that uses each style, by the style. */
 function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string, StructureNode> {
   const byStyle = new Map<string, StructureNode>()
   for (const node of nodes) {
     const key = styleKeyOf(node)
     if (key && !byStyle.has(key) && $(compClasses, node.componentType)?.getCompCss) byStyle.set(key, node)
   }
-  return Object.fromEntries([...byStyle.values()].map(node => [node.id, node]))
+  return Object.fromEntries(byStyle)
 }
 
 const cssPropKeys = mapValues(compClasses, type => ({
@@ -90,7 +90,8 @@ function cssOf(css: CompCss, styleId: string, props: Record<string, unknown>, ro
 }
 
 const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
-  mapValues(set, (node, id, $) => {
+  mapValues(set, (node, _, $) => {
+    const { id } = node
     const type = $(compClasses, node.componentType)
     const styleId = styleIdOf(node)
     if (!type?.getCompCss || !styleId) return undefined
@@ -162,7 +163,10 @@ const groups = [
   styleNodes('effects-', joined('effectsCss')),
 ]
 
-/** All style sheets. Their order is fixed, or a page could look different depending on the pages visited before. */
+/**
+ * All style sheets. Their keys and their order depend on the styles alone, not on who uses them: the server's sheets are
+ * adopted by their places, and a sheet must stay when the first component that used it leaves with its page.
+ */
 export const stylesContainerElement = value($ => {
   const nodes = groups.flatMap(group => {
     const found = $(group)

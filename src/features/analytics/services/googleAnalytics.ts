@@ -1,7 +1,7 @@
 // Google Analytics. It loads with the first report. Sites with older addresses use an older library.
 import { type ServicePage, type ServiceWindow, setSwitch } from './page'
 
-export interface Account {
+interface Account {
   id: string
   anonymizesVisitors: boolean
 }

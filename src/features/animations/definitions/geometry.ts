@@ -2,7 +2,7 @@
 
 const sides = ['top', 'right', 'bottom', 'left'] as const
 const corners = ['top left', 'top right', 'bottom right', 'bottom left'] as const
-export type Side = (typeof sides)[number]
+type Side = (typeof sides)[number]
 export interface Point {
   x: number
   y: number

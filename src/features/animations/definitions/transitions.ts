@@ -2,14 +2,14 @@
 import type { Track } from '../timeline'
 import { type AnimationProperties, atLeast, type Schema, timed } from './definition'
 
-export interface Change {
+interface Change {
   source: readonly HTMLElement[]
   destination: readonly HTMLElement[]
   duration: number
   delay: number
   params: Record<string, any>
 }
-export interface Transition {
+interface Transition {
   properties: AnimationProperties
   tracks(change: Change): readonly Track[]
 }

@@ -1,6 +1,6 @@
 // Plays the transition between two pages and their backgrounds. If anything fails, the new page is shown at once.
 import type { NavigationInfo } from '../../../page/records'
-import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
 import { anchorCompId } from '../../anchors'
 import { animator } from '../ability'
@@ -9,15 +9,20 @@ import { keepBackground, type Still } from './leavingBackground'
 import { type Wish, wishOf } from './styles'
 import { holdPictures } from './windowPictures'
 
-const running = new WeakMap<ViewerSite, { stop(): void }>()
-const stills = new WeakMap<ViewerSite, Still>()
+interface Transition {
+  stop(): void
+  still: Still | undefined
+}
+const nothing = (): void => {}
+/** The running transition. */
+const transition = kept((): Transition => ({ stop: nothing, still: undefined }))
 
 /** Ends the running transition, because another navigation has begun. */
 function stop(site: ViewerSite): void {
-  running.get(site)?.stop()
-  running.delete(site)
-  stills.get(site)?.element.remove()
-  stills.delete(site)
+  const running = site.$read(transition)
+  running.stop()
+  running.still?.element.remove()
+  Object.assign(running, { stop: nothing, still: undefined })
 }
 
 /** Scrolls to the place where the new page should begin, and keeps the old page where the visitor sees it. */
@@ -29,7 +34,7 @@ function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anc
 }
 
 function changeBackground(site: ViewerSite, { name, duration, params }: Wish): Timeline | undefined {
-  const still = stills.get(site)
+  const { still } = site.$read(transition)
   if (!still?.isOther()) return void still?.element.remove()
   const own = 'height' in params ? { ...params, height: still.element.offsetHeight } : params
   // In a cross-fade, only the old background fades out above the next one. If both were translucent, the white behind
@@ -48,7 +53,7 @@ function clipAround(elements: readonly (HTMLElement | undefined)[]): () => void 
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
   const release = [
-    clipAround([before, stills.get(site)?.next]),
+    clipAround([before, site.$read(transition).still?.next]),
     holdPictures(wish.isMove ? [before, after] : []),
     () => void (before.style.marginTop = ''),
   ]
@@ -63,12 +68,11 @@ export const pageChange = {
   /** Called before the next page is drawn. */
   prepare(site: ViewerSite): void {
     stop(site)
-    const still = wishOf(site) && keepBackground()
-    if (still) stills.set(site, still)
+    if (wishOf(site)) site.$read(transition).still = keepBackground()
   },
   /** Called when it is drawn. */
   start(site: ViewerSite, end: () => void): void {
-    running.get(site)?.stop()
+    site.$read(transition).stop()
     const finish = (): void => {
       stop(site)
       end()
@@ -82,12 +86,10 @@ export const pageChange = {
     if (!wish || !before || !after || before === after) return finish()
     const clear = move(site, [before, after], wish)
     const timer = setTimeout(finish, wish.duration * 1000)
-    running.set(site, {
-      stop() {
-        clearTimeout(timer)
-        clear()
-      },
-    })
+    site.$read(transition).stop = () => {
+      clearTimeout(timer)
+      clear()
+    }
   },
 }
 export type PageChange = typeof pageChange

@@ -1,7 +1,7 @@
 // Carries out site code's requests to its timelines, in their order, once the page is drawn.
 import { partition } from 'es-toolkit'
 import { value } from '../../../model-runtime'
-import { effect, input, items, type ViewerSite } from '../../../view-model/input/inputModel'
+import { effect, input, items, kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { isPageStanding } from '../../../view-model/site/site'
 import { tellEach } from '../../../view-model/tellEach'
 import { animator, canMove, isCalm } from '../ability'
@@ -31,16 +31,11 @@ const actions: Record<
   remove_event: { name: 'remove event', act: (timeline, { eventName }) => timeline.listen(eventName, undefined) },
 }
 
-const timelines = new WeakMap<ViewerSite, Map<string, SiteTimeline>>()
-function timelinesOf(site: ViewerSite): Map<string, SiteTimeline> {
-  const all = timelines.get(site) ?? new Map<string, SiteTimeline>()
-  timelines.set(site, all)
-  return all
-}
+const timelines = kept(() => new Map<string, SiteTimeline>())
 
 /** Removes timelines with all their effects. */
 function remove(site: ViewerSite, ids: readonly string[]): void {
-  const all = timelinesOf(site)
+  const all = site.$read(timelines)
   const leaving = ids.flatMap(id => all.get(id) ?? [])
   for (const id of ids) {
     all.delete(id)
@@ -50,7 +45,7 @@ function remove(site: ViewerSite, ids: readonly string[]): void {
 }
 
 function run(site: ViewerSite, { id, action, data, resolve, reject }: TimelineRequest): void {
-  const all = timelinesOf(site)
+  const all = site.$read(timelines)
   if (action === 'create') {
     remove(site, [id])
     all.set(id, new SiteTimeline(site.$read(animator), data['params'] ?? {}, site.$read(isCalm)))
@@ -84,13 +79,11 @@ const ready = value(($): readonly TimelineRequest[] => {
   const [created, others] = partition(all, ({ action }) => action === 'create')
   return [...created, ...others.filter(({ id }) => !waiting.has(id))]
 })
-export const timelineRequests = effect(
-  function (this: ViewerSite, all: readonly TimelineRequest[]) {
-    this.setTimelineRequests(this.$model.TimelineAspect.requests.filter(request => !all.includes(request)))
-    all.forEach(request => run(this, request))
-  },
-  $ => $(ready).length > 0 && [$(ready)],
-)
+export const timelineRequests = effect(carryOut, $ => $(ready).length > 0 && [$(ready)])
+function carryOut(this: ViewerSite, all: readonly TimelineRequest[]): void {
+  this.setTimelineRequests(this.$model.TimelineAspect.requests.filter(request => !all.includes(request)))
+  all.forEach(request => run(this, request))
+}
 
 /** Timelines whose components are no longer on the page. */
 const abandoned = value(($): readonly string[] =>
@@ -98,9 +91,9 @@ const abandoned = value(($): readonly string[] =>
     compIds.some(compId => $(mounted, compId)) ? [] : [id],
   ),
 )
-export const timelinesLeaving = effect(
-  function (this: ViewerSite, ids: readonly string[] | undefined) {
-    remove(this, ids ?? [...timelinesOf(this).keys()])
-  },
-  $ => ($(isStanding) ? $(abandoned).length > 0 && [$(abandoned)] : [undefined]),
+export const timelinesLeaving = effect(removeTimelines, $ =>
+  $(isStanding) ? $(abandoned).length > 0 && [$(abandoned)] : [undefined],
 )
+function removeTimelines(this: ViewerSite, ids: readonly string[] = [...this.$read(timelines).keys()]): void {
+  remove(this, ids)
+}

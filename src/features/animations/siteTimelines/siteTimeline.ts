@@ -3,7 +3,7 @@ import { own } from '../../../helpers/records'
 import type { Animator } from '../animator'
 import { placeFor, type Repeats, Timeline, type Track } from '../timeline'
 
-export interface Step {
+interface Step {
   duration?: number
   delay?: number
   to?: Record<string, number | string | undefined>

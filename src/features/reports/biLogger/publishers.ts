@@ -27,7 +27,7 @@ export type Publisher = (record: Fields, context: SendContext) => unknown
 type Transform = (record: Fields) => Fields
 export type Transformer = Transform | { postMessage?: Transform }
 export interface PublishFunctions {
-  postMessage(message: unknown, target?: string): unknown
+  postMessage: (message: unknown, target?: string) => unknown
 }
 
 let chosenHost: string | undefined

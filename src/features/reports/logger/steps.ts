@@ -5,7 +5,7 @@ import { type LateService, lateService } from './lateService'
 import type { Operations } from './operations/viewerOperations'
 import { isEnd, type Step, sendStepsInShort } from './stepsInShort'
 
-export interface Steps extends LateService<Operations> {
+interface Steps extends LateService<Operations> {
   take(operation: Step['operation'], given: [name?: any, options?: any]): void
 }
 

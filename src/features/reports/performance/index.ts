@@ -15,7 +15,7 @@ const orTell = (command: Promise<unknown>): void => void command.catch(() => con
 /**
  * Promises of the records, in this order: environment, first paint, load, first input, end of the visit, slowest input.
  */
-export type PerformanceMeasurements = readonly Promise<Measurement>[] & {
+type PerformanceMeasurements = readonly Promise<Measurement>[] & {
   /** Prints the records to the console. */
   info(): void
 }

@@ -5,7 +5,7 @@ import { isScript, watchResources } from './resources'
 import type { PerfMeasureSettings } from './settings'
 import { quietTimer, whenDocumentReady } from './waits'
 
-export type Task = Pick<PerformanceEntry, 'startTime' | 'duration'>
+type Task = Pick<PerformanceEntry, 'startTime' | 'duration'>
 interface Given {
   /** The record with the time of the first paint. */
   paint: Part

@@ -18,7 +18,7 @@ export const initialPaint = ({ fcpPolyfill, fcpPolyfillId }: PerfMeasureSettings
     if (observer) return
     // In browsers without paint entries, a script of the page measures the first paint.
     const tell = (): void => {
-      const time = Math.round((window as unknown as Record<string, number>)[fcpPolyfill]!)
+      const time = Math.round(Number(Reflect.get(window, fcpPolyfill)))
       resolve({ fp: time, fcp: time })
     }
     if (fcpPolyfill in window) return tell()
@@ -64,7 +64,7 @@ function startedBefore(
   return startTime - (file.startTime + file.duration) < downloadToRenderDelta
 }
 
-export interface Shift {
+interface Shift {
   startTime: number
   value: number
   lastInputTime: number

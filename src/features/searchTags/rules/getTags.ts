@@ -17,13 +17,13 @@ import { resolveWithPatterns } from './resolve'
 import type { SeoTagPayload, Tags } from './tags'
 import { getValueByIdentifier } from './values'
 
-export interface UserPattern {
+interface UserPattern {
   patternType: string
   /** Tags, or their JSON. */
   content: SeoTagPayload | string
 }
 
-export interface TagSources {
+interface TagSources {
   siteLevelSeoData?: {
     metaTags?: unknown
     userPatterns?: readonly UserPattern[]

@@ -15,7 +15,6 @@ export {
   setMetaTags,
   setSchemas,
 } from './edit'
-export type { TagSources, UserPattern } from './getTags'
 export { getTags, isOldBlogPost, itemLayers, userPatternOf } from './getTags'
 export type { ItemRecord, SeoItemAdapter, SeoItemPayload } from './items'
 export { fieldsOfItem, getAdapter, getDefaultItemPayload, getPatternBlob, ITEM_TYPES, ORDINARY } from './items'
@@ -27,7 +26,7 @@ export { resolve, resolveWithPatterns } from './resolve'
 export type { RuntimeTag, RuntimeValues } from './runtimeValues'
 export { createOverrideSchema, runtimeTags, withoutReplacedTags } from './runtimeValues'
 export { buildOgImageFullUrl, buildOgImagePreview } from './sharingImage'
-export type { SeoTag, SeoTagPayload, TagIdentifier, Tags } from './tags'
+export type { SeoTag, SeoTagPayload, Tags } from './tags'
 export { EXTERNAL_IDENTIFIERS, TAG_TYPES } from './tags'
 export {
   getCanonical,

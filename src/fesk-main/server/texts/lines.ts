@@ -61,7 +61,7 @@ function canBreakAt(text: string, at: number): boolean {
 }
 
 /** The start and end of each line in the text. */
-export function linesOf(text: string, advances: readonly number[], width: number): [from: number, to: number][] {
+function linesOf(text: string, advances: readonly number[], width: number): [from: number, to: number][] {
   const lines: [number, number][] = []
   let [start, reached, chance] = [0, 0, 0]
   const endAt = (end: number, next = end): number => {

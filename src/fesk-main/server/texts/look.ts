@@ -9,7 +9,7 @@ export interface Look extends Font {
   letterSpacing: number
   isUppercase: boolean
 }
-export interface Edges {
+interface Edges {
   marginTop: number
   marginBottom: number
   paddingTop: number

@@ -5,7 +5,7 @@ import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/c
 import { ConsentPolicyAccessor, type FactoryLogger, type Fields, factory, getHost } from '../../biLogger'
 import type { PresetRecord } from './presets'
 
-export interface BiLoggerFactory {
+interface BiLoggerFactory {
   logger(): FactoryLogger
 }
 export interface ReporterOptions {

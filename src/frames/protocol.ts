@@ -1,0 +1,401 @@
+// Who may say what in messages between windows. Both ends compile against these tables: the viewer, and the programs in
+// its frames. So this file imports helpers only.
+import { isRecord } from '../helpers/records'
+
+/** What a field can hold. */
+interface Kinds {
+  text: string
+  number: number
+  flag: boolean
+  record: Readonly<Record<string, unknown>>
+  list: readonly unknown[]
+  any: unknown
+}
+export type Fields = Readonly<Record<string, keyof Kinds>>
+/** Fields that arrived. Each may be missing, since a frame can send anything. */
+export type Given<F extends Fields> = { readonly [Name in keyof F]?: Kinds[F[Name]] }
+
+const isOfKind: { readonly [Kind in keyof Kinds]: (value: unknown) => boolean } = {
+  text: value => typeof value === 'string',
+  number: value => typeof value === 'number' && !Number.isNaN(value),
+  flag: value => typeof value === 'boolean',
+  record: isRecord,
+  list: Array.isArray,
+  any: () => true,
+}
+
+/** Takes the known fields out of a message. A field that holds something of another kind is left out. */
+export function given<F extends Fields>(fields: F, message: unknown): Given<F> {
+  const all = isRecord(message) ? Object.entries(message) : []
+  return Object.fromEntries(
+    all.filter(([name, value]) => Object.hasOwn(fields, name) && isOfKind[fields[name]!](value)),
+  ) as Given<F>
+}
+
+/** One call of a line. */
+export interface Row {
+  /** What its `data` brings. */
+  readonly data?: Fields
+  /** Callers may send this field alone in place of a record. */
+  readonly short?: string
+  /** Only the type counts. Calls without it get no answer. */
+  readonly reply?: unknown
+  /** Nobody answers this yet, so nobody can call it. Whoever writes the handler removes this mark. */
+  readonly isPlanned?: true
+  /** Applications also have hidden frames, the workers. Those may make only the calls with this mark. */
+  readonly alsoFromWorkers?: true
+  /** Only applications of the hosting service itself may call this. */
+  readonly onlyFromOurs?: true
+  /** The data may tell who the visitor is, so it's in no report. */
+  readonly isPrivate?: true
+}
+/** The calls of a line that somebody answers. */
+export type Answered<L extends Line> = {
+  readonly [Type in keyof L['calls'] as L['calls'][Type] extends { isPlanned: true } ? never : Type]: L['calls'][Type]
+}
+/** The result of a call, or the reason why it was refused. */
+export interface Outcome {
+  readonly value?: unknown
+  readonly isRefused: boolean
+}
+type Message = Readonly<Record<string, unknown>>
+
+/** How partners of one kind call each other in one direction. */
+export interface Line {
+  /** What calls bear as `intent`. The first one is written, all are understood. */
+  readonly intents: readonly [string, ...string[]]
+  /** What answers bear as `intent`. */
+  readonly answers: string
+  /** The field with the id by which a call finds its answers. */
+  readonly id: string
+  /** What calls bear beside `type`, `data` and the id. */
+  readonly fields: Fields
+  readonly calls: Readonly<Record<string, Row>>
+  /** Whether messages are JSON texts. Else they are records, and texts of records are understood too. */
+  readonly isText: boolean
+  /** What an answer bears beside `intent`, `type` and the id, and how it is read. */
+  write(outcome: Outcome, call: Message): Message
+  read(answer: Message): Outcome
+}
+
+/** A failure that the caller is meant to read. It counts as an ordinary answer. */
+export interface Refusal {
+  error: { message: string }
+}
+
+/** The look of the site, and the choices that its designer made for the application. */
+export interface SiteLook {
+  /** The style sheets of the site's fonts, and what the fonts are called. */
+  fonts: object
+  siteTextPresets: object
+  siteColors: readonly { name: string; value: string }[]
+  style: { colors: object; numbers: object; booleans: object; fonts: object }
+  isVisualFocusEnabled: boolean
+}
+interface Place {
+  left: number
+  right: number
+  top: number
+  bottom: number
+  width: number
+  height: number
+}
+/** An event on a topic. The frames of one application tell each other of it. */
+export interface TopicEvent {
+  data: unknown
+  name: string
+  /** The component that has told it. */
+  origin: string
+}
+/** An entry of the site's menu. Links also have the fields of their type. */
+interface MenuEntry {
+  title: string
+  subPages?: readonly MenuEntry[]
+  url?: string
+  [field: string]: unknown
+}
+/** The window that an application wants to open. */
+const opened = { url: 'text', width: 'any', height: 'any', theme: 'text', title: 'text', position: 'record' } as const
+
+/** From applications in frames to the page. */
+export const fromApplications = {
+  intents: ['TPA2', 'TPA'],
+  answers: 'TPA_RESPONSE',
+  id: 'callId',
+  fields: { compId: 'text', version: 'text', namespace: 'text', originFrame: 'text' },
+  calls: {
+    // Its life. Without the first call, the page soon shows that the application can't be reached.
+    appIsAlive: { reply: {} as SiteLook | false, alsoFromWorkers: true },
+    applicationLoaded: { alsoFromWorkers: true },
+    applicationLoadingStep: { data: { stage: 'text', stageNum: 'number' }, alsoFromWorkers: true },
+    onReady: { reply: undefined },
+
+    // Events of the site, and topics between the frames of one application. The key of a topic begins with
+    // "TPA_PUB_SUB_". Only who wants the past events gets an answer.
+    registerEventListener: {
+      data: { eventKey: 'text', receivePastEvents: 'flag' },
+      reply: {} as { data: readonly TopicEvent[]; drain: true } | undefined,
+      alsoFromWorkers: true,
+    },
+    removeEventListener: { data: { eventKey: 'text' }, alsoFromWorkers: true },
+    publish: {
+      data: { eventKey: 'text', eventData: 'any', isPersistent: 'flag' },
+      alsoFromWorkers: true,
+      isPrivate: true,
+    },
+
+    // Its size and place.
+    heightChanged: { data: { height: 'number', overflow: 'flag' }, short: 'height' },
+    clearHeight: {},
+    /** Numbers are pixels, and texts like "50%" a part of the window. */
+    resizeWindow: { data: { width: 'any', height: 'any' }, reply: undefined },
+    boundingRectAndOffsets: { reply: {} as { offsets: { x: number; y: number }; rect: Place; scale: number } },
+
+    // What it is.
+    getComponentInfo: {
+      reply: {} as { compId: string; showOnAllPages: boolean; pageId: string; tpaWidgetId: string; appPageId: string },
+    },
+    getExternalId: { reply: {} as string | undefined },
+    getStyleId: { reply: {} as string | null },
+
+    // The site, the page and the visit.
+    siteInfo: {
+      reply: {} as {
+        pageTitle: string | undefined
+        /** Only for libraries before version 1.42. */
+        siteTitle?: string | undefined
+        /** The title without that of the site. */
+        pageTitleOnly: string | undefined
+        siteDescription: string | undefined
+        siteKeywords: string | undefined
+        url: string
+        baseUrl: string | undefined
+        referer: string | undefined
+      },
+      alsoFromWorkers: true,
+    },
+    getViewMode: { reply: {} as { editMode: string }, alsoFromWorkers: true },
+    getCurrentPageId: { reply: '' as string | undefined },
+    getCurrentPageNavigationInfo: {
+      reply: {} as
+        | { type: 'PageLink'; pageId: string | undefined }
+        | { type: 'DynamicPageLink'; innerRoute: string | undefined; routerId: string },
+    },
+    getCurrentPageAnchors: { reply: [] as readonly { id: string; title: string }[], isPlanned: true },
+    getUserSession: { reply: '' as string | undefined },
+    getCtToken: { reply: '' as string | undefined, onlyFromOurs: true },
+    getAdsOnPage: { reply: {}, isPlanned: true },
+    waitForQuvCodeWorkerToBeReady: { reply: {} as { error?: true }, isPlanned: true },
+    revalidateSession: { reply: {} as { instance: string } | Refusal, isPlanned: true },
+
+    // Ways to pages, and pages of applications.
+    navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined, isPlanned: true },
+    navigateToPage: {
+      data: { pageId: 'text', anchorId: 'text', noTransition: 'flag' },
+      reply: {} as Refusal | undefined,
+      isPlanned: true,
+    },
+    navigateToAnchor: { data: { anchorId: 'text' }, reply: {} as Refusal | undefined, isPlanned: true },
+    navigateToComponent: {
+      data: { compId: 'text', pageId: 'text', noPageTransition: 'flag' },
+      reply: {} as Refusal | undefined,
+      isPlanned: true,
+    },
+    navigateToSectionPage: {
+      data: { sectionIdentifier: 'record', state: 'text', ignorePageUriSeo: 'flag' },
+      short: 'state',
+      reply: {} as Refusal | undefined,
+      alsoFromWorkers: true,
+      isPlanned: true,
+    },
+    appStateChanged: { data: { state: 'text' }, short: 'state', isPlanned: true },
+    replaceSectionState: { data: { state: 'text', queryParams: 'record', ignorePageUriSeo: 'flag' }, isPlanned: true },
+    isAppSectionInstalled: {
+      data: { appDefinitionId: 'text', sectionId: 'text' },
+      reply: false as boolean,
+      alsoFromWorkers: true,
+      isPlanned: true,
+    },
+    getSectionUrl: { data: { sectionIdentifier: 'text' }, reply: {} as { url: string } | Refusal, isPlanned: true },
+    getStateUrl: {
+      data: { sectionId: 'text', state: 'text' },
+      reply: {} as { url: string } | Refusal,
+      isPlanned: true,
+    },
+    setPageMetadata: {
+      data: { title: 'text', fullTitle: 'text', description: 'text' },
+      reply: {} as Refusal | undefined,
+      isPlanned: true,
+    },
+    scrollBy: { data: { x: 'number', y: 'number' }, reply: undefined, isPlanned: true },
+    scrollTo: { data: { x: 'number', y: 'number', scrollAnimation: 'flag' }, reply: undefined, isPlanned: true },
+
+    // Windows over the page. They are answered when they close, with what their application says then.
+    openPopup: { data: opened, reply: {} as unknown, isPlanned: true },
+    openPersistentPopup: { data: opened, reply: {} as unknown, isPlanned: true },
+    openModal: { data: opened, reply: {} as unknown, isPlanned: true },
+    /** The data is for the application that has opened the window. */
+    closeWindow: { data: { message: 'any' }, short: 'message', isPlanned: true },
+    setFullScreenMobile: { data: { isFullScreen: 'flag' }, reply: {} as Refusal | undefined, isPlanned: true },
+    setMobileActionBarButton: {
+      data: { visible: 'flag', notifications: 'flag', color: 'text' },
+      reply: {} as Refusal | false | undefined,
+      isPlanned: true,
+    },
+
+    // The look of components, the site's menu, and the application's own data.
+    getStyleParamsByStyleId: { data: { styleId: 'text', pageId: 'text' }, reply: {} as object, isPlanned: true },
+    getSiteMap: { reply: [] as readonly MenuEntry[], alsoFromWorkers: true, isPlanned: true },
+    getSitePages: {
+      data: { includePagesUrl: 'flag' },
+      reply: [] as readonly MenuEntry[],
+      alsoFromWorkers: true,
+      isPlanned: true,
+    },
+    getValue: { data: { scope: 'text', key: 'text' }, reply: {} as object, alsoFromWorkers: true, isPlanned: true },
+    getValues: { data: { scope: 'text', keys: 'list' }, reply: {} as object, alsoFromWorkers: true, isPlanned: true },
+    getPublicData: { data: { scope: 'text' }, reply: {} as object | null, alsoFromWorkers: true, isPlanned: true },
+    getApplicationFields: { data: { appDefinitionId: 'text' }, reply: {} as object, isPlanned: true },
+    getAppVendorProductId: {
+      data: { appDefinitionId: 'text' },
+      reply: {} as string | null,
+      alsoFromWorkers: true,
+      isPlanned: true,
+    },
+
+    // Members, and what visitors do.
+    smCurrentMember: { reply: {} as object | null, alsoFromWorkers: true, isPrivate: true, isPlanned: true },
+    smRequestLogin: {
+      data: { mode: 'text', language: 'text', callOnCancel: 'flag', checkCommunityCheckbox: 'flag' },
+      reply: {} as { authResponse: true; data: object | null } | { wasCancelled: true },
+      isPlanned: true,
+    },
+    logOutCurrentMember: {
+      data: { language: 'text', url: 'text' },
+      reply: {} as { onError: string } | undefined,
+      isPlanned: true,
+    },
+    authorizeMemberPages: { reply: {} as unknown, isPlanned: true },
+    refreshCurrentMember: { onlyFromOurs: true, isPlanned: true },
+    postActivity: { data: { activity: 'record' }, reply: {} as object, isPrivate: true, isPlanned: true },
+    reportVisitorActivity: { reply: {} as unknown, isPlanned: true },
+    trackEvent: {
+      data: { eventName: 'text', params: 'record', options: 'record' },
+      reply: {} as unknown,
+      isPrivate: true,
+      isPlanned: true,
+    },
+  },
+  isText: true,
+  write: ({ value, isRefused }) => ({ res: value, status: !isRefused }),
+  read: ({ res, status }) => ({ value: res, isRefused: !status }),
+} as const satisfies Line
+
+/** Where the visitor has gone. The fields about the application concern the page with the frame that is told. */
+export interface PageChange {
+  toPage: string
+  fromPage: string
+  isAppOnPage: boolean
+  wasAppOnPage: boolean
+  didDynamicPageChange: boolean
+  didLanguageChange: boolean
+  /** What the router of the new page sends to applications. */
+  routerData?: unknown
+}
+interface Key {
+  charCode: number
+  keyCode: number
+}
+/** From the page to applications in frames: events, with what they bring. */
+export interface ToApplications {
+  COMMON_CONFIG_UPDATE: object
+  CONSENT_POLICY_UPDATE: { defaultPolicy: boolean; policy: object }
+  INSTANCE_CHANGED: { instance: string }
+  KEY_DOWN: Key
+  KEY_UP: Key
+  MEMBER_DETAILS_UPDATED: object
+  /** Every change, or only those to the page with the frame, or away from it. */
+  PAGE_NAVIGATION: PageChange
+  PAGE_NAVIGATION_CHANGE: PageChange
+  PAGE_NAVIGATION_IN: PageChange
+  PAGE_NAVIGATION_OUT: PageChange
+  /** The frame's place on the page, and how far the page is scrolled. */
+  SCROLL: {
+    x: number
+    y: number
+    width: number
+    height: number
+    scale: number
+    scrollTop: number
+    scrollLeft: number
+    documentHeight: number
+    documentWidth: number
+  }
+  SESSION_CHANGED: { userSession: string }
+  SITE_METADATA_CHANGED: { title: string; description: string }
+  /** The inner route of an application's own page. */
+  STATE_CHANGED: { newState: string }
+  [topic: `${typeof TOPIC}${string}`]: TopicEvent
+}
+/** The keys of topics begin with this. */
+export const TOPIC = 'TPA_PUB_SUB_'
+/** An event as it is sent. */
+export interface ApplicationEvent<Type extends keyof ToApplications = keyof ToApplications> {
+  intent: 'addEventListener'
+  eventType: Type
+  params: ToApplications[Type]
+}
+
+/** From the page that shows the site in a frame. */
+export const fromParent = {
+  intents: ['DORVO_APPLICATION_CHANNEL_MESSAGE'],
+  answers: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE',
+  id: 'callbackId',
+  fields: { appDefinitionId: 'text' },
+  calls: {
+    /** The answer brings one end of a message channel to the site's code for this application. */
+    openMessageChannel: { reply: undefined },
+  },
+  isText: false,
+  write: ({ value, isRefused }, { appDefinitionId }) => ({ appDefinitionId, error: isRefused ? value : null }),
+  read: ({ error }) => ({ value: error ?? undefined, isRefused: Boolean(error) }),
+} as const satisfies Line
+
+/** To the page that shows the site in a frame, or to the editor around its preview. */
+export type ToParent =
+  | 'dorvoStart'
+  | 'viewerStart'
+  | 'dorvoReady'
+  | 'viewerReady'
+  | { siteHeight: number }
+  | { intent: (typeof fromParent)['answers']; type: 'dorvoReady' | 'dorvoPageChange' }
+
+/** A video player in a frame. All its messages, in both directions, bear this text as `api`. */
+export const PLAYER = 'quv-video-fx-player'
+export const fromPlayer = {
+  type: 'text',
+  currentTime: 'number',
+  duration: 'number',
+  volume: 'number',
+  muted: 'flag',
+} as const satisfies Fields
+/** To the player: what can be called, with its arguments. */
+export interface ToPlayer {
+  load: [address: string, options: { loop: boolean; mute: boolean; rate: number; preload: string }]
+  play: []
+  pause: []
+  seek: [seconds: number]
+  setVolume: [volume: number]
+  setMute: [isMuted: boolean]
+  setRate: [rate: number]
+}
+
+/** The window for a log-in through another service. All its messages, in both directions, bear this text as `src`. */
+export const SOCIAL_LOGIN = 'quv-social-login'
+/** It brings a token, or what the service has answered to one. */
+export const fromSocialLogin = { token: 'text', payload: 'record' } as const satisfies Fields
+export interface ToSocialLogin {
+  src: typeof SOCIAL_LOGIN
+  type: string
+  action: 'revoke'
+}

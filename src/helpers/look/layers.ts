@@ -1,0 +1,18 @@
+// What lies above the page, from the bottom up: the `z-index` of everything that is fixed to the window. Things that can
+// open each other come in the order in which they do.
+export const layers = {
+  banner: 999,
+  /** On phones the banner stays at the top while the page scrolls. */
+  pinnedBanner: 1000,
+  quickActions: 1001,
+  /** Menus and boxes that cover the page. */
+  openBox: 1002,
+  popups: 99_999,
+  popovers: 100_000,
+  /** An open picture, also one of a gallery in a popup. */
+  picture: 100_001,
+  applicationWindows: 100_002,
+  /** Any of the above can ask the visitor to log in. */
+  memberDialogs: 100_003,
+  notices: 2_147_483_647,
+}

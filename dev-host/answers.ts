@@ -24,6 +24,8 @@ export interface Question {
   report(fields: Record<string, unknown>): void
   /** Whether pages are sent with their markup. */
   rendersPages: boolean
+  /** For how many milliseconds a visitor waits for the markup. */
+  patience: number
 }
 
 export interface Answer {
@@ -33,6 +35,8 @@ export interface Answer {
   headers?: Record<string, string>
   /** Whether the answer for this address never changes. */
   isLasting?: boolean
+  /** Whether the answer is for this visitor alone. The browser doesn't keep it, so nobody finds it after a log-out. */
+  isPersonal?: boolean
 }
 
 /** Thrown for a question that can't be answered. The message is sent as the answer. */

@@ -40,12 +40,7 @@ export function builtCode(isFinal: boolean): Promise<Code> {
 function stateOfSources(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
   const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
-  const ways = [
-    'scripts/build.mjs',
-    'scripts/buildServer.mjs',
-    'dev-host/rendering/worker.mjs',
-    'dev-host/rendering/purifier.mjs',
-  ]
+  const ways = ['scripts/build.mjs', 'scripts/buildServer.mjs', 'dev-host/rendering/purifier.mjs']
   return ['vite.config.ts', 'package-lock.json', ...ways, ...sources]
     .map(file => [file, statSync(join(root, file), { throwIfNoEntry: false })] as const)
     .filter(([, stats]) => stats?.isFile())

@@ -143,6 +143,67 @@ test('pages come with their markup, unless the address wants them empty', async 
   expect(translated).toMatch(/<html lang="pt".*Feito devagar/s)
 })
 
+test('pages come with their own title, tags and status', async () => {
+  const rendering = await startHost({ rendersPages: true })
+  const facts = await Promise.all(
+    [
+      '/home',
+      '/pots/?from=mail',
+      '/ask',
+      '/?lang=toString',
+      '/?lang=pt',
+      '/seconds',
+      '/nowhere',
+      '/nowhere?lang=pt',
+    ].map(async path => {
+      const response = await fetch(rendering.address + path)
+      const page = await response.text()
+      const original = /rel="canonical" href="(.*?)"/.exec(page)![1]!.replace(rendering.address, '')
+      return [response.status, /<title>(.*?)<\/title>/.exec(page)![1], original, page.includes('content="noindex"')]
+    }),
+  )
+  await rendering.close()
+  const home = 'Salvenna Pottery: stoneware from the hill above the bay'
+  expect(facts).toEqual([
+    [200, home, '', false],
+    [200, 'Pots | Salvenna Pottery', '/pots', false],
+    // A popup above the home page.
+    [200, home, '', false],
+    [200, home, '', false],
+    [200, 'Olaria Salvenna: grés da colina sobre a baía', '?lang=pt', false],
+    // Only members may see it.
+    [403, 'Seconds | Salvenna Pottery', '/seconds', false],
+    [404, 'This page isn’t here | Salvenna Pottery', '/nowhere', true],
+    [404, 'Esta página não está aqui | Salvenna Pottery', '/nowhere?lang=pt', true],
+  ])
+})
+
+test('a search engine learns what an application in an iframe shows', async () => {
+  const frame = { ...text('', [0, 0, 300, 50]), data: { type: 'TPAWidget', applicationId: 5, widgetId: 'player' } }
+  const tags = { title: 'Kiln opening, the film', 'og:video': 'https://films.example/kiln' }
+  const player = { widgetId: 'player', widgetUrl: '', componentFields: { useSsrSeo: true, tags } }
+  const films = { type: 'public', applicationId: 5, appDefinitionId: 'films', widgets: { player } } as const
+  const rendering = await startHost({
+    site: { ...siteOf([frame]), records: { rendererModel: { clientSpecMap: { 5: films } } } },
+    rendersPages: true,
+  })
+  const pageFor = async (userAgent: string) =>
+    (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text()
+  const [visitor, bot] = [await pageFor('Chrome/150.0.0.0'), await pageFor('Googlebot/2.1')]
+  await rendering.close()
+  expect(bot).toMatch(/<title>Kiln opening, the film<.*"og:video" content="https:\/\/films\.example\/kiln"/s)
+  expect(visitor).toContain('<title>Salvenna Pottery')
+})
+
+test('nobody waits for a page that is slow to draw, and later visitors get it', async () => {
+  const site = siteOf([text(`Drawn at ${Date.now()}`, [0, 0, 300, 50])])
+  const rendering = await startHost({ site, rendersPages: true, patience: 0 })
+  const isDrawn = async () => recordIn(await (await fetch(rendering.address)).text(), 'isStreaming')
+  expect(await isDrawn()).toBe(false)
+  await expect.poll(isDrawn).toBe(true)
+  await rendering.close()
+})
+
 test('a page that an unknown program asked for first has all that browsers can do when one comes', async () => {
   const rendering = await startHost({ rendersPages: true })
   const backgroundFor = async (userAgent: string) =>

@@ -3,6 +3,8 @@ import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
+import { seats } from './applications/table'
+import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
 import { documentFile, type Site, siteItems } from './siteFolder'
 
@@ -20,16 +22,47 @@ export interface Visit {
 
 /** Whether the site has members, because some of its pages are guarded. */
 const hasMembers = ({ guards = {} }: Site): boolean => Object.keys(guards).length > 0
-/** An application whose pages show members to each other. */
+/** The router of an application whose pages show members to each other. */
 const memberPages = {
   prefix: 'members',
-  appDefinitionId: 'member-pages',
+  appDefinitionId: memberPagesApp.appDefinitionId,
   pages: {},
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
-export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
-  if (!hasMembers(site)) return {}
+/** The applications whose data is at the data service. */
+const olderApplications = (site: Site): ClientSpecMap => {
+  const older = { instance: '', instanceId: '', widgets: {}, appFields: null }
   return {
+    ...(site.lists?.collections['Posts'] && {
+      12: {
+        ...older,
+        type: 'quvapps',
+        applicationId: 12,
+        appDefinitionId: 'older-blog',
+        packageName: 'blog',
+        datastoreId: 'blog-store-1',
+      },
+    }),
+    ...(site.lists?.designed && {
+      13: {
+        ...older,
+        type: 'appbuilder',
+        applicationId: 13,
+        appDefinitionId: 'designed-lists',
+        packageName: 'appbuilder',
+        instanceId: 'designed-lists-1',
+      },
+    }),
+  }
+}
+
+export const applicationTable = (
+  site: Site,
+  { origin, memberId }: Pick<Visit, 'origin' | 'memberId'>,
+): ClientSpecMap => {
+  if (!hasMembers(site)) return olderApplications(site)
+  return {
+    ...olderApplications(site),
     7: {
       type: 'sitemembers',
       applicationId: 7,
@@ -52,9 +85,11 @@ export const applicationTable = (site: Site, memberId?: string): ClientSpecMap =
       pixelUrl: '/analytics/visitCounter/told',
     },
     9: kilnWatch,
+    11: memberPagesApp,
+    10: seats(origin, memberId),
   }
 }
-const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>
+export const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>
   !Object.hasOwn(guards, pageId) || (guards[pageId] === 'members' && memberId !== undefined)
 
 export function pageRecords(site: Site, visit: Visit): PageRecords {
@@ -116,17 +151,21 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     outsideScripts: scriptPlaces(origin),
     videoPlayersUrl: `${origin}/players`,
     framePlayerUrl: `${origin}/players/framed`,
+    blogCountersUrl: `${origin}/_api/blog-social-counters/`,
   }
 }
 
-function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
+/** Search engines get pages without animations, and with markup in place of applications. */
+const isSearchEngine = (userAgent: string): boolean => /bot\b|crawler|spider/i.test(userAgent)
+
+function rendererModel(site: Site, { origin, userAgent, memberId }: Visit): RendererModel {
   const items = siteItems(site)
   const { title = 'My site', languageCode = 'en', contactInfo = {}, mainPage } = items.site
   const mainPageId = String(mainPage).replace('#', '')
   return {
     metaSiteId,
     siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
-    clientSpecMap: applicationTable(site, memberId),
+    clientSpecMap: applicationTable(site, { origin, memberId }),
     ...(hasMembers(site) && { routers: { configMap: { members: memberPages } } }),
     premiumFeatures: ['HasDomain', 'AdsFree'],
     geo: 'PRT',
@@ -166,7 +205,7 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
       businessName: title,
       categories: { primary: 'business' },
     },
-    seo: false,
+    seo: isSearchEngine(userAgent),
     pageList: {
       pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
         pageId,
@@ -223,6 +262,8 @@ function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {
     siteAssets: { cacheVersions: { dataFixer: 3 } },
     siteMeshReady: false,
     layoutMechanism: 'ANCHORS',
+    // Drawn pages are kept for all visitors.
+    cacheable: true,
     requestId: `${Math.floor(now / 1000)}.${String(now).padStart(20, '0')}`,
     cssGridSupported: true,
     dynamicModelUrl: `${origin}/_api/v2/dynamicmodel`,

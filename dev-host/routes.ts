@@ -2,17 +2,19 @@
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { address } from '../src/helpers/addresses/address'
+import type { PageRecords, RendererModel } from '../src/page/records'
 import { type Answer, json, type Question, Refusal } from './answers'
+import { applicationPage, applicationScript } from './applications/route'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
 import { framedPlayer, noPicture, videoFacts, videoPlayer } from './players/route'
-import { pageRecords } from './records'
+import { mayOpen, pageRecords } from './records'
 import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
-import { documentNamed, siteItems } from './siteFolder'
+import { documentNamed, isGuarded } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 import { chatRoutes, withChat } from './withChat'
 
@@ -28,6 +30,10 @@ const routes: Route[] = [
   [/^\/reports$/, samplePage('/reports.js')],
   [/^\/reports\.js$/, sampleScript('reports/main.ts')],
   [/^\/reports\.json$/, ({ received }) => json(visitsOf(received()))],
+  [/^\/applications$/, samplePage('/applications.js')],
+  [/^\/applications\.js$/, sampleScript('applications/main.ts')],
+  [/^\/applications\/((?:seats\/)?\w+)\.js$/, applicationScript],
+  [/^\/applications\/seats\/(\w+)$/, applicationPage],
   [/^\/players\/framed$/, framedPlayer],
   [/^\/players\/vimeo\.com\/api\/v2\/video\/(\w+)\.json$/, videoFacts],
   [/^\/players\/./, videoPlayer],
@@ -43,7 +49,7 @@ const routes: Route[] = [
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
   [/^\/page-service\/page\/(.+)$/, document],
-  [/^\/(?:_api|_partials|analytics|api|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
+  [/^\/(?:_api|_partials|analytics|api|apps|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
 ]
 
 export async function answerTo(question: Question, isFinal: boolean): Promise<Answer> {
@@ -63,7 +69,7 @@ function askedDocument(question: Question): Answer {
 function document({ site }: Question, name: string): Answer {
   const id = documentNamed(site, name)
   if (id === undefined) throw new Refusal(404, `There is no page document ${name}.`)
-  return json(site.pages[id])
+  return json(site.pages[id], { isPersonal: isGuarded(site, id) })
 }
 
 const types: Record<string, string> = {
@@ -87,26 +93,45 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
   return { ...(await lastingFile(await codeFile(path, isFinal))), isLasting: path.startsWith('assets/') }
 }
 
-/** Writes the page for any address of the site. The viewer itself works out which page the address means. */
-async function page(question: Question, isFinal: boolean): Promise<Answer> {
-  const { site, path, query, origin, userAgent, rendersPages, report } = question
-  const memberId = memberOf(question)?.id
+/** The page's records for a member, or for everybody. */
+function recordsFor({ site, origin, userAgent, query }: Question, memberId?: string): PageRecords {
   const records = pageRecords(site, { origin, userAgent, memberId })
   // Shows the site as a free one, with its banner.
   if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
-  const { pages, mainPageId } = records.rendererModel.pageList
-  const segment = path.split('/')[1]
-  const asked = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
-  // A popup opens above the home page, whose title counts.
-  const pageId = siteItems(site).pages.some(({ id, isPopup }) => isPopup && id === asked) ? mainPageId : asked
+  return records
+}
+
+/** Writes the page for any address of the site. The viewer itself works out which page the address means. */
+async function page(question: Question, isFinal: boolean): Promise<Answer> {
+  const { site, path, query, origin, rendersPages } = question
+  const memberId = memberOf(question)?.id
+  const records = recordsFor(question, memberId)
   const code = await builtCode(isFinal)
-  const place = { pageId: pageId ?? '', address: address(origin + path, [], query) }
-  // Drawn pages are kept for all visitors, so they must not contain anything for members.
-  const isForAll = !memberId && !Object.hasOwn(site.guards ?? {}, place.pageId)
-  const isRendered = rendersPages && isForAll && query['clientSideRender'] !== 'true'
-  const rendered = isRendered
-    ? await renderedPage(site, code, records, { origin, userAgent, report, path: place.address.slice(origin.length) })
-    : undefined
-  return { type: 'text/html', body: await pageShell(site, records, code, place, rendered) }
+  const asked = address(origin + path, [], query)
+  const isDrawn = rendersPages && query['clientSideRender'] !== 'true'
+  const visit = { ...question, path: asked.slice(origin.length) }
+  // The drawn page is kept for all visitors, so it must not contain anything for members.
+  const drawn = isDrawn ? await renderedPage(site, code, recordsFor(question), visit) : undefined
+  if (drawn && !('markup' in drawn)) {
+    return { status: drawn.status, headers: { location: drawn.redirectUrl }, body: drawn.message }
+  }
+  const pageId = drawn?.warmupData.rootNavigationInfo.pageId ?? pageAt(path, records.rendererModel)
+  // A guarded page is only drawn in the browsers of those who may see it.
+  const isForAll = !memberId && !isGuarded(site, pageId)
+  const isWelcome = drawn?.status === 403 && mayOpen(site, pageId, memberId)
+  const place = { pageId, address: asked, tags: drawn?.tags ?? '' }
+  return {
+    type: 'text/html',
+    status: (!isWelcome && drawn?.status) || 200,
+    body: await pageShell(site, records, code, place, isForAll ? drawn : undefined),
+    isPersonal: !isForAll,
+  }
+}
+
+/** The id of the page at an address, for pages that the browser draws. */
+function pageAt(path: string, { pageList }: RendererModel): string {
+  const segment = path.split('/')[1]
+  const page = segment ? pageList.pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : pageList.mainPageId
+  return page ?? ''
 }

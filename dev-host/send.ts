@@ -41,6 +41,12 @@ function partOf(body: Buffer, range = ''): { from: number; to: number } | undefi
   return from < to ? { from, to } : undefined
 }
 
+function cachingOf({ isLasting, isPersonal }: Answer): string {
+  if (isPersonal) return 'no-store'
+  // Browsers ask each time whether the answer has changed. With "no-store" they couldn't restore a page on Back.
+  return isLasting ? 'public, max-age=31536000, immutable' : 'no-cache'
+}
+
 export async function send(
   request: IncomingMessage,
   response: ServerResponse,
@@ -52,8 +58,7 @@ export async function send(
   const etag = `W/"${digest(body)}"`
   const headers = {
     'content-type': isText(type) ? `${type}; charset=utf-8` : type,
-    // Browsers ask each time whether the answer has changed. With "no-store" they couldn't restore a page on Back.
-    'cache-control': isLasting ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'cache-control': cachingOf(answer),
     etag,
     'accept-ranges': 'bytes',
     vary: 'accept-encoding',

@@ -1,7 +1,12 @@
 // The small services of the hosting service that the viewer calls. They answer as if everything worked.
+import { own } from '../src/helpers/records'
+import type { ApplicationEntry, DataItem } from '../src/page/records'
 import { serviceScript } from './analytics/scripts'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { servedComponent } from './components/route'
+import { postCounters, shareIcon } from './lists/counters'
+import { answerLists, descriptor, designedLists, relatedPosts } from './lists/service'
+import { memberPage } from './members/pages'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
@@ -14,8 +19,10 @@ const services: Service[] = [
   [/^\/_api\/quv-sm-webapp\/(.+)$/, answerMembers],
   [/^\/api\/quv-sm\/v1\/authorize\//, authorizedPages],
   [/^\/_api\/protected-pages$/, openPage],
+  [/^\/_api\/member-pages\/pages$/, memberPage],
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
+  [/^\/_api\/application-tags$/, applicationTags],
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Where a language has no texts here, the viewer uses its English ones.
   [/\/dorvo_viewer_([\w-]+)\.json$/, (_, language) => json(viewerTexts[language] ?? {})],
@@ -23,6 +30,13 @@ const services: Service[] = [
     /^\/site-assets\/pages\/pages\/remoteWidgetStructureBuilder$/,
     ({ query }) => json(firingDocument(query['viewMode'])),
   ],
+  [/^\/apps\/lists\/1\/posts\/(?:permalink\/)?related$/, relatedPosts],
+  [/^\/apps\/lists\/1\/(\w+)$/, answerLists],
+  [/^\/apps\/appBuilder\/1\/viewer\/GetAppPartData$/, designedLists],
+  [/\/static\/quvapps\/apps\/(\w+)\/descriptor\.json$/, descriptor],
+  [/^\/_api\/blog-social-counters\/query-post\/$/, postCounters],
+  [/^\/_api\/blog-social-counters\/collector\/$/, () => json({})],
+  [/\/viewer\/new-blog-social-icons\/([\w-]+)\.svg$/, shareIcon],
   // Delivery networks answer with their name.
   [
     /^\/cdn_detect$/,
@@ -38,7 +52,7 @@ const services: Service[] = [
 export function serve(question: Question): Answer {
   for (const [address, answer] of services) {
     const found = address.exec(question.path)
-    if (found) return answer(question, found[1] ?? '')
+    if (found) return { isPersonal: /^\/_?api\//.test(question.path), ...answer(question, found[1] ?? '') }
   }
   throw new Refusal(404, `No service answers at ${question.path}.`)
 }
@@ -49,6 +63,18 @@ const consentKeys = {
   advertising: 'adv',
   dataToThirdParty: 'dt3',
   essential: 'ess',
+}
+
+/** Tells search engines what applications in iframes show: their widgets' entries in the site's table have `tags`. */
+function applicationTags({ site, body }: Question): Answer {
+  const { tpaDataRequests } = JSON.parse(body) as { tpaDataRequests: { dataNode: Partial<DataItem> }[] }
+  const apps = site.records?.rendererModel?.clientSpecMap ?? {}
+  const tagsOf = ({ applicationId, widgetId }: Partial<DataItem>) =>
+    (own(apps, String(applicationId)) as ApplicationEntry | undefined)?.widgets[String(widgetId)]?.componentFields?.[
+      'tags'
+    ]
+  const entries = tpaDataRequests.map(({ dataNode }) => [dataNode.id, { compData: { meta: tagsOf(dataNode) } }])
+  return json({ applicationsSeoData: Object.fromEntries(entries), status: 200 })
 }
 
 /** Stores the visitor's consent in a cookie, which only the server writes. */

@@ -1,15 +1,28 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { openPage } from '../tests/browser'
+import { openPage, takeConsole } from '../tests/browser'
 import { startHost } from '.'
 
 test('the scripts in the page run without the viewer, and its first beat arrives', async () => {
-  const host = await startHost()
+  const host = await startHost({ rendersPages: true })
   onTestFinished(host.close)
   const page = await openPage()
   await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto(`${host.address}/workshop`)
-  await expect.poll(() => host.received('/bi/bt')).toMatchObject([{ query: { et: '1' } }])
+  await expect.poll(() => host.received(/^\/bi\/bt.*&et=1&/)).toHaveLength(1)
   expect(await page.title()).toBe('Workshop | Salvenna Pottery')
+})
+
+test('without scripts, a guarded page says why it is empty, and leads home', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(`${host.address}/seconds?lang=pt`)
+  const line = page.locator('noscript p')
+  expect(await line.textContent()).toContain('Esta página precisa de scripts')
+  expect((await line.boundingBox())!.y).toBeLessThan(100)
+  await page.click('noscript a')
+  await page.getByText('Made slowly').waitFor()
+  await expect.poll(() => takeConsole().join()).toContain('403')
 })
 
 test('texts stand in their own fonts before the files of those are there', async () => {

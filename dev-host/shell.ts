@@ -2,18 +2,26 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
+import type { RenderedPage } from '../src/fesk-main/server/main'
 import { siteLanguagesOf, spokenLanguage } from '../src/helpers/visitor/siteLanguages'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { fontFaces } from './fontFaces'
-import { headTags, type Place } from './headTags'
-import type { RenderedPage } from './rendering'
 import { type Site, siteItems } from './siteFolder'
+import { textsWithoutScripts, viewerTexts } from './viewerTexts'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
 const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
+
+export interface Place {
+  pageId: string
+  /** The address that the visitor requested. */
+  address: string
+  /** The page's title, and its tags for search engines. */
+  tags: string
+}
 
 export async function pageShell(
   site: Site,
@@ -52,7 +60,7 @@ ${viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${await fontFaces(site, serviceTopology.staticServerUrl, rendered?.markup)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
-${headTags(site, records, place)}
+${place.tags}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 ${rendered?.markup.includes('-mesh-styles"') ? wholePage : ''}
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
@@ -63,14 +71,28 @@ ${embeds('head')}
 </head>
 <body${device}>
 ${globals(late)}
-<script id="quv-first-paint">${code.body}</script>
+<script id="quv-first-paint"${messages(language)}>${code.body}</script>
 ${embeds('bodyStart')}
+${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
 ${withMenus(rendered?.markup ?? '', code)}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
 ${embeds('bodyEnd')}
 </body>
 </html>
 `
+}
+
+/** The message about a page that doesn't load, in the page's language. */
+function messages(language: string): string {
+  const { Navigation_Failed: failed, Navigation_Try_Again: again } = viewerTexts[language]?.['ariaLabels'] ?? {}
+  return failed && again ? ` data-failed="${attribute(failed)}" data-again="${attribute(again)}"` : ''
+}
+
+/** A page that only the browser can draw. Guarded pages are always like this. */
+function noScripts(language: string, home = '/'): string {
+  const [line, link] = textsWithoutScripts(language)
+  const way = `<a style="text-decoration:underline" href="${attribute(home)}">${text(link)}</a>`
+  return `<noscript><p style="padding:20vh 10vw;font:20px sans-serif;text-align:center">${text(line)}<br>${way}</p></noscript>`
 }
 
 /**

@@ -2,7 +2,8 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
-import type { DataItem, PageDocument, PageRecords } from '../src/page/records'
+import { isPageItem } from '../src/helpers/addresses/pages'
+import type { DataItem, PageDocument, PageRecords, RawSeoTags } from '../src/page/records'
 
 export interface Site {
   /** The page documents by page id, with "masterPage" among them. */
@@ -11,8 +12,23 @@ export interface Site {
   folder: string
   /** Changes to the usual records of the page. */
   records?: DeepPartial<PageRecords>
+  /** The site's own tags for search engines and social services. */
+  tags?: RawSeoTags
   /** The pages for members, and those with a password. */
   guards?: Record<string, 'members' | { password: string }>
+  /** What older applications keep at their data service. */
+  lists?: Lists
+}
+export interface Lists {
+  /** The items of blogs, menus and others, by collection. */
+  collections: Record<string, ListItem[]>
+  /** The lists that the owner designed: their items, types, views and parts. */
+  designed?: object
+}
+export interface ListItem {
+  _iid: string
+  _type: string
+  [field: string]: unknown
 }
 export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T[K]> } : T
 
@@ -24,22 +40,27 @@ export function readSite(folder: string): Site {
       `${folder} has no pages/masterPage.json, so it is no site. "npm start" writes one to .cache/site: copy that.`,
     )
   }
+  const optional = (file: string) => (existsSync(join(folder, file)) ? readJson(file) : {})
   const files = readdirSync(join(folder, 'pages')).filter(file => file.endsWith('.json'))
   return {
     pages: Object.fromEntries(files.map(file => [basename(file, '.json'), readJson('pages', file)])),
     folder,
-    records: existsSync(join(folder, 'records.json')) ? readJson('records.json') : {},
-    guards: existsSync(join(folder, 'guards.json')) ? readJson('guards.json') : {},
+    records: optional('records.json'),
+    tags: optional('tags.json'),
+    guards: optional('guards.json'),
+    ...(existsSync(join(folder, 'lists.json')) && { lists: readJson('lists.json') }),
   }
 }
 
-export function writeSite({ pages, records, guards, folder: from }: Site, folder: string): void {
+export function writeSite({ pages, records, tags, guards, lists, folder: from }: Site, folder: string): void {
   mkdirSync(join(folder, 'pages'), { recursive: true })
   const writeJson = (value: unknown, ...path: string[]) =>
     writeFileSync(join(folder, ...path), JSON.stringify(value, null, 2))
   for (const [id, document] of Object.entries(pages)) writeJson(document, 'pages', `${id}.json`)
   if (records) writeJson(records, 'records.json')
+  if (tags) writeJson(tags, 'tags.json')
   if (guards) writeJson(guards, 'guards.json')
+  if (lists) writeJson(lists, 'lists.json')
   for (const part of ['media', 'fonts']) {
     if (existsSync(join(from, part))) cpSync(join(from, part), join(folder, part), { recursive: true })
   }
@@ -50,7 +71,7 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
   const items = pages['masterPage']?.data['document_data'] ?? {}
   if (!items['masterPage'])
     throw new Error('The master page has no document_data item "masterPage": no viewer would ever start.')
-  return { site: items['masterPage'], pages: Object.values(items).filter(({ type }) => type === 'Page') }
+  return { site: items['masterPage'], pages: Object.values(items).filter(isPageItem) }
 }
 
 /**
@@ -58,7 +79,7 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
  * document.
  */
 const secret = randomBytes(16).toString('hex')
-const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
+export const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
 
 /** The file name of a page document. */
 export const documentFile = (pageId: string, site?: Site): string =>

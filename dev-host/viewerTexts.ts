@@ -18,9 +18,17 @@ const ariaLabels: Texts = {
   QuickActionBar_Findus: 'Como chegar',
   Gallery_AriaLabel_Previous: 'Anterior',
   Gallery_AriaLabel_Next: 'Seguinte',
+  Gallery_AriaLabel_left: 'Mostrar imagens à esquerda',
+  Gallery_AriaLabel_right: 'Mostrar imagens à direita',
   Gallery_AriaLabel_Play: 'Reproduzir',
   Gallery_AriaLabel_Pause: 'Pausa',
   Gallery_AriaLabel_ShowMore: 'Mostrar mais',
+  Navigation_Failed: 'Esta página não carregou.',
+  Navigation_Try_Again: 'Tentar de novo',
+  Gallery_GoToLink: 'Abrir a ligação',
+  MediaZoom_AriaLabel_previous: 'anterior',
+  MediaZoom_AriaLabel_next: 'seguinte',
+  MediaZoom_AriaLabel_close: 'fechar',
   SlideShow_AriaLabel_Previous: 'Anterior',
   SlideShow_AriaLabel_Next: 'Seguinte',
   SlideShow_AriaLabel_Slideshow: 'Apresentação',
@@ -89,11 +97,44 @@ const dialogs: Texts = {
   No_Permission_Intro: 'A sua conta não a pode abrir. Pode entrar com outra.',
   No_Permission_Switch: 'Mudar de conta',
 }
+const blogTranslations: Texts = {
+  readMore: 'Ler mais',
+  newer: 'Entradas mais recentes',
+  older: 'Entradas mais antigas',
+  noPosts: 'Não há entradas aqui.',
+  noPost: 'Esta entrada já não existe.',
+  allPosts: 'Todas as entradas',
+  play: 'Ver o filme',
+  failed: 'Esta parte não carregou.',
+  retry: 'Tentar de novo',
+  loading: 'A carregar',
+  share: 'Partilhar',
+  like: 'Gosto',
+}
+
+/** What the host itself says in a page that comes without markup, to visitors without scripts. */
+const withoutScripts: Record<string, readonly [text: string, link: string]> = {
+  en: ['This page needs scripts, and your browser doesn’t run them.', 'Go to the home page'],
+  pt: ['Esta página precisa de scripts, e o seu navegador não os executa.', 'Ir para a página inicial'],
+}
+export const textsWithoutScripts = (language: string) => withoutScripts[language] ?? withoutScripts['en']!
 
 export const viewerTexts: Readonly<Record<string, Readonly<Record<string, Texts>>>> = {
   pt: {
     ariaLabels,
+    blogTranslations,
     dialogMixinTranslations: dialogs,
+    errorPages: {
+      Home: 'Ir para a página inicial',
+      '403dp_Title': 'Esta página é privada',
+      '403dp_Text': 'Precisa de autorização para a ver.',
+      '404dp_Title': 'Esta página não está aqui',
+      '404dp_Text': 'Pode ter mudado de lugar, ou o endereço tem um erro.',
+      '500dp_Title': 'Esta página não carregou',
+      '500dp_Text': 'Tente de novo dentro de momentos.',
+      uknownerrordp_Title: 'Algo correu mal',
+      uknownerrordp_Text: 'Tente de novo dentro de momentos.',
+    },
     loginButtonTranslations: {
       Login_Button_Sign_In: 'Entrar',
       Login_Button_Sign_Out: 'Sair',

@@ -13,7 +13,8 @@ const chat = 'src/site-widget/main.tsx'
 
 /**
  * Loads a lazy file together with the files that it needs, instead of one after the other. The bundler's own helper
- * does the same, but it also handles style sheets, which we don't have.
+ * does the same, but it also handles style sheets, which we don't have. The page hears which file didn't come: see
+ * `fesk-main/app/releases.ts`.
  */
 const neighbours = `
 const asked = new Set()
@@ -24,7 +25,11 @@ export function __vitePreload(load, files = [], importer) {
     asked.add(href)
     document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
   }
-  return load()
+  return load().catch(error => {
+    const [, file = ''] = /import\\(.(.+?).\\)/.exec(load) ?? []
+    dispatchEvent(new CustomEvent('quv-code-missing', { detail: new URL(file, importer).href }))
+    throw error
+  })
 }`
 const lazyImports = (name, code) => ({
   name,

@@ -18,6 +18,7 @@ const options = {
   site,
   build: !CHECKS,
   rendersPages: true,
+  patience: 3000,
   accountsFile: join(root, '.cache', 'members.json'),
   chatsFile: join(root, '.cache', 'chats.json'),
   onMail: ({ to, subject, link }) => console.log(`Mail to ${to}: ${subject}\n${link}`),

@@ -68,11 +68,11 @@ function watch(): void {
 async function visit(page: Page, path: string, { address } = host) {
   await page.goto(address + path)
   await page.waitForFunction(() => {
-    const { APP_LOADED, feskInstance } = window as any
+    const { APP_LOADED, feskInstance } = window
     const hasFonts = [...document.fonts].every(({ status }) => status === 'loaded')
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && hasFonts
   })
-  const ids = await page.evaluate(() => Object.keys((window as any).feskInstance.structure))
+  const ids = await page.evaluate(() => Object.keys(window.feskInstance.structure))
   const places = await placesOf(page, ids)
   const seen = await page.evaluate(() => {
     const { seen } = window as any
@@ -112,6 +112,8 @@ test.each([
   ['/shelf', {}],
   ['/shelf', phone],
   ['/films', {}],
+  ['/wheel', {}],
+  ['/wheel', phone],
   ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)

@@ -1,9 +1,8 @@
 // Checks that the services that the owner has connected only learn what the visitor allows, and only after he has
 // allowed it.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../dev-host'
-import type { PageWindow } from '../src/page/globals'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../dev-host'
 import type { ConsentCategories } from '../src/page/records'
 import { openPage } from './browser'
 
@@ -17,7 +16,7 @@ const choose = (page: Page, policy: ConsentCategories): Promise<void> =>
   page.evaluate(
     wish =>
       new Promise<void>((resolve, reject) => {
-        const { consentPolicyManager: manager } = window as unknown as PageWindow
+        const { consentPolicyManager: manager } = window
         manager!.setConsentPolicy({ essential: true, functional: true, ...wish }, () => resolve(), reject)
       }),
     policy,
@@ -65,14 +64,35 @@ test("services follow the visitor's choice, and the choice that he makes later",
   await choose(page, { analytics: false, advertising: false })
   await page.click('nav a[href*="/pots"]')
   await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '103')).toBe(true)
-  await page.evaluate(() =>
-    (window as unknown as PageWindow & { ga(...command: unknown[]): void }).ga('send', 'pageview'),
-  )
+  await page.evaluate(() => (window as Window & { ga?(...command: unknown[]): void }).ga!('send', 'pageview'))
   await choose(page, { analytics: true, advertising: true })
   await expect
     .poll(() => told('googleTagManager').at(-1))
     .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
   expect(heardBefore()).toEqual([])
+}, 120_000)
+
+test('where the site allows only what must be, nobody learns of the visit before the visitor chose', async () => {
+  const site = exampleSite()
+  const consentPolicy = { essential: true, functional: false, analytics: false, advertising: false }
+  site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, consentPolicy } }
+  const own = await startHost({ site, rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await expect
+    .poll(() => own.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 })
+    .toBe(true)
+  await page.click('nav a[href*="/pots"]')
+  await expect.poll(() => own.received('/bi/bt').some(({ query }) => query['et'] === '103')).toBe(true)
+  expect(own.received('/analytics/').map(({ path }) => path)).toEqual([])
+  expect(own.received('/bi/').filter(({ query }) => query['vid'] || query['client_id'])).toEqual([])
+  expect((await page.context().cookies()).map(({ name }) => name)).toEqual([])
+  const shared = await page.evaluate(() => {
+    const { feskInstance } = window as unknown as { feskInstance: { $model: { commonConfig: object } } }
+    return feskInstance.$model.commonConfig
+  })
+  expect(shared).toMatchObject({ consentPolicy, bsi: null })
 }, 120_000)
 
 test('nobody from outside comes near a page whose address opens an account', async () => {
@@ -86,8 +106,7 @@ test('nobody from outside comes near a page whose address opens an account', asy
     .toBe(true)
   // The address no longer contains a secret, so services may load.
   await page.evaluate(() => {
-    const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, page: object): void } }
-    feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })
+    window.feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })
   })
   await expect
     .poll(() => told('googleAnalytics').at(-1), { timeout: 30_000 })
@@ -109,11 +128,8 @@ test('scripts that components and site code ask for come once, and all who wait 
     page.evaluate(
       script =>
         new Promise(resolve => {
-          const { feskInstance } = window as unknown as {
-            feskInstance: { $call(name: string, ...given: unknown[]): void }
-          }
-          feskInstance.$call('loadScript', script, resolve)
-          for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
+          window.feskInstance.$call('loadScript', script, resolve)
+          for (const _ of [1, 2]) window.feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
         }),
       name,
     )

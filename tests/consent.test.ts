@@ -9,6 +9,7 @@ import { createSenders } from '../src/features/reports/pageLoad/senders'
 import { parseUrl } from '../src/helpers/addresses/address'
 import { mayUseChannel, type ReportChannel, reportChannels } from '../src/helpers/visitor/consent'
 import { fullStory } from '../src/outside/integrations'
+import { socialCounterDatabaseAPI } from '../src/outside/social'
 import type { ApplicationEntry, ConsentCategories } from '../src/page/records'
 import { startSession } from '../src/page/session'
 import { testSite } from '../src/view-model/testSite'
@@ -62,6 +63,7 @@ function tellEverybody(): void {
   fireGoogleRemarketing(site)
   for (const event of ['PageView', 'CustomEvent']) track(site, event, {}, { reportToManagedChannels: true })
   fullStory.start()
+  socialCounterDatabaseAPI.getAllCountersForPost('blog', 'post')
   vi.useFakeTimers()
   askForPixels.call(site, address, [counter])
   vi.runAllTimers()
@@ -71,6 +73,7 @@ function tellEverybody(): void {
 test('each way out follows the visitor, whatever he chose before', () => {
   vi.stubGlobal('window', page)
   vi.stubGlobal('consentPolicyManager', page.consentPolicyManager)
+  vi.stubGlobal('fetch', async () => hear('blogCounters')())
   adapterOf(page).api.addListener([() => hear('siteListeners')])
   const all = Object.keys(reportChannels) as ReportChannel[]
   const choices: [string, ConsentCategories | undefined][] = [

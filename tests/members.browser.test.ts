@@ -1,7 +1,10 @@
 // Checks guarded pages: passwords, log-in, and closing their dialogs.
+
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
-import { openPage, takeConsole } from './browser'
+import { exampleSite, type Host, siteOf, startHost, tryOut } from '../dev-host'
+import type { Mail } from '../dev-host/members/accounts'
+import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -68,11 +71,107 @@ test("a members' page opens after the log-in, greets, and closes with the log-ou
   await submit()
   await page.getByText('Hello Ana').waitFor()
   expect(await page.evaluate(() => document.cookie)).not.toContain('smSession')
+  // The owner's statistics tell members apart.
+  await page.getByRole('link', { name: 'Home', exact: true }).first().click()
+  await expect.poll(() => host.received('/bi/bt').at(-1)?.query['mid']).toMatch(/^[\w-]{36}$/)
+  await page.goBack()
   await page.reload()
   await page.getByText('Hello Ana').waitFor()
   await page.getByRole('button', { name: 'Log out' }).click()
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
   expect(await page.getByText('On the shelf this week').count()).toBe(0)
+})
+
+async function logIn(page: Page): Promise<void> {
+  await page.goto(`${host.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByText('Hello Ana').waitFor()
+}
+
+test('who logs out leaves nothing behind: not on Back, nor in another tab, nor in a page that the browser kept', async () => {
+  const page = await openPage()
+  const isClosed = async (tab: Page) => {
+    await tab.getByRole('dialog', { name: 'Sign up' }).waitFor()
+    expect(await tab.getByText(/Hello Ana|On the shelf this week/).count()).toBe(0)
+  }
+  await logIn(page)
+  const other = await page.context().newPage()
+  await other.goto(host.address)
+  await other.waitForFunction('window.APP_LOADED')
+  await other.evaluate(`feskInstance.$call('logout')`)
+  await isClosed(page)
+
+  await logIn(page)
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await Promise.all([page.waitForEvent('load'), page.evaluate(`feskInstance.$call('logout')`)])
+  await page.goBack()
+  await isClosed(page)
+
+  // The session has ended on the server alone, while the browser kept the page in its memory.
+  await logIn(page)
+  await page.context().clearCookies()
+  await page.evaluate(() => void window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
+  await isClosed(page)
+})
+
+test('a log-out that fails says so', async () => {
+  const page = await openPage()
+  await logIn(page)
+  host.fail('tokens/logout', 0)
+  await page.getByRole('button', { name: 'Log out' }).click()
+  const dialog = page.getByRole('dialog', { name: 'You are still logged in' })
+  await dialog.getByRole('button', { name: 'OK' }).click()
+  await dialog.waitFor({ state: 'detached' })
+  expect(takeConsole()).toHaveLength(1)
+  host.restore()
+  await page.getByRole('button', { name: 'Log out' }).click()
+  await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
+})
+
+test("a new password for a members' page takes its token out of the address", async () => {
+  const mails: Mail[] = []
+  const own = await startHost({ onMail: mail => mails.push(mail) })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => mails.length).toBe(1)
+  await page.goto(mails[0]!.link)
+  for (const name of ['New password', 'Type it again']) await page.getByRole('textbox', { name }).fill('more clay')
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog', { name: 'Your password has changed' }).waitFor()
+  await expect.poll(() => page.url()).toBe(`${own.address}/seconds`)
+  await page.reload()
+  await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
+})
+
+test('on phones the menu has the log-in, and makes room for its dialog', async () => {
+  const bar = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
+  const data = { type: 'TinyMenu', menuRef: '#CUSTOM_MAIN_MENU', loginSocialBarRef: bar }
+  const site = siteOf([{ id: 'menu', style: 'loginBar', box: undefined, mobile: [260, 20, 40, 40], data }])
+  const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
+  const menu = { componentType: 'wysiwyg.viewer.components.mobile.TinyMenu', skin, styleId: '' }
+  Object.assign(site.pages['home']!.structure.mobileComponents![0]!, menu)
+  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage(phone)
+  await page.goto(own.address)
+  const open = page.locator('#menumenuButton')
+  await open.click()
+  await page.locator('#menu').getByRole('button', { name: 'Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await open.click()
+  await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
 test('a log-in bar that was designed too narrow makes room, and its list stays on the page', async () => {

@@ -42,13 +42,13 @@ async function visit(address: string, options: object) {
   const page = await openPage(options)
   await page.goto(host.address + address)
   await page.waitForFunction(() => {
-    const { APP_LOADED, feskInstance } = window as any
+    const { APP_LOADED, feskInstance } = window
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
   })
   const places = (): Promise<Record<string, number[]>> =>
     page.evaluate(() =>
       Object.fromEntries(
-        Object.keys((window as any).feskInstance.structure).flatMap(id => {
+        Object.keys(window.feskInstance.structure).flatMap(id => {
           const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
           return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
         }),
@@ -80,9 +80,9 @@ test('a longer text pushes what lies below it', async () => {
   const { page, places } = await visit('/?layoutMechanism=mesh', {})
   const before = await places()
   await page.evaluate(() => {
-    const site = (window as any).feskInstance
-    const query = site.structure['home-3'].dataQuery.slice(1)
-    site.updateDataItemField(query, 'text', site.$model.data.document_data[query].text.repeat(6))
+    const site = window.feskInstance
+    const query = site.structure['home-3']!.dataQuery!.slice(1)
+    site.updateDataItemField(query, 'text', site.$model.data.document_data[query]!['text'].repeat(6))
   })
   await expect.poll(async () => (await places())['home-3']![3]).toBeGreaterThan(before['home-3']![3]! + 200)
   const after = await places()
@@ -98,7 +98,7 @@ test('the next page comes in where the last one stood', async () => {
   const { page } = await visit('/?layoutMechanism=mesh', {})
   const tops = await page.evaluate(async () => {
     const seen = new Set<number>()
-    ;(window as any).feskInstance.$call('navigateTo', { pageId: 'pots' })
+    window.feskInstance.$call('navigateTo', { pageId: 'pots' })
     const [shown, height] = ['pots', 'home'].map(id => () => document.getElementById(id)?.offsetHeight)
     while (!shown!() || height!()) {
       if (shown!()) seen.add(document.getElementById('pots')!.offsetTop)

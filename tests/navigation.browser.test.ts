@@ -1,4 +1,5 @@
 // Checks navigation between pages.
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
 import { openPage, takeConsole } from './browser'
@@ -116,7 +117,8 @@ test.each([
   takeConsole()
 })
 
-test('who follows a link while Back still loads finds all his pages in the history', async () => {
+/** A page of the second entry. After "back", the first entry's page takes a second to load. */
+async function goBackSlowly() {
   const page = await openPage()
   const go = (pageId: string) => page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${pageId}" })`)
   await page.goto(host.address)
@@ -128,11 +130,53 @@ test('who follows a link while Back still loads finds all his pages in the histo
   host.delay(/site-assets|storage|page-service/, 1000)
   await page.evaluate(() => history.back())
   await page.waitForFunction('location.pathname === "/"')
+  return { page, go }
+}
+
+test('who turns round while Back still loads stays on his page', async () => {
+  const { page } = await goBackSlowly()
+  await page.evaluate(() => history.forward())
+  // The other page's document is there by now.
+  await page.waitForFunction('hostInstance.$model.pageRawContent.home')
+  host.restore()
+  expect([new URL(page.url()).pathname, await page.title()]).toEqual(['/pots', 'Pots | Salvenna Pottery'])
+  expect(await page.locator('#home').count()).toBe(0)
+})
+
+test('who follows a link while Back still loads finds all his pages in the history', async () => {
+  const { page, go } = await goBackSlowly()
   await go('workshop')
   await expect.poll(() => page.title()).toContain('Workshop')
   host.restore()
-  const entries = () => page.evaluate(() => navigation.entries().map(({ url }) => new URL(url!).pathname))
-  await expect.poll(entries).toEqual(['/', '/pots', '/workshop'])
+  await expect.poll(() => entries(page)).toEqual(['/', '/pots', '/workshop'])
+})
+
+const entries = (page: Page): Promise<string[]> =>
+  page.evaluate(() => navigation.entries().map(({ url }) => url!.slice(location.origin.length)))
+
+test.each(['/workshop/', '/workshop#place', '/workshop?b&a=%C3%A9'])(
+  'a popup closes onto %s without a second entry for the page',
+  async path => {
+    const page = await openPage()
+    await page.goto(host.address + path)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.getByText('See the next evenings').click()
+    const dialog = page.getByRole('dialog')
+    await dialog.getByText('Close').click()
+    await dialog.waitFor({ state: 'detached' })
+    expect(await entries(page)).toEqual([path])
+  },
+)
+
+test('a link leads to the place that its address names, after an entry that somebody else’s script has added', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => history.pushState(null, '', '?tab=2'))
+  await page.evaluate('feskInstance.$call("navigateTo", { href: `${location.origin}/pots#cups` })')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('cups')
+  expect(await page.evaluate(() => document.getElementById('cups')!.getBoundingClientRect().top)).toBe(0)
+  expect(await entries(page)).toEqual(['/workshop', '/workshop?tab=2', '/pots#cups'])
 })
 
 test('a site that is open under another of its names goes on under it', async () => {

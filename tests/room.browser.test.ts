@@ -3,10 +3,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
 import { container, type Host, siteOf, startHost, text as textPart, words } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
-import type { FeskInstance } from '../src/view-model'
 import { openPage } from './browser'
-
-type Viewer = Window & { feskInstance: FeskInstance; APP_LOADED?: boolean }
 
 /** A site with a fixed header, and a page that is much shorter than its designed height. */
 function siteWithFixedFrame() {
@@ -50,7 +47,7 @@ const phone = {
 }
 
 const isLaidOut = (): boolean => {
-  const { feskInstance, APP_LOADED } = window as unknown as Viewer
+  const { feskInstance, APP_LOADED } = window
   return Boolean(APP_LOADED) && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
 }
 async function visit(path: string, options: BrowserContextOptions = desktop, host = hosts.example): Promise<Page> {
@@ -77,7 +74,7 @@ const placesOn = (page: Page): Promise<Record<string, Place>> =>
       element !== frame &&
       frame.contains(element) &&
       (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement!))
-    const places = Object.values((window as unknown as Viewer).feskInstance.structure).flatMap(({ id, parent }) => {
+    const places = Object.values(window.feskInstance.structure).flatMap(({ id, parent }) => {
       const element = document.getElementById(id)
       const box = element?.getBoundingClientRect()
       if (!box?.height) return []
@@ -115,7 +112,7 @@ const text =
   (page, isUndone) =>
     page.evaluate(
       ({ id, isUndone }) => {
-        const { feskInstance, kept = {} } = window as unknown as Viewer & { kept?: Record<string, string> }
+        const { feskInstance, kept = {} } = window as Window & { kept?: Record<string, string> }
         const before = (kept[id] ??= feskInstance.$model.data.document_data![id]!['text'] as string)
         Object.assign(window, { kept })
         const longer = before.replace(/<\/(?:span|p|h\d)>/, ` ${'and more '.repeat(150)}$&`)
@@ -128,7 +125,7 @@ const collapse =
   (page, isUndone) =>
     page.evaluate(
       ({ id, isUndone }) => {
-        const { feskInstance } = window as unknown as Viewer
+        const { feskInstance } = window
         feskInstance.pushRuntimeEvent('component_properties', id, { isCollapsed: !isUndone })
       },
       { id, isUndone },
@@ -202,9 +199,7 @@ describe.each([
 
     const page = await visit('/', device, hosts.short)
     expect((await placesOn(page))['SITE_FOOTER']!.top).toBeGreaterThan(2500)
-    await page.evaluate(() =>
-      (window as unknown as Viewer).feskInstance.$call('navigateTo', { pageId: 'pots' } as never),
-    )
+    await page.evaluate(() => window.feskInstance.$call('navigateTo', { pageId: 'pots' } as never))
     await expect.poll(() => placesOn(page)).toEqual(direct)
   })
 
@@ -233,7 +228,7 @@ test('an Android phone opens street addresses in its maps', async () => {
   await page.evaluate(() => {
     const link = '<a data-type="address" data-content="4 Kiln Lane #2" href="https://maps.example">Here</a>'
     document.body.insertAdjacentHTML('beforeend', link)
-    ;(window as unknown as Viewer).feskInstance.setFontLoaded(true)
+    window.feskInstance.setFontLoaded(true)
   })
   await expect.poll(href).toBe('geo:0,0?q=4%20Kiln%20Lane%20%232')
 })
@@ -243,7 +238,7 @@ test('frames start when the page has been laid out, those out of sight when the 
   const started = () =>
     page.evaluate(() => [...document.querySelectorAll('iframe[title]')].map(frame => frame.hasAttribute('src')))
   await page.evaluate(() => {
-    const { feskInstance } = window as unknown as Viewer
+    const { feskInstance } = window
     const frame = (title: string, top: number, address = '/page-service/page/home') =>
       `<iframe title="${title}" data-src="${address}" style="position:absolute;top:${top}px;width:90px;height:90px"></iframe>`
     document
@@ -289,7 +284,7 @@ test('a box with an edge of its own keeps its designed height, and the edge when
   const height = () => page.evaluate(() => document.getElementById('ribbon')!.offsetHeight)
   const designed = await height()
   await page.evaluate(() => {
-    const { feskInstance } = window as unknown as Viewer
+    const { feskInstance } = window
     const [id] = feskInstance.structure['ribbon']!.components!
     const markup = '<p style="font-size:20px;line-height:200px">High</p>'
     feskInstance.updateDataItemField(`${id}-data`, 'text', markup)
@@ -302,7 +297,7 @@ test('a run that finds all as it was writes nothing', async () => {
   const page = await visit('/')
   const writtenInOneRun = () =>
     page.evaluate(async () => {
-      const { feskInstance } = window as unknown as Viewer
+      const { feskInstance } = window
       const runs = () => feskInstance.$model.LayoutAspect.layoutCounter
       const [before, written] = [runs(), [] as string[]]
       new MutationObserver(records => written.push(...records.map(({ target }) => (target as Element).id))).observe(

@@ -2,7 +2,6 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import type { FeskInstance } from '../src/view-model'
 import { openPage, phone, safari } from './browser'
 
 let host: Host
@@ -26,6 +25,7 @@ test.each([
   ['/pots', {}],
   ['/workshop', {}],
   ['/glazes', {}],
+  ['/wheel', {}],
   ['/', phone],
   ['/pots', phone],
   ['/workshop', phone],
@@ -144,10 +144,7 @@ test('who follows a link to a place on the page by keyboard goes on from there',
   const { page } = await visit('/')
   const focused = () => page.evaluate(() => document.activeElement?.textContent)
   const goesTo = async (anchor: string) => {
-    await page.evaluate(
-      id => (window as unknown as { feskInstance: FeskInstance }).feskInstance.$call('scrollToAnchor', id),
-      anchor,
-    )
+    await page.evaluate(id => window.feskInstance.$call('scrollToAnchor', id), anchor)
     await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe(anchor)
     await page.keyboard.press('Tab')
   }
@@ -193,11 +190,11 @@ test('a popup opens and closes by keyboard, and the page waits behind it', async
   await dialog.waitFor()
 
   const stops = []
-  for (const key of ['Tab', 'Tab', 'Tab', 'Shift+Tab']) {
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'Shift+Tab']) {
     await page.keyboard.press(key)
     stops.push(await page.evaluate(() => document.activeElement!.textContent))
   }
-  expect(stops).toEqual(['Ask for a place', 'Close', 'Ask for a place', 'Close'])
+  expect(stops).toEqual(['Choose a seat', 'Ask for a place', 'Close', 'Choose a seat', 'Close'])
   await page.mouse.move(20, 20)
   await page.mouse.wheel(0, 500)
   await page.evaluate(() => document.querySelector<HTMLElement>('#site-menu a')!.focus())
@@ -236,7 +233,7 @@ test('all of a popup can be reached in a window that is lower', async () => {
 test('what site code changes shows on the page', async () => {
   const { page } = await visit('/')
   const id = await page.evaluate(() => {
-    const { feskInstance } = window as unknown as { feskInstance: FeskInstance }
+    const { feskInstance } = window
     const { id } = Object.values(feskInstance.structure).find(
       node => node.componentType === 'wysiwyg.viewer.components.WRichText',
     )!
@@ -254,6 +251,20 @@ test('what the frame shows on some pages only comes and goes with them', async (
   await offer.waitFor()
   await page.click('text=Workshop')
   await offer.waitFor({ state: 'detached' })
+})
+
+test('a page printed at its top has all its pictures and backgrounds', async () => {
+  const { page } = await visit('/')
+  const missing = () =>
+    page.evaluate(
+      () =>
+        [...document.querySelectorAll<HTMLElement>('main quv-bg-image, main img')].filter(picture =>
+          picture instanceof HTMLImageElement ? !picture.naturalWidth : !picture.style.backgroundImage,
+        ).length,
+    )
+  expect(await missing()).toBeGreaterThan(0)
+  await page.pdf()
+  expect(await missing()).toBe(0)
 })
 
 test('the tab and the tags for search engines follow the visitor', async () => {
@@ -276,7 +287,7 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   const home = {
     title: 'Salvenna Pottery: stoneware from the hill above the bay',
     description: ['Stoneware for every day, made on the hill above the bay.'],
-    canonical: [`${host.address}/`],
+    canonical: [host.address],
     shared: ['Salvenna Pottery: stoneware from the hill above the bay'],
     facts: [],
   }

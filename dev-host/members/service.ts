@@ -1,7 +1,7 @@
 // The members' service: log-in, sign-up, and the pages that are for members.
 import { address, decoded } from '../../src/helpers/addresses/address'
 import { type Answer, json, type Question, Refusal } from '../answers'
-import { applicationTable, visitorId } from '../records'
+import { pageRecords, visitorId } from '../records'
 import { documentFile, type Site } from '../siteFolder'
 import type { Account } from './accounts'
 import { socialWindow } from './socialWindow'
@@ -45,7 +45,8 @@ export function memberPages(site: Site): Record<string, string> {
 /** The records that change when somebody logs in or out. */
 export function dynamicModel(question: Question): Answer {
   const memberId = memberOf(question)?.id
-  return json({ clientSpecMap: applicationTable(question.site, memberId), visitorId, siteMemberId: memberId ?? null })
+  const { clientSpecMap } = pageRecords(question.site, { ...question, memberId }).rendererModel
+  return json({ clientSpecMap, visitorId, siteMemberId: memberId ?? null })
 }
 
 type Fields = Record<string, string>

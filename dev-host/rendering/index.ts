@@ -2,121 +2,92 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { pathToFileURL } from 'node:url'
-import { Worker } from 'node:worker_threads'
+import { setTimeout as wait } from 'node:timers/promises'
+import type { RenderedPage } from '../../src/fesk-main/server/main'
 import { detectBrowser } from '../../src/helpers/visitor/browser'
-import type { PageRecords, WarmupData } from '../../src/page/records'
+import type { Redirect } from '../../src/host-model'
+import type { PageRecords } from '../../src/page/records'
 import type { Code } from '../code'
 import type { Site } from '../siteFolder'
+import { draw, workerFiles } from './workers'
 
-export interface RenderedPage {
-  markup: string
-  stylesWithoutScripts: string
-  warmupData: WarmupData
-}
 export interface Visit {
   origin: string
   /** The path with its query. */
   path: string
   userAgent: string
+  /** After this many milliseconds, the visitor gets the page without markup. */
+  patience: number
   /** Called with the events that the viewer reports here. */
   report(fields: Record<string, unknown>): void
 }
 
-const TIME_LIMIT = 20_000
 const ORIGIN = '{{origin}}'
 const siteKeys = new WeakMap<Site, string>()
-const workerFile = join(import.meta.dirname, 'worker.mjs')
-const fontsFile = join(import.meta.dirname, 'fonts.mjs')
 const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
 
 function keyOf(site: Site): string {
-  const files = [workerFile, fontsFile].map(file => readFileSync(file, 'utf8'))
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records, fontFiles(site), files)
+  const files = workerFiles.map(file => readFileSync(file, 'utf8'))
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records, site.tags, site.guards, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
 }
 
-/** Returns nothing if drawing fails. The browser draws the page then. */
-export async function renderedPage(
-  site: Site,
-  code: Code,
-  records: PageRecords,
-  visit: Visit,
-): Promise<RenderedPage | undefined> {
+type Drawn = RenderedPage | Redirect | undefined
+
+/** Pages that are being drawn, by the file in which they are kept, and those that have just failed or were slow. */
+const drawings = new Map<string, { since: number; page: Promise<Drawn> }>()
+/** For this many milliseconds, such a page isn't drawn again. */
+const PAUSE = 60_000
+
+/**
+ * Returns nothing if drawing fails or takes long: the browser draws the page then. Meanwhile the server draws on, and
+ * nobody else waits for that page.
+ */
+export async function renderedPage(site: Site, code: Code, records: PageRecords, visit: Visit): Promise<Drawn> {
   // Browsers differ in what they can show, so each kind of browser gets its own markup.
-  const visitor = [records.publicModel?.deviceInfo.deviceType, detectBrowser(visit.userAgent)]
+  const { publicModel, rendererModel } = records
+  const visitor = [publicModel?.deviceInfo.deviceType, rendererModel.seo, detectBrowser(visit.userAgent)]
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
-  if (!existsSync(file)) {
-    try {
-      const fonts = join(site.folder, 'fonts')
-      const page = { address: visit.origin + visit.path, userAgent: visit.userAgent, records, fonts }
-      const rendered = await render(code, page, visit.report)
-      mkdirSync(join(code.folder, 'pages'), { recursive: true })
-      writeFileSync(file, rendered.replaceAll(visit.origin, ORIGIN))
-    } catch (error) {
-      console.error(`${visit.path} could not be rendered on the server.`, error)
-      return undefined
-    }
+  if (existsSync(file)) return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
+  const key = visit.origin + file
+  const drawing = drawings.get(key) ?? { since: Date.now(), page: drawn(site, code, records, visit, file) }
+  if (!drawings.has(key)) {
+    drawings.set(key, drawing)
+    void drawing.page.then(async page => {
+      const isSlow = Date.now() - drawing.since > visit.patience
+      if (!page || isSlow) await wait(PAUSE, undefined, { ref: false })
+      drawings.delete(key)
+    })
   }
-  return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
+  const patience = Math.max(0, drawing.since + visit.patience - Date.now())
+  return Promise.race([drawing.page, wait(patience, undefined, { ref: false })])
 }
+
+async function drawn(site: Site, code: Code, records: PageRecords, visit: Visit, file: string): Promise<Drawn> {
+  const { origin, path, userAgent, report } = visit
+  const siteTags = { rawSeoTags: site.tags, tpaSeoInfoServiceUrl: `${origin}/_api/application-tags` }
+  const task = { address: origin + path, userAgent, records, fonts: join(site.folder, 'fonts'), siteTags }
+  try {
+    const text = await draw(code, task, report)
+    const page = JSON.parse(text) as RenderedPage | Redirect
+    if (mayKeep(page)) {
+      mkdirSync(join(code.folder, 'pages'), { recursive: true })
+      writeFileSync(file, text.replaceAll(origin, ORIGIN))
+    }
+    return page
+  } catch (error) {
+    console.error(`${path} could not be rendered on the server.`, error)
+    return undefined
+  }
+}
+
+/** Routers can answer otherwise at any time, and unknown addresses are without number. */
+const mayKeep = (page: RenderedPage | Redirect): boolean =>
+  'markup' in page && [200, 403].includes(page.status) && !page.warmupData.rootNavigationInfo.routerDefinition
 
 /** The font files with their sizes. Drawn pages depend on them. */
 function fontFiles({ folder }: Site): unknown[] {
   const fonts = join(folder, 'fonts')
   return existsSync(fonts) ? readdirSync(fonts).map(file => [file, statSync(join(fonts, file)).size]) : []
-}
-
-interface Question {
-  address: string
-  userAgent: string
-  records: PageRecords
-  /** The folder with the site's fonts. */
-  fonts: string
-}
-let renderer: { folder: string; worker: Worker } | undefined
-let count = 0
-
-function rendererOf({ folder }: Code): Worker {
-  if (renderer?.folder === folder) return renderer.worker
-  void renderer?.worker.terminate()
-  const worker = new Worker(workerFile, { workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href } })
-  worker.unref()
-  renderer = { folder, worker }
-  return worker
-}
-
-interface Message {
-  id: number
-  rendered?: string
-  error?: unknown
-  report?: Record<string, unknown>
-}
-function render(code: Code, page: Question, hear: Visit['report']): Promise<string> {
-  const worker = rendererOf(code)
-  const id = ++count
-  return new Promise((resolve, reject) => {
-    const settle = (error?: unknown, rendered?: string): void => {
-      clearTimeout(timer)
-      worker.off('message', listen)
-      worker.off('error', settle)
-      if (error) reject(error)
-      else resolve(rendered!)
-    }
-    const listen = (answer: Message): void => {
-      if (answer.id !== id) return
-      if (answer.report) hear(answer.report)
-      else settle(answer.error, answer.rendered)
-    }
-    const timer = setTimeout(() => {
-      // The worker may wait for ever, and all later pages would wait with it.
-      renderer = undefined
-      void worker.terminate()
-      settle(new Error('The viewer took too long.'))
-    }, TIME_LIMIT)
-    worker.on('message', listen)
-    worker.on('error', settle)
-    worker.postMessage({ id, page })
-  })
 }

@@ -1,7 +1,7 @@
-// Draws pages in a worker thread, with a small document that is enough to write markup. It draws one page after the
-// other, because the viewer's code uses the thread's globals.
+// Draws pages in a worker thread, with a small document that is enough to write markup. It gets one page after the other,
+// because the viewer's code uses the thread's globals.
 import { parentPort, workerData } from 'node:worker_threads'
-import { Attr, parseHTML } from 'linkedom'
+import { openDocument } from './document.mjs'
 import { openFonts } from './fonts.mjs'
 
 const nothing = () => {}
@@ -11,28 +11,9 @@ const observer = class {
   disconnect() {}
 }
 
-/**
- * In this document, a template keeps its original markup beside its content. What a filter removes from the content
- * would still be written.
- */
-const { constructor: Template } = parseHTML('<html></html>').document.createElement('template')
-Object.defineProperty(Template.prototype, 'innerHTML', {
-  set: Object.getOwnPropertyDescriptor(Object.getPrototypeOf(Object.getPrototypeOf(Template.prototype)), 'innerHTML')
-    .set,
-  get() {
-    const holder = this.ownerDocument.createElement('div')
-    holder.append(this.content.cloneNode(true))
-    return holder.innerHTML
-  },
-})
-/** Attributes are written without escaping "&", so "java&amp;#115;cript:" would pass every filter and run. */
-Attr.prototype.toString = function () {
-  return `${this.name}="${this.value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)}"`
-}
-
 /** Creates a window for drawing. It is as wide as the designed page. */
 function openWindow({ address, userAgent, records }, report) {
-  const { window, document } = parseHTML('<!doctype html><html><head></head><body></body></html>')
+  const { window, document } = openDocument()
   const location = new URL(address)
   // With this interface, the viewer doesn't add elements to notice when fonts have loaded.
   document.fonts = { addEventListener: nothing }
@@ -95,15 +76,13 @@ function fontsOf(folder) {
   return fonts.get(folder)
 }
 
-let last = Promise.resolve()
-parentPort.on('message', ({ id, page }) => {
-  last = last.then(async () => {
-    try {
-      const window = openWindow(page, report => parentPort.postMessage({ id, report }))
-      const { renderPage } = await import(workerData.code)
-      parentPort.postMessage({ id, rendered: JSON.stringify(await renderPage(window, await fontsOf(page.fonts))) })
-    } catch (error) {
-      parentPort.postMessage({ id, error: error?.stack ?? String(error) })
-    }
-  })
+parentPort.on('message', async ({ id, task }) => {
+  try {
+    const window = openWindow(task, report => parentPort.postMessage({ id, report }))
+    const { renderPage } = await import(workerData.code)
+    const rendered = await renderPage(window, { ...task.siteTags, fonts: await fontsOf(task.fonts) })
+    parentPort.postMessage({ id, rendered: JSON.stringify(rendered) })
+  } catch (error) {
+    parentPort.postMessage({ id, error: error?.stack ?? String(error) })
+  }
 })

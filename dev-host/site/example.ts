@@ -1,16 +1,19 @@
 // The example site: a small pottery of our own invention.
 import type { Site } from '../siteFolder'
 import { ask, askPage } from './ask'
+import { courseList, courses, coursesPage } from './courses'
 import { type Part, page } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
-import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
+import { ana, anaPage, guards, memberPages, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
+import { journal, journalLists, journalPage, post, postPage } from './journal'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { shelf, shelfPage } from './shelf'
+import { wheel, wheelPage } from './wheel'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
@@ -25,9 +28,14 @@ export const exampleSite = (): Site => ({
       shelf,
       films,
       evenings,
+      wheel,
       ask,
       recipes,
       seconds,
+      courses,
+      journal,
+      post,
+      ana,
     ]),
     home: homePage,
     pots: potsPage,
@@ -36,12 +44,19 @@ export const exampleSite = (): Site => ({
     shelf: shelfPage,
     films: filmsPage,
     evenings: eveningsPage,
+    wheel: wheelPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
+    courses: coursesPage,
+    journal: journalPage,
+    post: postPage,
+    ana: anaPage,
   }),
   guards,
+  lists: { ...journalLists, designed: courseList },
   folder,
+  tags: { metaTags: [{ name: 'author', content: 'Salvenna Pottery' }], ogImageUrl: 'bay.jpg' },
   records: {
     // Its owner has connected all services that can be connected.
     googleAnalytics: 'UA-10000001-1',
@@ -62,6 +77,7 @@ export const exampleSite = (): Site => ({
       ],
     },
     rendererModel: {
+      routers: { configMap: { members: { pages: memberPages } } },
       sitePropertiesInfo: {
         multilingualInfo: {
           originalLanguage: { languageCode: 'en', locale: 'en-gb' },

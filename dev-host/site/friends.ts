@@ -1,7 +1,7 @@
-// Two guarded pages: one has a password, the other is for members.
-import { type Part, page } from './document'
+// Pages for friends: one has a password, one is for members, and one shows a member.
 import type { ExamplePage } from './master'
-import { line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
+import { pageLink } from './parts'
+import { story } from './story'
 import { pageSize } from './theme'
 
 export const recipes: ExamplePage = {
@@ -21,57 +21,19 @@ export const seconds: ExamplePage = {
   ...pageSize,
   color: 'paper',
 }
+/** The page of a member, at "/members/ana". Only the router opens it. */
+export const ana: ExamplePage = {
+  id: 'ana',
+  title: 'Ana',
+  address: 'ana',
+  description: 'She came for one evening.',
+  ...pageSize,
+  color: 'paper',
+}
+/** The pages that the router of the members' pages shows, by the last part of the address. */
+export const memberPages = { ana: ana.id }
 /** Which pages are guarded, and how. */
 export const guards = { recipes: { password: 'celadon' }, seconds: 'members' } as const
-
-interface Story {
-  over: string
-  title: string
-  lead: string
-  uri: string
-  listTitle: string
-  list: readonly (readonly [name: string, about: string])[]
-  last: string
-}
-const story = (info: ExamplePage, { over, title, lead, uri, listTitle, list, last }: Story, more: Part[] = []) =>
-  page(info, [
-    strip(
-      'paperStrip',
-      [0, 660],
-      [0, 740],
-      [
-        text(words('headingS', over, { color: 'clay' }), [0, 130, 400, 22], [20, 76, 280, 22]),
-        text(words('page', title), [0, 162, 440, 130], [20, 106, 280, 82]),
-        text(words('bodyL', lead), [0, 312, 400, 130], [20, 208, 280, 190]),
-        photo(uri, title, [500, 116, 480, 440], [20, 420, 280, 260]),
-        ...more,
-      ],
-    ),
-    strip(
-      'linenStrip',
-      [660, 760],
-      [740, 1060],
-      [
-        text(words('headingXL', listTitle), [0, 90, 800, 56], [20, 56, 280, 80]),
-        ...list.flatMap(([name, about], row): Part[] => [
-          line([0, 190 + row * 84, 980, 5], [20, 160 + row * 140, 280, 5]),
-          text(words('headingM', name), [0, 214 + row * 84, 400, 34], [20, 176 + row * 140, 280, 32]),
-          text(
-            words('bodyM', about, { color: 'stone' }),
-            [440, 218 + row * 84, 540, 54],
-            [20, 212 + row * 140, 280, 80],
-          ),
-        ]),
-      ],
-    ),
-    pictureStrip('kiln.jpg', 'The kiln, still warm', [1420, 800], [1800, 900]),
-    strip(
-      'paperStrip',
-      [2220, 780],
-      [2700, 880],
-      [text(words('headingXL', last, { align: 'center' }), [140, 300, 700, 120], [20, 300, 280, 160])],
-    ),
-  ])
 
 export const recipesPage = story(recipes, {
   over: 'FOR THOSE WHO CAME TO THE COURSE',
@@ -142,3 +104,20 @@ export const secondsPage = story(
     },
   ],
 )
+
+export const anaPage = story(ana, {
+  over: 'FRIENDS OF THE POTTERY',
+  title: 'Ana came for one evening',
+  uri: 'wheel.jpg',
+  lead: 'That was four years ago. She has a key to the side door now, and opinions about handles.',
+  listTitle: 'Her shelf, from the left',
+  list: [
+    ['A first bowl', 'Heavy as a brick. It holds the keys.'],
+    ['Three cups', 'Harbour inside, bare clay outside. The third one got the handle right.'],
+    ['A plate', 'For the cat. The cat has not been asked.'],
+    ['Salt pig', 'Toast, with a thumb print on the left ear.'],
+    ['A vase', 'It leans towards the window, like everybody here.'],
+    ['A lid', 'Its pot is still in the kiln.'],
+  ],
+  last: 'Ask her about the lid.',
+})

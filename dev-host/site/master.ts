@@ -30,6 +30,8 @@ export interface ExamplePage extends PageInfo {
   /** The opacity of the colour over the picture. */
   opacity?: number
   isForMembers?: boolean
+  /** The id of the application's page, for pages of an older blog. */
+  blogPage?: string
 }
 
 const HEADER = { height: 92, mobileHeight: 72 }
@@ -146,9 +148,11 @@ const pageItem = ({
   opacity,
   isPopup = false,
   isForMembers,
+  blogPage,
 }: ExamplePage): Item => ({
   id,
   type: 'Page',
+  ...(blogPage && { type: 'AppPage', appPageType: 'AppPage', appPageId: blogPage, appInnerID: '12' }),
   title,
   pageUriSEO: address,
   pageTitleSEO: tabTitle,
@@ -196,6 +200,8 @@ const menuItems = [
     entry('How we work', pageLink('workshop')),
     entry('The glaze wall', pageLink('glazes')),
     entry('Films and sounds', pageLink('films')),
+    entry('Courses', pageLink('courses')),
+    entry('Journal', pageLink('journal')),
   ]),
   entry('Visit', anchorLink('home', 'visit')),
 ]

@@ -225,6 +225,11 @@ export const styles = {
     component: 'wysiwyg.viewer.components.Column',
     skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
+  application: {
+    component: 'wysiwyg.viewer.components.tpapps.TPAWidget',
+    skin: 'wysiwyg.viewer.skins.TPAWidgetSkin',
+    properties: { param_color_button: color('clay'), param_color_card: color('white') },
+  },
   reference: { component: 'wysiwyg.viewer.components.RefComponent', skin: 'skins.core.InlineSkin' },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
   repeaterCard: {
@@ -376,6 +381,8 @@ export const styles = {
   },
   line: line('sand'),
   darkLine: line('stone'),
+  listPart: { component: 'quvapps.integration.components.AppPart2', skin: 'wysiwyg.viewer.skins.AppPartSkin' },
+  appPart: { component: 'quvapps.integration.components.AppPart', skin: 'wysiwyg.viewer.skins.AppPartSkin' },
   loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },
   anchor: {
     component: 'wysiwyg.common.components.anchor.viewer.Anchor',

@@ -1,58 +1,48 @@
-// A part of a blog as an installed application draws it: posts that are videos. Their pictures come as on a page, and
-// one video has none.
+// Parts of a blog with a few posts, as the viewer draws them.
 import { createElement, type VNode } from 'preact'
-import { useEffect, useReducer, useState } from 'preact/hooks'
-import { componentProps } from '../../src/features/dataApps/props'
-import { testSite } from '../../src/view-model/testSite'
-import type { Draw } from './components'
+import { componentClass } from '../../src/componentsCore'
+import { AppPart } from '../../src/features/dataApps/blog/drawn/AppPart'
+import { textsIn } from '../../src/features/dataApps/core/site'
+import type { PartState } from '../../src/features/dataApps/drawn/part'
+import { blogAppPartNames } from '../../src/helpers/blogParts'
+import { type Draw, placed } from './components'
 
-const PART = 'quvapps.integration.components.AppPart'
-
-const fills = { width: '100%', aspectRatio: '16 / 9', objectFit: 'cover' }
-const titles: Record<string, string> = { 1: 'The fire', 2: 'At the wheel', 3: 'The film that broke' }
-const posts = Object.keys(titles).map(
-  videoId => [videoId, { _type: 'VideoPost', video: { videoId, videoType: 'VIMEO' } }] as const,
-)
-type Post = (typeof posts)[number][1] & { video: { imageSrc?: string } }
-
-const openSite = () =>
-  testSite({
-    nodes: { feed: { componentType: PART, parent: 'home', dataQuery: '#feed' } },
-    data: { document_data: { feed: { type: 'AppPart', appInnerID: 9 } } },
-    types: [PART],
-    serviceTopology: (window as unknown as { serviceTopology: object }).serviceTopology,
-    rendererModel: { siteInfo: {}, clientSpecMap: { 9: { type: 'quvapps', applicationId: 9, packageName: 'blog' } } },
-    AppPartAspect: { metadata: { items: { posts: 'loaded' } } },
-    QuvappsCoreAspect: {
-      quvappsCore: {},
-      quvapps: { blog: { items: { Posts: Object.fromEntries(posts) }, feed: posts.map(([id]) => ['Posts', id]) } },
-    },
-    library: {
-      fetch: (from: string, _options: unknown, _type: string, arrived: (answer: unknown) => void, failed: () => void) =>
-        void fetch(from)
-          .then(answer => (answer.ok ? answer.json() : Promise.reject(answer)))
-          .then(arrived, failed),
-    },
-  })
-
-function Blog({ id, styleId }: { id: string; styleId: string }): VNode {
-  const [site] = useState(openSite)
-  const [, draw] = useReducer((count: number) => count + 1, 0)
-  useEffect(() => {
-    const listener = (): void => draw(undefined)
-    site.$addListener(listener)
-    return () => site.$removeListener(listener)
-  }, [])
-  const shown = site.$read(componentProps['quvapssClassicsDorvoTypes.partData'], 'feed') as Post[]
-  const figures = shown.map(({ video: { videoId, imageSrc } }) =>
-    createElement(
-      'figure',
-      { key: videoId, style: { flex: 1, margin: 0 } },
-      createElement('img', { src: imageSrc, alt: '', style: fills }),
-      createElement('figcaption', {}, titles[videoId]),
-    ),
-  )
-  const list = createElement('div', { class: `${styleId}inlineContent`, style: { display: 'flex', gap: 12 } }, figures)
-  return createElement('div', { id, class: styleId, 'data-state': 'content' }, list) as VNode
+const posts = [
+  ['The fire', 'kiln.jpg', 'Up to nine hundred degrees it hums. Then it breathes.'],
+  ['At the wheel', 'wheel.jpg', 'You need short nails, and clothes that may turn grey.'],
+].map(([title, src, text], index) => ({
+  _iid: String(index),
+  title,
+  permalink: String(index),
+  date: { iso: '2019-05-03T09:00:00Z' },
+  photo: { src, width: 1500, height: 1000 },
+  text: { text },
+}))
+const site = {
+  language: 'en',
+  texts: textsIn(null),
+  postsPageId: 'journal',
+  postPageId: 'post',
+  iconsUrl: '/',
+  mayLoadOutside: true,
+  isMobileView: false,
 }
-export const blog: Draw = props => createElement(Blog, props) as VNode
+
+export const blog: Draw = (props, box, state = 'content') =>
+  createElement(
+    componentClass(AppPart) as any,
+    {
+      ...props,
+      structure: {},
+      style: { ...placed, ...box },
+      site,
+      state: state as PartState,
+      data: state === 'content' ? posts : null,
+      extra: { totalCount: 20 },
+      compData: { appPartName: blogAppPartNames.FEED },
+      getAppPageUrl: (page: string, rest = '') => `#${page}/${rest}`,
+      mediaAddress: (path: string) => `/media/${path}`,
+      reportStart() {},
+      reportFinish() {},
+    } as object,
+  ) as VNode

@@ -213,7 +213,10 @@ export const families: Record<string, Family> = {
   'slider-displayers': family(sliderItems, 220, 160, item),
   zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 620, 420, { draw: zoom, states: [] }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
-  'application-parts': family(named(applicationSkins, 'AppPartSkin'), 560, 190, { draw: blog, states: [] }),
+  'application-parts': family(named(applicationSkins, 'AppPartSkin'), 640, 480, {
+    draw: blog,
+    states: ['content', 'loading', 'error'],
+  }),
   applications: family(notNamed(applicationSkins, 'AppPartSkin'), 300, 200),
   'phone-sites': family(
     only(phoneSiteSkins, name => !(name in actionBars)),

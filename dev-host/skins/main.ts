@@ -60,7 +60,7 @@ function Row({ isHidden, ...shown }: Shown & { isHidden: boolean }): VNode {
 let count = 0
 function Samples({ name, skin, family, theme }: Shown): VNode {
   const [styleId] = useState(() => `skin${count++}`)
-  const { serviceTopology: env } = window as any
+  const { serviceTopology: env } = window
   const css = createSkinCss({ skin, params: family.chosen ?? {}, theme, prefix: styleId, env }, skinsMap.get)
   const shown = states.filter(state => family.states?.includes(state.name) ?? state.rules.test(css))
   const box = { width: family.width, height: heightOf(skin, family) }

@@ -16,7 +16,11 @@ export const samplePage =
     const code = { folder: '', head: '', menus: '', body: `import('${script}')` }
     return {
       type: 'text/html',
-      body: await pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }),
+      body: await pageShell(site, pageRecords(site, { origin, userAgent }), code, {
+        pageId: '',
+        address: origin,
+        tags: '',
+      }),
     }
   }
 

@@ -1,7 +1,7 @@
 // Draws a sample of a skin from its parts, with contents in each of them.
 import { createElement, type VNode } from 'preact'
 import { type SkinProperties, skinsMap } from '../../src/componentsCore'
-import { renderSkin } from '../../src/componentsCore/renderSkin'
+import { addProps, renderSkin } from '../../src/componentsCore/renderSkin'
 import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
 import { contentOf, picture, story } from './contents'
 import { applicationItems, type Box, itemParts, itemsIn } from './items'
@@ -25,12 +25,16 @@ export function Sample({ skin, id, styleId, box, parts: given = {}, field, ...ro
   const parts: SkinProperties = { '': { ...root, ...given[''] } }
   const fill = ([tag, name, , { type }, ...inner]: SkinNode): void => {
     if (name) {
-      parts[name] = {
-        ...(otherSkin(skin, name) ?? (inner.length ? {} : contentOf(name, tag))),
-        ...(isTicked(type) && { 'data-type': type, defaultChecked: true }),
-        ...(isField(tag) && field),
-        ...given[name],
-      }
+      const own = given[name]
+      parts[name] =
+        own === 'remove'
+          ? own
+          : {
+              ...(otherSkin(skin, name) ?? (inner.length ? {} : contentOf(name, tag))),
+              ...(isTicked(type) && { 'data-type': type, defaultChecked: true }),
+              ...(isField(tag) && field),
+              ...own,
+            }
     }
     inner.forEach(node => typeof node !== 'string' && fill(node))
   }
@@ -39,7 +43,7 @@ export function Sample({ skin, id, styleId, box, parts: given = {}, field, ...ro
   if (!skin.react.length && !given['']) parts['']!['addChildren'] = story
 
   const items = itemsIn(skin, box)
-  if (items) parts[items.holder] = { ...parts[items.holder], children: drawItems(items, id, styleId) }
+  if (items) addProps(parts, items.holder, { children: drawItems(items, id, styleId) })
   if (Object.keys(skin.css).some(selector => selector.includes('_galleryDisplayer'))) {
     const height = box.height - 40
     const children = applicationItems(styleId, { ...box, height })

@@ -28,6 +28,7 @@ const zoomIn = (screen: Box) => ({
   closeZoom: nothing,
   linkOf: () => null,
   report: nothing,
+  translate: (_: string, __: string, text: string) => text,
 })
 
 const { imageZoom, imageZoomDisplayer, touchMediaZoom, touchMediaZoomItem } = registerZooms()

@@ -130,8 +130,8 @@ test('the right page opens when two pages in a drop-down have the same name', as
   expect(await page.chooseEntry(options, 1)).toMatchObject({ link: '/cups' })
 })
 
-test.each(['Enter', ' '])('a popup button gets the focus only once, and works with the key "%s"', async key => {
-  expect(await page.pressPopupButton(key)).toEqual([['c'], 1])
+test('a button that opens a popup is one element for keyboards and screen readers', async () => {
+  expect(await page.pressPopupButton()).toEqual({ announced: ['button clink'], stops: ['clink'], clicks: 1 })
 })
 
 test('a button grows for a long label, and shrinks for a shorter one', async () => {

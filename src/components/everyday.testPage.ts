@@ -66,8 +66,11 @@ export function chooseEntry(options: object[], at: number): unknown {
   return chosen
 }
 
-/** The elements at which the Tab key stops in a button that opens a popup, and how many clicks a key causes. */
-export function pressPopupButton(key: string): [stops: string[], clicks: number] {
+/**
+ * What a screen reader announces of a button that opens a popup, where the Tab key stops in it, and how many clicks the
+ * space key causes.
+ */
+export function pressPopupButton(): { announced: string[]; stops: string[]; clicks: number } {
   const link = { href: '#popup', 'data-no-physical-url': '/popup' }
   show('wysiwyg.viewer.components.SiteButton', {
     link,
@@ -76,8 +79,9 @@ export function pressPopupButton(key: string): [stops: string[], clicks: number]
   let clicks = 0
   document.getElementById('clink')!.addEventListener('click', () => clicks++)
   const stops = [...document.querySelectorAll<HTMLElement>('#c, #c *')].filter(({ tabIndex }) => tabIndex >= 0)
-  stops[0]!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
-  return [stops.map(({ id }) => id), clicks]
+  stops[0]!.dispatchEvent(new KeyboardEvent('keydown', { key: ' ', bubbles: true }))
+  const announced = [...document.querySelectorAll('#c[role], #c [role], #c a[href]')]
+  return { announced: announced.map(({ role, id }) => `${role} ${id}`), stops: stops.map(({ id }) => id), clicks }
 }
 
 /** The difference between the widths of a button and its label, after the layout of each label. */

@@ -13,6 +13,12 @@ const drawnSizes: readonly Layouter[] = [
   { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
   // Players ask for a height of their own, and so do photos that show the whole picture. Their markup says it.
   { types: ['Video', 'WPhoto', 'ClipArt'].map(widget), width: 'larger', height: 'larger' },
+  // Blogs and lists grow with their content by themselves, so the layout needn't write their height.
+  {
+    types: ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`),
+    height: 'element',
+    keeps: () => 'height',
+  },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 

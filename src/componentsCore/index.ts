@@ -6,7 +6,7 @@ export {
   getDorvoTypesByDefinition,
   getDorvoTypesFromPropTypes,
 } from './childProps'
-export { DorvoComponent } from './classBase'
+export { DorvoComponent, getRequiredProps } from './classBase'
 export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
 export { required } from './createPropKeys'
 export {

@@ -9,6 +9,8 @@ export type ById<T> = Readonly<Record<string, T>>
 export interface Action {
   name?: string
   sourceId?: string
+  pageId?: string | null
+  type?: string
 }
 export type SwitchMode = (compId: string, rootId: string | null, modeId: string) => void
 export type ChangeItem = (compId: string, fields: object) => void

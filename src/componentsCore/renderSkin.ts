@@ -4,13 +4,26 @@ import { elementWith } from '../model-runtime/binding/elements'
 import type { SkinNode } from './skin-utils/format'
 
 /**
- * The props of each part. The root's name is `''`. Besides attributes and handlers, a part can have `children`,
- * `addChildren` (added after all others), `parentConst` (a component or tag that replaces the skin's tag) and `wrap`
- * (an
- * element around its children). The root can have a `tagName`. The text "remove" leaves the part out, and an element
- * replaces it.
+ * Besides attributes and handlers, a part can have `children`, `addChildren` (added after all others), `parentConst` (a
+ * component or tag that replaces the skin's tag) and `wrap` (an element around its children). The root can have a
+ * `tagName`. An element takes the place of the whole part.
  */
-export type SkinProperties = Record<string, Record<string, any>>
+export type PartProps = Record<string, any>
+/** What a component gives to the parts of its skin, by name. The root's name is `''`. "remove" leaves a part out. */
+export interface SkinProperties {
+  ''?: PartProps
+  [part: string]: PartProps | 'remove' | undefined
+}
+
+/** Adds props to a part. One that is left out stays so. */
+export function addProps(parts: SkinProperties, name: string, props: PartProps): void {
+  const part = parts[name]
+  if (part !== 'remove') parts[name] = { ...part, ...props }
+}
+export function addStyle(parts: SkinProperties, name: string, style: object): void {
+  const part = parts[name]
+  if (part !== 'remove') addProps(parts, name, { style: { ...part?.['style'], ...style } })
+}
 
 interface Drawn {
   readonly props: Readonly<Record<string, any>>
@@ -65,7 +78,7 @@ function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | stri
   const name = node[1]
   const suffixes = node[2]
   const given = (name !== null && parts[name]) || nothing
-  if ((given as unknown) === 'remove') return null
+  if (given === 'remove') return null
   if (isValidElement(given)) return given
   let names = name === null ? '' : styleId + name
   for (let i = 0; i < suffixes.length; i++) names += `${names && ' '}${styleId}${suffixes[i]}`

@@ -33,15 +33,16 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       if (!address || !uri) return
       this.load(this.address.includes(uri), () => {
         const box = this.getBoundingClientRect()
-        scheduler.mutate(() => nearness.whenNear(this, box, () => this.show(address)))
+        scheduler.mutate(() => nearness.whenNear(this, box, isForPaper => this.show(address, isForPaper)))
       })
     }
 
-    private show(address: string): void {
+    private show(address: string, isForPaper = false): void {
       if (address === this.address) return
       this.address = address
       const backgroundImage = cssUrl(address)
       if (this.style.backgroundImage === backgroundImage) return
+      if (isForPaper) return setStyle(this, { backgroundImage })
       const picture = new Image()
       picture.onload = () => {
         if (address === this.address) scheduler.mutate(() => setStyle(this, { backgroundImage }))

@@ -1,8 +1,6 @@
 // The browser's side of `elements.browser.test.ts`: starts the custom elements and fills the page with them.
 import { handOverBi, type ImageInfo, startCustomElements } from '.'
 
-type ElementsPage = Parameters<typeof startCustomElements>[0]
-const elementsPage = window as unknown as ElementsPage
 const reports: unknown[] = []
 
 export function start(): void {
@@ -10,10 +8,10 @@ export function start(): void {
     serviceTopology: { mediaRootUrl: '/media/', staticMediaUrl: '/media' },
     rendererModel: { runningExperiments: {} },
   })
-  startCustomElements(elementsPage)
+  startCustomElements(window)
 }
 
-export const defineFrames = (): void => elementsPage.customElementsPackage!.defineQuvIframe()
+export const defineFrames = (): void => window.customElementsPackage!.defineQuvIframe()
 
 export function report(): unknown[] {
   const biData = {
@@ -22,7 +20,7 @@ export function report(): unknown[] {
     getPageLoadStart: () => 0,
     getNetworkPageLoadStart: () => 0,
   }
-  handOverBi(elementsPage, biData, ({ eventId }, { upscaleMethod, targetWidth, compId, pageId }) => {
+  handOverBi(window, biData, ({ eventId }, { upscaleMethod, targetWidth, compId, pageId }) => {
     reports.push({ eventId, upscaleMethod, targetWidth, compId, pageId })
   })
   return reports

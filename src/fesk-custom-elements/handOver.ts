@@ -7,6 +7,10 @@ export interface ElementsWindow {
   customElementsBi?: [PageBiData, ReportBI]
 }
 
+declare global {
+  interface Window extends ElementsWindow {}
+}
+
 /** Lets the viewer send the elements' reports: first those that have been waiting, then all later ones. */
 export function handOverBi(page: ElementsWindow, biData: PageBiData, reportBI: ReportBI): void {
   page.customElementsBi = [biData, reportBI]

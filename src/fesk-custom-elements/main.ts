@@ -4,4 +4,4 @@ import { startCustomElements } from './start'
 
 export * from '../helpers/pictures'
 
-startCustomElements(window as unknown as Parameters<typeof startCustomElements>[0])
+startCustomElements(window)

@@ -13,7 +13,8 @@ type TablesOfFeatures = {
     ? Tables
     : never
 }[keyof Features]
-type Tables = EarlyTables | typeof import('../view-model/props/other') | TablesOfFeatures
+type Tables =
+  EarlyTables | typeof import('../view-model/props/other') | TablesOfFeatures | typeof import('../outside/props')
 
 type OfSite<Row> = Row extends Source<infer V> ? Exclude<V, undefined> : unknown
 type OfComponent<Row> = Row extends (...args: any[]) => infer V

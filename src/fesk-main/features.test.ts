@@ -5,7 +5,7 @@ import { testSite } from '../view-model/testSite'
 const widgets = { cart: { componentFields: { componentUrl: 'https://code.example/cart.js' } }, old: {} }
 
 test.each([
-  ['a blog', 'quvapps.integration.components.AppPart', {}, ['QuvappsCoreAspect']],
+  ['a blog', 'quvapps.integration.components.AppPart', {}, ['AppPartAspect', 'QuvappsCoreAspect']],
   ['a frame of an application', 'wysiwyg.viewer.components.tpapps.TPAWidget', { widgetId: 'old' }, []],
   ['a widget', 'wysiwyg.viewer.components.tpapps.TPAWidget', { widgetId: 'cart' }, ['TPAWidgetNativeAspect']],
   ['a shared block', 'wysiwyg.viewer.components.RefComponent', { type: 'InternalRef' }, ['references']],

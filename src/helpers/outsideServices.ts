@@ -18,3 +18,22 @@ export type OutsideScript = keyof typeof outsideScripts
 
 /** The id of the hosting service at Facebook. */
 export const facebookAppId = ''
+
+/** Where visitors share pages. */
+export const shareServices = {
+  google: 'https://plus.google.com/share',
+  fancy: 'https://fancy.com/fancyit/fancy',
+  pinterest: 'https://www.pinterest.com/pin/create/button/',
+  twitter: 'https://twitter.com/intent/tweet',
+  facebook: 'https://www.facebook.com/sharer.php',
+  whatsapp: 'whatsapp://send',
+  linkedin: 'https://www.linkedin.com/shareArticle',
+  email: 'mailto:',
+} as const
+
+/** A service for short addresses, with its key. Without it, addresses stay as they are. */
+export const shorteningService = { address: '', key: '' }
+
+/** The hosting service's own services for buttons of external packages. */
+export const countersService = 'https://www.quv.example/_api/blog-social-counters/'
+export const uploadService = 'https://files.quv.example/site/media/files/upload/url'

@@ -17,8 +17,8 @@ export const settings = {
   signInPage: 'https://users.quv.example/signin?',
   mapDirections: 'https://www.google.com/maps',
   whatsAppSend: 'https://web.whatsapp.com/send',
-  /** Pages of applications whose items have readable addresses. */
-  mappedAppPageIds: ['5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
+  /** Pages of older blogs, whose posts have readable addresses: the one for a single post, and the one for lists. */
+  mappedAppPageIds: ['3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
   /** The chat application. It can add an action to the quick action bar on phones. */
   chatApplication: 'a6f04c1e-58d2-4b79-93ce-1e7d20b5f863',
   /** Applications whose iframes load before the page can be used, by id: all of their widgets, or those named. */

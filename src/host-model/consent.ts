@@ -2,7 +2,6 @@
 import { consentHeader } from '../helpers/visitor/consent'
 import type { ConsentDetails, ConsentHeader } from '../page/globals'
 import type { CommonConfig, ConsentCategories, ConsentCategory } from '../page/records'
-import { isExperimentOpen } from './experiments'
 import { record, value } from './kernel'
 import { callback, effect, input, publicModel, rendererModel } from './state'
 
@@ -16,16 +15,15 @@ const all: Record<ConsentCategory, boolean> = {
 
 const isOwnSite = value($ => $(rendererModel).siteInfo.documentType === 'VidEziz')
 const sitePolicy = value($ => $(rendererModel).consentPolicy)
-const defaultPolicy = value(
-  ($): ConsentCategories => ($(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all)),
-)
+/** The site's own default. `undefined` if it has none, so that everything is allowed. */
+const ownDefault = value($ => ($(isOwnSite) ? { ...all, advertising: false } : $(sitePolicy)))
+const defaultPolicy = value(($): ConsentCategories => $(ownDefault) ?? all)
 
 /** The consent as site code sees it: the visitor's choice, or the site's own policy until there is one. */
 const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
-    $(input('nativeConsentPolicyHeaderObject')) ??
-    ($(isOwnSite) || $(sitePolicy) ? consentHeader($(defaultPolicy)) : {}),
+    $(input('nativeConsentPolicyHeaderObject')) ?? ($(ownDefault) ? consentHeader($(defaultPolicy)) : {}),
 }))
 
 export const commonConfig = record($ => ({
@@ -38,9 +36,8 @@ const ready = callback(host => host.setConsentReady(true))
 const setDetails = callback((host, details: ConsentDetails) => host.setNativeConsentPolicyDetails(details))
 const setHeader = callback((host, header: ConsentHeader) => host.setNativeConsentPolicyHeaderObject(header))
 const followConsent = effect('initConsent', $ => [
-  isExperimentOpen($, 'bv_consentPolicy'),
   $(publicModel)?.externalBaseUrl ?? '',
-  $(sitePolicy),
+  $(ownDefault),
   $(ready),
   $(setDetails),
   $(setHeader),

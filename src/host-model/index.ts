@@ -2,9 +2,18 @@
 // `viewer/` holds the code that the host needs only once the viewer is loaded.
 export { createHostModel, type HostModelInstance } from './hostModel'
 export { createLoadingLibrary, type LoadingOptions } from './loading'
+export { isOtherPageDrawn } from './navigation'
 export type { LoadedPage } from './pageRecord'
 export { createRouterLibrary } from './routers'
-export type { FetchFunction, HostServices, ModuleLoader } from './services'
+export type { FetchFunction, HostServices, ModuleLoader, Redirect } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
-export type { HostInstance, HostModel, HostNavigationInfo } from './state'
-export { type GridSite, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, VIEWER, type ViewerPackage } from './viewerPackage'
+export type { HostInstance, HostModel, HostNavigationInfo, HostNavigationInfos } from './state'
+export {
+  GRIDS,
+  type GridSite,
+  OTHER_PROPS,
+  OTHER_SKINS,
+  PHONE_PAGES,
+  VIEWER,
+  type ViewerPackage,
+} from './viewerPackage'

@@ -1,10 +1,8 @@
 // Loads the missing packages and page documents, and puts them into the host model's state. If one can't be loaded, an
 // empty package or an error page takes its place, so that the page doesn't wait for ever.
 import { own } from '../helpers/records'
-import { errorPages } from '../helpers/settings'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
-import { navigationInfos, navigationUrl } from './navigation'
 import { type PageRequest, pageRequests } from './pageAddresses'
 import { errorOf, type HostServices, inTime, twice } from './services'
 import type { HostInstance } from './state'
@@ -35,14 +33,15 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
   let askedPages: readonly PageRequest[] = []
   const askedPackages = new Set<string>()
 
-  async function loadViewer(host: HostInstance): Promise<void> {
-    try {
-      const viewer = (await twice(() => loader.load(VIEWER), services)) as ViewerPackage
-      onViewer(viewer)
+  /** The viewer's code also knows what follows when a page can't be loaded. */
+  let viewerArrival = Promise.resolve()
+
+  function loadViewer(host: HostInstance): void {
+    viewerArrival = twice(() => loader.load(VIEWER), services).then(viewer => {
+      onViewer(viewer as ViewerPackage)
       host.setPackage(VIEWER, viewer)
-    } catch (error) {
-      onFatal(error)
-    }
+    })
+    viewerArrival.catch(onFatal)
   }
 
   async function loadPackage(host: HostInstance, name: string): Promise<void> {
@@ -65,7 +64,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
       for (const name of names) {
         if (askedPackages.has(name)) continue
         askedPackages.add(name)
-        void (name === VIEWER ? loadViewer(this) : loadPackage(this, name))
+        if (name === VIEWER) loadViewer(this)
+        else void loadPackage(this, name)
       }
     },
 
@@ -96,10 +96,6 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     own(additionalPagesToLoad, pageId)?.successCallback?.(document)
   }
 
-  /**
-   * Keeps the visitor on the page that is shown, and has the viewer offer another try. Where no page is shown yet, or
-   * an older browser has gone back or forward, an error page takes the place of the page that couldn't be loaded.
-   */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
     const failure = errorOf(error)
     if (pageId === 'masterPage' && !host.$model.feskInstance) return onFatal(failure)
@@ -109,24 +105,9 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
       host.setAdditionalPageToLoad(pageId, undefined)
       extra.errCallback?.(error)
     }
-    const { primaryPage, popupPage } = host.$read(navigationInfos)
-    const wanted = [popupPage, primaryPage].find(info => info?.pageId === pageId)
-    if (!wanted) return
-    const { feskInstance: viewer } = host.$model
-    const shown = viewer?.$model.navigationInfos
-    if (shown?.primaryPage && shown.primaryPage.pageId !== pageId) {
-      const left = host.$call('returnToShownEntry')
-      const historyEntry = wanted.skipHistory && left
-      const isErrorShown = shown.primaryPage.failedPage?.pageId === pageId
-      if (!wanted.skipHistory || historyEntry || isErrorShown) {
-        host.setNavigationInfos(shown)
-        return viewer!.setFailedNavigation({ ...wanted, ...(historyEntry && { historyEntry }) })
-      }
-    }
-    const address = host.$read(navigationUrl)
-    if (wanted === primaryPage) {
-      const errorPage = { ...wanted, pageId: errorPages.INTERNAL_ERROR, address, failedPage: wanted }
-      host.setNavigationInfos({ primaryPage: errorPage })
-    } else host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
+    viewerArrival.then(
+      () => host.$call('pageFailed', pageId),
+      () => {},
+    )
   }
 }

@@ -8,7 +8,7 @@ import { siteFactsOf } from '../helpers/addresses/siteFacts'
 import { isFilled, own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import { masterPageDataItems, masterPageDocument, siteItem } from './documents'
-import { record, value } from './kernel'
+import { type Read, record, value } from './kernel'
 import {
   effect,
   type HostNavigationInfo,
@@ -104,16 +104,36 @@ export const navigationInfos = value(
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
+function urlOfPage($: Read, page: HostNavigationInfo): string {
+  if (page.address) return page.address
+  const url = getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
+  return page.fragment ? `${url}#${page.fragment}` : url
+}
+
+/**
+ * Whether the server drew another page than the one that the visitor asked for. Older addresses name the page in their
+ * fragment, which the server can't see.
+ */
+export const isOtherPageDrawn = value($ => {
+  const drawn = $(input('ssrModel/warmupData'))
+  const isDrawn = drawn !== null && 'rootNavigationInfo' in drawn
+  return isDrawn && $(primaryPageId) !== undefined && drawn.rootNavigationInfo.pageId !== $(primaryPageId)
+})
+
 /** The address that the browser's history gets for the current page. */
 export const navigationUrl = value(
   $ => {
     const page = $(primaryPage)
-    if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
-    if (page.address) return page.address
-    return getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
+    return page?.pageId && $(isSiteKnown) ? urlOfPage($, page) : $(rawUrl)
   },
   $ => $(rawUrl),
 )
+/** An address of the site as we write it. Visitors may come by "/workshop/". */
+export function urlAsWritten($: Read, address: string): string {
+  const page = resolveNavigationInfo($(resolvedSiteData), address)
+  const { hash } = parseUrl(address)
+  return page ? urlOfPage($, { ...page, ...(!hash.startsWith('#!') && { fragment: hash.slice(1) }) }) : address
+}
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 
 const pending = input('navigationModel/pendingDynamicPageInfo')

@@ -24,6 +24,14 @@ export interface HostServices {
   wait(milliseconds: number): Promise<void>
   /** Opens an address outside the site, in place of the page. */
   openAddress(address: string): void
+  /** Called on the server in place of following a router's redirect. The browser then asks for the other address. */
+  onSsrRouteRedirect?(redirect: Redirect): void
+}
+export interface Redirect {
+  /** The whole address. */
+  redirectUrl: string
+  status: number
+  message: string
 }
 type Clock = Pick<HostServices, 'wait'>
 

@@ -12,13 +12,22 @@ import * as renderedLinks from '../helpers/addresses/renderedLinks'
 import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
+import { convertFontSizeToMobile } from '../helpers/look/mobileFonts'
 import { own } from '../helpers/records'
 import { settings } from '../helpers/settings'
 import * as visitor from '../helpers/visitor/languages'
 import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visitor/visitorLanguage'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
+import {
+  getComponentsAnchorsMetaData,
+  layoutAnchors,
+  masterPageLayoutUtils,
+  originalValuesMapGenerator,
+} from './anchors'
 import { animationsService } from './animationsService'
 import { createBehaviorServices, triggerTypesConsts } from './behaviorServices'
+import { componentPackages } from './componentPackages'
+import { countryCodes } from './countries'
 import {
   createFullToDisplayedJson,
   createJsonUpdaterRegistrar,
@@ -30,6 +39,9 @@ import * as navigation from './linkNavigation'
 import { modesUtils } from './modes'
 import { scrollAnchors } from './scrollAnchors'
 import * as menus from './siteMenu'
+import { externalScriptRegistery, fileUploadManager, socialCounterDatabaseAPI, socialShareHandler } from './social'
+import { registerPlugins } from './structurePlugins'
+import { componentVisibility, createStyleCollector, renderUtils } from './structureTools'
 import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
@@ -164,6 +176,15 @@ const scriptsOverridesService = {
 }
 
 const jsonUpdaterRegistrar = createJsonUpdaterRegistrar(utilities.sessionFreezer.freeze)
+registerPlugins(jsonUpdaterRegistrar, overrideFor)
+
+/** The sizes of texts on phones, and the page with all components in each other. */
+const mobileUtils = {
+  getMobileFontSize: (size: number) => convertFontSizeToMobile(size, 1),
+  convertFontSizeToMobile,
+  getMinFontSize: () => 12,
+  buildDeepStructure: utilities.flatStructureUtil.buildDeepStructure,
+}
 
 export const warmupUtils = { ...utilities, warmupMenuUtils: menuUtils }
 export const coreUtils = createCoreUtils(warmupUtils, {
@@ -182,6 +203,17 @@ export const coreUtils = createCoreUtils(warmupUtils, {
   jsonUpdaterRegistrar,
   fullToDisplayedJson: createFullToDisplayedJson(jsonUpdaterRegistrar),
   structureDimensions,
+  mobileUtils,
+  layoutAnchors,
+  masterPageLayoutUtils,
+  originalValuesMapGenerator,
+  getComponentsAnchorsMetaData,
+  styleCollector: createStyleCollector(utilities.sessionFreezer.freeze),
+  componentVisibility,
+  renderUtils,
+  countryCodes,
+  ...componentPackages,
+  ...{ socialShareHandler, socialCounterDatabaseAPI, fileUploadManager, externalScriptRegistery },
   stubPageUtil,
   modesUtils,
   translationsLoader: createTranslationsLoader(utilities.ajaxLibrary.ajax),

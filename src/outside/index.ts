@@ -2,3 +2,4 @@
 export { connectReports } from './integrations'
 export { outsideLibrary } from './library'
 export { packages } from './packages'
+export * as props from './props'

@@ -21,6 +21,19 @@ const boundingOf =
     return boundsOf({ x, y, width, height }, rotationInDegrees)[side]
   }
 
+export interface TemplateNode {
+  id: string
+  components?: TemplateNode[]
+  [field: string]: any
+}
+/** A copy of a template and everything in it, for one item. */
+export function copyFor<T extends TemplateNode>(node: T, itemId: string, update?: (copy: T, original: T) => void): T {
+  const components = node.components?.map(child => copyFor(child as T, itemId, update))
+  const copy = { ...node, id: copyIdOf(node.id, itemId), ...(components && { components }) }
+  update?.(copy, node)
+  return copy
+}
+
 export const layoutHelpers = {
   layoutUtils: {
     isHorizontallyStretched: isStretchedHorizontally,
@@ -42,9 +55,13 @@ export const layoutHelpers = {
     getRepeaterItemId: itemIdOf,
     getRepeaterTemplateId: templateIdOf,
     getUniqueDisplayedId: copyIdOf,
+    getUniqueStructure: copyFor,
   },
   arrayUtils: { toTrueObj: (list: readonly string[]) => Object.fromEntries(list.map(name => [name, true])) },
-  style: { unitize: (value: number | string): string => (typeof value === 'number' ? `${value}px` : value) },
+  style: {
+    unitize: (value: number | string): string => (typeof value === 'number' ? `${value}px` : value),
+    assignStyle: ({ style }: HTMLElement, look: Partial<CSSStyleDeclaration>): unknown => Object.assign(style, look),
+  },
 }
 
 export function findCompInStructure(root: unknown, viewMode: string, accepts: (component: any) => unknown): any {

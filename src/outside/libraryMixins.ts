@@ -1,4 +1,6 @@
 // The mixins of the component library, by the names that external packages know.
+
+import { buttonMixin } from '../components/basic/SiteButton'
 import {
   animatableMixin,
   baseComp,
@@ -19,11 +21,13 @@ import {
   validatableWithSyncMixin,
 } from '../componentsCore'
 import { animationsMixin } from './animations/animationsMixin'
+import { textCompMixin } from './textUtils'
 
 export const libraryMixins = {
   animatableMixin,
   animationsMixin,
   baseCompMixin: baseComp,
+  buttonMixin,
   compActionMixin,
   compStateMixin,
   fixedPositionContainerMixin,
@@ -34,6 +38,7 @@ export const libraryMixins = {
   scrollMixin,
   skinBasedComp,
   skinInfoMixin,
+  textCompMixin,
   textScaleMixin,
   timersMixins: { timeoutsMixin, intervalsMixin },
   validatableMixin,

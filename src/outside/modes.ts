@@ -66,7 +66,7 @@ function resolveCompActiveModesRecursive(
   isMobile = false,
   properties: Properties = {},
 ): ActiveModes {
-  const children = sharedUtilities.dataUtils.getChildrenData(node as never) as StructureNode[]
+  const children = sharedUtilities.dataUtils.getChildrenData(node) as StructureNode[]
   return Object.assign(
     {},
     activeModesOf(node, { active, isMobile }, properties),

@@ -181,3 +181,47 @@ test('a site record can be created from the data of a rendered page', () => {
   const { structure: page } = warmupUtils.structuresDescription.getInner(site, () => null)
   expect(page).toMatchObject({ id: 'home', mobileComponents: [] })
 })
+
+test('packages learn which others a component needs, and how each is registered', () => {
+  const { getPackagesForComponent, getPackagesToCallbacksForComponent, allPackages } = packages.coreUtils
+  const type = 'wysiwyg.viewer.components.MatrixGallery'
+  expect([getPackagesForComponent(type), getPackagesForComponent('constructor'), allPackages().at(-1)]).toEqual([
+    ['matrixGallery', 'imageZoom'],
+    [],
+    'skins',
+  ])
+  const register = vi.fn()
+  getPackagesToCallbacksForComponent(type)['imageZoom']!({ mediaZoom: 'zoom' }, register, () => {})
+  expect(register.mock.calls).toContainEqual(['wysiwyg.viewer.components.MediaZoom', 'zoom'])
+})
+
+test('countries have the prefixes and alphabets that forms ask for', () => {
+  const { countries } = packages.coreUtils.countryCodes
+  expect(Object.keys(countries)).toHaveLength(249)
+  expect(countries['ISR']).toEqual({ countryName: 'Israel', characterSets: ['hebrew', 'arabic'], phoneCode: '+972' })
+  expect([countries['SJM'], countries['MMR'], countries['CIV']].map(country => country?.phoneCode)).toEqual([
+    '+47 79',
+    '',
+    '+225',
+  ])
+})
+
+test('the styles of a page: each once, with those of its modes', () => {
+  const { styleCollector } = packages.coreUtils
+  const skins: Record<string, { skin: string }> = { red: { skin: 'Box' }, blue: { skin: 'Round' } }
+  const collected = {}
+  const child = { id: 'a', componentType: 'Photo', skin: 'wysiwyg.skins.Plain' }
+  const page = { id: 'p', componentType: 'Page', styleId: 'red', modes: { overrides: [{ styleId: 'blue' }] } }
+  styleCollector.collectStyleIdsFromFullStructure(
+    { ...page, components: [child, { ...child, styleId: 'red' }] } as never,
+    id => skins[id],
+    { getDataByQuery: () => null },
+    collected,
+    'p',
+  )
+  expect(Object.values(collected)).toEqual([
+    { skinName: 'Box', componentType: 'Page' },
+    { skinName: 'Round', componentType: 'Page' },
+    { skinName: 'wysiwyg.skins.Plain', componentType: 'Photo' },
+  ])
+})

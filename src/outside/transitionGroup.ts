@@ -1,6 +1,6 @@
 // A container for external packages. When some of its children are replaced by as many others, a transition leads from
 // the old ones to the new ones, and only then the old ones are removed.
-import { createElement, toChildArray, type VNode } from 'preact'
+import { type ComponentChildren, createElement, toChildArray, type VNode } from 'preact'
 import { defineComponent, keys } from '../componentsCore'
 import { componentClass } from '../componentsCore/defineComponent'
 import { refTo } from '../componentsCore/renderSkin'
@@ -18,8 +18,8 @@ interface GroupProps {
 type Child = VNode<Record<string, any>>
 type Children = ReadonlyMap<string, Child>
 
-function childrenOf({ children }: { children?: unknown }): Children {
-  const all = toChildArray(children as never).filter((child): child is Child => typeof child === 'object')
+function childrenOf({ children }: { children?: ComponentChildren }): Children {
+  const all = toChildArray(children).filter((child): child is Child => typeof child === 'object')
   return new Map(
     all.map((child, at) => {
       const { refInParent, id } = child.props
@@ -30,7 +30,7 @@ function childrenOf({ children }: { children?: unknown }): Children {
 
 const TransitionGroup = defineComponent({
   displayName: 'quvTransitionGroup',
-  propTypes: { animations: keys.animations },
+  propTypes: { animator: keys.animator },
   given: {} as GroupProps,
   members: {} as {
     /** The keys of children that wait until as many others come or go. */
@@ -63,7 +63,7 @@ const TransitionGroup = defineComponent({
     return keys.flatMap(key => (children[drawn.indexOf(key)] as HTMLElement | undefined) ?? [])
   },
   change(coming: string[], going: string[]) {
-    const { animations, transition = 'CrossFade', transitionDuration = 2, reverse = false } = this.props
+    const { animator, transition = 'CrossFade', transitionDuration = 2, reverse = false } = this.props
     const { getTransitionParams, transitionCallback = (finish: () => void) => finish() } = this.props
     this.coming.clear()
     this.going.clear()
@@ -72,9 +72,9 @@ const TransitionGroup = defineComponent({
     source.forEach(element => element.setAttribute('data-leaving', 'true'))
     destination.forEach(element => element.removeAttribute('data-leaving'))
     const keys = [...coming, ...going]
-    if (!animations) return transitionCallback(() => this.finish(keys))
+    if (!animator) return transitionCallback(() => this.finish(keys))
     const params = { reverse, ...getTransitionParams?.() }
-    animations.transition(
+    animator.transition(
       source,
       destination,
       { name: transition, duration: transitionDuration, params },

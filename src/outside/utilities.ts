@@ -1,6 +1,8 @@
 // Offers our helpers to external packages, under the names and with the arguments that these packages expect. Our own
 // code imports the helpers directly.
-import { cloneDeep } from 'es-toolkit'
+import { cloneDeep, pickBy } from 'es-toolkit'
+import { uniqueId } from 'es-toolkit/compat'
+import { getItemHeight, getItemPosition, getItemSize } from '../features/galleries/geometry'
 import {
   address,
   decoded,
@@ -35,22 +37,39 @@ import {
   type FittingType,
   getContainerSize,
   getImageComputedProperties,
+  getMediaFullStaticUrl,
   type HtmlTag,
   type ImageRequest,
   imageClient,
   type Size,
 } from '../helpers/pictures'
+import { meanBrightness } from '../helpers/pictures/meanBrightness'
+import { own as ownValue } from '../helpers/records'
+import { DEFAULT_PAGE_URI_SEO, settings } from '../helpers/settings'
+import { sha256 } from '../helpers/sha256'
 import { meetsVersion } from '../helpers/visitor/browser'
-import { deleteCookie, parseCookieString } from '../helpers/visitor/cookies'
+import { deleteCookie, parseCookieString, writeCookie } from '../helpers/visitor/cookies'
+import type { ParsedUrl } from '../page/records'
 import { VIEW_MODES } from './dataAccess'
 import { fontUtils } from './fontUtils'
 import { findCompInStructure } from './layoutHelpers'
+import { containerBackgroundUtils, matrixScalingCalculations, mediaConsts } from './mediaUtilities'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 import { createSvgFetchRequest, SVG_ROOT } from './svgRequests'
 
 /** Always returns a text, because external packages also pass other values. */
 const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string =>
   filterHtml(String(markup ?? ''), options)
+
+type Place = Pick<ParsedUrl, 'protocol' | 'host' | 'query'>
+const isGiven = (value: unknown): boolean => value !== undefined
+const hexSha256 = (text: string): string =>
+  Array.from(sha256(text), byte => byte.toString(16).padStart(2, '0')).join('')
+/** Stored properties are texts, whatever they mean. */
+function parseValueByPropertyType(value: unknown, type: string): unknown {
+  if (/^bool/i.test(type)) return value === true || value === 'true'
+  return /^(number|int|float)/i.test(type) ? Number(value) : value
+}
 
 let inertDocument: Document | undefined
 
@@ -74,20 +93,87 @@ export const sharedUtilities = {
     updateQueryStringParameter,
     wellFormed,
     withoutProtocol,
+    isSame: isSamePlace,
+    isHostnameYandexWebvisor: (text: string): boolean => text.startsWith(settings.sessionReplayHost),
+    isQueryParamOn: ({ query }: Place, name: string): boolean => query[name] === 'true',
+    /** Without an address, that of the page counts. */
+    isTrue: (name: string): boolean => queryOf(window.location.search)[name] === 'true',
+    origin: ({ protocol, host }: Place): string => `${protocol}//${host}`,
+    getMediaUrlByContext: (path: string, staticMediaUrl: string, mediaRootUrl: string): string =>
+      getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
+    toQueryParam: (key: string, value: string, encodes?: boolean): string =>
+      `${key}=${encodes ? encoded(value) : value}`,
+    cacheKiller: (): string => String(Date.now()),
     isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
   validationUtils: { isValidUrl },
   cookieUtils: {
     parseCookieString,
+    getCookie: (name: string) => ownValue(parseCookieString(document.cookie), name),
+    setCookie: (name: string, value: string, lifetime?: number, domain?: string, path?: string, isSecure?: boolean) =>
+      writeCookie(document, name, value, pickBy({ lifetime, domain, path, isSecure }, isGiven)),
     deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain),
   },
   objectUtils: { cloneDeep },
+  stringUtils: {
+    startsWith: (text: string, prefix: string) => text.startsWith(prefix),
+    isTrue: (value: unknown) => value === true || value === 'true',
+  },
+  guidUtils: {
+    getUniqueId: (prefix = '') => uniqueId(prefix),
+    getGUID: (): string => crypto.randomUUID(),
+    /** The same text always gives the same id. */
+    nameUUIDFromString: (text: string): string =>
+      hexSha256(text).replace(/^(.{8})(.{4}).(.{3}).(.{3})(.{12}).*/, '$1-$2-5$3-a$4-$5'),
+  },
+  mediaConsts,
+  containerBackgroundUtils,
+  matrixScalingCalculations,
+  matrixCalculations: {
+    /** The picture fills the item, and is cut where it is longer. */
+    getImageStyle: (itemHeight: number, itemWidth: number, height: number, width: number) => {
+      const scale = Math.max(itemHeight / height, itemWidth / width)
+      return {
+        width: width * scale,
+        height: height * scale,
+        marginTop: (itemHeight - height * scale) / 2,
+        marginLeft: (itemWidth - width * scale) / 2,
+      }
+    },
+    getItemWidth: (margin: number, columns: number, width: number, widthDiff = 0) =>
+      getItemSize({ width, height: 0 }, { margin, columns, widthDiff, rows: 1 }).width,
+    getItemHeight: (margin: number, height: number, rows: number, heightDiff = 0) =>
+      getItemHeight(height, { margin, rows, heightDiff }),
+    getItemPosition: (index: number, width: number, height: number, margin: number, columns: number) =>
+      getItemPosition(index, { width, height }, { margin, columns }),
+    getAvailableRowsNumber: (most: number, columns: number, count: number) =>
+      Math.min(most, Math.ceil(count / columns)),
+  },
   dataUtils: {
-    getChildrenData: ({ mobileComponents, components, children }: Record<string, unknown>, isMobile?: boolean) =>
-      (isMobile && mobileComponents) || components || children || [],
+    getChildrenData: (
+      {
+        mobileComponents,
+        components,
+        children,
+      }: { mobileComponents?: unknown; components?: unknown; children?: unknown },
+      isMobile?: boolean,
+    ) => (isMobile && mobileComponents) || components || children || [],
     findCompInStructure,
   },
+  parseValueByPropertyType,
   siteConstants: {
+    DEFAULT_PAGE_URI_SEO,
+    FREE_DOMAIN: settings.freeSiteDomain,
+    GLOBAL_IMAGE_QUALITY: 'IMAGE_QUALITY',
+    GLOBAL_IMAGE_QUALITY_PROPERTIES: ['quality', 'unsharpMask'],
+    ACTION_TYPES: {
+      SYNC_VALIDATION_DATA: 'syncValidationData',
+      SET_CUSTOM_VALIDITY: 'setCustomValidity',
+      UPDATE_VALIDITY_INDICATION: 'updateValidityIndication',
+      IMAGE_CHANGED: 'imageChanged',
+      ITEM_CLICKED: 'itemClicked',
+      IMAGE_EXPANDED: 'imageExpanded',
+    },
     LAYOUT_MECHANISMS: { ANCHORS: 'anchors', MESH: 'mesh' },
     URL_FORMATS: { SLASH: 'slash', HASH_BANG: 'hashBang' },
     VIEW_MODES,
@@ -123,7 +209,7 @@ export const sharedUtilities = {
     getUploadedFontFaceStyles: fonts.getUploadedFontFaceStyles,
   },
   xssUtils: { filterHtmlString },
-  hashUtils: { SHA256: { b64_sha256: base64Sha256 } },
+  hashUtils: { SHA256: { b64_sha256: base64Sha256, hex_sha256: hexSha256 } },
   imageClient,
   imageUtils: {
     getImageComputedProperties: (
@@ -137,6 +223,13 @@ export const sharedUtilities = {
       getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio, query: currentUrl?.query }, tag),
     getContainerSize: (_client: unknown, box: Size, picture: Size, mode: FittingType) =>
       getContainerSize(box, picture, mode),
+    getImageMeanBrightness: (
+      address: string,
+      _size: unknown,
+      onSuccess: (brightness: number, alpha: number) => void,
+      onError: (error: unknown) => void = () => {},
+    ): void =>
+      void meanBrightness(document, address).then(({ brightness, alpha }) => onSuccess(brightness, alpha), onError),
   },
   svgFilters: { getFilter, getProperties, getShadow, isFilterExists },
   svgMask: { getMask, getCSSMask },

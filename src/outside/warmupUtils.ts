@@ -8,7 +8,7 @@ import { knownSize } from '../helpers/visitor/knownDevices'
 import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
-import { constants, DALFactory, pathValidationUtil, pointers } from './dataAccess'
+import { constants, DALFactory, observableDataHandlers, pathValidationUtil, pointers } from './dataAccess'
 import { createIndicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
@@ -16,6 +16,7 @@ import { loggingUtils, maxScrollHandler, trackingReporter } from './logging'
 import { multilingual } from './multilingual'
 import { compAlignmentUtils, measurerUtils, positionAndSize, touchMediaZoomUtils } from './placement'
 import { dataRefs, dataResolver, flatStructureUtil, SiteData, siteDataUtils, structuresDescription } from './siteData'
+import { tpaWarmup } from './tpaWarmup'
 import { sharedUtilities } from './utilities'
 
 /** Objects that packages want to protect from changes. They are frozen together when `start` is called. */
@@ -23,6 +24,14 @@ const frozenLater: object[] = []
 const sessionFreezer = {
   freeze: (table: object): void => void frozenLater.push(table),
   start: (): void => frozenLater.forEach(Object.freeze),
+}
+
+type Measure = (...args: any[]) => unknown
+const proxies: Record<string, Measure> = {}
+/** Measures of components that stand for others until those have loaded. */
+const proxyLayoutRegistrar = {
+  registerCustomMeasure: (type: string, measure: Measure): void => void (proxies[type] = measure),
+  getProxiesToMeasure: () => proxies,
 }
 
 class MobileDeviceAnalyzer {
@@ -40,6 +49,7 @@ export const warmupUtils = {
   SiteData,
   siteDataUtils,
   DALFactory,
+  observableDataHandlers,
   pathValidationUtil,
   pointers,
   dataResolver,
@@ -55,6 +65,8 @@ export const warmupUtils = {
   positionAndSize,
   measurerUtils,
   layoutAPI,
+  proxyLayoutRegistrar,
+  tpaWarmup,
   sessionFreezer,
   multilingual,
   MobileDeviceAnalyzer,

@@ -1,15 +1,15 @@
 // Beats: numbered steps of a page's loading, each reported when it is reached.
 import { cookie } from './attempt'
 import type { PageWindow, QuvBiSession } from './globals'
+import type { ConsentCategory } from './records'
 
 type Pairs = Record<string, string | number | boolean | undefined | null>
 
 export function sendBeat(window: PageWindow, beat: number, eventName?: string, extra = '', pageNumber = 1): void {
   const { screen, rendererModel } = window
   const session = window.quvBiSession as QuvBiSession
-  const allowed = window.consentPolicyManager?.getCurrentConsentPolicy().policy
-  if (allowed && !allowed.essential) return
-  const mayAnalyse = !allowed || (allowed.analytics && allowed.functional)
+  if (!allows(window, 'essential')) return
+  const mayAnalyse = allows(window, 'analytics', 'functional')
   const address = reportable(window.location.href)
   const { siteRevision, siteCacheRevision } = session
   const given = mayAnalyse ? extra : ''
@@ -58,6 +58,12 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
       given,
     )}`,
   )
+}
+
+/** Whether the visitor allows all of these categories. Without a consent manager, everything is allowed. */
+export function allows({ consentPolicyManager }: PageWindow, ...categories: ConsentCategory[]): boolean {
+  const policy = consentPolicyManager?.getCurrentConsentPolicy().policy
+  return !policy || categories.every(category => policy[category])
 }
 
 /**

@@ -2,9 +2,8 @@
 import { attempt } from './attempt'
 import { completeSession, signalFirstPaint, startWorker } from './bodyScripts'
 import { takeChoices } from './consentChoice'
-import type { PageWindow } from './globals'
 import { watchStart } from './startWatch'
 
 for (const script of [watchStart, takeChoices, completeSession, startWorker, signalFirstPaint]) {
-  attempt(() => script(window as unknown as PageWindow), console.error)
+  attempt(() => script(window), console.error)
 }

@@ -1,6 +1,6 @@
 // What the page does before the viewer's code arrives, but not yet in its head.
 import { attempt } from './attempt'
-import type { PageWindow } from './globals'
+import type { PageWindow, QuvBiSession } from './globals'
 
 /** Starts the worker for site code early, if the site has such code. */
 export function startWorker(window: PageWindow): void {
@@ -18,11 +18,12 @@ export function completeSession({ quvBiSession: session, bodyCacheable, dynamicM
     void (isBodyCacheable || Object.assign(session, { caching: 'none', isCached: false }))
   session.setCaching(Boolean(bodyCacheable))
 
-  if (session.visitorId) return
+  // Pages from a cache are the same for everybody, so they don't say who the visitor is.
   dynamicModel
     ?.then(model => {
-      const { visitorId } = model as { visitorId?: string }
-      if (visitorId) session.visitorId = visitorId
+      const { visitorId, siteMemberId } = model as Partial<QuvBiSession>
+      if (!session.visitorId && visitorId) session.visitorId = visitorId
+      if (siteMemberId) session.siteMemberId = siteMemberId
     })
     .catch(() => {})
 }

@@ -28,6 +28,8 @@ type SitesPart = Pick<
 >
 
 function sitesPart({ document }: PageWindow, { config, getCurrentConsentPolicy }: ConsentPolicyManager): SitesPart {
+  /** The default that the page was written with. It holds again when `init` is called without one. */
+  const first = config.consentPolicy
   let initRan = false
   const shouldTriggerConsentPolicyChanged = ({ consentPolicy }: ConsentOptions): boolean => {
     const { defaultPolicy, policy } = getCurrentConsentPolicy()
@@ -48,8 +50,8 @@ function sitesPart({ document }: PageWindow, { config, getCurrentConsentPolicy }
     init(options) {
       const { baseUrl = config.baseUrl, consentPolicy } =
         typeof options === 'string' ? { baseUrl: options, consentPolicy: config.consentPolicy } : options
-      const next = consentPolicy && decide(config.consentPolicy ?? config.openPolicy, consentPolicy)
-      const isNews = shouldTriggerConsentPolicyChanged({ consentPolicy: next })
+      const next = consentPolicy ? decide(config.consentPolicy, consentPolicy) : first
+      const isNews = shouldTriggerConsentPolicyChanged({ consentPolicy: consentPolicy && next })
       Object.assign(config, { baseUrl: baseUrl?.replace(/\/$/, ''), consentPolicy: next })
       initRan = true
       // The event comes last, because its listeners may ask for the new header at once.

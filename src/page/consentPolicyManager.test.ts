@@ -10,7 +10,10 @@ const chosen = (policy: object) => ({ defaultPolicy: false, policy })
 const cookie = (choice: object) => `consent-policy=${encodeURIComponent(JSON.stringify(choice))}`
 const refusal = cookie({ func: 1, anl: 0, adv: 0, dt3: 0, ess: 1, ts: 1 })
 
-function visit(cookies = '', { host = 'www.bakery.example', answer = Response.json({}), isFixed = false } = {}) {
+function visit(
+  cookies = '',
+  { host = 'www.bakery.example', answer = Response.json({}), isFixed = false, consentPolicy = {} } = {},
+) {
   let jar = cookies
   const heard: ConsentDetails[] = []
   const fetch = vi.fn(async (_address: string, _options: RequestInit) => answer)
@@ -25,7 +28,7 @@ function visit(cookies = '', { host = 'www.bakery.example', answer = Response.js
     setTimeout,
     location: new URL(`https://${host}/shop/bread`),
     serviceTopology: { baseDomain: 'quv.example', ownDomains: ['quvsite.example'] },
-    rendererModel: { clientSpecMap: { '-666': { type: 'metasite', appDefinitionId: 'meta' } } },
+    rendererModel: { consentPolicy, clientSpecMap: { '-666': { type: 'metasite', appDefinitionId: 'meta' } } },
     quvEmbedsAPI: { getAppToken: (id: string) => `token of ${id}` },
   }) as unknown as PageWindow
   startConsent(window)
@@ -53,6 +56,12 @@ test.each([
   ['an unreadable cookie is no choice', 'consent-policy=%7Bess', 'a.example', unasked(open)],
 ])('%s', (_, cookies, host, expected) => {
   expect(visit(cookies, { host }).manager.getCurrentConsentPolicy()).toEqual(expected)
+})
+
+test("a site's own default counts at once, until the visitor has chosen", () => {
+  const consentPolicy = { analytics: false }
+  expect(visit('', { consentPolicy }).manager.getCurrentConsentPolicy()).toEqual(unasked({ ...open, ...consentPolicy }))
+  expect(visit(refusal, { consentPolicy }).manager.getCurrentConsentPolicy().defaultPolicy).toBe(false)
 })
 
 test('the choice stands between other cookies, with its time in minutes', () => {

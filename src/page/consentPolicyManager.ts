@@ -18,13 +18,14 @@ export function startConsent(window: PageWindow): void {
   const { ownDomains = [], baseDomain } = window.serviceTopology
   const isOwnHost = [...ownDomains, baseDomain].some(domain => `.${window.location.hostname}`.endsWith(`.${domain}`))
   const openPolicy = Object.fromEntries(keys.map(([key, category]) => [category, key !== 'adv' || !isOwnHost]))
-  const config: ConsentPolicyManager['config'] = { openPolicy, isOwnHost }
+  // The site's own default counts from the first beat on.
+  const consentPolicy = { ...openPolicy, ...window.rendererModel.consentPolicy }
+  const config: ConsentPolicyManager['config'] = { isOwnHost, consentPolicy }
   const early: ConsentPolicyManager['early'] = []
   window.consentPolicyManager = {
     config,
     early,
-    getCurrentConsentPolicy: () =>
-      storedChoice(window) ?? { defaultPolicy: true, policy: { ...(config.consentPolicy ?? openPolicy) } },
+    getCurrentConsentPolicy: () => storedChoice(window) ?? { defaultPolicy: true, policy: { ...config.consentPolicy } },
     setConsentPolicy: (...choice) => void early.push(choice),
   } as ConsentPolicyManager
 }

@@ -1,7 +1,7 @@
 // What must start in the page's head: the report of the start, the collection of early events, and the request for the
 // visitor's records.
 import { attempt } from './attempt'
-import { toQuery } from './beat'
+import { allows, toQuery } from './beat'
 import type { PageWindow } from './globals'
 
 /** Reports to the operations service that the viewer has started to load. */
@@ -9,7 +9,10 @@ export function reportStart(window: PageWindow): void {
   const session = window.quvBiSession!
   const starts = (window.suvaro ??= {})
   starts.apps = { ...starts.apps, 'fesk-viewer': { startLoadTime: window.performance.now() } }
-  starts.sessionId = attempt(() => window.localStorage.getItem('suvaro.logger.sessionId')) || session.viewerSessionId
+  // The stored id connects visits, so it needs the visitor's consent.
+  const mayAnalyse = allows(window, 'analytics', 'functional')
+  starts.sessionId =
+    (mayAnalyse && attempt(() => window.localStorage['suvaro.logger.sessionId'])) || session.viewerSessionId
   session.sendBeacon(
     `${window.serviceTopology.biServerUrl}fesk-performance?appName=fesk-viewer${toQuery({
       src: 72,
@@ -27,10 +30,10 @@ export function reportStart(window: PageWindow): void {
 
 /** Collects messages, errors and history events until the viewer listens itself. */
 export function keepEvents(window: PageWindow): void {
-  const keep = <E>(...types: string[]): [E[], (event: E) => unknown] => {
+  const keep = <E extends Event>(...types: string[]): [E[], (event: E) => unknown] => {
     const events: E[] = []
-    const hear = (event: E) => events.push(event)
-    for (const type of types) window.addEventListener(type, hear as never, true)
+    const hear = (event: Event) => events.push(event as E)
+    for (const type of types) window.addEventListener(type, hear, true)
     return [events, hear]
   }
   ;[window.messageBuffer, window.messageHandler] = keep('message')

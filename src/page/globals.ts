@@ -1,11 +1,17 @@
 // Types of what the page's scripts put on the window.
 import type { ConsentCategories, PageRecords } from './records'
 
-export interface PageWindow extends Window, PageRecords {
+declare global {
+  /** The global `window` of a page has all that is listed here. */
+  interface Window extends PageGlobals {}
+}
+/** For code that reads these from the window that it gets. */
+export type PageWindow = Window
+
+interface PageGlobals extends PageRecords {
   consentPolicyManager?: ConsentPolicyManager
   quvBiSession?: QuvBiSession
   startWatch?: StartWatch
-  trustedTypes?: TrustedTypes
   /** When applications started to load, for the operations logger. */
   suvaro?: {
     apps?: Record<string, { startLoadTime: number; interactions?: Record<string, { timestamp: number }> }>
@@ -19,10 +25,16 @@ export interface PageWindow extends Window, PageRecords {
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
+  /** Whether the whole page is live. */
+  APP_LOADED?: boolean
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: Worker
   quvFirstPaint?: number
+  /** Reports that automated tests of the editor read. */
+  _biCalls?: object[]
+  /** How far the visitor has scrolled, for external packages. */
+  sssr?: { maxScrollData?: { pageLength: number; maxPixelReached: number } }
   /** The error service's client, for external packages. */
   SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
@@ -30,15 +42,17 @@ export interface PageWindow extends Window, PageRecords {
   require?: unknown
 }
 
-/** The browser's interface for strict pages, which accept markup and script addresses only from named policies. */
-interface TrustedTypes {
-  createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R
+/** Strict pages accept markup and script addresses only from named policies. Not all browsers know them. */
+export interface StrictWindow {
+  trustedTypes?: { createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R }
 }
 
 /** Watches over the page's start. It runs even if the viewer never loads. */
 export interface StartWatch {
   /** Whether the visitor has gone back or forward, so that he wants another page than the server drew. */
   isPageLeft: boolean
+  /** Shows what the hosting service hides until the page is laid out. */
+  reveal(): void
   /** Called when the viewer has drawn the page. */
   pageStands(): void
   /** Called if the viewer fails. Shows what the server drew, or a message. */
@@ -68,9 +82,7 @@ export interface ConsentPolicyManager {
     /** The site's address. */
     baseUrl?: string
     /** The site's default, as long as the visitor hasn't chosen. */
-    consentPolicy?: ConsentCategories | undefined
-    /** What is allowed if neither site nor visitor has decided. */
-    readonly openPolicy: ConsentCategories
+    consentPolicy: ConsentCategories
     /** Whether the page has an address of the hosting service. */
     readonly isOwnHost: boolean
   }

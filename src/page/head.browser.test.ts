@@ -4,7 +4,6 @@ import type { Page } from 'playwright-core'
 import { build, type Rolldown } from 'vite'
 import { beforeAll, expect, test } from 'vitest'
 import { openPage } from '../../tests/browser'
-import type { PageWindow } from './globals'
 
 const SITE = 'https://www.bakery.example/shop'
 const records = {
@@ -99,7 +98,7 @@ test('the head keeps what must not be lost', async () => {
 
   await page.evaluate(() => window.postMessage('early'))
   const found = await page.evaluate(async () => {
-    const { messageBuffer, quvBiSession, precreatedFeskWorker, dynamicModel } = window as unknown as PageWindow
+    const { messageBuffer, quvBiSession, precreatedFeskWorker, dynamicModel } = window
     await dynamicModel
     const { visitorId, microPop } = quvBiSession!
     const messages = messageBuffer!.map(({ data }) => data)
@@ -119,7 +118,7 @@ test('without consent a beat tells nothing of the visitor', async () => {
 
   // The cookie was set for the parent domain and the site's path.
   const reset = await page.evaluate(site => {
-    const { consentPolicyManager: manager } = window as unknown as PageWindow
+    const { consentPolicyManager: manager } = window
     manager!.init(site)
     return [manager!.resetPolicy(), manager!.getCurrentConsentPolicy().defaultPolicy]
   }, SITE)
@@ -135,7 +134,7 @@ test('a page that reports nothing, whose visitor stays unknown, starts all the s
 
 test('a browser that does not tell when it painted gets a signal', async () => {
   const prepare = () => void Object.defineProperty(PerformanceObserver, 'supportedEntryTypes', { value: [] })
-  const firstPaint = (page: Page) => page.evaluate(() => (window as unknown as PageWindow).quvFirstPaint)
+  const firstPaint = (page: Page) => page.evaluate(() => window.quvFirstPaint)
   const { page } = await visit({ prepare })
   await expect.poll(() => firstPaint(page)).toBeGreaterThan(0)
   expect(await firstPaint((await visit()).page)).toBeUndefined()

@@ -2,9 +2,8 @@
 import { attempt } from './attempt'
 import { startConsent } from './consentPolicyManager'
 import { keepEvents, reportStart, requestDynamicModel } from './earlyScripts'
-import type { PageWindow } from './globals'
 import { startSession } from './session'
 
 for (const script of [keepEvents, startConsent, startSession, reportStart, requestDynamicModel]) {
-  attempt(() => script(window as unknown as PageWindow), console.error)
+  attempt(() => script(window), console.error)
 }

@@ -247,6 +247,8 @@ export interface ServiceTopology {
   videoPlayersUrl?: string
   /** The page that plays our own videos in a frame. */
   framePlayerUrl?: string
+  /** Counts how often the posts of older blogs are liked and shared. */
+  blogCountersUrl?: string
   /** The domains of the hosting service's pages and of free sites. Subdomains are included. */
   ownDomains?: string[]
   /** The addresses of outside services' scripts, if they don't come from the services. */
@@ -273,6 +275,8 @@ export interface ApplicationEntry {
   appDefinitionName?: string
   /** Older applications only. */
   packageName?: string
+  /** Where the data of an older application is kept. */
+  datastoreId?: string
   /** The signed instance. It is passed on unchanged, and only some fields of its second half are read. */
   instance: string
   instanceId: string
@@ -302,6 +306,7 @@ export interface AppWidgetEntry {
   mobileUrl?: string
   gluedOptions?: { placement: string; verticalMargin: number; horizontalMargin: number } | null
   published?: boolean
+  dorvoEditorPublished?: boolean
   mobilePublished?: boolean
   shouldBeStretchedByDefault?: boolean
   shouldBeStretchedByDefaultMobile?: boolean
@@ -374,6 +379,25 @@ export interface WarmupData {
   tpaCompIdToAppId?: Record<string, string>
 }
 
+/** Tags for search engines that only the server knows. */
+export interface SiteTags {
+  rawSeoTags?: RawSeoTags
+  /** Where to ask for the tags of applications in iframes. */
+  tpaSeoInfoServiceUrl?: string
+}
+/** The tags that count for the whole site. */
+export interface RawSeoTags {
+  /** Attributes of meta tags, like `{ name: 'author', content: 'Ana' }`. */
+  metaTags?: readonly Record<string, string>[]
+  ogImageUrl?: string
+  ogTitle?: string
+  ogContentType?: string
+  ogDescription?: string
+  prevLink?: string
+  nextLink?: string
+  facebookAdminId?: string
+}
+
 /** How the server's render went. */
 interface SsrInfo {
   timeSpentInSSR: number
@@ -435,6 +459,8 @@ export interface NavigationInfo {
   pageBackgroundColorOverride?: string
   isPopup?: boolean
   anchorData?: string
+  /** The fragment of a link's address, which names a place on the page. */
+  fragment?: string
   shouldDisableScrollToTop?: boolean
   navigationTime?: number
   pageItemAdditionalData?: unknown

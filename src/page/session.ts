@@ -61,5 +61,5 @@ function cachesOf(window: PageWindow): Pick<QuvBiSession, 'caching' | 'isCached'
       RegExp(`${name}([,#]\\s*desc)?=(\\w+)`).exec(cookie(window, 'ssr-caching')!)?.[2],
   )
   const caching = cache ? `${cache},${varnish || 'none'}` : 'none'
-  return { caching, isCached: /(^|,)hit/.test(caching), microPop }
+  return { caching, isCached: /\bhit/.test(caching), microPop }
 }

@@ -1,14 +1,18 @@
 // Watches over the start of the page. Scripts that fail to load are requested once more, and without a viewer the
 // visitor gets a message. This script is part of the page itself, so it always runs.
-import type { PageWindow, StartWatch } from './globals'
+import type { PageWindow, StartWatch, StrictWindow } from './globals'
 import { holdForms } from './heldForms'
 
 /** Milliseconds until the message appears. A page that comes later still replaces it. */
 const PATIENCE = 15_000
 const ASK_AGAIN_AFTER = 1000
+/** With these classes the hosting service hides what has no place yet. */
+const hiding = ['prewarmup', 'hiddenTillReady', 'quv-menu-enabled']
 
 export function watchStart(window: PageWindow): void {
   const { document, location, earlyFaults = [] } = window
+  // The server can write the message in the page's language.
+  const { failed = 'This page didn’t load.', again = 'Try again' } = document.currentScript?.dataset ?? {}
   const pathNow = () => location.href.split('#')[0]
   const writtenFor = pathNow()
   let hasGivenUp = false
@@ -17,15 +21,20 @@ export function watchStart(window: PageWindow): void {
   const watch: StartWatch = {
     // The visitor may have gone back or forward before this script ran.
     isPageLeft: earlyFaults.some(({ type }) => type === 'popstate'),
+    reveal() {
+      for (const name of hiding) document.querySelectorAll(`.${name}`).forEach(part => part.classList.remove(name))
+    },
     pageStands() {
       window.clearTimeout(timer)
       hasGivenUp = false
+      watch.reveal()
       sendHeldForm()
     },
     giveUp: () =>
       whenRead(document, () => {
         if (watch.isPageLeft) return location.reload()
         hasGivenUp = true
+        watch.reveal()
         showWithoutViewer(document, watch.tellVisitor)
       }),
     tellVisitor(place) {
@@ -34,9 +43,9 @@ export function watchStart(window: PageWindow): void {
       message.setAttribute('role', 'alert')
       message.style.cssText = 'padding:20vh 10vw;font:20px sans-serif;text-align:center;color:#222;background:#fff'
       button.style.cssText = 'display:block;margin:1em auto;padding:.5em 1.5em;border:1px solid;border-radius:4px'
-      button.textContent = 'Try again'
+      button.textContent = again
       button.onclick = () => location.reload()
-      message.append('This page didn’t load.', button)
+      message.append(failed, button)
       place.append(message)
     },
   }
@@ -76,7 +85,7 @@ function showWithoutViewer(document: Document, tellVisitor: StartWatch['tellVisi
 let policy: { createScriptURL(address: string): string } | undefined
 
 /** Requests a failed script once more. Needed scripts are marked, with "page" if the page can't start without them. */
-function askAgain({ document, trustedTypes, startWatch }: PageWindow, failed: HTMLScriptElement): void {
+function askAgain({ document, trustedTypes, startWatch }: PageWindow & StrictWindow, failed: HTMLScriptElement): void {
   const { type, crossOrigin, nonce, src, dataset } = failed
   const script = document.createElement('script')
   policy ??= trustedTypes?.createPolicy('quv-page', { createScriptURL: address => address })

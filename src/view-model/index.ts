@@ -124,6 +124,12 @@ const effects = [notices, ...[fonts, requirements, shapes, translations, tree].m
 type PublishedValues = {
   readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never
 }
+declare global {
+  interface Window {
+    /** For the console and for external packages. */
+    feskInstance: FeskInstance
+  }
+}
 export interface FeskInstance extends ViewerSite, PublishedValues {
   readonly renderModel: RenderModel
 }

@@ -4,13 +4,14 @@ import {
   defineMixin,
   keyboardInteractions,
   keys,
+  type SkinProperties,
   skinBasedComp,
   textScaleMixin,
 } from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 
 /** A mixin for all kinds of buttons, with the style of the label. */
-const buttonMixin = defineMixin({
+export const buttonMixin = defineMixin({
   mixins: [textScaleMixin],
   members: {} as { shouldResetHeights?: boolean },
   propTypes: {
@@ -40,7 +41,7 @@ const buttonMixin = defineMixin({
     return Object.fromEntries(Object.entries(style).filter(([, value]) => value !== undefined && value !== null))
   },
   /** Removes the measured height after a change of style, because the label's height may have changed too. */
-  resetMinHeightIfNeeded(parts: Record<string, Record<string, any>>) {
+  resetMinHeightIfNeeded(parts: SkinProperties) {
     if (this.shouldResetHeights && parts['']) parts[''].style = { ...parts[''].style, minHeight: '' }
   },
 })
@@ -77,7 +78,7 @@ export const SiteButton = defineComponent({
   getSkinProperties() {
     const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, impliedLink, compActions } = this.props
     const { align, margin, isDisabled } = compProp
-    const isButton = !compActions?.click && (link ? leadsToPopup(compData) : !impliedLink)
+    const isButton = !compActions?.click && !link && !impliedLink
     const parts = {
       '': {
         'data-align': align,
@@ -100,7 +101,7 @@ export const SiteButton = defineComponent({
     return parts
   },
 
-  /** The root has the focus, so it passes Enter and the space key to the link inside as clicks. */
+  /** Without a link the root has the focus, so it passes Enter and the space key on as clicks. */
   activate(event: KeyboardEvent) {
     activateByEnterButton(event, this.refs.link)
     activateBySpaceButton(event, this.refs.link)
@@ -117,7 +118,8 @@ export const SiteButton = defineComponent({
       ...attributes,
       ...(parentConstType && { parentConst: parentConstType }),
       onKeyDown: activateBySpaceButton,
-      ...(leadsToPopup(compData) && { tabIndex: -1 }),
+      // It leaves the page as it is, so it is announced as a button.
+      ...(leadsToPopup(compData) && { role: 'button' }),
       ...align,
     }
   },

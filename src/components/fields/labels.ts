@@ -16,7 +16,7 @@ const alignmentOf = (compProp: Fields): string | undefined =>
   compProp?.['textAlignment'] ?? compProp?.['filesAlignment']
 
 /** The label's padding: the owner's value on the side where the text begins, and a fixed one on the other. */
-function paddingOf(compProp: Fields): Style {
+export function paddingOf(compProp: Fields): Style {
   const padding = compProp?.['labelPadding']
   const alignment = alignmentOf(compProp)
   if (alignment === 'left') return { paddingLeft: padding, paddingRight: '20px' }

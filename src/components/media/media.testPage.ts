@@ -16,7 +16,7 @@ export function start(): void {
   for (const { type, definition } of mediaComponents) compRegistrar.register(type, definition)
   const serviceTopology = { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }
   Object.assign(window, { serviceTopology, rendererModel: { runningExperiments: {} } })
-  startCustomElements(window as unknown as Parameters<typeof startCustomElements>[0])
+  startCustomElements(window)
 }
 
 export interface Photo {

@@ -2,6 +2,7 @@
 import { type ComponentRegistration, rowsOf } from '../../componentsCore'
 import { WRichText } from './RichText'
 
+export { markupOf } from './markup'
 export { textCompMixin } from './RichText'
 
 export const textComponents: readonly ComponentRegistration[] = rowsOf([WRichText])

@@ -5,7 +5,7 @@ import { getCompCss, getCompFonts } from '../compStyles'
 import { defineMixin } from '../defineComponent'
 import { hasGestures, SwipeTapDetector } from '../gestures'
 import { keys } from '../keys'
-import { renderSkin, type SkinProperties } from '../renderSkin'
+import { addStyle, type PartProps, renderSkin, type SkinProperties } from '../renderSkin'
 import type { Exports, SkinDefinition } from '../skin-utils/format'
 import { skinsMap } from '../skinsMap'
 import { baseComp } from './baseComp'
@@ -90,9 +90,10 @@ export const skinBasedComp = defineMixin({
     const { structure, isTouchDevice } = this.props
     for (const plugin of plugins) plugin(parts, structure, this.props)
     for (const name in parts) {
-      if (!hasGestures(parts[name]!)) continue
+      const part = parts[name]
+      if (!hasGestures(part)) continue
       const detector = (this.swipeTapDetector ??= new SwipeTapDetector())
-      parts[name] = detector.listenOn(parts[name]!, isTouchDevice)
+      parts[name] = detector.listenOn(part, isTouchDevice)
     }
     return renderSkin(this, skin.react, parts)
   },
@@ -141,7 +142,8 @@ function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
   if (props['transformSkinProperties']) parts = { ...props['transformSkinProperties'](parts) }
   if (props['isMobileDevice']) {
     for (const name in parts) {
-      if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
+      const part = parts[name]
+      if (typeof part === 'object' && part['onClick']) addStyle(parts, name, { cursor: 'pointer' })
     }
   }
   const root: Record<string, any> = { ...parts[''], ...hoverMode(props) }
@@ -185,5 +187,7 @@ function cssStates(component: Drawn): string[] | undefined {
 }
 
 /** In a skin without parts, the root takes the props and children that are meant for the content. */
-const withInlineContent = (root: Record<string, any>, content: Record<string, any> = {}): Record<string, any> =>
-  content.children ? { ...root, addChildren: content.children } : { ...content, ...root }
+function withInlineContent(root: PartProps, content: SkinProperties[string]): PartProps {
+  if (!content || content === 'remove') return root
+  return content['children'] ? { ...root, addChildren: content['children'] } : { ...content, ...root }
+}

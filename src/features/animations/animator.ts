@@ -2,7 +2,7 @@
 // once.
 import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
-import { type AnimationProperties, type Schema, withDefaults } from './definitions/definition'
+import { type AnimationProperties, type Definition, type Schema, withDefaults } from './definitions/definition'
 import { presets } from './presets'
 import { clipSides } from './sides'
 import { type Callbacks, placeFor, type Repeats, Timeline, type Track } from './timeline'
@@ -43,7 +43,11 @@ function isPlayable(
 }
 
 export class Animator {
-  constructor(private readonly isMobileView: boolean) {}
+  constructor(
+    private readonly isMobileView: boolean,
+    /** Definitions besides the usual ones. */
+    private readonly more: Readonly<Record<string, Definition>> = {},
+  ) {}
 
   /** Plays an animation at once, unless `isPaused` is set. */
   animate(elements: readonly HTMLElement[], wish: Wish, { isPaused, ...callbacks }: PlayOptions = {}): Timeline {
@@ -61,7 +65,7 @@ export class Animator {
   }
 
   tracksOf(elements: readonly HTMLElement[], { name, duration = 0, delay = 0, params = {} }: Wish): Track[] {
-    const definition = own(definitionsFor(this.isMobileView), name)
+    const definition = own(definitionsFor(this.isMobileView), name) ?? own(this.more, name)
     if (!isPlayable(name, definition, { duration, delay, ...params })) return []
     const completed = withDefaults(definition!.properties.schema, params)
     return elements.flatMap(element =>
@@ -81,7 +85,7 @@ export class Animator {
     return new Timeline(this.tracksOfChange(source, destination, wish), callbacks)
   }
 
-  private tracksOfChange(
+  tracksOfChange(
     source: readonly HTMLElement[],
     destination: readonly HTMLElement[],
     { name, duration = 0, delay = 0, params = {} }: Wish,

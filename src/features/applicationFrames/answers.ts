@@ -13,7 +13,7 @@ export function reloadClientSpecMap(this: ViewerSite, callback: (answer: unknown
     callback(answer)
   }
   const { dynamicModelUrl = '' } = this.$model.viewerModel ?? {}
-  this.$call('fetch', dynamicModelUrl, { credentials: 'include' }, 'json', arrived, callback)
+  this.$call('fetch', dynamicModelUrl, { credentials: 'include', cache: 'no-store' }, 'json', arrived, callback)
 }
 
 function takeOver(site: ViewerSite, answer: Record<string, any>): void {

@@ -1,21 +1,48 @@
 // Applications in frames: their windows over the page, their hidden frames, and the signed instances that all of them
 // prove their identity with.
+import { tellFrame } from '../../frames/door'
 import { isFilled } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
-import { answersFrom } from '../../view-model/lately'
+import { answersFrom, latelyFrom } from '../../view-model/lately'
 import { applications } from '../../view-model/site/applications'
+import { isPageStanding } from '../../view-model/site/site'
+import { frameTypes } from '../../view-model/structure/componentTypes'
+import { compIdsByType } from '../../view-model/structure/structure'
 import type { Modal, Popup } from './windows'
 
-const windows = input('tpaPostMessageAspect')
+const windows = ['tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals'] as const
+const hasWindow = ($: Read): boolean => windows.some(path => isFilled($(input(path))))
 const hasWorker = ($: Read): boolean => Object.values($(applications)).some(({ appWorkerUrl }) => appWorkerUrl)
+const hasFrame = ($: Read): boolean => frameTypes.some(type => $(compIdsByType, type) !== undefined)
+
+const lately = latelyFrom(() => import('./late'))
 
 export const applicationFrames = feature({
-  /** The windows over the page, by component id. */
-  state: { popups: {} as Record<string, Popup>, modals: {} as Record<string, Modal> },
-  setters: { setModal: 'modals/*' },
-  wanted: ($): boolean => Object.values($(windows)).some(isFilled) || hasWorker($),
+  state: {
+    /** The windows over the page, by component id. */
+    popups: {} as Record<string, Popup>,
+    modals: {} as Record<string, Modal>,
+    /** What the editor's preview adds to the addresses of frames: `queryParams` by component, and `sharedQueryParams`. */
+    tpaCompPreviewData: {} as Record<string, Record<string, any> | undefined>,
+  },
+  setters: { setModal: 'modals/*', setTpaCompPreviewData: 'tpaCompPreviewData/*' },
+  // For components of external packages that have a frame of their own.
+  functions: {
+    sendPostMessage(component: { getIframe?(): HTMLIFrameElement | null | undefined }, message: object): void {
+      const frame = component.getIframe?.()
+      if (frame) tellFrame(frame, JSON.stringify(message))
+    },
+    pubSub_deleteCompListeners: lately(({ forget }, site, appDefinitionId: string, compId: string) =>
+      forget(site, appDefinitionId, compId),
+    ),
+  },
+  // Applications come after the page.
+  wanted: ($): boolean => $(isPageStanding) && (hasFrame($) || hasWindow($) || hasWorker($)),
+  packages: ['tpaComponents'],
+  withOwnProps: ['tpaComponents'],
+  afterFirstRender: ['tpaComponents'],
   late: () => import('./late'),
   props: () => import('./props'),
 })

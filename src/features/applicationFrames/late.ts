@@ -1,5 +1,21 @@
 // The late code of applications in frames.
+import { rowsOf } from '../../componentsCore'
+import { appFrameSkins } from '../../skins/applications/frames'
 import { part } from '../../view-model/joints'
+import { TPAGluedWidget, TPAWidget, TPAWorker } from './AppFrame'
+import { answers, lateAnswers } from './answering'
+import { frameLayouts } from './layout'
+import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { addedComponents } from './windows'
 
-export default part({ addedComponents })
+export { forget } from './topics'
+
+const components = rowsOf([
+  TPAWidget,
+  TPAGluedWidget,
+  TPAWorker,
+  TPAPreloaderOverlay,
+  TPAUnavailableMessageOverlay,
+]).map(row => ({ ...row, skins: appFrameSkins }))
+
+export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers] })

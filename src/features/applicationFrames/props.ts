@@ -8,6 +8,9 @@ import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
+import { getFrameAddress } from './address'
+import { frameLooks } from './looks'
+import { reportFrame } from './reports'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -47,6 +50,9 @@ function registration(notice: Notice) {
 }
 
 export const componentProps = {
+  'TPA.frame': frameLooks,
+  'TPA.getFrameAddress': getFrameAddress,
+  'TPA.reportFrame': reportFrame,
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
   'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),

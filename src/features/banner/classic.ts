@@ -19,12 +19,7 @@ export const ClassicBanner = defineComponent({
     const { quvAdsId: id, isMobileView, isQuvAdsAllowed, direction } = this.props
     return createElement(
       'div',
-      {
-        id,
-        ref: refTo(this as never, ''),
-        dir: direction,
-        class: joined('wrapper', isQuvAdsAllowed ? 'visible' : 'hidden'),
-      },
+      { id, ref: refTo(this, ''), dir: direction, class: joined('wrapper', isQuvAdsAllowed ? 'visible' : 'hidden') },
       styleElement(classicSheet, { id: 'quvAds-style' }),
       ...(isMobileView ? [phoneStrip(this.props)] : [tab(this.props), bar(this.props)]),
     )

@@ -88,7 +88,7 @@ const root = (component: { props: Banner; refs: object }, name: string, sheet: s
     'div',
     {
       id,
-      ref: refTo(component as never, ''),
+      ref: refTo(component, ''),
       dir: direction,
       class: joined(
         name,

@@ -2,6 +2,7 @@
 import type { VNode } from 'preact'
 import { type ComponentDefinition, defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
+import { isRecord } from '../../helpers/records'
 import { contactActivity, type FilledField } from './activity'
 import type { FormField } from './props'
 
@@ -17,6 +18,16 @@ const kinds: Readonly<Record<string, object>> = {
   address: { autocomplete: 'street-address' },
 }
 
+/** Whether the service has the message. A network's sign-in page has a good status too, but it is no record. */
+const isTaken = async (answer: Promise<Response>): Promise<boolean> => {
+  try {
+    const response = await answer
+    return response.ok && isRecord(await response.json())
+  } catch {
+    return false
+  }
+}
+
 const contactForm = (name: string): ComponentDefinition =>
   defineComponent({
     displayName: name,
@@ -29,6 +40,7 @@ const contactForm = (name: string): ComponentDefinition =>
       errorMessage: keys.ContactFormDorvoTypes.errorMessage,
       validationErrorMessage: keys.ContactFormDorvoTypes.validationErrorMessage,
       isPreview: keys.isPreviewMode,
+      trackEvent: keys.ContactForm.trackEvent,
     },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.contactform.VerticalForm',
@@ -53,6 +65,8 @@ const contactForm = (name: string): ComponentDefinition =>
       event.preventDefault()
       if (this.state.stage === 'sending') return
       const inputs = this.inputs()
+      // Blanks are no answer, but the browser accepts them.
+      for (const input of inputs) if (input.required && !input.value.trim()) input.value = ''
       if (!this.check(inputs)) {
         this.setState({ stage: 'incomplete' })
         return inputs.find(input => !input.validity.valid)?.focus()
@@ -68,13 +82,13 @@ const contactForm = (name: string): ComponentDefinition =>
       )
       const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
       const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
-      const isSent = await fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }).then(
-        ({ ok }) => ok,
-        () => false,
-      )
+      const isSent = await isTaken(fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }))
       this.setState({ stage: isSent ? 'sent' : 'failed' })
       // After a failure, the form keeps its values.
-      if (isSent) (this.refs['wrapper'] as HTMLFormElement).reset()
+      if (!isSent) return
+      this.props.trackEvent('Lead', { label: 'Contact Form' })
+      // The visitor may be on another page by now.
+      ;(this.refs['wrapper'] as HTMLFormElement | undefined)?.reset()
     },
 
     field({ fieldType = '', fieldLabel, required }: FormField, at: number): VNode<any> {

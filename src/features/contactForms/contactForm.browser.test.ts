@@ -17,18 +17,28 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   expect(await page.evaluate(() => (document.activeElement as HTMLInputElement).name)).toBe('name')
   expect(host.received('activities')).toHaveLength(0)
 
+  await page.locator('input[name=name]').fill('  ')
+  await send.click()
+  expect(await page.getByRole('alert').count()).toBe(3)
+
   await page.locator('input[name=name]').fill('Ann Lee')
   await page.locator('input[name=email]').fill('ann@example.com')
   await message.fill('A jug, please')
-  await page.route('**/activities?*', route => route.fulfill({ status: 503 }))
-  await send.click()
-  await expect.poll(() => status.innerText()).toContain('try again')
-  expect(await message.inputValue()).toBe('A jug, please')
+  const signInPage = { status: 200, contentType: 'text/html', body: '<p>Welcome to the hotel. Please sign in.' }
+  for (const answer of [{ status: 503 }, signInPage]) {
+    await page.route('**/activities?*', route => route.fulfill(answer))
+    await send.click()
+    await expect.poll(() => status.innerText()).toContain('try again')
+    expect(await message.inputValue()).toBe('A jug, please')
+    await page.unrouteAll()
+  }
   takeConsole()
-  await page.unrouteAll()
+  const leads = () => host.received('/analytics/facebookPixel/told').filter(({ body }) => body.includes('Lead'))
+  expect(leads()).toEqual([])
   await send.click()
   await expect.poll(() => status.innerText()).toContain('on its way')
   expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
+  await expect.poll(() => leads().length).toBe(1)
 })
 
 test('what lies below a form makes room for its fields, though its code comes late', async () => {

@@ -2,7 +2,7 @@
 import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { currentUrl, input, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
-import { type ComponentProps, getter, operations, type SiteProps } from '../../view-model/props/rows'
+import { type ComponentProps, getter, handler, operations, type SiteProps } from '../../view-model/props/rows'
 import { isExperimentOpen } from '../../view-model/props/site'
 import { textsOf, visitorLanguage } from '../../view-model/site/languages'
 import { isPreview } from '../../view-model/site/site'
@@ -77,6 +77,7 @@ const analyticsSite = getter(
 )
 
 export const siteProps = {
+  'ContactForm.trackEvent': handler('trackEvent'),
   /** With this, forms tell the owner's statistics that they were sent. */
   'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
     ...$(reporters),

@@ -1,12 +1,14 @@
 // Reads from a blog's address which posts to show, for example "Featured/Tag/fresh-bread/Page/2".
 import { chunk, escapeRegExp } from 'es-toolkit'
 import { decoded } from '../../helpers/addresses/address'
+import { blogPageIds } from '../../helpers/blogParts'
 import { own } from '../../helpers/records'
+import { value } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import { primaryPageData } from '../../view-model/site/pages'
+import { primaryPage } from '../../view-model/site/site'
 
-export const POST_LIST = 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'
-const SINGLE_POST = '3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562'
-
-interface AppPageParams {
+export interface AppPageParams {
   filter: Record<string, unknown>
   limit?: number
   page?: string
@@ -45,9 +47,10 @@ const rules: Record<string, Rule> = {
   date,
 }
 
-export function getAppPageParams(appPageId: string | undefined, address = ''): AppPageParams | null {
-  if (appPageId === SINGLE_POST) return { limit: 1, filter: { permalink: { $in: [address, decoded(address)] } } }
-  if (appPageId !== POST_LIST) return null
+function getAppPageParams(appPageId: string | undefined, address = ''): AppPageParams | null {
+  if (appPageId === blogPageIds.singlePost)
+    return { limit: 1, filter: { permalink: { $in: [address, decoded(address)] } } }
+  if (appPageId !== blogPageIds.posts) return null
   const parts = address.split('/')
   const isFeatured = parts[0] === 'Featured'
   const params: AppPageParams = { filter: isFeatured ? { featured: true } : {} }
@@ -55,3 +58,9 @@ export function getAppPageParams(appPageId: string | undefined, address = ''): A
     if (value !== undefined) own(rules, key)?.(params, value)
   return params
 }
+
+/** What the current page's address asks for. Null on pages that don't belong to a blog. */
+export const appPageParams = value($ => {
+  const page = $(primaryPageData) as DataItem | undefined
+  return page?.type === 'AppPage' ? getAppPageParams(page['appPageId'], $(primaryPage)?.pageAdditionalData) : null
+})

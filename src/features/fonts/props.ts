@@ -2,9 +2,9 @@
 import { mapValues } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compTypes } from '../../view-model/structure/structure'
+import { fontsRecord } from '../../view-model/styles/fontSheets'
 import { compStyleParams } from '../../view-model/styles/styleParams'
 import { namedSiteColors, siteTextPresets } from '../../view-model/styles/themePresets'
-import { fontsRecord } from './sheets'
 
 export const componentProps = {
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({

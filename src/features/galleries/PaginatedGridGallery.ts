@@ -55,7 +55,7 @@ export const PaginatedGridGallery = defineComponent({
     ...getDorvoTypesByDefinition(Image),
     shouldRenderSrc: keys.Media.shouldRenderSrc,
     isTabletDevice: keys.Device.isTabletDevice,
-    animations: keys.animations,
+    animator: keys.animator,
   },
   /** Props from components that contain this gallery. */
   given: {} as {
@@ -269,12 +269,12 @@ export const PaginatedGridGallery = defineComponent({
   },
   async play({ isBackwards, done }: Move, target: number, arriving: PageName) {
     const { transition, transDuration, margin } = this.properties()
-    const { animations, prefersReducedMotion } = this.props
+    const { animator, prefersReducedMotion } = this.props
     const { columns, maxRows } = this.grid()
     const { width, height } = this.gallerySize()
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { clear, timingIndex } = await turnPage({
-      animator: animations,
+      animator,
       transition,
       duration: prefersReducedMotion ? 0 : transDuration,
       isBackwards,

@@ -85,8 +85,8 @@ export const SlideShowGallery = defineComponent({
         children: this.slides(),
         style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' },
       },
-      buttonPrev: button('Previous', this.prev, '‹', 'left'),
-      buttonNext: button('Next', this.next, '›', 'right'),
+      buttonPrev: button(this.labelOf('Previous'), this.prev, '‹', 'left'),
+      buttonNext: button(this.labelOf('Next'), this.next, '›', 'right'),
       counter: {
         children: `${this.state.currentIndex + 1}/${length || 1}`,
         style: { ...corner(0, below), ...visibleBy('showCounter') },
@@ -98,6 +98,10 @@ export const SlideShowGallery = defineComponent({
         style: { ...corner(60, below), ...(autoplay['style'] as object) },
       },
     }
+  },
+
+  labelOf(name: 'Previous' | 'Next'): string {
+    return this.props.getTranslatedAriaLabel?.('AriaLabels', `Gallery_AriaLabel_${name}`, name) ?? name
   },
 
   /** The shown slide, the one that fades out below it, and the next one, so that its picture loads early. */

@@ -1,6 +1,7 @@
 // The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
-import { baseComp, defineMixin, keys } from '../../componentsCore'
+import { goToLink } from '../../components/media/goToLink'
+import { baseComp, defineMixin, keys, type SkinProperties } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { getItemPosition } from './geometry'
 import { gridPagesMixin } from './gridPages'
@@ -20,6 +21,7 @@ export const gridRolloverMixin = defineMixin({
     rootNavigationInfo: keys.Component.rootNavigationInfo,
     sendAction: keys.Behaviors.handleAction,
     windowTouchEvents: keys.SiteAspects.windowTouchEvents,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { isTurning?: boolean; isVisited?: boolean },
   getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),
@@ -59,7 +61,7 @@ export const gridRolloverMixin = defineMixin({
     this.setState({ $touchRollOverSupport: 'touchRollOut' })
   },
 
-  rollover(): Record<string, Record<string, unknown>> {
+  rollover(): SkinProperties {
     const { id } = this.props
     const item = this.hovered()
     const own = { 'data-gallery-id': id }
@@ -71,10 +73,7 @@ export const gridRolloverMixin = defineMixin({
       },
       title: { children: item?.title ?? '' },
       description: { children: item?.description ?? '' },
-      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)) as unknown as Record<
-        string,
-        unknown
-      >,
+      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)),
     }
   },
   rolloverPlace(item: GalleryItem | undefined): Record<string, unknown> {
@@ -105,7 +104,7 @@ export const gridRolloverMixin = defineMixin({
         ...link,
         style: { display: isShown ? 'block' : 'none' },
       } as object,
-      link ? (this.properties().goToLinkText ?? 'Go to link') : undefined,
+      link ? (this.properties().goToLinkText ?? goToLink(this.props.getTranslatedAriaLabel)) : undefined,
     )
   },
   catcher(item: GalleryItem): VNode {

@@ -67,7 +67,7 @@ function partsOf(site: ViewerSite, { id, element: box }: Box): Map<string, Part>
   )
 }
 
-const suffixes: Record<string, string> = {
+export const suffixes: Record<string, string> = {
   'wysiwyg.viewer.components.SiteButton': 'NoScale',
   'wysiwyg.viewer.components.WRichText': 'NoDimensions',
 }

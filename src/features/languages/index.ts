@@ -1,4 +1,8 @@
 // Changes the language of the site, either on the shown page or by opening another address.
+import { errorPages } from '../../helpers/settings'
+import { errorPageTexts } from '../../host-model/viewer'
+import { value } from '../../model-runtime'
+import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import {
@@ -7,13 +11,23 @@ import {
   languageOfAddress,
   siteLanguageCode,
   siteLanguages,
+  translateAriaLabel,
+  translations,
 } from '../../view-model/site/languages'
-import { primaryPage } from '../../view-model/site/site'
+import { pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 
 export { texts } from './texts'
 
 /** The parameter that names the language in an address. */
 export const PARAMETER = 'lang'
+
+const errorPageIds: readonly string[] = Object.values(errorPages)
+/** The error page that the visitor sees. Its document is in English. */
+const shownError = value($ => {
+  const pageId = $(primaryPageId) ?? ''
+  const isThere = errorPageIds.includes(pageId) && $(data.document_data, pageId)
+  return isThere && $(translations, $(siteLanguageCode)) ? { pageId, translate: $(translateAriaLabel) } : undefined
+})
 
 export const languages = feature({
   functions: {
@@ -29,6 +43,17 @@ export const languages = feature({
     },
   },
   init(instance) {
+    const translateError = (): void => {
+      const error = instance.$read(shownError)
+      if (!error) return
+      const texts = errorPageTexts(error.pageId, error.translate)
+      instance.$runInBatch(() => {
+        for (const [id, fields] of Object.entries(texts))
+          for (const [name, text] of Object.entries(fields)) instance.updateDataItemField(id, name, text)
+      })
+    }
+    instance.$watch(shownError, translateError)
+    translateError()
     const tellBrowser = (): void => {
       const root = instance.$read(windowObject)?.document?.documentElement
       const code = instance.$read(siteLanguageCode)
@@ -41,7 +66,7 @@ export const languages = feature({
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
       // An open popup closes, because the address is always that of the page.
-      const { anchorData, skipHistory, restoreScrollTo, ...page } = instance.$read(primaryPage) ?? {}
+      const page = pageOnly(instance.$read(primaryPage))
       instance.$call('navigateTo', {
         ...page,
         queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },

@@ -52,8 +52,9 @@ export const TinyMenu = defineComponent({
   toggle() {
     this.setState({ isOpen: !this.state.isOpen && this.props.isAllowed !== false })
   },
+  /** Links lead away from the menu, and the log-in opens its dialog above the page. */
   closeByLink({ target }: Event) {
-    if ((target as Element).closest('a[href]')) this.close()
+    if ((target as Element).closest('a[href], button:not([aria-expanded])')) this.close()
   },
 
   getSkinProperties() {
@@ -78,6 +79,7 @@ export const TinyMenu = defineComponent({
         className: this.classSet({ menuOpen: isOpen }),
       },
       menuContainer: { onClick: this.closeByLink, ...(shift && { style: { translate: `${shift}px` } }) },
+      memberSection: { children: this.props.children },
       menuItems: { children: entries },
     }
   },

@@ -3,6 +3,8 @@ import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { EXPANDABLE, TINY, VERTICAL } from './types'
 
+export { TINY }
+
 const types = [VERTICAL, EXPANDABLE, TINY]
 
 export const listMenus = feature({

@@ -25,7 +25,8 @@ export const BackgroundVideo = defineComponent({
     if (this.isSeen() && this.props.mayStart && this.props.media.autoplay) this.play()
   },
   play() {
-    this.props.aspect.updatePlayerState({ previousPlaybackState: 'playing' })
+    const { aspect, ownerId } = this.props
+    aspect.updatePlayerState(ownerId, { previousPlaybackState: 'playing' })
     this.command?.('play')
   },
 
@@ -35,6 +36,7 @@ export const BackgroundVideo = defineComponent({
     else if (name === 'pause' || name === 'stop') this.command?.(name)
   },
   tell(event: MediaEvent) {
-    this.props.aspect.updatePlayerState(stateAfter(event))
+    const { aspect, ownerId } = this.props
+    aspect.updatePlayerState(ownerId, stateAfter(event))
   },
 })

@@ -53,7 +53,7 @@ export const FrameVideo = defineComponent({
   getInitialState: () => ({ loadVideo: false, showVideo: false }),
 
   componentDidMount() {
-    this.props.aspect.registerPlayer({
+    this.props.aspect.registerPlayer(this.props.id, {
       playerType: 'iframeVideo',
       mediaData: this.media(),
       services: { viewport: { callback: this.followSight }, visibility: { callback: this.followSight } },
@@ -65,7 +65,7 @@ export const FrameVideo = defineComponent({
   },
   componentWillUnmount() {
     this.player?.end()
-    this.props.aspect.unregisterPlayer()
+    this.props.aspect.unregisterPlayer(this.props.id)
   },
   media(): VideoItem {
     return this.props.compData as VideoItem
@@ -79,12 +79,12 @@ export const FrameVideo = defineComponent({
     else if (aspect.getData().previousPlaybackState === 'playing' || startsAlone) this.play()
   },
   play() {
-    this.props.aspect.updatePlayerState({ previousPlaybackState: 'playing' })
+    this.props.aspect.updatePlayerState(this.props.id, { previousPlaybackState: 'playing' })
     if (this.player) this.player.call('play')
     else this.setState({ loadVideo: true })
   },
   pause() {
-    this.props.aspect.updatePlayerState({ previousPlaybackState: 'paused' })
+    this.props.aspect.updatePlayerState(this.props.id, { previousPlaybackState: 'paused' })
     this.player?.call('pause')
   },
   stop() {
@@ -106,12 +106,15 @@ export const FrameVideo = defineComponent({
   },
 
   hear(news: News) {
-    const { aspect } = this.props
+    const { aspect, id } = this.props
     const event = eventOf(news)
     // If the video is visible, the visitor himself has started or paused it in the iframe.
     const isWish = (news.type === 'play' || news.type === 'pause') && aspect.shouldPlay()
     if (event)
-      aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
+      aspect.updatePlayerState(id, {
+        ...stateAfter(event),
+        ...(isWish && { previousPlaybackState: event.playbackState }),
+      })
     // A stopped video still sends its last time.
     const isMoving = news.type === 'timeupdate' && news.currentTime
     if (isMoving && aspect.getData().previousPlaybackState === 'playing' && !this.state.showVideo)

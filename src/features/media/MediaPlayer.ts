@@ -1,7 +1,7 @@
 // A video with its own controls. It is a box whose background is the video and whose content are the controls.
 import { mediaContainer } from '../../components/containers/mediaContainers'
 import { defineComponent, keys } from '../../componentsCore'
-import type { SkinProperties } from '../../componentsCore/renderSkin'
+import { addProps, addStyle, type SkinProperties } from '../../componentsCore/renderSkin'
 
 export const MediaPlayer = defineComponent({
   displayName: 'MediaPlayer',
@@ -25,7 +25,7 @@ export const MediaPlayer = defineComponent({
     document.removeEventListener('fullscreenchange', this.onFullscreenChange)
   },
   onFullscreenChange() {
-    this.props.updatePlayerState({ fullscreen: document.fullscreenElement === this.refs[''] })
+    this.props.updatePlayerState(this.props.id, { fullscreen: document.fullscreenElement === this.refs[''] })
   },
   enterFullscreen() {
     const root: HTMLElement = this.refs['']
@@ -40,13 +40,12 @@ export const MediaPlayer = defineComponent({
 
   transformRefData(parts: SkinProperties) {
     const { mask, dropShadow, style } = this.props
-    const { container = {}, background = {}, inlineContentParent = {} } = parts
     if (mask) {
       // Borders and box shadows don't follow the mask, so they are replaced.
-      parts['container'] = { ...container, style: { ...dropShadow } }
-      parts['background'] = { ...background, style: { position: 'absolute', inset: 0, ...mask } }
+      addProps(parts, 'container', { style: { ...dropShadow } })
+      addProps(parts, 'background', { style: { position: 'absolute', inset: 0, ...mask } })
     }
     const { width, height } = style
-    parts['inlineContentParent'] = { ...inlineContentParent, style: { ...inlineContentParent['style'], width, height } }
+    addStyle(parts, 'inlineContentParent', { width, height })
   },
 })

@@ -46,7 +46,8 @@ export const PlayerVideo = defineComponent({
     return this.now().playbackState === state
   },
   set(changes: PlayerState) {
-    this.props.aspect.updatePlayerState(changes)
+    const { aspect, ownerId } = this.props
+    aspect.updatePlayerState(ownerId, changes)
   },
   tell(event: MediaEvent) {
     if (event.type === 'volume' && this.isFaded()) return

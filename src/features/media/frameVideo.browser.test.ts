@@ -4,9 +4,6 @@ import type { Item } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
-import type { FeskInstance } from '../../view-model'
-
-type Viewer = Window & { feskInstance: FeskInstance }
 
 let host: Host
 beforeAll(async () => {
@@ -28,10 +25,7 @@ test('a video in a frame comes with its first start, and only its own player is 
   expect(await page.locator('#film iframe').count()).toBe(0)
   await poster.click()
   await poster.waitFor({ state: 'hidden' })
-  const stateOf = () =>
-    page.evaluate(
-      () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.playbackState,
-    )
+  const stateOf = () => page.evaluate(() => window.feskInstance.$model.MediaAspect.playbackState['film']!.playbackState)
   await expect.poll(stateOf).toBe('playing')
   await page.evaluate(() => {
     const event = {
@@ -48,7 +42,7 @@ test('a video in a frame comes with its first start, and only its own player is 
   // When site code stops the video, its picture is shown again.
   const tell = (name: 'play' | 'stop') =>
     page.evaluate(name => {
-      const { compRefs } = (window as unknown as Viewer).feskInstance.$model.ComponentsRenderAspect
+      const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect
       ;(compRefs['film'] as unknown as Record<string, () => void>)[name]!()
     }, name)
   await tell('play')

@@ -4,9 +4,6 @@ import { type Host, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving, player, strip } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
-import type { FeskInstance } from '../../view-model'
-
-type Viewer = Window & { feskInstance: FeskInstance }
 
 let host: Host
 beforeAll(async () => {
@@ -33,8 +30,7 @@ async function openPlayer(): Promise<Page> {
 }
 const stateOf = (page: Page, id = 'film') =>
   page.evaluate(id => {
-    const { playbackState, previousPlaybackState: wanted } = (window as unknown as Viewer).feskInstance.$model
-      .MediaAspect.playbackState[id]!
+    const { playbackState, previousPlaybackState: wanted } = window.feskInstance.$model.MediaAspect.playbackState[id]!
     return { playbackState, wanted, isPlaying: !document.querySelector<HTMLVideoElement>(`#${id} video`)!.paused }
   }, id)
 const playing = { playbackState: 'playing', wanted: 'playing', isPlaying: true }
@@ -52,13 +48,9 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
   const paused = { playbackState: 'paused', wanted: 'paused', isPlaying: false }
   await expect.poll(() => stateOf(page)).toEqual(paused)
   await page.evaluate(() => scrollTo(0, 1500))
-  await page.waitForFunction(
-    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView === false,
-  )
+  await page.waitForFunction(() => window.feskInstance.$model.MediaAspect.playbackState['film']!.isInView === false)
   await page.evaluate(() => scrollTo(0, 0))
-  await page.waitForFunction(
-    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView,
-  )
+  await page.waitForFunction(() => window.feskInstance.$model.MediaAspect.playbackState['film']!.isInView)
   expect(await stateOf(page)).toEqual(paused)
 })
 
@@ -77,24 +69,17 @@ test('the volume fades out and in again, and comes back when the visitor turns t
   const ask = (name: string, params = {}) =>
     page.evaluate(
       ([name, params]) => {
-        ;(window as unknown as Viewer).feskInstance.pushBehaviorToHandle({
-          type: 'comp',
-          name,
-          targetId: 'film',
-          params,
-        })
+        window.feskInstance.pushBehaviorToHandle({ type: 'comp', name, targetId: 'film', params })
       },
       [name, params] as const,
     )
   const volumes = () =>
     page.evaluate(() => {
-      const { volume } = (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!
+      const { volume } = window.feskInstance.$model.MediaAspect.playbackState['film']!
       return [volume, document.querySelector<HTMLVideoElement>('#film video')!.volume]
     })
   await ask('unMute')
-  await page.waitForFunction(
-    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.muted === false,
-  )
+  await page.waitForFunction(() => window.feskInstance.$model.MediaAspect.playbackState['film']!.muted === false)
   await ask('setVolume', { volume: 0.5 })
   await expect.poll(volumes).toEqual([0.5, 0.5])
   await ask('volumeFadeOut', { duration: 0.3 })

@@ -6,7 +6,7 @@ test('a player is known from its start to its end, and what says nothing new cha
   const site = testSite({ nodes: { film: {} } })
   const player = site.$read(mediaAspect, 'film')!
   const callback = vi.fn()
-  player.registerPlayer({
+  player.registerPlayer('film', {
     playerType: 'mediaPlayer',
     mediaData: { videoId: 'kiln', duration: 8 },
     services: { viewport: { callback } },
@@ -14,9 +14,9 @@ test('a player is known from its start to its end, and what says nothing new cha
   expect(player.getData()).toEqual({ playerType: 'mediaPlayer', videoId: 'kiln', duration: 8 })
   const passes = vi.fn()
   site.$addListener(passes)
-  player.updatePlayerState({ duration: 8 })
+  player.updatePlayerState('film', { duration: 8 })
   expect(passes).not.toHaveBeenCalled()
-  player.updatePlayerState({ playbackState: 'playing' })
+  player.updatePlayerState('film', { playbackState: 'playing' })
   expect(player.getData()).toMatchObject({ playbackState: 'playing', videoId: 'kiln' })
 
   const [watcher] = Object.values(site.$model.ViewportAspect.handlers)
@@ -25,7 +25,7 @@ test('a player is known from its start to its end, and what says nothing new cha
   expect(player.shouldPlay()).toBe(true)
   site.setDocumentHidden(true)
   expect(player.shouldPlay()).toBe(false)
-  player.unregisterPlayer()
+  player.unregisterPlayer('film')
   expect([player.getData(), site.$model.ViewportAspect.handlers]).toEqual([{}, {}])
 })
 
@@ -42,10 +42,10 @@ test('players hear when the visitor turns to another tab, until they leave', () 
   const site = testSite({ nodes: { film: {} } })
   const callback = vi.fn()
   const player = site.$read(mediaAspect, 'film')!
-  player.registerPlayer({ services: { visibility: { callback } } })
+  player.registerPlayer('film', { services: { visibility: { callback } } })
   site.setDocumentHidden(true)
   expect(callback).toHaveBeenLastCalledWith({ hidden: true })
-  player.unregisterPlayer()
+  player.unregisterPlayer('film')
   site.setDocumentHidden(false)
   expect(callback).toHaveBeenCalledTimes(1)
 })

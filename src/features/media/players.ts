@@ -2,7 +2,7 @@
 // the controls.
 //
 //   site.$read(mediaAspect, id)
-//     .registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
+//     .registerPlayer(id, { playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
 import { type Collection, mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isMobileDevice, windowObject } from '../../view-model/input/browser'
@@ -88,7 +88,10 @@ const qualities = kept(site => new Records<QualityState>(site.updateQualityState
 
 export const playerStates = items('MediaAspect/playbackState')
 export const qualityStates = items('MediaAspect/qualityState')
-export const updatePlayer = callbacks((site, id, changes: PlayerState): void => site.$read(players).update(id, changes))
+/** Components name the player, as its controls are components of their own. */
+export const updatePlayer = callbacks((site, _, id: string, changes: PlayerState): void =>
+  site.$read(players).update(id, changes),
+)
 const updateQuality = callback((site, videoId: string, changes: QualityState): void =>
   site.$read(qualities).update(videoId, changes),
 )
@@ -98,7 +101,7 @@ const hidden = input('SiteVisibilityAspect/state/hidden')
 const watches = kept(() => new Map<string, () => void>())
 
 export const registerPlayer = callbacks(
-  (site, id, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
+  (site, id, _caller: string, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
     if (site.$read(isInSSR)) return
     const { viewport, visibility } = services
     site
@@ -116,7 +119,7 @@ export const registerPlayer = callbacks(
     if (site.$read(hidden)) tell()
   },
 )
-export const unregisterPlayer: Collection<() => void> = callbacks((site, id): void => {
+export const unregisterPlayer: Collection<(id: string) => void> = callbacks((site, id, _caller: string): void => {
   site.$read(watches).get(id)?.()
   site.$read(watches).delete(id)
   site.$read(players).remove(id)
@@ -158,11 +161,11 @@ const webglContexts = value($ => ({ add: $(addContext), remove: $(removeContext)
 
 /** The functions for components with a player. */
 export interface MediaAspect {
-  updatePlayerState(changes: PlayerState): void
+  updatePlayerState(id: string, changes: PlayerState): void
   updateQualityState(videoId: string, changes: QualityState): void
   initFeatureDetections(): void
-  registerPlayer(options?: PlayerOptions): void
-  unregisterPlayer(): void
+  registerPlayer(id: string, options?: PlayerOptions): void
+  unregisterPlayer(id: string): void
   getData(): PlayerState
   /** Whether the player is visible. */
   shouldPlay(): boolean

@@ -41,9 +41,9 @@ export const videoOwner = defineMixin({
   members: {} as Owner,
 
   componentDidMount() {
-    const { aspect, listen, media } = this.props
+    const { aspect, listen, media, ownerId } = this.props
     aspect.initFeatureDetections()
-    aspect.registerPlayer({
+    aspect.registerPlayer(ownerId, {
       playerType: this.playerType,
       mediaData: media,
       services: { viewport: { callback: this.onViewportChange }, visibility: { callback: this.onVisibilityChange } },
@@ -52,7 +52,7 @@ export const videoOwner = defineMixin({
   },
   componentWillUnmount() {
     this.props.listen(undefined)
-    this.props.aspect.unregisterPlayer()
+    this.props.aspect.unregisterPlayer(this.props.ownerId)
   },
 
   isSeen(): boolean {

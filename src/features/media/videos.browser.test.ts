@@ -4,9 +4,6 @@ import { type Host, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, columnsStrip, mediaBox, moving, shaded, sparkling, strip } from '../../../dev-host/site/parts'
 import { openPage, takeConsole } from '../../../tests/browser'
-import type { FeskInstance } from '../../view-model'
-
-type Viewer = Window & { feskInstance: FeskInstance }
 
 let host: Host
 beforeAll(async () => {
@@ -44,7 +41,7 @@ const player = (page: Page, id = 'film') =>
   }, id)
 const tell = (page: Page, name: string) =>
   page.evaluate(name => {
-    const site = (window as unknown as Viewer).feskInstance
+    const site = window.feskInstance
     site.registerBehaviorToExecute(`test-${name}`, { type: 'comp', targetId: 'film', name })
   }, name)
 
@@ -72,9 +69,7 @@ test('a background video loads and plays when it is seen, rests when it is not, 
 test('who wants calm pages sees the picture, and loads no video before it is asked for', async () => {
   const { page, asked } = await openFilm({ reducedMotion: 'reduce' })
   await scrollTo(page, 1500)
-  await page.waitForFunction(
-    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']?.isInView,
-  )
+  await page.waitForFunction(() => window.feskInstance.$model.MediaAspect.playbackState['film']?.isInView)
   expect([asked, await player(page)]).toEqual([[], { isPlaying: false, isShown: false }])
   await tell(page, 'play')
   await expect.poll(() => player(page)).toEqual({ isPlaying: true, isShown: true })

@@ -45,9 +45,7 @@ export const LoginButton = defineComponent({
   },
 })
 
-export const LoginSocialBar = defineComponent({
-  displayName: 'LoginSocialBar',
-  statics: { compType: 'wysiwyg.viewer.components.LoginSocialBar' },
+const memberBar = defineMixin({
   mixins: [loginAction],
   propTypes: {
     name: keys.MemberLogin.memberName,
@@ -109,6 +107,29 @@ export const LoginSocialBar = defineComponent({
       'a',
       { key: id, ...attributes, ...name, ...(isSelected && { 'aria-current': 'page' }) },
       icon ?? label,
+    )
+  },
+})
+
+export const LoginSocialBar = defineComponent({
+  displayName: 'LoginSocialBar',
+  statics: { compType: 'wysiwyg.viewer.components.LoginSocialBar' },
+  mixins: [memberBar],
+})
+
+/** The bar in the menu of phones. */
+export const SECTION = 'wysiwyg.viewer.components.mobile.TinyMenuMemberSection'
+export const TinyMenuMemberSection = defineComponent({
+  displayName: 'TinyMenuMemberSection',
+  statics: { compType: SECTION },
+  mixins: [memberBar],
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuMemberSectionSkin',
+  /** The menu has room for all of them. */
+  pages(items: readonly MenuItemState[]): VNode<any> {
+    return element(
+      'ul',
+      { key: 'pages' },
+      items.map(item => element('li', { key: item.id }, this.menuItem(item))),
     )
   },
 })

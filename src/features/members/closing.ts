@@ -7,7 +7,7 @@ import { mainPagePath } from '../../view-model/site/addresses'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { memberDialog, memberSettings } from '../../view-model/site/members'
 import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
-import { currentNavigationInfo, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
+import { currentNavigationInfo, isTemplate, pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 import type { DialogOptions } from '.'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { reportMembers } from './reports'
@@ -71,8 +71,7 @@ export function closeDialog(site: ViewerSite, isExit = false): void {
   const isShut = !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
   if (isShut) return site.$call('navigateTo', { pageId: site.$read(mainPageId) })
   // The address may already name the closed page, so the current page is opened again.
-  const { anchorData, restoreScrollTo, ...current } = site.$read(currentNavigationInfo) ?? {}
-  site.$call('navigateTo', { ...current, shouldDisableScrollToTop: true })
+  site.$call('navigateTo', { ...pageOnly(site.$read(currentNavigationInfo)), shouldDisableScrollToTop: true })
 }
 
 export function closeWelcome(site: ViewerSite, isExit = false): void {

@@ -39,7 +39,8 @@ const dialogIfBlocked = ($: Read, pageId: string | undefined): DialogType | null
 /** The dialog that the first page opens with. */
 export const initialDialog = value(($): DialogType | null => {
   if ($(query)['forgotPasswordToken']) return 'resetPasswordNewPassword'
-  if ($(query)['showSignUpDialog']) return 'register'
+  // The address stays as it is after the sign-up.
+  if ($(query)['showSignUpDialog'] && !$(isLoggedIn)) return 'register'
   if ('sm_ef' in $(cookies) && $(appsByDefinitionId, MEMBER_AREA)) return 'welcome'
   return dialogIfBlocked($, $(primaryPageId))
 })

@@ -6,6 +6,7 @@ import type { DialogOptions, MemberDetails } from '.'
 import { dialogLanguage } from './dialogs'
 import { reportMembers } from './reports'
 import { ask, type Body, codeOf, Refused, visitFacts } from './service'
+import { noteLogOut } from './session'
 import { GENERAL_ERROR } from './texts'
 
 const optionsOf = (site: ViewerSite): DialogOptions | null => site.$model.SiteMembersAspect.dialogOptions
@@ -197,8 +198,14 @@ export async function logOut(
   try {
     await ask(site, 'doLogout', {})
   } catch (error) {
-    return onError?.(codeOf(error))
+    if (onError) return onError(codeOf(error))
+    return site.setDialogOptions({
+      dialogType: 'notification',
+      notificationType: 'stillLoggedIn',
+      ...(language && { languageToDisplay: language }),
+    })
   }
+  noteLogOut(site.$read(windowObject))
   if (!navigateToPage) return reload()
   site.$call('registerNavigationCallbacks', reload)
   navigateToPage()

@@ -3,27 +3,39 @@ import type { DialogType } from './dialogNodes'
 import type { Code } from './service'
 import { WRONG_PASSWORD } from './texts'
 
+export type Values = Readonly<Record<string, string>>
+/** A prop with what a button does. */
+export type Action = `on${string}Click`
+
+/** What the site's owner has set for its members. */
+export interface CommunityProps {
+  smCollectionExposure?: string
+  hasSocialAppInstalled?: boolean
+}
 export interface Field {
   name: string
   label: string
   type: 'email' | 'password' | 'checkbox'
   autocomplete?: string
   /** Whether the value can be sent. If not, `error` is shown. */
-  isValid?(value: string, all: Readonly<Record<string, string>>): boolean
+  isValid?(value: string, all: Values): boolean
   error?: string
   /** The service's error codes that belong to this field. */
   codes?: readonly Code[]
+  isShown?(site: CommunityProps): boolean
+  /** The value for the service, if it isn't what was typed. */
+  read?(typed: FormDataEntryValue | null): string
 }
-interface Form {
+export interface Form {
   title?: string
   intro?: string
   fields?: readonly Field[]
   /** The text of the main button. */
   submit?: string
-  /** The prop that the button calls if the form has nothing to send. */
-  onSubmit?: string
-  /** Links below the form: their texts, and the props that they call. */
-  links?: readonly (readonly [text: string, call: string])[]
+  /** What the button does if the form has nothing to send. */
+  onSubmit?: Action
+  /** Links below the form: their texts, and what they do. */
+  links?: readonly (readonly [text: string, act: Action])[]
 }
 
 const email: Field = {
@@ -57,7 +69,15 @@ const again: Field = {
   error: 'SMForm_Error_Retype',
   isValid: (value, all) => value === all['password'],
 }
-export const community: Field = { name: 'privacyStatus', label: 'SMForm_Join_Community', type: 'checkbox' }
+const community: Field = {
+  name: 'privacyStatus',
+  label: 'SMForm_Join_Community',
+  type: 'checkbox',
+  read: tick => (tick ? 'PUBLIC' : 'PRIVATE'),
+  // It only makes sense where other members can see the profile.
+  isShown: ({ smCollectionExposure, hasSocialAppInstalled = false }) =>
+    smCollectionExposure === 'Public' && hasSocialAppInstalled,
+}
 
 const toLogin = ['SMContainer_Have_Account', 'onSwitchDialogLinkClick'] as const
 const resend = [['Verify_Resend', 'onResendLinkClick']] as const
@@ -74,7 +94,7 @@ export const forms: Record<DialogType, Form> = {
   },
   register: {
     title: 'SMContainer_Sign_Up',
-    fields: [email, newPassword, again],
+    fields: [email, newPassword, again, community],
     submit: 'SMContainer_Sign_Up',
     links: [toLogin],
   },
@@ -99,7 +119,7 @@ export const forms: Record<DialogType, Form> = {
   },
   emailVerification: { title: 'Verify_Title', intro: 'Verify_Intro', links: resend },
   sentConfirmationEmail: { title: 'Verify_Sent_Title', intro: 'Verify_Sent_Intro', links: resend },
-  welcome: { title: 'Welcome_Title', intro: 'Welcome_Intro', submit: 'Welcome_Profile', onSubmit: 'onSubmitCallback' },
+  welcome: { title: 'Welcome_Title', intro: 'Welcome_Intro', submit: 'Welcome_Profile' },
   noPermissionsToPage: {
     title: 'No_Permission_Title',
     intro: 'No_Permission_Intro',
@@ -109,3 +129,9 @@ export const forms: Record<DialogType, Form> = {
   // Its texts come with its props.
   notification: { onSubmit: 'onButtonClick' },
 }
+
+export const valuesOf = ({ fields = [] }: Form, data: FormData): Values =>
+  Object.fromEntries(fields.map(({ name, read = typed => String(typed ?? '') }) => [name, read(data.get(name))]))
+
+export const wrongFields = ({ fields = [] }: Form, values: Values): readonly Field[] =>
+  fields.filter(({ name, isValid }) => isValid && !isValid(values[name]!, values))

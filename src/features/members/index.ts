@@ -9,7 +9,10 @@ import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
+import { compData } from '../../view-model/structure/component'
+import { compIdsByType } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
+import { TINY } from '../listMenus'
 
 export interface DialogOptions {
   dialogType?: string | null
@@ -49,6 +52,11 @@ const isCalled = ($: Read): boolean => {
   return Boolean(forgotPasswordToken || showSignUpDialog || 'sm_ef' in $(cookies))
 }
 const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
+/** Whether the menu of phones has a log-in bar. */
+const hasMenuSection = ($: Read): boolean =>
+  $(input('afterFirstClientRender')) &&
+  ($(compIdsByType, TINY) ?? []).some(id => compData(id, $)?.['loginSocialBarRef'] !== undefined)
+
 /** Whether the page is protected, but the code of the dialogs failed to load. */
 const isDeadEnd = value($ => $(parts, 'SiteMembersAspect') === null && !$(isPrimaryPageAllowed))
 
@@ -133,6 +141,7 @@ export const members = feature({
         isCalled($) ||
         !$(isPrimaryPageAllowed) ||
         $(waitingNavigation) ||
+        hasMenuSection($) ||
         ($(isLoggedIn) && $(membersEntry)),
     ),
   late: () => import('./late'),
@@ -145,7 +154,12 @@ export const members = feature({
       site.$call('tellVisitor', place)
     })
   },
-  packages: ['dialogs', 'loginButton', 'wysiwyg.viewer.components.LoginSocialBar'],
+  packages: [
+    'dialogs',
+    'loginButton',
+    'wysiwyg.viewer.components.LoginSocialBar',
+    'wysiwyg.viewer.components.mobile.TinyMenuMemberSection',
+  ],
   props: () => import('./props'),
 })
 

@@ -5,7 +5,7 @@ import { renderLink } from '../../helpers/addresses/links'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
 import { type Layouter, setStyle } from '../../layout/layouter'
-import { record, type Source, value } from '../../model-runtime'
+import { mergeRecords, record, type Source, value } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -22,12 +22,14 @@ import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
-import { LoginButton, LoginSocialBar } from './LoginSocialBar'
+import { LoginButton, LoginSocialBar, TinyMenuMemberSection } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
+import { menuSections } from './menuSection'
 import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
+import { watchSession } from './session'
 import { askProvider, logInThrough, providers } from './social'
-import { english } from './texts'
+import { english, GENERAL_ERROR } from './texts'
 
 export { showAuthenticationDialog } from './closing'
 export { authorizePages, fetchMemberDetails } from './details'
@@ -36,7 +38,7 @@ export { reportMembers } from './reports'
 
 export const components = [
   ...rowsOf(memberDialogs).map(row => ({ ...row, skins: memberDialogSkins })),
-  ...rowsOf([LoginButton, LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
+  ...rowsOf([LoginButton, LoginSocialBar, TinyMenuMemberSection]).map(row => ({ ...row, skins: loginBarSkins })),
 ]
 
 const NAME_ROOM = 60
@@ -79,6 +81,7 @@ const customDialog = effect(
 )
 const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
+const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
 const grants = effect(
   'authorizeMemberPages',
   $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
@@ -103,6 +106,7 @@ const notices = value(($): Record<string, object> => {
       'siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE',
     ),
     siteowner: notice('SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_TITLE', 'SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_MESSAGE'),
+    stillLoggedIn: notice('SMLogout_Failed_Title', GENERAL_ERROR),
     resetPasswordNewPassword: {
       ...notice('siteMembersTranslations_Reset_Password_Sucess_Title', ''),
       onButtonClick: $(goToLogin),
@@ -219,7 +223,7 @@ const dialogProps = value($ => {
   }
 })
 
-export const addedComponents = record($ => {
+const dialog = record($ => {
   const node = own(dialogNodes, $(memberDialog))
   if (!node || $(isServerLook) || $(customPageNavigation)) return {}
   return ownedBy('SiteMembersAspect', {
@@ -227,9 +231,11 @@ export const addedComponents = record($ => {
   })
 })
 
+export const addedComponents = record($ => mergeRecords($(dialog), $(menuSections)))
+
 export default part({
   components,
   layouters,
   addedComponents,
-  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, grants],
+  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, grants],
 })

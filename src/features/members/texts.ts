@@ -69,6 +69,7 @@ export const english: Record<string, string> = {
   siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE: 'Members can log in once the site is published.',
   SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_TITLE: 'You own this site',
   SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_MESSAGE: 'Log out where you manage your sites.',
+  SMLogout_Failed_Title: 'You are still logged in',
   siteMembersTranslations_Reset_Password_Sucess_Title: 'Your password has changed',
   siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TITLE: 'Check your email',
   siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TEXT: 'We sent you a link to choose a new password.',

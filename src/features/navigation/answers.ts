@@ -1,4 +1,5 @@
 // Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
+import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
@@ -6,6 +7,7 @@ import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../view-model/site/addresses'
+import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { TOP } from '../../view-model/structure/places'
@@ -22,6 +24,9 @@ const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition']
 const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
   pageFields.some(field => !isAlike(before?.[field], next?.[field]))
 
+/** The place on a page that its address names. In the older address format the fragment names the page. */
+const fragmentOf = (address: string | null | undefined): string | undefined => /#(?!!)(.+)/.exec(address ?? '')?.[1]
+
 /** The navigation for a link. Undefined if the site has no such page. */
 function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
   const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
@@ -37,7 +42,9 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
   const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
   const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
-  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
+  const fragment = fragmentOf(href)
+  const place = fragment && fragment !== 'top' ? decoded(fragment) : TOP
+  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : place)
   const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
   // A link to an anchor keeps the inner page that an application shows.
@@ -51,6 +58,7 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),
+    ...(fragment && { fragment }),
   }
 }
 
@@ -79,7 +87,7 @@ export function showFailure(this: ViewerSite): void {
   }
   const tryAgain = (): void =>
     failed?.historyEntry ? this.$call('goToEntry', failed.historyEntry) : start(this, failed!)
-  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain)
+  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain, this.$read(translateAriaLabel))
 }
 
 const INTERACTION = 'page-navigation'
@@ -88,7 +96,9 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, request)
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
-  if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
+  // The page that is open may get another address, even if its content is still closed.
+  const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
+  if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
     // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
     // again.
     void site.$load(members)

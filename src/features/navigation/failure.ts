@@ -1,5 +1,6 @@
 // Shows a notice if the next page couldn't be loaded, with a button to try again. The current page stays.
 import { layers } from '../../helpers/look/layers'
+import type { TranslateLabel } from '../../view-model/site/languages'
 
 const place =
   `position:fixed;bottom:24px;left:50%;translate:-50%;z-index:${layers.notices};display:flex;align-items:center;` +
@@ -11,7 +12,11 @@ const look =
   'background:none;cursor:pointer'
 
 /** Shows the notice. Without `tryAgain`, removes it. */
-export function offerAnotherTry(document: Document | undefined, tryAgain: (() => void) | null): void {
+export function offerAnotherTry(
+  document: Document | undefined,
+  tryAgain: (() => void) | null,
+  translate: TranslateLabel,
+): void {
   document?.getElementById(ID)?.remove()
   if (!document || !tryAgain) return
   const notice = document.createElement('div')
@@ -20,9 +25,9 @@ export function offerAnotherTry(document: Document | undefined, tryAgain: (() =>
   notice.setAttribute('role', 'alert')
   notice.style.cssText = place
   button.style.cssText = look
-  button.textContent = 'Try again'
+  button.textContent = translate('AriaLabels', 'Navigation_Try_Again', 'Try again')
   button.onclick = tryAgain
-  notice.append('This page didn’t load.', button)
+  notice.append(translate('AriaLabels', 'Navigation_Failed', 'This page didn’t load.'), button)
   document.body.append(notice)
   // After a second failure, visitors who use the keyboard find the focus on the button again.
   if (document.activeElement === document.body) button.focus()

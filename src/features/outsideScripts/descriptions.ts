@@ -46,7 +46,7 @@ type Describe = (
   language: string,
   window: Window | undefined,
 ) => ScriptDescription
-const scripts: Readonly<Record<string, Describe>> = {
+export const scripts: Readonly<Record<string, Describe>> = {
   FACEBOOK: (placeOf, language) => ({
     NAME: 'FacebookSDK',
     // This script reads its settings from the fragment of its address.

@@ -6,6 +6,7 @@ import { record, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
+import { mayLoadOutside } from '../../view-model/site/consent'
 import { isInSSR } from '../../view-model/site/site'
 import { externalScripts } from '../../view-model/site/siteScripts'
 import { ownedBy } from '../../view-model/structure/addedComponents'
@@ -13,8 +14,9 @@ import { OutsideScript } from './OutsideScript'
 
 export const components = rowsOf([OutsideScript])
 
-/** The components that load the scripts, with their callbacks. */
+/** The components that load the scripts, with their callbacks. They wait for the visitor's consent. */
 export const addedComponents = record($ => {
+  if (!$(mayLoadOutside)) return {}
   const { scriptsMap, callbacksMap } = $(input('ExternalAspect'))
   const scripts = Object.entries(scriptsMap).flatMap(([name, entry]) => {
     const callbacks = Object.values(callbacksMap)

@@ -30,13 +30,8 @@ const fieldAt = (record: object, path: string): unknown =>
   path.split('.').reduce<unknown>((at, key) => own(at as Record<string, unknown> | undefined, key), record)
 
 /** "${7.url}?instance=${7.instance}" names two fields of the application table. */
-function fillGaps(address: string, applications: object): string {
-  const names = [...address.matchAll(/\$\{([^}]*)\}/g)].map(([, name]) => name!)
-  if (!names.length) return address
-  const [base = '', value = ''] = names.map(name => String(fieldAt(applications, name) ?? ''))
-  const query = address.slice(address.indexOf('?') + 1)
-  return `${base}?${names[1] === undefined ? query : query.replace(`\${${names[1]}}`, () => value)}`
-}
+const fillGaps = (address: string, applications: object): string =>
+  address.replace(/\$\{([^}]*)\}/g, (_, path: string) => String(fieldAt(applications, path) ?? ''))
 
 export function frameAddress(
   text: string,
@@ -47,45 +42,54 @@ export function frameAddress(
 }
 
 export function startFrames(frames: Iterable<HTMLIFrameElement>, surroundings: FrameSurroundings): void {
-  const { document, isLazy } = surroundings
   const found = [...frames].flatMap(frame => {
     const address = frameAddress(frame.dataset['src']!, surroundings)
     if (!address) return []
     delete frame.dataset['src']
     return address === frame.getAttribute('src') ? [] : [[frame, address] as const]
   })
-  if (!found.length) return
-  if (isLazy && 'IntersectionObserver' in window) startNear(new Map(found), document)
-  else setTimeout(() => found.forEach(([frame, address]) => (frame.src = address)))
+  if (found.length) startNear(new Map(found), surroundings)
 }
 
-function startNear(waiting: Map<HTMLIFrameElement, string>, document: Document): void {
-  const start = (frame: HTMLIFrameElement): void => {
-    frame.src = waiting.get(frame) ?? frame.src
-    waiting.delete(frame)
-    observer.unobserve(frame)
+/** Frames near the window start after the next paint. The others follow when the visitor comes near, or the page rests. */
+function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }: FrameSurroundings): void {
+  const start = (frames: Iterable<HTMLIFrameElement>): void => {
+    for (const frame of frames) {
+      frame.src = waiting.get(frame) ?? frame.src
+      waiting.delete(frame)
+      observer.unobserve(frame)
+    }
     if (waiting.size) return
     observer.disconnect()
     clearTimeout(timer)
   }
+  const startAll = (): void => start([...waiting.keys()])
   const observer = new IntersectionObserver(
     entries => {
-      for (const {
-        target,
-        isIntersecting,
-        boundingClientRect: { width, height },
-      } of entries) {
-        const frame = target as HTMLIFrameElement
-        const isNeeded =
-          isIntersecting || width < 2 || height < 2 || asksForConsent.test(`${frame.ariaLabel} ${frame.title}`)
-        if (isNeeded && waiting.has(frame)) start(frame)
-      }
+      const near = entries.filter(isNeeded).map(({ target }) => target as HTMLIFrameElement)
+      // This is called right before the browser paints.
+      if (near.length) setTimeout(() => start(near.filter(frame => waiting.has(frame))))
     },
     { rootMargin: '50% 0px' },
   )
-  const timer = setTimeout(() => [...waiting.keys()].forEach(start), LONGEST_WAIT)
+  const timer = setTimeout(startAll, LONGEST_WAIT)
+  if (!isLazy) whenAtRest(startAll)
   for (const [frame, address] of waiting) {
     observer.observe(frame)
-    document.head.append(Object.assign(document.createElement('link'), { rel: 'prefetch', href: address }))
+    if (isLazy) document.head.append(Object.assign(document.createElement('link'), { rel: 'prefetch', href: address }))
   }
+}
+
+/** Hidden frames have no size, and may be needed at once. */
+const isNeeded = ({ target, isIntersecting, boundingClientRect: { width, height } }: IntersectionObserverEntry) =>
+  isIntersecting ||
+  width < 2 ||
+  height < 2 ||
+  asksForConsent.test(`${target.ariaLabel} ${(target as HTMLElement).title}`)
+
+/** Once everything else has loaded, and the browser has nothing to do. */
+function whenAtRest(act: () => void): void {
+  const wait = (): void => void (window.requestIdleCallback ?? setTimeout)(act)
+  if (document.readyState === 'complete') wait()
+  else window.addEventListener('load', wait, { once: true })
 }

@@ -136,9 +136,7 @@ export const layOutMarkup = (site: ViewerSite, document: Document, textHeight?: 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,
   isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
-  consent: $read(isOpen, 'bv_consentPolicy')
-    ? ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager
-    : undefined,
+  consent: ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager,
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 
@@ -193,5 +191,5 @@ function runLayout(site: ViewerSite): void {
 export default part({
   anchorsByPage,
   effects: [keepLastAnchors, nextRun, afterResize, textSize, heightForParent, newLayouters],
-  shared: { layOutMarkup },
+  shared: { layOutMarkup, runLayout, siteOf, layoutersFor },
 })

@@ -2,7 +2,7 @@
 import { createElement } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
-import { type FrameSize, frameSize, playerAddress, playerTitle, type VideoItem } from './services'
+import { type FrameSize, frameSize, playerAddress, playerTitle, type VideoItem } from '../../helpers/videoPlayers'
 
 /** Without these permissions, browsers don't let the iframe start a video with sound. */
 const permissions = 'autoplay; encrypted-media; picture-in-picture'

@@ -83,7 +83,7 @@ export const Popover = defineComponent({
 
   getSkinProperties() {
     const { targetBounds } = this.props
-    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? ('remove' as never) }
+    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? 'remove' }
   },
   box(target: TargetBounds) {
     const { id, styleId, children, structure, targetPortal, onPopoverMouseIn, onPopoverMouseOut } = this.props

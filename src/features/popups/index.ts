@@ -3,9 +3,10 @@ import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
-import { popupPageId, primaryPage } from '../../view-model/site/site'
+import { pageOnly, popupPageId, primaryPage } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { type Direction, getScrollDirection, type Listener, type Position, type ScrollingComponent } from '../scrolling'
+import type { PopupBehavior } from './opening'
 
 type CloseHandler = (answer: unknown) => void
 
@@ -20,6 +21,8 @@ export const popups = feature({
     scrollDirection: '' as Direction,
     scrollListeners: {} as Record<string, Listener>,
     popupOpenedByPageLoad: {} as Record<string, boolean>,
+    /** Popups that open by themselves, one after the other. Their delays have ended. */
+    duePopups: [] as readonly PopupBehavior[],
   },
   setters: {
     setCloseHandler: 'registeredCloseHandlers/*',
@@ -29,6 +32,7 @@ export const popups = feature({
     setScrollListener: 'scrollListeners/*',
     setPopupOpenedByPageLoad: 'popupOpenedByPageLoad/*',
     setAllPopupOpenedByPageLoad: 'popupOpenedByPageLoad',
+    setDuePopups: 'duePopups',
   },
 
   functions: {
@@ -39,8 +43,10 @@ export const popups = feature({
     closePopupPageIfOpen(answer: unknown): void {
       const popupId = this.$read(popupPageId)
       if (!popupId) return
-      const { anchorData, restoreScrollTo, ...below } = this.$read(primaryPage) ?? {}
-      this.$call('navigateTo', this.$read(isPrimaryPageAllowed) ? below : { pageId: this.$read(mainPageId) })
+      const below = this.$read(isPrimaryPageAllowed)
+        ? pageOnly(this.$read(primaryPage))
+        : { pageId: this.$read(mainPageId) }
+      this.$call('navigateTo', below)
       const handler = this.$model.PopupPageAspect.registeredCloseHandlers[popupId]
       if (!handler) return
       this.setCloseHandler(popupId, undefined)

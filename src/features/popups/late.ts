@@ -14,7 +14,7 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compData, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { components, PopupRoot } from './components'
-import { forgottenPopups, requestedPopups } from './opening'
+import { forgottenPopups, nextPopup, requestedPopups } from './opening'
 import { popupLayout } from './popupLayout'
 import { popupLook } from './popupPage'
 export const layouters = [popupLayout]
@@ -88,5 +88,5 @@ export default part({
   addedComponents,
   popupAlignment,
   popupBackground,
-  effects: [forgottenPopups, requestedPopups, rootClass, propLoad, popupToRender],
+  effects: [forgottenPopups, requestedPopups, nextPopup, rootClass, propLoad, popupToRender],
 })

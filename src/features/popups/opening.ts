@@ -5,7 +5,7 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { popupPageId, primaryPageId } from '../../view-model/site/site'
 import { isZoomOpened } from '../zoom'
 
-interface PopupBehavior {
+export interface PopupBehavior {
   name?: string
   type?: string
   /** The page that the behavior comes from, or the master page. */
@@ -38,19 +38,28 @@ export const requestedPopups = effect(openPopups, $ => {
 
 function openPopups(this: ViewerSite, behaviors: Behaviors): void {
   for (const [key, behavior] of Object.entries(behaviors)) {
-    if (mayOpen(this.$read, behavior))
-      setTimeout(() => openPopupPage(this, behavior), 1000 * (Number(behavior.params?.delay) || 0))
+    const wait = (): void => this.setDuePopups([...this.$model.PopupPageAspect.duePopups, behavior])
+    if (mayOpen(this.$read, behavior)) setTimeout(wait, 1000 * (Number(behavior.params?.delay) || 0))
     this.registerBehaviorToExecute(key, undefined)
   }
 }
 
-/** Opens the popup, if the visitor is still on its page and hasn't opened something else. */
-function openPopupPage(site: ViewerSite, behavior: PopupBehavior): void {
+const duePopups = input('PopupPageAspect/duePopups')
+/** Opens the next popup as soon as the visitor has closed what is open. */
+export const nextPopup = effect(openNextPopup, $ => {
+  const [next] = $(duePopups)
+  return next && !$(popupPageId) && !$(isZoomOpened) && [next]
+})
+
+function openNextPopup(this: ViewerSite, behavior: PopupBehavior): void {
   const { compId, targetId } = behavior
-  const isStillThere = compId === 'masterPage' || compId === site.$read(primaryPageId)
-  if (!isStillThere || !mayOpen(site.$read, behavior)) return
-  site.setPopupOpenedByPageLoad(targetId, true)
-  site.$call('navigateTo', { pageId: targetId })
+  const forget = (): void => this.setDuePopups(this.$model.PopupPageAspect.duePopups.filter(due => due !== behavior))
+  const isStillThere = compId === 'masterPage' || compId === this.$read(primaryPageId)
+  if (!isStillThere || !mayOpen(this.$read, behavior)) return forget()
+  this.setPopupOpenedByPageLoad(targetId, true)
+  // Until this one is open, another one would take its place.
+  this.$call('registerNavigationCallbacks', forget)
+  this.$call('navigateTo', { pageId: targetId })
 }
 
 /** While the page is being edited, popups don't open. Afterwards they open again. */

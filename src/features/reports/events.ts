@@ -79,7 +79,7 @@ const LONGEST_LIST = 1000
 
 /** The editor's automated tests read what was reported from a list on the page. */
 function keepForTests(address: string, { window, query }: Pick<ReportSource, 'window' | 'query'>): void {
-  const { _biCalls: calls } = window as { _biCalls?: object[] }
+  const { _biCalls: calls } = window
   if (!calls || query['isqa'] !== 'true' || !isInEditor(query)) return
   calls.push(parseUrl(address))
   if (calls.length > LONGEST_LIST) calls.splice(0, Math.floor(calls.length / 4))

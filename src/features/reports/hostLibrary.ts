@@ -6,7 +6,6 @@ import { type BsiInstanceWrapper, type BsiOptions, createBsiManager, type Policy
 export const createAnalyticsLibrary = (window: PageWindow | undefined) => ({
   /** Reads the visitor's consent now and after each change. Calls `ready` last, even if reading fails. */
   initConsent(
-    isEnabled: boolean,
     baseUrl: string,
     consentPolicy: ConsentCategories | undefined,
     onReady: () => void,
@@ -23,7 +22,7 @@ export const createAnalyticsLibrary = (window: PageWindow | undefined) => ({
       document.addEventListener('consentPolicyChanged', event => report((event as CustomEvent<ConsentDetails>).detail))
     }
     try {
-      if (isEnabled && window?.consentPolicyManager) follow(window.consentPolicyManager, window.document)
+      if (window?.consentPolicyManager) follow(window.consentPolicyManager, window.document)
     } finally {
       onReady()
     }

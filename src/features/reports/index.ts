@@ -77,6 +77,12 @@ function startPage(site: ViewerSite, pageNumber: number, initialTimestamp: numbe
   })
 }
 
+/** The model has a copy of the session record. Beats and loggers read the page's own, so they must learn who came. */
+function shareVisitor({ $model }: ViewerSite, { quvBiSession: session }: PageWindow): void {
+  const { visitorId, siteMemberId } = $model.quvBiSession ?? {}
+  if (session) Object.assign(session, visitorId && { visitorId }, siteMemberId !== undefined && { siteMemberId })
+}
+
 export const reports = feature({
   state: {
     /** Within this page load. */
@@ -157,6 +163,8 @@ export const reports = feature({
 
     const window = pageWindow(instance)
     if (!window) return
+    shareVisitor(instance, window)
+    instance.$watch(input('quvBiSession'), () => shareVisitor(instance, window))
     whenLeaving(window, () => takeWaiting(instance, window).forEach(report => sendInShort(window, report)))
     const pageData = {
       getPageId: () => currentPageId(instance),
@@ -166,6 +174,6 @@ export const reports = feature({
     }
     const reportBI: ReportBI = (definition, values) =>
       void instance.$call('reportBI', definition as BiEventDefinition, values)
-    handOverBi(window as Parameters<typeof handOverBi>[0], pageData, reportBI)
+    handOverBi(window, pageData, reportBI)
   },
 })

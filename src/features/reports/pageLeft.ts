@@ -30,8 +30,7 @@ export function reportPageLeft(window: PageWindow, query: Query): void {
   const stateNow = stateReader(window)
   window.addEventListener('pagehide', () =>
     attemptReport(() => {
-      const { maxPixelReached, pageLength } =
-        (window as { sssr?: { maxScrollData?: Record<string, number> } }).sssr?.maxScrollData ?? {}
+      const { maxPixelReached, pageLength } = window.sssr?.maxScrollData ?? {}
       const mark = performance.getEntriesByType('mark').at(-1)?.name
       session.sendBI?.('ugc-viewer', 323, 42, {
         ...stateNow(),

@@ -99,11 +99,11 @@ test('the editor hears that its preview starts, with or without a session', () =
 
 test('the host follows the consent, and is ready whatever happens', () => {
   const told: unknown[] = []
-  const start = (isEnabled: boolean, manager?: Partial<ConsentPolicyManager>) => {
+  const start = (manager?: Partial<ConsentPolicyManager>) => {
     const document = new EventTarget()
     const { initConsent } = createAnalyticsLibrary({ document, consentPolicyManager: manager } as unknown as PageWindow)
     const [onReady, tell] = [() => void told.push('ready'), (news: unknown) => void told.push(news)]
-    initConsent(isEnabled, 'https://a.example', undefined, onReady, tell, tell)
+    initConsent('https://a.example', undefined, onReady, tell, tell)
     return document
   }
   const [before, after] = [
@@ -112,11 +112,10 @@ test('the host follows the consent, and is ready whatever happens', () => {
   ]
   const header = { 'consent-policy': 'header' }
   const manager = { init: vi.fn(), getCurrentConsentPolicy: () => before, _getConsentPolicyHeader: () => header }
-  start(false, manager)
-  start(true)
-  expect(told.splice(0)).toEqual(['ready', 'ready'])
+  start()
+  expect(told.splice(0)).toEqual(['ready'])
 
-  const document = start(true, manager)
+  const document = start(manager)
   document.dispatchEvent(new CustomEvent('consentPolicyChanged', { detail: after }))
   expect(told.splice(0)).toEqual([before, header, 'ready', after, header])
 
@@ -126,7 +125,7 @@ test('the host follows the consent, and is ready whatever happens', () => {
       throw new Error('broken')
     },
   }
-  expect(() => start(true, broken)).toThrow('broken')
+  expect(() => start(broken)).toThrow('broken')
   expect(told).toEqual(['ready'])
 })
 

@@ -1,5 +1,8 @@
 // The values that templates of tags can use: site, page and business.
+import { setUrlParams } from '../../helpers/addresses/address'
+import { errorPages } from '../../helpers/settings'
 import { value } from '../../model-runtime'
+import type { RawSeoTags } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import {
   currentUrl,
@@ -9,9 +12,10 @@ import {
   serviceTopology,
   viewerModel,
 } from '../../view-model/input/inputModel'
+import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { currentLanguage, originalLanguage, siteLanguageCode } from '../../view-model/site/languages'
 import { mainPageId, primaryPageData } from '../../view-model/site/pages'
-import { primaryPageId } from '../../view-model/site/site'
+import { primaryPage, primaryPageId } from '../../view-model/site/site'
 import {
   buildOgImageFullUrl,
   getValueByIdentifier,
@@ -36,8 +40,8 @@ export const shownItem = value($ => ({
 /** The tags that the site's owner wants for items of this type. */
 export const userPattern = value($ => userPatternOf($(viewerModel)?.seoPatterns, $(shownItem).itemType))
 
-/** The site's meta tags, which only the server has. */
-export const siteTags = value($ => ($(input('rawSeoTags')) ?? {}) as Record<string, unknown>)
+/** The site's own tags, which only the server has. */
+export const siteTags = value(($): RawSeoTags => $(input('rawSeoTags')) ?? {})
 
 const texts = <K extends string>(values: Record<K, unknown>): Record<K, string> =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [name, String(value ?? '')])) as Record<K, string>
@@ -65,6 +69,20 @@ const business = value($ => {
   })
 })
 
+const errorPageIds: readonly string[] = Object.values(errorPages)
+
+/**
+ * The page's address as the site writes it. The same page is also at other addresses, like "/home", those of popups, and
+ * those with an unknown language, but only one may call itself the original.
+ */
+const ownAddress = value($ => {
+  const page = $(primaryPage)
+  // Error pages have no address of their own.
+  const isPage = page?.pageId && !errorPageIds.includes(page.pageId)
+  const written = isPage ? urlOf($(resolvedSiteData), page) : ($(currentUrl)?.full ?? '')
+  return $(isOriginalLanguage) ? setUrlParams(written, { lang: undefined }) : written
+})
+
 export const seoContext = value(($): SeoPageContext => {
   const [site, page, raw] = [$(viewerModel), $(primaryPageData), $(siteTags)]
   const { uri, width, height } = (page?.['ogImageRef'] ?? {}) as { uri?: string; width?: number; height?: number }
@@ -76,18 +94,18 @@ export const seoContext = value(($): SeoPageContext => {
       pageName: page?.title,
       title: page?.['pageTitleSEO'],
       description: page?.['descriptionSEO'],
-      siteOgImage: raw['ogImageUrl'],
+      siteOgImage: raw.ogImageUrl,
       ogImage: uri,
       ogImageWidth: width,
       ogImageHeight: height,
-      ogTitle: raw['ogTitle'],
-      ogType: raw['ogContentType'],
-      ogDescription: raw['ogDescription'],
-      defaultUrl: $(currentUrl)?.full,
+      ogTitle: raw.ogTitle,
+      ogType: raw.ogContentType,
+      ogDescription: raw.ogDescription,
+      defaultUrl: $(ownAddress),
       robotsFromUserPatterns: getValueByIdentifier($(userPattern), 'ROBOTS'),
-      prevLink: raw['prevLink'],
-      nextLink: raw['nextLink'],
-      facebookAdminId: raw['facebookAdminId'],
+      prevLink: raw.prevLink,
+      nextLink: raw.nextLink,
+      facebookAdminId: raw.facebookAdminId,
       currLangCode: $(siteLanguageCode),
     }),
     ...(site?.indexable !== undefined && { indexSite: site.indexable }),

@@ -86,7 +86,7 @@ export const searchTags = feature({
   wanted: ($): boolean => needsTags($),
   late: () => import('./late'),
   init(site) {
-    // The server wrote the tags in the first language, so they don't count in another one.
+    // The server wrote the tags in the page's first language, so they don't count in another one.
     site.$watch(siteLanguageCode, () => site.setSeoSsrData(null))
   },
 })

@@ -5,11 +5,13 @@ import { seoChanges } from './changes'
 import { debugSteps } from './debug'
 import { headUpdate } from './head'
 import { metadataNotice, refusal, routerTags, serverHandOver } from './notices'
-import { pageTitle, seo } from './tags'
+import { legacyAppSeoData, pageTitle, seo } from './tags'
+
+export { canonicalUrl, currentPageHeadInfo, seoDescription, seoHeadData } from './tags'
 
 export default part({
   pageTitle,
   seo,
   effects: [announcement, debugSteps, headUpdate, metadataNotice, refusal, routerTags, serverHandOver],
-  shared: { seoChanges },
+  shared: { legacyAppSeoData, seoChanges },
 })

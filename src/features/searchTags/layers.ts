@@ -67,7 +67,7 @@ export const itemFields = value($ => {
 
 /** The layers that count for every page, including items with a page of their own. */
 const commonLayers = value($ => ({
-  siteLevelData: filterPageLevelTags(convertSiteLevelMetaTags($(siteTags)['metaTags'])),
+  siteLevelData: filterPageLevelTags(convertSiteLevelMetaTags($(siteTags).metaTags)),
   unspecifiedSchemaOverrides: $(ofNobodyKnown!),
   defaultStaticPatternSchema: getPatternBlob(ORDINARY),
   defaultItemTypePatternSchema: getPatternBlob($(shownItem).itemType),

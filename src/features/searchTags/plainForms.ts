@@ -23,7 +23,7 @@ function around(component: BuiltClass, definition: ComponentDefinition): BuiltCl
   })
 }
 
-const asMarkup: ComponentExtension = component =>
+export const asMarkup: ComponentExtension = component =>
   around(
     component,
     defineComponent({
@@ -43,7 +43,7 @@ const [PICTURE_WIDTH, SPACING] = [250, 20]
 const titled = ['titleAndDescription', 'titleOnly']
 const described = ['titleAndDescription', 'descriptionOnly']
 
-const asTable: ComponentExtension = component =>
+export const asTable: ComponentExtension = component =>
   around(
     component,
     defineComponent({

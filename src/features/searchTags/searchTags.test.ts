@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { parseUrl } from '../../helpers/addresses/address'
 import type { FunctionLibrary } from '../../model-runtime'
 import { testSite } from '../../view-model/testSite'
 import { appTagsRequest, awaited, withoutInnerRoute } from './appTags'
@@ -9,9 +10,10 @@ import { canonicalUrl, pageTitle, seo, seoHeadData, seoTags } from './tags'
 type Site = ReturnType<typeof testSite>
 const pages = {
   masterPage: { mainPageId: 'home' },
-  home: { type: 'Page', title: 'Home', pageTitleSEO: 'Pots by hand', indexable: true },
+  home: { type: 'Page', pageUriSEO: 'home', title: 'Home', pageTitleSEO: 'Pots by hand', indexable: true },
   cups: {
     type: 'Page',
+    pageUriSEO: 'cups',
     title: 'Cups',
     descriptionSEO: 'Light in the hand',
     indexable: true,
@@ -19,12 +21,14 @@ const pages = {
   },
 }
 const at = (path: string) => ({ full: `https://pots.example${path}`, host: 'pots.example', query: {} })
+const urlFormatModel = { format: 'slash' }
 const siteAt = (pageId: string, more: object = {}): Site =>
   testSite({
+    rendererModel: { siteInfo: {}, urlFormatModel },
     data: { document_data: pages },
     navigationInfos: { primaryPage: { pageId } },
     currentUrl: at(`/${pageId}?utm=1`),
-    viewerModel: { siteDisplayName: 'Pots', indexable: true },
+    viewerModel: { siteDisplayName: 'Pots', externalBaseUrl: 'https://pots.example', indexable: true },
     serviceTopology: { staticMediaUrl: 'https://static.example/media' },
     ...more,
   })
@@ -47,6 +51,20 @@ test('a page is told by its settings, or by its name', () => {
     '<meta property="og:site_name" content="Pots"/>',
     '<meta property="og:type" content="website"/>',
   ])
+})
+
+test.each([
+  ['/home', 'home', ''],
+  ['/cups/?utm=1', 'cups', '/cups'],
+  ['/cups?lang=xx', 'cups', '/cups'],
+  ['/cups?lightbox=jug', 'cups', '/cups?lightbox=jug'],
+])('the original of %s is the address that the site itself writes', (path, pageId, original) => {
+  const info = path.includes('lightbox') ? { pageId, pageItemId: 'jug', imageZoom: true } : { pageId }
+  const site = siteAt(pageId, {
+    currentUrl: parseUrl(`https://pots.example${path}`),
+    navigationInfos: { primaryPage: info },
+  })
+  expect(site.$read(canonicalUrl)).toBe(`https://pots.example${original}`)
 })
 
 test('the first page keeps what the server made of it', () => {
@@ -182,7 +200,7 @@ function renderOnServer(answer: string | Error) {
         },
       },
     },
-    rendererModel: { siteInfo: {}, seo: true, metaSiteId: 'm', clientSpecMap: { 5: videoApp } },
+    rendererModel: { siteInfo: {}, urlFormatModel, seo: true, metaSiteId: 'm', clientSpecMap: { 5: videoApp } },
     tpaSeoInfoServiceUrl: 'https://pots.example/_api/seo',
     ssrModel: { isInSSR: true },
     SeoAspect: { fetchTpaDataStatus: 'INITIAL' },

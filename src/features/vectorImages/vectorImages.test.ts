@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { fitted, tinted } from '../../helpers/markup/shownShape'
+import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
 import { addProps } from '../../view-model/props'
 import { testSite } from '../../view-model/testSite'
 import * as props from './props'
@@ -35,6 +35,17 @@ test('the shape that a component names in place of a skin is drawn for it, with 
   const box = /viewBox="([^"]*)"/.exec(String(shape()))![1]!.split(' ').map(Number)
   expect(box.map(number => Math.round(number * 100) / 100)).toEqual([-5.56, -2.78, 111.11, 55.56])
 })
+
+test.each([
+  [
+    'with a text, a drawing is an image of that name',
+    'A jug',
+    '<svg></svg>',
+    /role="img" aria-labelledby="a-svgtitle">/,
+  ],
+  ['without one, screen readers pass over it', ' ', '<svg></svg>', /role="img" aria-hidden="true">/],
+  ['unless its author named it', '', '<svg><title>Jug</title></svg>', /role="img"><title>Jug/],
+])('%s', (_, title, markup, expected) => expect(withTitle(markup, 'a', title)).toMatch(expected))
 
 test.each([
   ['without a line it fills its frame', info, {}, 'viewBox="0 0 100 50"'],

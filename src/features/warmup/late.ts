@@ -133,6 +133,9 @@ const runtimeState = value($ => {
 })
 
 /** The data of older applications. Large package descriptions are left out, because the browser can request them. */
+/** The requests of older applications that were answered. The browser asks for all others again. */
+const arrived = (feature: Record<string, any>, stateOf: (request: any) => unknown): object =>
+  pickItems(feature['metadata']?.items ?? {}, (request: unknown) => stateOf(request) === 'loaded')
 const quvappsCoreWarmup = value($ => {
   const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
   const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && isFilled(content)
@@ -163,9 +166,9 @@ export const warmupData = value(
     quvappsCoreWarmup: $(quvappsCoreWarmup),
     quvappsClassicsWarmup: {
       warmup: { failedRequests: $(parts)['failedRequests'] },
-      metadata: { items: $(parts)['metadata']?.items, descriptor: {}, isCategoriesLoaded: false, videoThumbnails: {} },
+      metadata: { items: arrived($(parts), ({ state }) => state), descriptor: {}, videoThumbnails: {} },
     },
-    listBuilderWarmup: { warmup: { requestFailed: $(lists)['requestFailed'] }, metadata: $(lists)['metadata'] },
+    listBuilderWarmup: { metadata: { items: arrived($(lists), state => state) } },
     tpaWidgetNativeInitData: $(input('TPAWidgetNativeAspect/props')),
     externalScripts: $(externalScripts),
     seoDebugInfo: $(input('SeoAspect/debugInfo')),

@@ -47,6 +47,9 @@ const site = (more: object = {}) =>
     QuvappsCoreAspect: {
       quvapps: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: { big: 1 }, items: {} }, menu: {} },
     },
+    // Nobody in the browser waits for requests that were on their way on the server.
+    AppPartAspect: { metadata: { items: { posts: { state: 'loaded' }, tags: { state: 'loading' } } } },
+    ListBuilderAspect: { metadata: { items: { staff: 'loaded', news: 'loading' } } },
     ExternalAspect: {
       externalQuvCodeScripts: { 'public/a.js': true },
       externalScripts: { 'https://other.example/b.js': true },
@@ -77,11 +80,13 @@ test('a rendered page hands on what its markup needs to live', async () => {
     tpaCompIdToAppId: { cart: '7' },
     runtime: { data: { design_data: { a: {} }, behaviors_data: {} }, state: { a: 1 } },
     quvappsCoreWarmup: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: {}, items: {} }, menu: {} },
+    quvappsClassicsWarmup: { metadata: { items: { posts: {} } } },
     externalScripts: {
       'https://i1.static.pub.cloud.example/static/v2/code/i1/a.js?no-umd=true': true,
       'https://other.example/b.js': true,
     },
   })
+  expect(JSON.stringify([rest.quvappsClassicsWarmup, rest.listBuilderWarmup])).not.toContain('loading')
   expect(rest.animationData).toMatchObject({
     cart: { screenIn: [{ name: 'FadeIn', targetId: 'cart', pageId: 'home', persistOnNav: false }] },
   })

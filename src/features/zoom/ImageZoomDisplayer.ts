@@ -1,5 +1,6 @@
 // An open picture with its title, description and link.
 import { createElement } from 'preact'
+import { goToLink } from '../../components/media/goToLink'
 import { Image } from '../../components/media/Image'
 import {
   componentClass,
@@ -63,8 +64,8 @@ export const ImageZoomDisplayer = defineComponent({
       panel: hasTexts ? { style: panelStyle } : 'remove',
       title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
       description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
-      link: link?.href ? { ...link, children: item['goToLinkText'] || 'Go to link' } : 'remove',
-    } as never
+      link: link?.href ? { ...link, children: item['goToLinkText'] || goToLink(zoom.translate) } : 'remove',
+    }
   },
 
   picture() {

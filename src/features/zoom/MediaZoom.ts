@@ -139,7 +139,7 @@ export const MediaZoom = defineComponent({
     const look = { viewBox, class: this.props.styleId + suffix, fill: 'none' }
     return createElement(
       'svg',
-      { ...look, role: 'button', tabindex: 0, 'aria-label': name, onKeyDown: press } as object,
+      { ...look, role: 'button', tabindex: 0, 'aria-label': this.labelOf(name), onKeyDown: press } as object,
       createElement('path', { d: path }),
     )
   },

@@ -52,11 +52,11 @@ export const MobileMediaZoom = defineComponent({
   },
   pageBelow: ({ pageId }: NavigationInfo): NavigationInfo => ({ pageId }),
 
-  button(name: string, onClick: (event: Event) => void, isShown = true): object {
+  button(name: 'close' | 'previous' | 'next', onClick: (event: Event) => void, isShown = true): object {
     return {
       role: 'button',
       tabIndex: 0,
-      'aria-label': name,
+      'aria-label': this.labelOf(name),
       onClick,
       onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
       style: isShown ? {} : { display: 'none' },

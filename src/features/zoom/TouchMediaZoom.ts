@@ -241,7 +241,7 @@ export const TouchMediaZoom = defineComponent({
       xButton: {
         role: 'button',
         tabIndex: 0,
-        'aria-label': 'close',
+        'aria-label': this.props.zoom.translate('AriaLabels', 'MediaZoom_AriaLabel_close', 'close'),
         onClick: this.close,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
         className: this.classSet({ hidden: isOnSide, 'force-hide': isEnlarged || isCloseUp }),

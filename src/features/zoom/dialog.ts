@@ -33,6 +33,7 @@ export const dialogMixin = defineMixin({
     exitFullScreenMode: keys.exitFullScreenMode,
     isTabletDevice: keys.Device.isTabletDevice,
     siteScrollingBlocker: keys.SiteAspects.siteScrollingBlocker,
+    translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   given: {} as DialogProps,
   members: {} as { opener: HTMLElement | null; pageBelow(info: NavigationInfo): NavigationInfo },
@@ -56,6 +57,10 @@ export const dialogMixin = defineMixin({
     const { closeFunction, navigateToPage, rootNavigationInfo } = this.props
     if (closeFunction) closeFunction()
     else if (rootNavigationInfo) navigateToPage(this.pageBelow(rootNavigationInfo))
+  },
+  /** The label of a button, for screen readers. */
+  labelOf(name: 'close' | 'previous' | 'next'): string {
+    return this.props.translate?.('AriaLabels', `MediaZoom_AriaLabel_${name}`, name) ?? name
   },
   dialogProps(): object {
     const item: DataItem | null | undefined = this.props.compData

@@ -16,7 +16,7 @@ export const galleryImageExpandedActionMixin = defineMixin({
     if (!sourceId) return
     for (const name of ['itemClicked', 'imageExpanded', 'imageChanged']) {
       const event = { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' }
-      sendAction({ name, pageId, sourceId, type: 'comp' } as never, event)
+      sendAction({ name, pageId, sourceId, type: 'comp' }, event)
     }
   },
 })

@@ -8,8 +8,9 @@ import { removeHash } from '../../view-model/data/referenceFields'
 import { callback, input, rendererModel } from '../../view-model/input/inputModel'
 import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
+import { translateAriaLabel } from '../../view-model/site/languages'
 import { innerDimensions, windowSize } from '../../view-model/site/screen'
-import { currentNavigationInfo } from '../../view-model/site/site'
+import { currentNavigationInfo, pageOnly } from '../../view-model/site/site'
 import { nonPageItemZoom, zoomedItem } from './model'
 import { withoutZoom } from './pageBelow'
 
@@ -40,9 +41,8 @@ const items = value(($): readonly DataItem[] => {
 const showItem = callback((site, item: DataItem): void => {
   const other = site.$read(nonPageItemZoom)
   if (other) return site.$call('setNonPageItemZoom', item, other.galleryData)
-  const { anchorData, restoreScrollTo, ...info } = site.$read(currentNavigationInfo) ?? {}
   site.$call('navigateTo', {
-    ...info,
+    ...pageOnly(site.$read(currentNavigationInfo)),
     pageItemId: item.id,
     ...(item['title'] && { title: item['title'] }),
     replaceHistory: true,
@@ -87,5 +87,6 @@ export const zoomProps = value($ => ({
   closeZoom: $(closeZoom),
   linkOf: $(linkOf),
   report: $(report),
+  translate: $(translateAriaLabel),
 }))
 export type ZoomProps = typeof zoomProps extends Source<infer T> ? T : never

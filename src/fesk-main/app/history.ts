@@ -1,193 +1,155 @@
-// Keeps the browser's history up to date, and shows the right page after "back" and "forward".
-import { parseUrl, toUrl } from '../../helpers/addresses/address'
-import type { HostInstance, HostNavigationInfo } from '../../host-model'
-import {
-  currentUrl,
-  infosOfAddress,
-  navigationUrl,
-  resolvedSiteData,
-  resolveNavigationInfo,
-  tellPlatform,
-} from '../../host-model/viewer'
+// What follows when the visitor goes back or forward, when the next page is loaded, and when it can't be.
+//
+// After "back" and "forward" the browser shows the other entry's address at once, while the page behind it still has to
+// load. So the entry of the shown page and the browser's own can differ for a while.
+import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
+import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
-import type { NavigationInfos } from '../../page/records'
-import { setProtocol } from './addressFunctions'
+import { takeScrollingOver } from './historyEntries'
+import * as steps from './historySteps'
+import { entryOf, placeOf, type Visit } from './historySteps'
 import type { EntryState } from './scrollPlace'
 
-/**
- * A site may be open under another host than the published one, such as "www". The history takes only addresses of the
- * open host.
- */
-function underThisName(address: string, { origin, protocol }: Location): string {
-  const written = setProtocol(address, protocol)
-  const url = toUrl(written)
-  return url && url.origin !== origin ? origin + url.href.slice(url.origin.length) : written
+/** Where the browser's history stands. */
+type State =
+  /** There is no viewer yet, and the first page is loading. */
+  | 'starting'
+  /** At the entry of the page that is shown. The page of a link may be loading. */
+  | 'here'
+  /** At another entry, whose page is loading. */
+  | 'away'
+  /** The same in older browsers. They don't tell entries apart, so we can't return to that of the shown page. */
+  | 'adrift'
+  /** On the way back to the entry of the page that is shown, because the other one is no longer wanted. */
+  | 'returning'
+
+/** What can happen, and what we know of it. */
+interface Events {
+  /** "Back" or "forward" has led to another page. */
+  moved: EntryState | null
+  /** "Back", "forward" or a link has led to another place on the page. So does closing a zoomed picture. */
+  jumped: EntryState | null
+  /** The browser is at the entry of the shown page again, before the other one was loaded. */
+  returned: EntryState | null
+  /** The page is loaded to which "back" or "forward" has led. */
+  entryReady: HostNavigationInfos
+  /** A link's page is loaded. */
+  linkReady: HostNavigationInfos
+  /** A popup opens, or closes onto the page whose address the browser shows. */
+  popupChanged: HostNavigationInfos
+  /** The next page or popup can't be loaded. */
+  failed: HostNavigationInfo
+  /** The page itself can't be loaded with which the viewer starts, or which it draws anew for the other view. */
+  firstFailed: HostNavigationInfo
 }
+type Step<T> = (this: HostInstance, visit: Visit, given: T) => void
 
-const focusedIdIn = ({ activeElement, body }: Document): string | undefined =>
-  activeElement && activeElement !== body ? activeElement.closest('[id]')?.id : undefined
-
-/**
- * Writes the new address to the browser's history, and returns the address that the browser then shows. The entry of
- * the page that is left remembers its scroll position and focus. The entry of a zoomed picture remembers whether its
- * page is the entry before it. Then closing the picture goes back one entry: with a second entry for the page, the Back
- * button would seem to do nothing.
- */
-export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): string {
-  const { history, location, document, scrollY } = window
-  const { skipHistory, replaceHistory, imageZoom, title = '' } = primaryPage
-  const written = underThisName(address, location)
-  // The browser writes the home page with a "/" at its end.
-  const next = toUrl(written)
-  // In the older address format the fragment names the page.
-  const isSamePage = next?.pathname === location.pathname && !next.hash.startsWith('#!')
-  const { isOverPage } = (history.state ?? {}) as EntryState
-  if (replaceHistory && isOverPage && isSamePage && !imageZoom) {
-    history.back()
-    return next.href
-  }
-  // The same page keeps its scroll position, and another one opens at its top.
-  const place = { latestScrollY: isSamePage ? scrollY : 0 }
-  const state = (isOver: boolean | undefined): EntryState =>
-    imageZoom && isOver ? { ...place, isOverPage: true } : place
-  if (replaceHistory) history.replaceState(state(isOverPage), title, written)
-  else if (!skipHistory && next?.href !== location.href) {
-    history.replaceState({ ...history.state, latestScrollY: scrollY, focusedId: focusedIdIn(document) }, document.title)
-    history.pushState(state(isSamePage), title, written)
-  }
-  return location.href
+/** What follows: where the history stands then, and what we do. What isn't listed can't happen, or changes nothing. */
+const table: { [S in State]: { [E in keyof Events]?: [State, Step<Events[E]>] } } = {
+  starting: {
+    moved: ['starting', steps.startThere],
+    jumped: ['starting', steps.scroll],
+    firstFailed: ['starting', steps.showErrorPage],
+  },
+  here: {
+    moved: ['away', steps.load],
+    jumped: ['here', steps.scroll],
+    entryReady: ['here', steps.show],
+    linkReady: ['here', steps.show],
+    popupChanged: ['here', steps.showAtThisEntry],
+    failed: ['here', steps.offerAnotherTry],
+    firstFailed: ['here', steps.showErrorPage],
+  },
+  away: {
+    moved: ['away', steps.load],
+    jumped: ['away', steps.load],
+    returned: ['here', steps.stay],
+    entryReady: ['here', steps.show],
+    // The link's entry belongs after the one of the page on which the visitor found it.
+    linkReady: ['returning', steps.returnFirst],
+    popupChanged: ['returning', steps.returnFirst],
+    failed: ['returning', steps.returnAndOfferAnotherTry],
+    firstFailed: ['away', steps.showErrorPage],
+  },
+  adrift: {
+    moved: ['adrift', steps.load],
+    jumped: ['adrift', steps.load],
+    entryReady: ['here', steps.show],
+    linkReady: ['here', steps.show],
+    popupChanged: ['here', steps.showAtThisEntry],
+    failed: ['adrift', steps.showErrorPage],
+    firstFailed: ['adrift', steps.showErrorPage],
+  },
+  returning: {
+    moved: ['away', steps.load],
+    jumped: ['away', steps.load],
+    returned: ['here', steps.showWhatWaits],
+    linkReady: ['returning', steps.returnFirst],
+    popupChanged: ['returning', steps.returnFirst],
+    failed: ['returning', steps.offerAnotherTry],
+    firstFailed: ['returning', steps.showErrorPage],
+  },
 }
-
-/**
- * Lets the viewer restore scroll positions when the visitor goes from page to page. The browser would scroll the old
- * page while the next one is still loading. After reloads, and on the way from other sites, the browser still does it.
- */
-function takeScrollingOver(window: Window): void {
-  const { history } = window
-  if (!('scrollRestoration' in history)) return
-  history.scrollRestoration = 'manual'
-  window.addEventListener('pagehide', () => void (history.scrollRestoration = 'auto'))
-  window.addEventListener('pageshow', () => void (history.scrollRestoration = 'manual'))
-}
-
-/** The browser's key of the current history entry. Older browsers have none. */
-const entryOf = ({ navigation }: Window): string | undefined =>
-  (navigation as Navigation | undefined)?.currentEntry?.key
-
-/** The address without its fragment, unless that names the page. */
-const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
 
 export function createHistoryLibrary(window: Window) {
   const { location, history } = window
-  let committed: NavigationInfos | undefined
-  let place = placeOf(location.href)
-  /** The entry of the page that is shown. After "back", the current entry differs until the next page is loaded. */
-  let shownEntry = entryOf(window)
-  let stateOnArrival: EntryState | null = null
-  /** What waits until the browser is at the shown page's entry again. */
-  let afterReturn: (() => void) | undefined
-  const isAway = (): boolean => shownEntry !== undefined && entryOf(window) !== shownEntry
+  const visit: Visit = { window, shownEntry: entryOf(window), place: placeOf(location.href), remembered: null }
+  let state: State = 'starting'
 
-  function follow(host: HostInstance, state: EntryState | null): void {
-    const before = place
-    place = placeOf(location.href)
-    // Only the fragment has changed: a jump to another part of the page, or back from there.
-    if (place === before) {
-      shownEntry = entryOf(window)
-      if (state?.latestScrollY !== undefined) window.scrollTo(0, state.latestScrollY)
-      return
-    }
-    host.setPendingDynamicPageInfo(null)
-    // There is no viewer yet, so the first page is simply read from the new address.
-    if (!host.$model.feskInstance) {
-      host.setNavigationInfos({})
-      host.setParsedUrl(null)
-      return host.setRawUrl(location.href)
-    }
-    // The visitor has returned before the other page was loaded, so nothing changes.
-    const waiting = afterReturn
-    afterReturn = undefined
-    if (shownEntry && !isAway()) {
-      const { feskInstance: viewer } = host.$model
-      history.replaceState({ ...state, latestScrollY: window.scrollY }, '')
-      if (waiting) return waiting()
-      viewer.setNavigationInteractedStarted(false)
-      return host.setNavigationInfos(viewer.$model.navigationInfos)
-    }
-    stateOnArrival = state
-    const site = host.$read(resolvedSiteData)
-    const info = resolveNavigationInfo(site, location.href)
-    // The address belongs to no page of the viewer, so the server must answer it.
-    if (!info) return location.reload()
-    const { latestScrollY: restoreScrollTo = 0, focusedId: restoreFocusTo } = state ?? {}
-    const primaryPage: HostNavigationInfo = {
-      ...info,
-      skipHistory: true,
-      restoreScrollTo,
-      ...(restoreFocusTo && { restoreFocusTo }),
-    }
-    host.setNavigationInfos(infosOfAddress(site, primaryPage))
+  function happen<E extends keyof Events>(host: HostInstance, event: E, given: Events[E]): void {
+    if (state === 'starting' && host.$model.feskInstance) state = 'here'
+    const [next, act] = table[state][event] ?? []
+    if (!next) return
+    state = next === 'away' && !entryOf(window) ? 'adrift' : next
+    act!.call(host, visit, given)
   }
 
-  const goToEntry = (entry: string): void => {
-    const { committed, finished } = window.navigation.traverseTo(entry)
-    // Both promises are rejected if the visitor goes elsewhere meanwhile.
-    void Promise.allSettled([committed, finished])
+  /** The browser has gone to another entry by itself. */
+  function follow(host: HostInstance, remembered: EntryState | null): void {
+    const before = visit.place
+    visit.place = placeOf(location.href)
+    const isLeft = state === 'away' || state === 'returning'
+    if (isLeft && entryOf(window) === visit.shownEntry) happen(host, 'returned', remembered)
+    else happen(host, visit.place === before ? 'jumped' : 'moved', remembered)
   }
+
+  /** Whether the browser's address names this page, however it is written. */
+  const isAtItsAddress = ({ $read }: HostInstance): boolean =>
+    placeOf($read(navigationUrl)) === placeOf(urlAsWritten($read, location.href))
 
   return {
-    goToEntry,
-
-    /**
-     * After "back" or "forward" to a page that couldn't be loaded, the browser returns to the page that is still shown.
-     * Returns the key of the entry that it leaves, for another try.
-     */
-    returnToShownEntry(): string | undefined {
-      const entry = entryOf(window)
-      if (!isAway()) return undefined
-      // Meanwhile the visitor may have scrolled the page that is shown.
-      history.replaceState(stateOnArrival, '')
-      goToEntry(shownEntry!)
-      return entry
-    },
+    goToEntry: (entry: string): void => steps.goToEntry(window, entry),
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
       // If nobody has scrolled so far, the page is at its top. Jumps to a fragment don't ask us before they leave it.
       history.replaceState({ latestScrollY: 0, ...history.state }, '')
-      window.addEventListener('popstate', ({ state }) => follow(this, state))
+      window.addEventListener('popstate', event => follow(this, event.state))
       // The visitor may have gone back before this code was loaded.
-      place = placeOf(this.$model.navigationModel.rawUrl)
-      if (place !== placeOf(location.href)) follow(this, history.state)
+      visit.place = placeOf(this.$model.navigationModel.rawUrl)
+      if (visit.place !== placeOf(location.href)) follow(this, history.state)
     },
 
-    /** Makes the viewer show the next page, as soon as everything for that page is loaded. */
-    donePreparingNavigation(this: HostInstance, infos: NavigationInfos): void {
+    /** Called as soon as everything for the next page is loaded. */
+    donePreparingNavigation(this: HostInstance, infos: HostNavigationInfos): void {
       const { feskInstance: viewer, navigationModel } = this.$model
-      const navigate = navigationModel.feskInstanceNavigateCallback
-      if (!viewer || !navigate || infos === committed || isAlike(infos, viewer.$model.navigationInfos)) return
-      if (!infos.primaryPage?.skipHistory && isAway()) {
-        // The visitor followed a link while "back" was still loading its page. The link's entry belongs after the one
-        // of the page on which he found it.
-        afterReturn = () => this.$call('donePreparingNavigation', infos)
-        return void this.$call('returnToShownEntry')
-      }
-      committed = infos
-      // After "back" or "forward" the browser already shows the address, with the query that it had then.
-      const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)
-      this.setParsedUrl(address)
-      try {
-        place = placeOf(infos.popupPage ? location.href : updateHistory(window, infos, this.$read(navigationUrl)))
-      } catch (error) {
-        // The page is shown anyway, without an entry in the history.
-        viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
-      }
-      shownEntry = entryOf(window)
-      // The page's title and search tags still belong to the page before.
-      if (infos.primaryPage?.skipHistory) viewer.setServersPageLeft(true)
-      viewer.setCurrentUrl(address)
-      tellPlatform(this, viewer)
-      navigate(infos)
+      if (!viewer || !navigationModel.feskInstanceNavigateCallback) return
+      const shown = viewer.$model.navigationInfos
+      if (infos === visit.last || isAlike(infos, shown)) return
+      const { primaryPage, popupPage } = infos
+      const isFromHistory = (popupPage ?? primaryPage)?.skipHistory
+      const isPopup = popupPage || (shown.popupPage && !primaryPage?.fragment && isAtItsAddress(this))
+      happen(this, isFromHistory ? 'entryReady' : isPopup ? 'popupChanged' : 'linkReady', infos)
+    },
+
+    /** Called when the document of a page can't be loaded. */
+    pageFailed(this: HostInstance, pageId: string): void {
+      const isIt = (page: HostNavigationInfo | undefined): boolean => page?.pageId === pageId
+      const { primaryPage, popupPage } = this.$read(navigationInfos)
+      const failed = [popupPage, primaryPage].find(isIt)
+      if (!failed) return
+      const shown = this.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
+      happen(this, isIt(shown.primaryPage) || isIt(shown.popupPage) ? 'firstFailed' : 'failed', failed)
     },
   }
 }

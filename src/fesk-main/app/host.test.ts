@@ -89,6 +89,15 @@ test('a page that fails everywhere is requested twice, and then an error page is
   expect(takeConsole().join()).toContain('down')
 })
 
+test('a popup that fails leaves the page below, also for who came by its address', async () => {
+  const popup = { shop: { id: 'shop', type: 'Page', pageUriSEO: 'shop', isPopup: true } }
+  const home = { home: { id: 'home', type: 'Page' } }
+  const answer = (address: string) =>
+    address.includes('master') ? documentWith('masterPage', { ...home, ...popup }) : failing(/shop/)!(address)
+  expect((await openSite('/shop', { answer })).host.navigationInfos).toEqual({ primaryPage: { pageId: 'home' } })
+  takeConsole()
+})
+
 test("the editor's preview, which has no record of the published site, loads the stored pages", async () => {
   const site = await openSite('/editor/a/b/c/d/e/f/shop', { window: { publicModel: undefined } })
   expect(shownIn(site)?.pageId).toBe('shop')
@@ -141,11 +150,18 @@ test.each<[string, string, Circumstances, string]>([
 })
 
 test.each([
-  ['the viewer gets new app instances', { clientSpecMap: { 1: { instance: 'fresh' } } }, 'fresh'],
-  ['an error instead of the instances changes nothing', { error: 500 }, 'signed'],
-])('on a cached page, %s', async (_, dynamicModel, instance) => {
+  [
+    'the viewer gets new app instances, and forgets who has logged out since',
+    { clientSpecMap: { 1: { instance: 'fresh' } } },
+    'fresh',
+    undefined,
+  ],
+  ['an error instead of the instances changes nothing', { error: 500 }, 'signed', 'ann'],
+])('on a cached page, %s', async (_, dynamicModel, instance, smtoken) => {
   const { feskInstance } = await openSite('/?experiments=bv_dynamicModelRequest', { window: { dynamicModel } })
-  expect(feskInstance.$model.rendererModel.clientSpecMap[1]).toMatchObject({ instance, appDefinitionId: 'events' })
+  const { 1: events, 2: members } = feskInstance.$model.rendererModel.clientSpecMap
+  expect(events).toMatchObject({ instance, appDefinitionId: 'events' })
+  expect(members).toEqual({ type: 'sitemembers', ...(smtoken && { smtoken }) })
   takeConsole()
 })
 
@@ -201,6 +217,22 @@ test.each([
   takeConsole()
 })
 
+test.each([
+  ['after a link, a redirect leads to a page with an entry of its own', {}, ['pushState']],
+  ['after "back", that page takes the place of the address that redirects', { skipHistory: true }, ['replaceState']],
+])('%s', async (_, more, expected) => {
+  const written: string[] = []
+  const write = (name: string) => (_state: unknown, _title: string, address?: string) =>
+    void (address && written.push(name))
+  const history = { pushState: write('pushState'), replaceState: write('replaceState') }
+  const redirect = byRouter({ result: { redirectUrl: '/shop' } })
+  const { navigate, shown } = await openSite('/', { answer: redirect, window: { history } })
+  const routerDefinition = { routerId: 'r1', prefix: 'events', appDefinitionId: 'events', pages: {} }
+  navigate({ primaryPage: { innerRoute: 'may', routerDefinition, ...more } })
+  await vi.waitFor(() => expect(shown).toMatchObject([{ primaryPage: { pageId: 'shop' } }]))
+  expect(written).toEqual(expected)
+})
+
 test('in the preview, a failing router of the first page is asked only once', async () => {
   const circumstances = { answer: byRouter({ exception: 'x' }), window: { publicModel: undefined } }
   const site = await openSite('/editor/a/b/c/d/e/f/events', circumstances)
@@ -211,7 +243,10 @@ test('in the preview, a failing router of the first page is asked only once', as
 test('"back" and "forward" ask the router again, but a jump within the page doesn\'t', async () => {
   const location = new URL('/events/may', origin)
   let changed = (_: object): void => {}
-  const window = { location, addEventListener: (_: string, listener: typeof changed) => (changed = listener) }
+  const addEventListener = (type: string, listener: typeof changed): void => {
+    if (type === 'popstate') changed = listener
+  }
+  const window = { location, addEventListener }
   const site = await openSite('', { answer: byRouter({ result: { page: 'home' } }), window })
   const visit = async (path: string) => {
     location.href = origin + path

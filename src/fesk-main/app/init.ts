@@ -7,6 +7,7 @@ import {
   type HostInstance,
   type HostModelInstance,
   type HostServices,
+  isOtherPageDrawn,
   type LoadingOptions,
   VIEWER,
   type ViewerPackage,
@@ -14,6 +15,7 @@ import {
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import type { SiteTags } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { createBatching } from './batching'
 import type { EditorModels } from './editing'
@@ -23,7 +25,7 @@ import type { AdjustedRecords } from './records'
 import type { Viewer } from './viewer'
 import { createWarmupLibrary } from './warmup'
 
-export interface HostOptions extends HostServices {
+export interface HostOptions extends HostServices, SiteTags {
   window: PageWindow
   records: AdjustedRecords
   flags: ReturnType<typeof flagsOf>
@@ -59,20 +61,19 @@ export const createHostLibrary = (
   ...createWarmupLibrary(options),
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
+    // The visitor may have gone to another page by "back" or "forward" meanwhile.
+    const isLeft = options.window.startWatch?.isPageLeft || this.$read(isOtherPageDrawn)
     onDone({
       host: this as HostModelInstance,
       viewer: packages[VIEWER] as Viewer,
       feskInstance: feskInstance!,
-      // The visitor may have gone to another page by "back" or "forward" meanwhile.
-      isHydrating: ssrModel.ssrSucceeded && !options.window.startWatch?.isPageLeft,
+      isHydrating: ssrModel.ssrSucceeded && !isLeft,
     })
   },
 })
 
 export function init(given: HostOptions): Promise<Done> {
   const early = withEarlyAnswers(given.fetch)
-  const options = { ...given, fetch: early.fetch }
-  const { window, batching, wait, editor } = options
   return new Promise((resolve, reject) => {
     let isSettled = false
     const settle =
@@ -81,6 +82,9 @@ export function init(given: HostOptions): Promise<Done> {
         isSettled = true
         tell(result)
       }
+    const { onSsrRouteRedirect: redirect } = given
+    const options = { ...given, fetch: early.fetch, ...(redirect && { onSsrRouteRedirect: settle(redirect) }) }
+    const { window, batching, wait, editor } = options
     const onFatal = settle<unknown>(reject)
     const loading = {
       ...options,

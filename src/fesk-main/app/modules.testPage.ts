@@ -13,8 +13,7 @@ export async function loadOutsideModule() {
   const loader = createModuleLoader(page, { own: async () => 'own' }, { logger })
   const module = (await loader.load(`${location.origin}/node_modules/dompurify/dist/purify.js`)) as object
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))
-  const { requirejs } = window as unknown as { requirejs(names: string[], use: (module: object) => void): void }
-  const utilities = await new Promise<object>(resolve => requirejs(['warmupUtils'], resolve))
+  const utilities = await new Promise<object>(resolve => window.requirejs!(['warmupUtils'], resolve))
   const site = createModel({ model: {}, setters: {}, published: {} })
   const has = ['sanitize' in module, 'SiteData' in utilities, site.$offers('parseJSON')]
   const crossOrigin = [...document.scripts].find(({ src }) => src.endsWith('/purify.js'))?.crossOrigin

@@ -5,6 +5,7 @@ import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
 
 interface LoadError extends Error {
@@ -12,13 +13,18 @@ interface LoadError extends Error {
   requireType?: string
 }
 interface AmdLoader {
-  (names: string[], onLoad: (...modules: unknown[]) => void, onError: (error: unknown) => void): void
+  (names: string[], onLoad: (...modules: any[]) => void, onError?: (error: unknown) => void): void
   /** Gets the failures that the caller of the loader doesn't handle. */
   onError: (error: LoadError) => void
   config(settings: object): void
   undef(name: string): void
 }
-type LoaderWindow = PageWindow & { requirejs?: AmdLoader; define?(name: string, make: () => unknown): void }
+declare global {
+  interface Window {
+    requirejs?: AmdLoader
+    define?(name: string, make: () => unknown): void
+  }
+}
 
 export interface OutsideOptions {
   experiments?: ExperimentReader
@@ -42,7 +48,8 @@ function askAnonymously(script: HTMLScriptElement): void {
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: PageWindow) {
-  const { packages, outsideLibrary, connectReports } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports, props } = await import('../../outside')
+  addProps(props)
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
   connectReports(window)
@@ -54,13 +61,15 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }
   await addScript(window.document, new URL(address, import.meta.url).href)
-  const { requirejs, define } = window as LoaderWindow
+  const { requirejs, define } = window
   define!('experiment', () => experiments)
   // Widgets are written for another component library and request it by name. They get ours, because two libraries
   // could not render each other's elements.
   const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  for (const [name, module] of Object.entries(await loadOutsidePackages(window))) define!(name, () => module)
+  const packages: Readonly<Record<string, unknown>> = await loadOutsidePackages(window)
+  // Some modules register their components when they are read, so we read each one when a package asks for it.
+  for (const name of Object.keys(packages)) define!(name, () => packages[name])
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openPage, takeConsole } from '../../../tests/browser'
 
 test('a component that is served by itself comes after the first render, also into markup of the server', async () => {
   const host = await startHost({ rendersPages: true })
@@ -12,4 +12,52 @@ test('a component that is served by itself comes after the first render, also in
     await expect.poll(() => bar.getAttribute('aria-valuenow')).toBe('2')
     expect((await bar.boundingBox())!.width).toBe(280)
   }
+})
+
+test('the server draws the pages of a router, and sends visitors on where the router says so', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const answers = await Promise.all(
+    ['/members/anna?lang=pt', '/members/guild'].map(async path => {
+      const { status, headers } = await fetch(host.address + path, { redirect: 'manual' })
+      return [status, headers.get('location')]
+    }),
+  )
+  expect(answers).toEqual([
+    [301, `${host.address}/members/ana?lang=pt`],
+    [302, 'https://potters.example/members'],
+  ])
+  const page = await openPage()
+  await page.goto(`${host.address}/members/anna`)
+  await page.waitForFunction('window.APP_LOADED')
+  const seen = async () => [page.url().replace(host.address, ''), await page.title(), await page.innerText('h1')]
+  const ana = ['/members/ana', 'Ana, friend of the pottery', 'Ana came for one evening']
+  expect(await seen()).toEqual(ana)
+  expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('hydrate')
+
+  // Where the router fails, the browser asks it again.
+  host.fail('/_api/member-pages')
+  const userAgent: string = await page.evaluate('navigator.userAgent')
+  await fetch(`${host.address}/members/ana?again`, { headers: { 'user-agent': userAgent } })
+  host.restore()
+  await page.goto(`${host.address}/members/ana?again`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await seen()).toEqual(['/members/ana?again', ...ana.slice(1)])
+  expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('render')
+})
+
+test('an older address shows its own page, not the one that the server drew', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  const look = async (path: string) => {
+    await page.goto('about:blank')
+    await page.goto(host.address + path)
+    await page.waitForFunction('window.APP_LOADED')
+    const picture = page.locator('main img[src]').first()
+    return [await page.title(), await page.innerText('h1'), await picture.getAttribute('src')]
+  }
+  const [older, own] = [await look('/#!workshop/workshop'), await look('/workshop')]
+  expect(older).toEqual(own)
+  takeConsole()
 })

@@ -23,7 +23,10 @@ const comeWithComponents = [
     'ExpandableMenu',
     'mobile.TinyMenu',
     'LoginSocialBarSkin',
+    'AppPartSkin',
     'contactform.',
+    'TPAWidgetSkin',
+    'TPAGluedWidgetSkin',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 

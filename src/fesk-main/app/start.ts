@@ -14,10 +14,8 @@ import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
 import { returnToScroll } from './scrollPlace'
 
-type StartWindow = PageWindow & { APP_LOADED?: boolean }
-
 /** Starts the page and says whether that worked. If not, the reason is reported, and the visitor can try again. */
-export async function start(window: StartWindow): Promise<boolean> {
+export async function start(window: PageWindow): Promise<boolean> {
   const query = createQueryReader(window.location.href)
   // Code that site owners embed reads the address with this object.
   Object.assign(window, { queryUtil: query })

@@ -55,6 +55,12 @@ const breaks = (component: string, id = ''): Fault => {
   const hook = `componentWillMount() { if (this.props.id.includes("${id}")) throw new Error("broken") }`
   return changes(viewer, `displayName: "${component}",`, `displayName: "${component}", ${hook},`)
 }
+/** The hosting service can hide the page until it is laid out. */
+const isHidden = changes(
+  itself,
+  /<\/head>\s*<body/,
+  '<style>.prewarmup{visibility:hidden}</style></head><body class="prewarmup"',
+)
 
 const isStrict: Fault = page =>
   page.route(itself, async route => {
@@ -114,6 +120,7 @@ test.each<[string, Fault, Sight]>([
   ['a record of the site is missing', record('rendererModel.siteInfo', 'null'), thePage],
   ['the record of an application is missing', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
   ['the page forbids plain markup', isStrict, thePage],
+  ['the page waits to be shown', isHidden, thePage],
   [
     'the page forbids plain markup, and both scripts fail once',
     all(isStrict, fails(main, 1), fails(elements, 1)),
@@ -154,6 +161,7 @@ test.each<[string, Fault]>([
   ['the main script fails once', fails(main, 1)],
   ['the visitor refuses cookies and storage', refusesStorage],
   ['the page forbids plain markup', isStrict],
+  ['the page waits to be shown', isHidden],
 ])("the viewer adopts the server's markup when %s", async (_, fault) => {
   const page = await openPage()
   await fault(page)
@@ -165,6 +173,7 @@ test.each<[string, Fault]>([
 
 test.each<[string, Fault]>([
   ['the main script never comes', fails(main)],
+  ['the page waits to be shown, and no script comes', all(isHidden, fails(main))],
   ['no page document comes', fails(/site-assets|storage|page-service/)],
   ['the master page breaks', breaks('QuvMasterPage')],
 ])("the server's markup stays when %s", async (_, fault) => {

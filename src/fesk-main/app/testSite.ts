@@ -38,7 +38,7 @@ const rendererModel = (previewMode: boolean) => ({
   siteInfo: { documentType: 'UGC', siteId: 's' },
   siteMetaData: {},
   runningExperiments: {},
-  clientSpecMap: { 1: events },
+  clientSpecMap: { 1: events, 2: { type: 'sitemembers', smtoken: 'ann' } },
   pagesPlatformApplications: {},
   premiumFeatures: ['HasDomain'],
   urlFormatModel: { format: 'slash' },

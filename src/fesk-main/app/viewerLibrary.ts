@@ -2,7 +2,7 @@
 import { pick } from 'es-toolkit'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
-import type { HostInstance } from '../../host-model'
+import { type HostInstance, isOtherPageDrawn } from '../../host-model'
 import {
   addPageStructureAndData,
   createFetchAndRequireLibrary,
@@ -15,9 +15,11 @@ import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../mode
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
-import { createHistoryLibrary, updateHistory } from './history'
+import { createHistoryLibrary } from './history'
+import { updateHistory } from './historyEntries'
 import type { HostOptions } from './init'
 import { createPlatformStorage } from './platformStorage'
+import { followReleases } from './releases'
 import { createVisitorLibrary } from './visitor'
 
 export interface ViewerOptions {
@@ -54,11 +56,13 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
 
   function createViewer(host: HostInstance): FeskInstance {
     const input = viewerInputOf(host)
+    const isPageLeft = window.startWatch?.isPageLeft || host.$read(isOtherPageDrawn)
     const viewer = buildViewer({
       model: {
         ...input,
         ...emptyState(),
-        ssrModel: { ...input.ssrModel, isPageLeft: window.startWatch?.isPageLeft ?? false },
+        ...pick(options, ['rawSeoTags', 'tpaSeoInfoServiceUrl']),
+        ssrModel: { ...input.ssrModel, isPageLeft },
         mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
         storage: createPlatformStorage(window),
         initialClientSpecMap: records.initialClientSpecMap,
@@ -75,7 +79,9 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
       strategy: batching.viewer,
     })
     const { navigationInfos, currentUrl } = input
-    if (navigationInfos.primaryPage?.replaceHistory) updateHistory(window, navigationInfos, currentUrl.full)
+    const { primaryPage } = navigationInfos
+    if (primaryPage?.replaceHistory)
+      updateHistory(window, primaryPage, { next: currentUrl.full, current: window.location.href })
     return viewer
   }
 
@@ -90,6 +96,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         const feskInstance = createViewer(this)
         Object.assign(window, { feskInstance })
         this.setFeskInstance(feskInstance)
+        if (!options.isOnServer) followReleases(window, this)
       } catch (error) {
         onFatal(error)
       }

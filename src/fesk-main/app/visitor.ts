@@ -25,11 +25,16 @@ function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
   for (const field of sessionFields) {
     if (model[field] !== undefined) host.hostApi_setSessionInfoProperty(field, model[field])
   }
-  for (const field of identity) if (model[field]) host.hostApi_setQuvBiSessionProperty(field, model[field])
+  // `null` for the member says that nobody is signed in.
+  for (const field of identity) {
+    if (model[field] !== undefined) host.hostApi_setQuvBiSessionProperty(field, model[field])
+  }
   // `appFields` and `widgets` may have been changed at the start, so they are kept.
   const fresh = (id: string) => omit(model.clientSpecMap[id] ?? {}, ['appFields', 'widgets'])
+  // Who has logged out since the page was written has no token in the answer, so the one in the page must go.
   const { clientSpecMap } = host.$model.rendererModel
-  host.hostApi_setClientSpecMap(mapValues(clientSpecMap, (entry, id) => ({ ...entry, ...fresh(id) })) as ClientSpecMap)
+  const known = mapValues(clientSpecMap, entry => omit(entry as { smtoken?: string }, ['smtoken']))
+  host.hostApi_setClientSpecMap(mapValues(known, (entry, id) => ({ ...entry, ...fresh(id) })) as ClientSpecMap)
 }
 
 const TIME_LIMIT = 5000

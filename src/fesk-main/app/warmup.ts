@@ -19,7 +19,7 @@ function leadWithinPage({ document, location }: PageWindow): () => void {
 
 export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOptions) => ({
   async warmup(this: HostInstance): Promise<void> {
-    const { clientSideRender, warmupData } = window
+    const { clientSideRender, warmupData, startWatch } = window
     if (clientSideRender !== false || !warmupData) return this.setDoneWarmup(true)
     const restore = leadWithinPage(window)
     try {
@@ -31,6 +31,7 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOpt
       // The server's markup is still usable without this layout.
       logger.captureError(error, { level: 'warning', tags: { phase: 'warmup' } })
     }
+    startWatch?.reveal()
     const { beatNumber, eventName } = BEATS.DONE_WARMUP
     reportBeatEvent(beatNumber, eventName, { pageId: warmupData.rootNavigationInfo.pageId })
     restore()

@@ -1,17 +1,20 @@
-// Renders a page on the hosting server. The result is the markup, and the data with which the browser goes on. The
-// server provides a window with the page's records, which can send requests but can't draw, and the site's fonts.
+// Renders a page on the hosting server. The result is the markup, the tags for search engines, and the data with which
+// the browser goes on. The server provides a window with the page's records, which can send requests but can't draw.
 import { createElement } from 'preact'
 import { renderToString } from 'preact-render-to-string'
 import { createViewerLogger, openServerOperations } from '../../features/reports/server'
+import { own } from '../../helpers/records'
+import { errorPages } from '../../helpers/settings'
 import { createExperiments } from '../../helpers/visitor/experiments'
+import type { Redirect } from '../../host-model'
 import { Renderer } from '../../model-runtime/binding/binding'
 import { drawFromPlaces } from '../../model-runtime/binding/places'
 import type { PageWindow } from '../../page/globals'
-import type { WarmupData } from '../../page/records'
+import type { SiteTags, WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { createBatching } from '../app/batching'
 import { browserServices } from '../app/browser'
-import { init } from '../app/init'
+import { type Done, init } from '../app/init'
 import { createModuleLoader } from '../app/modules'
 import { createOwnPackages } from '../app/packages'
 import { createQueryReader, flagsOf } from '../app/pageAddress'
@@ -19,14 +22,37 @@ import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
 import { type SiteFonts, textHeightsFor } from './texts'
 
-interface RenderedPage {
+export interface RenderedPage {
+  /** The HTTP status with which the page is sent. */
+  status: number
+  /** The title and the other tags for the page's head. */
+  tags: string
   markup: string
   /** Styles for visitors without scripts. */
   stylesWithoutScripts: string
   warmupData: WarmupData
 }
+/** What only the server knows. */
+export interface ServerSite extends SiteTags {
+  fonts: SiteFonts
+}
 
-export async function renderPage(window: PageWindow, fonts: SiteFonts): Promise<RenderedPage> {
+const errorStatus: Record<string, number> = {
+  [errorPages.FORBIDDEN]: 403,
+  [errorPages.NOT_FOUND]: 404,
+  [errorPages.INTERNAL_ERROR]: 500,
+  [errorPages.UKNOWN_ERROR]: 500,
+}
+function statusOf({ seo, $model }: FeskInstance): number {
+  const { pageId = '' } = $model.navigationInfos.primaryPage ?? {}
+  const isNotFound = pageId === $model.rendererModel.customNotFoundPageId
+  return seo?.status ?? (isNotFound ? 404 : (own(errorStatus, pageId) ?? 200))
+}
+
+export async function renderPage(
+  window: PageWindow,
+  { fonts, ...siteTags }: ServerSite,
+): Promise<RenderedPage | Redirect> {
   const query = createQueryReader(window.location.href)
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, undefined, openServerOperations(window))
@@ -35,19 +61,28 @@ export async function renderPage(window: PageWindow, fonts: SiteFonts): Promise<
     experiments: createExperiments(window),
     logger,
   })
-  const { feskInstance } = await init({
-    ...browserServices(window),
-    ...{
-      window,
-      flags,
-      loader,
-      logger,
-      records: adjustSite(window, query, window.rendererModel),
-      reportBeatEvent() {},
-    },
-    isOnServer: true,
-    batching: createBatching(task => void setTimeout(task)),
+  const started = await new Promise<Done | Redirect>((resolve, reject) => {
+    init({
+      ...browserServices(window),
+      ...siteTags,
+      ...{
+        window,
+        flags,
+        loader,
+        logger,
+        records: adjustSite(window, query, window.rendererModel),
+        reportBeatEvent() {},
+      },
+      isOnServer: true,
+      onSsrRouteRedirect: resolve,
+      batching: createBatching(task => void setTimeout(task)),
+    }).then(resolve, reject)
   })
+  // A router sends the visitor to another address, so there is no page.
+  if ('redirectUrl' in started) return started
+  const { feskInstance } = started
+  if (feskInstance.$model.navigationInfos.primaryPage?.failedPage)
+    throw new Error('The router did not answer. The browser asks it again.')
   const warmupData = await settled(feskInstance)
   drawFromPlaces(Renderer)
   const markup = renderToString(createElement(Renderer, { instance: feskInstance }))
@@ -57,6 +92,8 @@ export async function renderPage(window: PageWindow, fonts: SiteFonts): Promise<
   feskInstance.$call('layOutOnServer', window.document, textHeightsFor(window.document, fonts))
   logger.appLoaded()
   return {
+    status: statusOf(feskInstance),
+    tags: (feskInstance.seo?.tagsMarkup ?? []).join('\n'),
     markup: container.innerHTML,
     stylesWithoutScripts: backgroundStyles(container, window.serviceTopology),
     warmupData,

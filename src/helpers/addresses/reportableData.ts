@@ -1,6 +1,6 @@
 // Removes secrets from records before they go into reports, logs or to outside services.
 import { mapValues } from 'es-toolkit'
-import { reportableText, secrets } from './reportableText'
+import { numbers, reportableText, secrets } from './reportableText'
 
 /**
  * Whether an address contains a secret or names the visitor. Scripts of other services read the page's whole address
@@ -19,11 +19,14 @@ export function reportableData(data: unknown, depth = 6): unknown {
   if (Array.isArray(data)) return data.map(item => reportableData(item, depth - 1))
   return mapValues({ ...data }, (value, name) => {
     if (value && secretName.test(name)) return '***'
-    return isNumbered(name, value) ? value : reportableData(value, depth - 1)
+    // Short numbers don't look like phone numbers, so the name must tell.
+    if (value && typeof value !== 'boolean' && /phone(?:number)?$/i.test(name)) return '***'
+    return isNumber(name, value) ? value : reportableData(value, depth - 1)
   })
 }
-/** Whether a value is an id or product number. These look like phone numbers, but are kept. */
-const isNumbered = (name: string, value: unknown): boolean =>
-  /(?:ids?|sku)$/i.test(name) && [value].flat().every(item => /^\d+$/.test(String(item)))
+/** Whether a value is an id, article number or amount. These can look like phone numbers, but are kept. */
+export const isNumber = (name: string, value: unknown): boolean =>
+  numberName.test(name) && [value].flat().every(item => /^[\d.,-]+$/.test(String(item)))
+const numberName = new RegExp(`(?:${numbers})$`, 'i')
 
 const secretName = new RegExp(`(?:${secrets})$`, 'i')

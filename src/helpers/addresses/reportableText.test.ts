@@ -1,6 +1,6 @@
 // Reports hide phone numbers, but not dates, which look similar. `tests/secrets.test.ts` checks what else they hide.
 import { expect, test } from 'vitest'
-import { holdsSecret } from './reportableData'
+import { holdsSecret, reportableData } from './reportableData'
 import { reportableText } from './reportableText'
 
 test.each([
@@ -10,7 +10,18 @@ test.each([
   ['on 2026-12-23 020 7946 0018 called', 'on 2026-12-23 *** called'],
   ['01.12.20.12.34', '***'],
   ['20-12-2012-345', '***'],
+  ['120000.50 or 1,200,000.50 or 1 200 000,50', '120000.50 or 1,200,000.50 or 1 200 000,50'],
+  ['912 345 678.90.12', '***'],
+  [
+    '{"skus":["4711-0815-42"],"price":1200000000,"tel":"020-7946-0018"}',
+    '{"skus":["4711-0815-42"],"price":1200000000,"tel":"***"}',
+  ],
 ])('%s', (text, expected) => expect(reportableText(text)).toBe(expected))
+
+test('a field that holds a number is kept, whatever it looks like', () => {
+  const order = { id: '2024-000123-77', content_ids: ['4711-0815-42'], price: '120000.50', revenue: '1200000000' }
+  expect(reportableData({ ...order, phone: '112 233' })).toEqual({ ...order, phone: '***' })
+})
 
 test.each([
   ['a mailed link', '/reset?lang=en&forgotPasswordToken=x', true],

@@ -13,7 +13,7 @@ export const reportableText = (text: string): string =>
     .replace(namedSecret, '$1***')
     .replace(signedRecord, '***')
     .replace(mailAddress, '***')
-    .replace(dateOrPhoneNumber, (_, date?: string) => date ?? '***')
+    .replace(numberOrPhoneNumber, (_, named?: string, number?: string) => named ?? number ?? '***')
 
 /** Names whose values are secret. */
 export const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
@@ -28,11 +28,20 @@ const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 // These patterns begin at the start of a word, and each sign fits only one of their parts. Otherwise a long text would
 // take minutes.
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
+/** The ends of names whose values are ids, article numbers or amounts. These can look like phone numbers. */
+export const numbers = 'ids?|skus?|price|amount|revenue|total|tax|shipping|discount|cost|quantity'
+/** Such a name with its value, or with its list of values, in JSON: `"skus":["4711-0815-42","4711-0815-43"]`. */
+const namedNumber = String.raw`(?:${numbers})[\\"']*[:=][\\"']*[\[\\"'\d.,-]+`
+/** An amount like "120000.50", "1,200.50" or "1 200,50". */
+const amount = String.raw`[1-9](?:\d*[.,]\d\d?|\d{0,2}(?:[ ,]\d{3}){1,4}\.\d\d|\d{0,2}(?:[ .]\d{3}){1,4},\d\d)(?![\w-]|[.,]\d)`
 /** A date like "2026-12-23", "23.12.2026" or "12/23/2026", without more digits behind it. */
-const date = String.raw`(?:(?:19|20)\d\d([-./])[01]?\d\2[0-3]?\d|[0-3]?\d([-./])[0-3]?\d\3(?:19|20)\d\d)(?![\w-]|\.\d)`
+const date = String.raw`(?:(?:19|20)\d\d(?<a>[-./])[01]?\d\k<a>[0-3]?\d|[0-3]?\d(?<b>[-./])[0-3]?\d\k<b>(?:19|20)\d\d)(?![\w-]|\.\d)`
 /**
  * A phone number that is not part of a longer word, since ids contain long numbers too. Addresses of servers, like
  * 192.168.0.1, don't match.
  */
 const phoneNumber = String.raw`(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])`
-const dateOrPhoneNumber = new RegExp(String.raw`(?<![\w-]|\d\.)(?:(${date})|${phoneNumber})`, 'g')
+const numberOrPhoneNumber = new RegExp(
+  String.raw`(${namedNumber})|(?<![\w-]|\d\.)(?:(${date}|${amount})|${phoneNumber})`,
+  'gi',
+)

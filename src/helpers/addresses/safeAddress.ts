@@ -3,7 +3,7 @@ import { toUrl } from './address'
 
 /** Browsers skip these signs inside a scheme. */
 const ignored = /[\u0000-\u0020\u007f-\u009f\u00ad\u200b-\u200f\u2028-\u202f\u2060\ufeff]/g
-const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:']
+const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'whatsapp:']
 /** The `href` of links to popups. It leads nowhere by itself. */
 export const POPUP_HREF = 'javascript:void()'
 

@@ -1,10 +1,10 @@
 // Shows filtered texts and cleaned drawings in a page, and reports what the browser makes of them.
 import { getColor } from '../look/colors'
 import { filterHtml, type HtmlFilterOptions } from './html'
-import { purifySvg, sanitizeSVG, svgStringToStoreData } from './readShape'
+import { purifySvg, svgStringToStoreData } from './readShape'
 
 export const clean = purifySvg
-export const cleanUpload = sanitizeSVG
+export const cleanUpload = (markup: string) => purifySvg(markup, 'ugc')
 export const read = svgStringToStoreData
 export const colors = (texts: string[]) => texts.map(text => getColor([], text))
 export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtml(markup, options)

@@ -7,22 +7,21 @@ import { trustedMarkup } from './trustedMarkup'
 type PurifiedSvg = { svg: string } | { error: string }
 
 /**
- * Cleans a drawing. Check the result for `svg`, not for `error`, which can be an empty text. The cleaning code is
- * loaded with the first shape. If that fails, the next shape tries again.
+ * The text of a cleaned drawing. Check the result for `svg`, not for `error`, which can be an empty text.
  */
-export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
-  const { cleanDrawing } = await import('./cleanDrawing')
-  const root = cleanDrawing(markup)
+export function textOfDrawing(root: SVGSVGElement | undefined, svgType?: 'ugc'): PurifiedSvg {
   if (!root) return { error: '' }
   if (svgType) root.setAttribute('data-type', svgType)
   const error = validateSVG(root)
   return error === null ? { svg: root.outerHTML } : { error }
 }
+/** Cleans a drawing. The code for this is loaded with the first one. If that fails, the next one tries again. */
+export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
+  const { cleanDrawing } = await import('./cleanDrawing')
+  return textOfDrawing(cleanDrawing(markup), svgType)
+}
 
-/** Cleans a drawing that the site's owner uploaded. */
-export const sanitizeSVG = (markup: string): Promise<PurifiedSvg> => purifySvg(markup, 'ugc')
-
-function validateSVG(root: Element): string | null {
+export function validateSVG(root: Element): string | null {
   const has = (name: string): boolean => Boolean(root.getAttribute(name))
   return has('viewBox') || (has('width') && has('height')) ? null : 'SVG does not have viewBox nor width and height'
 }

@@ -4,10 +4,13 @@ import { escapeText } from './escape'
 import { type Frame, viewBoxOf, withAttributes } from './shapeMarkup'
 import type { SvgShape } from './svg'
 
-/** Adds a title for screen readers. */
+/** Adds a title for screen readers. They pass over a drawing without one, as it only decorates the page. */
 export function withTitle(markup: string, id: string, title: unknown): string {
   const root = { id: `${id}svgcontent`, role: 'img' }
-  if (typeof title !== 'string') return withAttributes(markup, root)
+  if (typeof title !== 'string' || !title.trim()) {
+    const hasOwnTitle = /<title\b/i.test(markup)
+    return withAttributes(markup, { ...root, ...(!hasOwnTitle && { 'aria-hidden': 'true' }) })
+  }
   const named = withAttributes(markup, { ...root, 'aria-labelledby': `${id}-svgtitle` })
   return named.replace(
     /<svg\b[^>]*>/i,

@@ -1,7 +1,7 @@
 // Pages with a strict security policy ("trusted types") refuse plain texts as markup. There the viewer marks its
 // markup as trusted, with a policy named "quv-viewer". All this markup comes from our own components or has been
 // filtered.
-import type { PageWindow } from '../../page/globals'
+import type { StrictWindow } from '../../page/globals'
 
 const rules = { createHTML: (markup: string): string => markup, createScriptURL: (address: string): string => address }
 
@@ -19,7 +19,7 @@ export function markupPolicy(): typeof rules | undefined {
     // Browsers don't tell whether a page is strict, so we try what a strict page forbids.
     document.createElement('template').innerHTML = ''
   } catch {
-    policy = (globalThis as unknown as PageWindow).trustedTypes?.createPolicy('quv-viewer', rules)
+    policy = (globalThis as StrictWindow).trustedTypes?.createPolicy('quv-viewer', rules)
   }
   return policy
 }

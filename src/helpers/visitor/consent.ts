@@ -26,6 +26,8 @@ export const reportChannels = {
   sessionRecording: ['analytics'],
   otherServices: ['analytics', 'advertising'],
   applicationPixels: ['analytics', 'advertising'],
+  // How often a post is liked and shared. The visitor counts by his own click.
+  blogCounters: ['functional'],
 } as const satisfies Record<string, readonly ReportKind[]>
 export type ReportChannel = keyof typeof reportChannels
 

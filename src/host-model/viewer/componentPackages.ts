@@ -7,7 +7,6 @@ const common = 'wysiwyg.common.components.'
 const folders = `${common}*.viewer.`
 const lists = 'quvapps.integration.components.'
 const galleries = 'tpa.viewer.components.'
-const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs'
 
 /** Where the first field is empty, the package is named after the component. */
 const rows: readonly [packages: string, prefix: string, types: string][] = [
@@ -19,7 +18,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
       'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget TwitterFeed ' +
       'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
       'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
-      'inputs.Checkbox Table EbayItemsBySeller MediaRichText',
+      'inputs.Checkbox Table EbayItemsBySeller',
   ],
   [
     '',
@@ -74,6 +73,8 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails',
   ],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
+  ['tpaComponents', '', 'tpa.viewer.classes.TPAWorker'],
+  ['tpaComponents', `${viewer}tpapps.`, 'TPAWidget TPAGluedWidget TPAPreloaderOverlay TPAUnavailableMessageOverlay'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],
@@ -98,13 +99,14 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ],
   ['quvappsClassics', common, 'NumericStepper inputs.OptionsListInput inputs.SelectOptionsList'],
   ['quvFreemiumBanner', viewer, 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner QuvFreemiumBanner'],
-  [`${listParts} table messageView quvappsClassics mediaRichText`, lists, 'AppPartZoom AppPart'],
-  [`${listParts} quvappsBuilder`, lists, 'AppPart2'],
+  ['quvappsCore quvappsClassics', lists, 'AppPartZoom AppPart'],
+  ['quvappsCore quvappsClassics', viewer, 'MediaRichText'],
+  ['quvappsCore quvappsBuilder', lists, 'AppPart2'],
 ]
 
 /** The package named after a component: `radioButton` for `inputs.RadioButton`. */
 const ownName = (type: string): string => type.replace(/^.*\./, '').replace(/^./, sign => sign.toLowerCase())
-const packagesByType = new Map(
+export const packagesByType: ReadonlyMap<string, readonly string[]> = new Map(
   rows.flatMap(([packages, prefix, types]) =>
     types
       .split(' ')
@@ -117,9 +119,10 @@ const servedAlone =
   'RichTextBox ToggleSwitch Slider SearchBox Captcha Pagination AddressInput DrapelLine Tags RatingsInput TimePicker ' +
   'RatingsDisplay VideoPlayer LineShareButton MusicPlayer DrapelButton ProgressBar BarChart CustomElementComponent ' +
   'SignatureInput SelectionTagsList DrapelHorizontalMenu ImageX FeskComponent'
-for (const name of servedAlone.split(' ')) packagesByType.set(`quvui.${name}`, [`quvui.${name}`])
+const servedTypes = new Set(servedAlone.split(' ').map(name => `quvui.${name}`))
 
 export const isServedAlone = (packageName: string): boolean => packageName.startsWith('quvui.')
 
 /** The packages of a component type. Each may build on those before it. */
-export const getPackagesForComponent = (type: string): readonly string[] => packagesByType.get(type) ?? []
+export const getPackagesForComponent = (type: string): readonly string[] =>
+  servedTypes.has(type) ? [type] : (packagesByType.get(type) ?? [])

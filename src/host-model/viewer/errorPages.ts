@@ -1,6 +1,7 @@
 // The documents of the error pages, like "This page isn’t here". They are part of the code, since a failing server
 // can't send them.
 import type { DataItem, DocumentStructure, PageDocument } from '../../page/records'
+import type { TranslateLabel } from '../../view-model/site/languages'
 
 const texts: Record<string, readonly [title: string, message: string]> = {
   __403__dp: ['This page is private', 'You need permission to see it.'],
@@ -17,13 +18,27 @@ interface Site {
   siteWidth: number
 }
 
-export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Site): PageDocument {
+const textIdOf = (pageId: string): string => `${pageId}-data`
+
+/** The title and the markup of an error page, by data item and field. */
+export function errorPageTexts(pageId: string, translate: TranslateLabel): Record<string, Record<string, string>> {
+  const say = (key: string, fallback: string): string => translate('ErrorPages', key, fallback)
   const [title, message] = texts[pageId]!
+  const name = pageId.replaceAll('_', '')
   const line = (tag: string, font: string, text: string) =>
     `<${tag} class="${font}" style="text-align:center;line-height:1.8em">${text}</${tag}>`
-  const link = `<a dataquery="#${HOME_LINK}"><span style="text-decoration:underline">Go to the home page</span></a>`
-  const markup = line('h1', 'font_2', title) + line('p', 'font_8', message) + line('p', 'font_8', link)
-  const [textId, textData] = [`${pageId}-text`, `${pageId}-data`]
+  const home = `<span style="text-decoration:underline">${say('Home', 'Go to the home page')}</span>`
+  const link = `<a dataquery="#${HOME_LINK}">${home}</a>`
+  const heading = say(`${name}_Title`, title)
+  const text =
+    line('h1', 'font_2', heading) + line('p', 'font_8', say(`${name}_Text`, message)) + line('p', 'font_8', link)
+  return { [pageId]: { title: heading }, [textIdOf(pageId)]: { text } }
+}
+
+/** The document, in English. */
+export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Site): PageDocument {
+  const english = errorPageTexts(pageId, (_, __, text) => text)
+  const [textId, textData] = [`${pageId}-text`, textIdOf(pageId)]
   const width = Math.min(800, siteWidth)
   const skin = 'wysiwyg.viewer.skins.WRichTextNewSkin'
 
@@ -49,8 +64,8 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
     },
     data: {
       document_data: byId(
-        { id: pageId, type: 'Page', title, pageUriSEO: '', indexable: false },
-        { id: textData, type: 'StyledText', text: markup, linkList: [`#${HOME_LINK}`] },
+        { id: pageId, type: 'Page', ...english[pageId], pageUriSEO: '', indexable: false },
+        { id: textData, type: 'StyledText', ...english[textData], linkList: [`#${HOME_LINK}`] },
         { id: HOME_LINK, type: 'PageLink', pageId: `#${homePageId}` },
       ),
       theme_data: byId({

@@ -1,9 +1,17 @@
 // What the host needs only once there is a viewer. This code is loaded with the viewer's, so that the host itself
 // starts early.
-export { currentUrl, infosOfAddress, navigationUrl, resolvedSiteData, resolveNavigationInfo } from '../navigation'
+export {
+  currentUrl,
+  infosOfAddress,
+  navigationInfos,
+  navigationUrl,
+  resolvedSiteData,
+  resolveNavigationInfo,
+  urlAsWritten,
+} from '../navigation'
 export { flattenStructure } from '../pageRecord'
 export { getPackagesForComponent, isServedAlone } from './componentPackages'
-export { errorPageDocument } from './errorPages'
+export { errorPageDocument, errorPageTexts } from './errorPages'
 export { hostApiOf } from './hostApi'
 export { createFetchAndRequireLibrary } from './network'
 export { viewerInputOf } from './viewerInput'

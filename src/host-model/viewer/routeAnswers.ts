@@ -1,13 +1,13 @@
 // Asks routers which page an address shows, and follows the answer: to a page, a redirect or an error page. It also
 // asks them for their site maps.
-import { isExternalUrl, joinURL } from '../../helpers/addresses/address'
+import { isExternalUrl, joinURL, setUrlParams } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord } from '../../helpers/records'
 import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
 import { isAlike } from '../kernel'
-import { pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
+import { currentUrl, pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
 import { errorOf, type HostServices, inTime } from '../services'
 import type { HostInstance, HostNavigationInfo } from '../state'
 import { externalBaseUrlInCurrentProtocol, routePathOf, routerRequest } from './routerRequests'
@@ -24,6 +24,7 @@ interface RouteAnswer {
     data?: unknown
     head?: { title?: string }
     status?: number | string
+    message?: string
     tpaInnerRoute?: string
     publicData?: unknown
     redirectUrl?: string
@@ -57,8 +58,12 @@ export function createRouteLibrary(services: HostServices) {
 
   function take(host: HostInstance, info: HostNavigationInfo, answer: RouteAnswer): void {
     const { previewMode, customNotFoundPageId, pageList } = host.$model.rendererModel
-    const { redirectUrl, data, head, tpaInnerRoute, publicData, status } = answer.result ?? {}
-    if (redirectUrl) return follow(host, info, redirectUrl)
+    const { redirectUrl, data, head, tpaInnerRoute, publicData, status, message = '' } = answer.result ?? {}
+    if (redirectUrl) {
+      const tellServer = services.onSsrRouteRedirect
+      if (!tellServer) return follow(host, info, redirectUrl)
+      return tellServer({ redirectUrl: wholeAddress(host, redirectUrl), status: redirectStatus(status), message })
+    }
     const isFailure = Boolean(answer.exception) || Number(status) >= 400
     if (previewMode && !host.$model.inEditMode && isFailure) report(host, info, answer.exception ? 500 : Number(status))
     const pageId = pageOfAnswer(answer, { previewMode, customNotFoundPageId, primaryPageId: host.$read(primaryPageId) })
@@ -87,12 +92,15 @@ export function createRouteLibrary(services: HostServices) {
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    // On a first visit the history still has the address that redirects, so the new one replaces it.
-    if (!target.routerDefinition) {
-      return show(host, host.$model.feskInstance ? target : { ...target, replaceHistory: true })
+    // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
+    const { skipHistory } = info
+    const entry = (!host.$model.feskInstance || skipHistory) && {
+      replaceHistory: true,
+      ...(skipHistory && { skipHistory }),
     }
+    if (!target.routerDefinition) return show(host, { ...target, ...entry })
     host.setPendingDynamicPageInfo({
-      primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true },
+      primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, ...entry },
     })
   }
 
@@ -148,6 +156,15 @@ export function createRouteLibrary(services: HostServices) {
       }
     },
   }
+}
+
+const redirectStatus = (status: unknown): number => (/^30[12378]$/.test(String(status)) ? Number(status) : 302)
+
+/** The target of a redirect. On the same site it keeps the query of the address that was asked for. */
+function wholeAddress(host: HostInstance, redirectUrl: string): string {
+  if (isExternalUrl(redirectUrl)) return redirectUrl
+  const target = joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl)
+  return setUrlParams(target, host.$read(currentUrl).query)
 }
 
 /** Tells the editor of a router that fails. */

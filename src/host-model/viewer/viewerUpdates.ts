@@ -4,6 +4,7 @@ import type { WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { DataMapName } from '../kernel'
+import { isOtherPageDrawn } from '../navigation'
 import { type LoadedPage, mergePages } from '../pageRecord'
 import { platformModel } from '../platform'
 import type { EmptyWarmup, HostInstance } from '../state'
@@ -59,8 +60,8 @@ export const viewerUpdates = {
   },
 
   /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */
-  handWarmupOver(viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
-    if (data.runtime === 'EMPTY') return
+  handWarmupOver(this: HostInstance, viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
+    if (data.runtime === 'EMPTY' || this.$read(isOtherPageDrawn)) return
     const { svgShapes, externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
     viewer.$runInBatch(() => {
       // Loading the drawings again would take longer than the first render, which must match the server's markup.
@@ -70,7 +71,8 @@ export const viewerUpdates = {
       if (isFilled(seoSsrData)) viewer.setSeoSsrData(seoSsrData)
       if (lists.quvappsCoreWarmup) viewer.setQuvapps(lists.quvappsCoreWarmup)
       if (lists.listBuilderWarmup) viewer.setListBuilderWarmupData(lists.listBuilderWarmup)
-      if (lists.quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData(lists.quvappsClassicsWarmup)
+      const parts = viewer.$model.AppPartAspect
+      if (lists.quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData({ ...parts, ...lists.quvappsClassicsWarmup })
     })
   },
 }

@@ -30,6 +30,10 @@ const sectionTypes = [
   widget('SiteBackground'),
 ]
 
+/** Whether a component is one of the sections of the master page. */
+export const isSection = (type: string, isMobileView: boolean): boolean =>
+  sectionTypes.includes(type) || (isMobileView && type === REGION)
+
 /** Writes tops and heights, and returns the ids of components whose place it decided. Without anchors nothing moves. */
 export function makeRoom(room: Room): string[] {
   const { rootId, from, measures, site, only, locked, isMasterPageOnly } = room
@@ -43,8 +47,7 @@ export function makeRoom(room: Room): string[] {
     only,
     locked,
     nodeOf: id => site.node(id),
-    canMove: ({ componentType }) =>
-      !isMasterPageOnly || sectionTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
+    canMove: ({ componentType }) => !isMasterPageOnly || isSection(componentType, site.isMobileView),
     ignoreBottomBottomAnchors: Boolean(root && site.item(root, 'dataQuery')?.['ignoreBottomBottomAnchors']),
   })
 }

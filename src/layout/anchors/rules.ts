@@ -5,7 +5,7 @@ import type { DataItem, StructureNode } from '../../page/records'
 import { isDockedVertically } from '../place'
 import type { Anchor } from './anchor'
 
-interface Rules {
+export interface Rules {
   canPush?: false
   canBePushed?: false
   /** Whether the component keeps its distances to others fixed. Without it, only short distances are fixed. */
@@ -22,7 +22,7 @@ interface Rules {
 }
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 
-const rules: Readonly<Record<string, Rules>> = {
+export const rules: Readonly<Record<string, Rules>> = {
   [widget('BoxSlideShow')]: { zeroBottomParentDistance: true },
   [widget('StateBox')]: { zeroBottomParentDistance: true },
   [widget('StateStrip')]: { zeroBottomParentDistance: true },

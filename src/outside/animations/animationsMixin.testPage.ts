@@ -82,3 +82,47 @@ export async function steer(): Promise<unknown> {
   render(null, document.querySelector('main')!)
   return [half, waiting, heard, moving()]
 }
+
+const seconds = (time: number): Promise<void> => new Promise(resolve => setTimeout(resolve, time * 1000))
+
+/** What sequences of the module "dorvo-animations" do with elements, with the page, and with plain records. */
+export async function playModule(): Promise<unknown> {
+  show()
+  document.body.style.height = '5000px'
+  const [cup, jug] = [document.getElementById('cup')!, document.getElementById('jug')!]
+  const { create } = packages['dorvo-animations']
+  const animations = create(undefined, window, 'desktop')
+  const heard: string[] = []
+  const volume = { value: 1 }
+  const ended = (sequence: ReturnType<typeof animations.sequence>) =>
+    new Promise(resolve => sequence.event('onComplete', resolve))
+
+  const both = animations.sequence({ callbacks: { onStart: () => heard.push('starts') } })
+  both
+    .add(animations.animate('BasePosition', [cup, jug], 0.05, 0, { to: { x: 20 } }), 'together')
+    .add(animations.animate('BaseFade', cup, 0.05, 0, { to: { opacity: 0.5 } }), 'together')
+    .add(animations.animate('BaseObjectProps', volume, 0.05, 0, { value: 0 }))
+    .add(animations.animate('BaseScroll', window, 0.05, 0, { y: 300 }))
+  const { length } = [both.get().duration()].map(time => ({ length: Number(time.toFixed(2)) }))[0]!
+  await ended(both)
+  const after = [length, look('cup'), look('jug'), volume.value, scrollY, heard.join()]
+  // After its end a sequence can go back to the beginning.
+  await new Promise(resolve => both.event('onReverseComplete', resolve).reverse())
+  const back = [look('cup'), volume.value]
+  const cleared = animations.sequence().add(animations.animate('BaseClear', cup, 0, 0, { props: 'opacity,x' }))
+  await ended(cleared)
+
+  // The scroll position sets the share of a paused sequence.
+  const scrubbed = animations.animate('BaseBgScale', jug, 1, 0, {
+    paused: true,
+    in: { start: 0.25, end: 0.75, scaleX: 0.5, scaleY: 0.5 },
+  })
+  const scaleAt = (share: number): string => {
+    scrubbed.progress(share)
+    return getComputedStyle(jug).scale
+  }
+  const scales = [0, 0.5, 1].map(scaleAt)
+  scrubbed.kill()
+  await seconds(0)
+  return { after, back, cleared: look('cup'), scales, moving: moving() }
+}

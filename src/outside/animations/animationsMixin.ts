@@ -2,22 +2,12 @@
 // when neither the component nor the page is rendering.
 import { uniqueId } from 'es-toolkit/compat'
 import { defineMixin, keys } from '../../componentsCore'
-import type { Animator, Timeline } from '../../features/animations'
+import type { Timeline } from '../../features/animations'
+import { Animator } from '../../features/animations/animator'
+import { own } from '../../helpers/records'
+import { type AnimationsInstance, animationProperties, animationsFor } from './instance'
 import type { References } from './parts'
-import { type Entry, type Listeners, type Request, start } from './queue'
-
-type Engine = typeof import('./engine')
-/** The code that plays animations. The first component with this mixin loads it. `null` if that failed. */
-let engine: Engine | null | undefined
-let loading: Promise<void> | undefined
-const load = (): Promise<void> =>
-  (loading ??= import('./engine').then(
-    loaded => void (engine = loaded),
-    error => {
-      engine = null
-      reportError(error)
-    },
-  ))
+import { type Entry, type Listeners, type Request, startAll } from './queue'
 
 interface Members {
   animationRequests: Request[]
@@ -67,6 +57,7 @@ export const animationsMixin = defineMixin({
   propTypes: {
     isSiteBusy: keys.isSiteBusy,
     animations: keys.animations,
+    animator: keys.animator,
     isDebugMode: keys.isDebugMode,
     isMobileView: keys.isMobileView,
   },
@@ -80,7 +71,7 @@ export const animationsMixin = defineMixin({
   },
   componentDidMount() {
     this.isBeingDrawn = false
-    if (!engine) void load().then(this.runAnimations)
+    this.runAnimations()
   },
   componentWillUpdate() {
     this.isBeingDrawn = true
@@ -139,19 +130,10 @@ export const animationsMixin = defineMixin({
   isBusy(): boolean {
     return this.isBeingDrawn || Boolean(this.props.isSiteBusy?.())
   },
-  /** Starts all waiting requests, the last one first. */
   runAnimations() {
-    const animator = this.getAnimations()
-    while ((animator || engine === null) && this.animationRequests.length && !this.isBusy()) {
-      const request = this.animationRequests.pop()!
-      try {
-        if (animator) start(animator, this.liveSequences, request)
-        else request.callbacks.onComplete?.()
-      } catch (error) {
-        if (this.props.isDebugMode) throw error
-        reportError(error)
-      }
-    }
+    const { isMobileView, isDebugMode } = this.props
+    const animator = this.props.animator ?? new Animator(Boolean(isMobileView))
+    startAll(animator, this.animationRequests, this.liveSequences, { isBusy: this.isBusy, isDebugMode })
   },
 
   getSequence(id: string): Timeline | undefined {
@@ -183,11 +165,11 @@ export const animationsMixin = defineMixin({
     for (const id of [...this.liveSequences.keys()]) this.stopSequence(id, isCompleted ? 1 : undefined)
   },
 
-  getAnimations(): Animator | undefined {
-    return this.props.animations ?? engine?.animatorFor(this.props.isMobileView)
+  getAnimations(): AnimationsInstance {
+    return this.props.animations ?? animationsFor(Boolean(this.props.isMobileView))
   },
   getAnimationProperties(animationName: string): object {
-    return engine?.propertiesOf(animationName) ?? {}
+    return own(animationProperties, animationName) ?? {}
   },
   /** Calls the listener before each frame, until `removeTickerEvent`. */
   addTickerEvent(listener: () => void) {

@@ -51,10 +51,16 @@ function clear({ parts, params }: Moved): void {
   clearStyles([...new Set(elements.flatMap(({ parentElement }) => parentElement ?? []))], parentProps)
 }
 
+/** The animations that play, by id. */
+interface Running {
+  set(id: string, timeline: Timeline): unknown
+  delete(id: string): unknown
+}
+
 /** Whether the visitor prefers less motion. Then only the end of each animation is shown. */
 const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
-export function start(animator: Animator, live: Map<string, Timeline>, request: Request): void {
+function start(animator: Animator, live: Running, request: Request): void {
   const { comp, id, animations, callbacks } = request
   const {
     suppressReactRendering: isHeld = true,
@@ -95,4 +101,21 @@ export function start(animator: Animator, live: Map<string, Timeline>, request: 
   live.set(id, timeline)
   callbacks.onInit?.(timeline)
   tell(held, 'animationStarted')
+}
+
+/** Starts all waiting requests, the last one first. */
+export function startAll(
+  animator: Animator,
+  requests: Request[],
+  live: Running,
+  { isBusy = () => false, isDebugMode }: { isBusy?: () => boolean; isDebugMode?: boolean | undefined },
+): void {
+  while (requests.length && !isBusy()) {
+    try {
+      start(animator, live, requests.pop()!)
+    } catch (error) {
+      if (isDebugMode) throw error
+      reportError(error)
+    }
+  }
 }

@@ -35,3 +35,9 @@ export const LANDING_PAGES_COMP_IDS: readonly string[] = [
 ]
 /** The value of the setting `stylesPerPage` on sites where each page has its own styles. */
 export const STYLES_PER_PAGE_VER = 1
+/** Why a page is drawn in the browser, if the server has sent none. */
+export const BODY_NOT_RENDERED_ERR = 'The server sent a page without content.'
+/** How a repeater aligns its items. */
+export const COMP_LAYOUT_OPTIONS = {
+  REPEATER: { ALIGNMENTS: { LEFT: 'left', RIGHT: 'right', CENTER: 'center', JUSTIFY: 'justify' } },
+} as const

@@ -1,6 +1,6 @@
 // Checks how external packages read and change the site record, by pointers and by paths.
 import { expect, test } from 'vitest'
-import { DALFactory } from '.'
+import { DALFactory, observableDataHandlers } from '.'
 
 const node = (id: string, parent?: string, components: string[] = []) => ({ id, parent, components })
 const flat = {
@@ -117,4 +117,30 @@ test('a data item is found on every page, in the requested language', () => {
   expect(() => data.getItem('constructor', 'x')).toThrow('there is no such data type constructor')
   const box = components.getComponent('box', components.getPage('home', 'DESKTOP'))
   expect(referredStructure.getAllOverrides(box)).toEqual([{ id: 'box_r_1', type: 'design' }])
+})
+
+test('an editor keeps the record in its own store', () => {
+  const record = { ...site().record }
+  const store: Record<string, unknown> = { 'renderFlags,isZoomAllowed': false, list: ['a'] }
+  const read = (_: object, path: readonly (string | number)[]) => store[path.join()] ?? {}
+  const write = (_: object, path: readonly (string | number)[], value: unknown) => void (store[path.join()] = value)
+  observableDataHandlers.setObservableDataHandlers(record, {
+    getByPath: read,
+    getObservableByPath: read,
+    setByPath: write,
+    mergeByPath: write,
+    pushByPath: (_, index, list, item) => void list.splice(index, 0, item),
+    removeByPath: (_, path) => delete store[path.join()],
+    getKeysByPath: () => Object.keys(store),
+  })
+  const dal = DALFactory.getInstance(record)
+  dal.setByPath(['title'], 'Bread')
+  dal.pushByPath(['list'], 'b')
+  expect([dal.getByPath(['title']), dal.getByPath(['list']), dal.getByPath(['renderFlags', 'isZoomAllowed'])]).toEqual([
+    'Bread',
+    ['a', 'b'],
+    false,
+  ])
+  expect(record).toMatchObject({ list: ['a', 'b'], renderFlags: { isZoomAllowed: true } })
+  expect(record).not.toHaveProperty('title')
 })

@@ -1,6 +1,7 @@
 // Reads and changes the site record for external packages, by pointer or by path. Values are copied both ways, so that
 // these packages can't change the record by accident.
 import { copyDeep, isPlainRecord } from '../../model-runtime'
+import type { ObservableDataHandlers } from './observable'
 import { checkList, type Path, pathValidationUtil, validatePathExist, valueAt, write } from './paths'
 import type { Pointer } from './pointer'
 import type { BoundCache } from './pointersCache'
@@ -14,7 +15,8 @@ function checkIndex(index: unknown, length: number): asserts index is number {
 
 export type JsonDal = ReturnType<typeof createJsonDal>
 
-export function createJsonDal(site: any, cache: BoundCache) {
+/** With `handlers`, these read and write the record, and copy nothing. */
+export function createJsonDal(site: any, cache: BoundCache, handlers?: ObservableDataHandlers) {
   site.pagesDataRaw ??= {}
 
   /** Returns the pointer's path. Throws an error if there is none. */
@@ -24,32 +26,41 @@ export function createJsonDal(site: any, cache: BoundCache) {
     return path
   }
 
-  const getByPath = (path: Path | undefined): any => (path?.length ? copyDeep(valueAt(site, path)) : undefined)
+  function getByPath(path: Path | undefined, ...flags: unknown[]): any {
+    if (handlers) return path && handlers.getByPath(site, path, Boolean(flags[0]), Boolean(flags[1]))
+    return path?.length ? copyDeep(valueAt(site, path)) : undefined
+  }
   function setByPath(path: unknown, value: unknown): void {
     checkList(path)
-    write(site, path, copyDeep(value))
+    if (handlers) handlers.setByPath(site, path, value)
+    else write(site, path, copyDeep(value))
   }
   const isPathExist = (path: Path): boolean => validatePathExist(site, path, true)
 
   function mergeByPath(path: Path, record: unknown): void {
     if (!isPlainRecord(record)) throw new Error(`${asText(record)} is not an object`)
-    if (isPathExist(path)) setByPath(path, { ...getByPath(path), ...record })
+    if (!isPathExist(path)) return
+    if (handlers) handlers.mergeByPath(site, path, record)
+    else setByPath(path, { ...getByPath(path), ...record })
   }
   function pushByPath(path: Path, item: unknown, index?: number): void {
-    const list = getByPath(path)
+    const list = handlers ? handlers.getObservableByPath(site, path) : getByPath(path)
     if (!Array.isArray(list)) throw new Error(`There is no list at ${asText(path)}. Only lists take items.`)
     const place = index ?? list.length
     checkIndex(place, list.length)
-    setByPath(path, [...list.slice(0, place), item, ...list.slice(place)])
+    if (handlers) handlers.pushByPath(site, place, list, item, path)
+    else setByPath(path, [...list.slice(0, place), item, ...list.slice(place)])
   }
   function removeByPath(path: Path | undefined): void {
     if (!path) throw new Error('path is not valid')
+    if (handlers) return handlers.removeByPath(site, path)
     const [parent, key] = [valueAt(site, path.slice(0, -1)), path.at(-1)]
     if (Array.isArray(parent)) parent.splice(Number(key), 1)
     else if (parent && key !== undefined) delete parent[key]
   }
-  function getKeysByPath(path: Path): string[] {
+  function getKeysByPath(path: Path, flag?: unknown): string[] {
     pathValidationUtil.validatePath(path, site)
+    if (handlers) return handlers.getKeysByPath(site, path, Boolean(flag))
     const record = valueAt(site, path)
     if (!isPlainRecord(record)) throw new Error("Can not get keys of an element that isn't a plain object")
     return Object.keys(record)
@@ -86,7 +97,7 @@ export function createJsonDal(site: any, cache: BoundCache) {
     removeByPath,
     getKeysByPath,
     remove,
-    get: (pointer: Pointer | undefined) => getByPath(cache.getPath(pointer)),
+    get: (pointer: Pointer | undefined, ...flags: unknown[]) => getByPath(cache.getPath(pointer), ...flags),
     set: (pointer: Pointer | undefined, value: unknown): void => setByPath(cache.getPath(pointer, true), value),
     isExist: (pointer: Pointer | undefined): boolean => cache.getPath(pointer) !== undefined,
     merge(pointer: Pointer, record: unknown): void {
@@ -95,9 +106,9 @@ export function createJsonDal(site: any, cache: BoundCache) {
     },
     push: (pointer: Pointer, item: unknown, _unused?: unknown, index?: number): void =>
       pushByPath(pathOf(pointer, 'path does not exist'), item, index),
-    getKeys(pointer: Pointer): string[] | undefined {
+    getKeys(pointer: Pointer, flag?: unknown): string[] | undefined {
       const path = cache.getPath(pointer)
-      return path && getKeysByPath(path)
+      return path && getKeysByPath(path, flag)
     },
     getStructureProperty: (pointer: Pointer) => getByPath(cache.getPath(pointer, true)),
   }

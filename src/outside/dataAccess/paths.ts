@@ -2,6 +2,7 @@
 // of
 // `null` counts as existing, `undefined` doesn't.
 import { isFilled, isRecord } from '../../helpers/records'
+import { handlersOf, observableDataHandlers } from './observable'
 
 export type Path = readonly (string | number)[]
 
@@ -17,7 +18,9 @@ export function valueAt(root: unknown, path: Path): any {
 /** The value at a path, for checking that it exists. Pages are looked up in `pagesDataRaw` if that has any. */
 function existing(root: unknown, path: Path): unknown {
   const raw = path[0] === 'pagesData' && isRecord(root) ? root['pagesDataRaw'] : undefined
-  return valueAt(isRecord(raw) && isFilled(raw) ? raw : root, path)
+  if (isRecord(raw) && isFilled(raw)) return valueAt(raw, path)
+  const handlers = handlersOf(root)
+  return handlers ? handlers.getObservableByPath(root as object, path) : valueAt(root, path)
 }
 
 const fits = (parent: unknown, key: string | number | undefined): boolean =>
@@ -45,6 +48,7 @@ export const translationPath = (language: string, path: Path, index: number): Pa
 ]
 
 export const pathValidationUtil = {
+  ...observableDataHandlers,
   validatePathExist,
   validatePath(path: unknown, root: unknown, isWhole?: boolean): true {
     checkList(path)

@@ -3,6 +3,7 @@
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { templateIdOf } from '../../helpers/copyIds'
 import { STYLES_PER_PAGE_VER } from './constants'
+import { handlersOf } from './observable'
 import { type Path, pathValidationUtil, translationPath, validatePathExist, valueAt } from './paths'
 import { type GetItem, type Pointer, type PointerType, pointerGeneratorsRegistry } from './pointer'
 
@@ -21,7 +22,7 @@ export interface BoundCache {
 }
 
 export class PointersCache {
-  readonly getItemInPath: GetItem = path => valueAt(this.json, path)
+  readonly getItemInPath: GetItem = path => (handlersOf(this.json)?.getItemInPath ?? valueAt)(this.json, path)
   readonly fullJsonGetItemInPath: GetItem = path => valueAt(this.fullJson, path)
   private readonly types: Readonly<Record<string, PointerType>> = { ...pointerGeneratorsRegistry.getAllTypes() }
   private readonly paths = new Map<string, Path>()

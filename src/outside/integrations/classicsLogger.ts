@@ -1,43 +1,10 @@
 // The reports of the older blog components: their events, their errors, and how long each took to appear for the first
 // time.
-import { attempt } from 'es-toolkit'
+import { attempt, pickBy } from 'es-toolkit'
 import type { BiEventDefinition } from '../../features/reports/gate'
+import { blogErrorDefaults, blogEventDefaults, blogEvents as events } from '../../helpers/blogReports'
 import { logger } from '../logging/logger'
 import type { SiteData } from '../siteData'
-
-const SOURCE = 12
-const event = (eventId: number, names: string, more: object = {}): BiEventDefinition => ({
-  eventId,
-  params: Object.fromEntries(
-    names
-      .split(' ')
-      .filter(Boolean)
-      .map(name => [name, name]),
-  ),
-  ...more,
-})
-const ofParts = (eventId: number, names: string, sampleRatio?: number): BiEventDefinition =>
-  event(eventId, `${names} site_id`, { adapter: 'blog-ugc', src: SOURCE, ...(sampleRatio && { sampleRatio }) })
-
-const events = Object.freeze({
-  APP_PART_LOADING_STAGES: ofParts(511, 'component_id component_type startTime endTime stage_process'),
-  SITE_PUBLISHED_WITH_BLOG: event(64, ''),
-  CATEGORY_CLICKED: event(502, 'site_id'),
-  TAG_CLICKED: event(503, 'site_id'),
-  SHARE_CLICKED: event(504, 'type post_id site_id', { sampleRatio: 1 }),
-  SINGLE_POST_LINK_CLICKED: event(505, 'post_id site_id msid'),
-  SELECTION_SHARER_OPENED: event(507, 'post_id site_id'),
-  SELECTION_SHARER_CLICKED: event(508, 'type post_id site_id'),
-  LIKE_CLICKED: event(512, 'like_status post_id'),
-  APP_PART_RENDERED: ofParts(513, 'component_id app_part_name duration app_part_state occurrence_count', 30),
-  APP_PART_DATA_REQUEST_FINISHED: ofParts(514, 'component_id app_part_name duration is_batched occurrence_count', 10),
-  FIRST_TIME_APP_PART_RENDER_START: ofParts(516, 'component_id app_part_name', 10),
-  FIRST_TIME_APP_PART_RENDER_FINISH: ofParts(
-    517,
-    'component_id app_part_name app_part_state duration render_duration',
-    10,
-  ),
-})
 
 const CLIENT_VIEWER_ERROR = 4
 interface PartError {
@@ -64,35 +31,12 @@ function reportError(
   { description, code, issue, severity, category, ...error }: PartError = {},
   values?: Values,
 ): void {
-  report(
-    site,
-    {
-      ...error,
-      desc: description || errors.GENERIC_ERROR.description,
-      errorCode: code || errors.GENERIC_ERROR.code,
-      type: 10,
-      issue: issue || CLIENT_VIEWER_ERROR,
-      severity: severity || 30,
-      category: category || 2,
-      reportType: 'error',
-      packageName: 'blog',
-      src: SOURCE,
-    },
-    values,
-  )
+  const own = pickBy({ desc: description, errorCode: code, issue, severity, category }, Boolean)
+  report(site, { ...error, ...blogErrorDefaults, ...own }, values)
 }
 
-const eventDefaults = {
-  type: 40,
-  adapter: 'blog-ugc',
-  category: 2,
-  reportType: 'event',
-  packageName: 'blog',
-  params: {},
-  src: SOURCE,
-} as const
 const reportEvent = (site: SiteData, definition: BiEventDefinition, values?: Values): void =>
-  report(site, { ...eventDefaults, ...definition }, values)
+  report(site, { ...blogEventDefaults, ...definition }, values)
 
 const started = new Set<string>()
 const finished = new Set<string>()

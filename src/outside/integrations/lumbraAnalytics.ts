@@ -30,7 +30,7 @@ const owners = [
 const ask = (answer: unknown): unknown => (typeof answer === 'function' ? answer() : answer)
 
 /** Adds details about the visitor and the site to reports for the hosting service's own statistics. */
-const decorated = (site: any, name: string, report: Report): Report =>
+export const decorated = (site: any, name: string, report: Report): Report =>
   own(kinds, name) !== 'events'
     ? report
     : fields => {

@@ -3,20 +3,16 @@
 import { fromFrame } from '../../frames/door'
 import { isRecord } from '../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
-import type { PageWindow } from '../../page/globals'
-
-type Require = (names: string[], onLoad: (module: any) => void, onError: (error: unknown) => void) => void
 
 /** Loads a module and uses it. The page also works without the module, so a failure is only a warning. */
 function withModule(name: string, use: (module: any) => void): void {
-  const { requirejs } = window as { requirejs?: Require }
-  requirejs?.([name], use, error => console.warn(`The page goes on without the module "${name}".`, error))
+  window.requirejs?.([name], use, error => console.warn(`The page goes on without the module "${name}".`, error))
 }
 
 export const fullStory = {
   /** Starts recording the visit, if the visitor has agreed to it. */
   start(): void {
-    if (!mayUseChannel(currentPolicy(window as unknown as PageWindow), 'sessionRecording')) return
+    if (!mayUseChannel(currentPolicy(window), 'sessionRecording')) return
     withModule('quvFullstoryLoader', start => start({ label: 'dorvo-viewer', iframe: true, spec: 'sv_fullstory' }))
   },
 }

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reportingWindow } from '../../../tests/senders/window'
 import type { SiteData } from '../siteData'
-import { fullStory, lumbraAnalytics, quvappsClassicsLogger, storageBridgeWrapper } from '.'
+import { fullStory, lumbraAnalytics, quvappsClassicsLogger, storageBridgeWrapper, thirdPartyAnalytics } from '.'
 
 let page: Record<string, any>
 const sent: string[] = []
@@ -99,4 +99,20 @@ test('visitors who have refused it are not recorded', () => {
   delete page['consentPolicyManager']
   fullStory.start()
   expect(record).toHaveBeenCalledExactlyOnceWith({ label: 'dorvo-viewer', iframe: true, spec: 'sv_fullstory' })
+})
+
+test('reports for the services of the owner go through the viewer, without the site that packages name', () => {
+  const $call = vi.fn()
+  page['feskInstance'] = { $call }
+  const site = { googleAnalytics: 'UA-1' }
+  thirdPartyAnalytics.fireFacebookRemarketingPixel(site, 'Lead', { value: 5 })
+  thirdPartyAnalytics.reportYandexPageHit('/shop')
+  expect($call.mock.calls).toEqual([
+    ['fireFacebookRemarketingPixel', 'Lead', { value: 5 }],
+    ['reportYandexPageHit', '/shop'],
+  ])
+  expect([thirdPartyAnalytics.hasAccount(site, 'googleAnalytics'), thirdPartyAnalytics.hasAccount(site, 'x')]).toEqual([
+    true,
+    false,
+  ])
 })

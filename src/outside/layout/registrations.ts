@@ -26,6 +26,9 @@ interface Registration {
 
 const registered = new Map<string, Registration>()
 
+/** What packages have registered for a type. */
+export const registeredFor = (type: string): Readonly<Registration> | undefined => registered.get(type)
+
 function registrationOf(type: string): Registration {
   let found = registered.get(type)
   if (!found) {

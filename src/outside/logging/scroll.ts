@@ -5,8 +5,7 @@ import { events, logger } from './logger'
 interface Measured {
   measureMap: { height: Record<string, number> }
 }
-const record = (): { maxScrollData?: { pageLength: number; maxPixelReached: number } } =>
-  ((window as { sssr?: object }).sssr ??= {})
+const record = (): NonNullable<Window['sssr']> => (window.sssr ??= {})
 const depth = (): number => Math.round(window.scrollY + window.innerHeight)
 
 const follow = (): void => {

@@ -13,18 +13,16 @@ interface SiteSource {
 
 /** The data for reports. The session comes from the site record, while the browser's data comes from the page. */
 export function sourceOf(site: SiteData): SiteSource {
-  const { document, location, parent, clientSideRender, consentPolicyManager, commonConfig, performance } =
-    window as unknown as PageWindow
+  const { document, location, parent, clientSideRender, consentPolicyManager, commonConfig, performance } = window
   const own = {
     quvBiSession: site['quvBiSession'],
     rendererModel: site['rendererModel'],
     serviceTopology: site['serviceTopology'],
     dorvoBase: site['dorvoBase'],
   }
-  const page = window as { _biCalls?: object[] }
   const query = queryOf(site)
   // The editor's automated tests read the list of reports.
-  if (query['isqa'] === 'true' && query['isEdited'] === 'true') page._biCalls ??= []
+  if (query['isqa'] === 'true' && query['isEdited'] === 'true') window._biCalls ??= []
   return {
     window: {
       document,
@@ -34,7 +32,7 @@ export function sourceOf(site: SiteData): SiteSource {
       consentPolicyManager,
       performance,
       ...own,
-      _biCalls: page._biCalls,
+      _biCalls: window._biCalls,
     } as unknown as PageWindow,
     query,
     isMobileView: site['isMobileView'](),

@@ -2,7 +2,6 @@
 // listed in the next error report. Either of the two can be missing.
 import { setHost } from '../../features/reports/biLogger'
 import { create, type SuvaroAppLogger } from '../../features/reports/logger/operations'
-import type { PageWindow } from '../../page/globals'
 import { performanceMetrics } from './beats'
 
 const fixers = {
@@ -71,7 +70,7 @@ export const suvaroLogger = {
     suvaroLogger.create()
   },
   create(): void {
-    setHost((window as unknown as PageWindow).serviceTopology.biServerUrl)
+    setHost(window.serviceTopology.biServerUrl)
     operations = create('dorvo')
   },
   interactionStarted(name: string): void {

@@ -11,12 +11,19 @@ const items = (site: SiteData): Operations => {
   const get = (pick: (pointers: any) => any) =>
     DALFactory.getInstance(site).get(pick(DALFactory.getPointersInstance(site)))
   const resolveData = (query: unknown, pageId = MASTER, map = DOCUMENT) =>
-    getDataByQuery(site as never, [site['getPrimaryPageId'](), site['getCurrentPopupId']()], pageId, map, query)
+    getDataByQuery(
+      { pagesData: site['pagesData'] },
+      [site['getPrimaryPageId'](), site['getCurrentPopupId']()],
+      pageId,
+      map,
+      query,
+    )
   const settings = (name: string) => () => site['getMasterPageDataByQuery'](MASTER)?.[name] ?? {}
   return {
     resolveData,
     getDataByQuery: resolveData,
-    getMasterPageDataByQuery: (query, map = DOCUMENT) => getDataByQuery(site as never, [], MASTER, map, query),
+    getMasterPageDataByQuery: (query, map = DOCUMENT) =>
+      getDataByQuery({ pagesData: site['pagesData'] }, [], MASTER, map, query),
     findDataOnMasterPageByPredicate: accepts =>
       Object.values(site['pagesData'].masterPage?.data?.[DOCUMENT] ?? {}).find(accepts),
     getPageData: (id, path) =>

@@ -102,10 +102,10 @@ export const appFrameSkins: SkinTable = {
     ],
     css: {
       '%': overlayRoot,
-      '%content': 'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;margin-top:5px;',
+      '%content':
+        'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;display:flex;align-items:center;',
       '%textContainer':
-        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;margin-top:10px;` +
-        `text-align:center;`,
+        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;` + `text-align:center;`,
       '%reloadButton': 'display:inline-block;',
       '% a': 'color:#0099FF;text-decoration:underline;cursor:pointer;',
       '%iconContainer,%dismissButton,%textTitle': 'display:none;',

@@ -2,7 +2,6 @@
 import {
   color,
   el,
-  type Rules,
   type SkinTable,
   shadow,
   size,
@@ -10,87 +9,11 @@ import {
   solidColor,
   transition,
 } from '../../componentsCore/skin-utils/format'
-
-/** Half of the loading animation: an arc that turns inside a rotating box. */
-const arc =
-  'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
-  'border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;' +
-  'transform:rotate(-45deg);animation:inner-rotate 0.5s 1ms linear infinite alternate;'
-
-const brands = {
-  facebook: ['#395799', '#405fa2'],
-  'google-plus': ['#e33800', '#ed3e05'],
-  linkedin: ['#007fb1', '#048abf'],
-  pinterest: ['#ce1e1f', '#d92526'],
-  twitter: ['#42c8f6', '#59cef6'],
-  whatsapp: ['#25d366', '#1fdf67'],
-  like: ['#FFFFFF', '#FFFFFF'],
-  'like-clicked': ['#FFFFFF', '#FFFFFF'],
-  unlike: ['#FFFFFF', '#FFFFFF'],
-}
-const likes = ['like', 'like-clicked', 'unlike']
-
-/** The icon is as wide as the button is high, and the text is a third of it. */
-function buttonOfSize(side: number): Rules {
-  const button = `%_size-${side}%button`
-  const gap = `${Number((side * 0.35).toFixed(1))}px`
-  const inBlack = (part: string) => likes.map(type => `%_type-${type}${button} %buttonTextWrapper ${part}`).join(',')
-  return {
-    [button]: `border-radius:4px;height:${side}px;position:relative;`,
-    [`%_direction-ltr${button}`]: `padding-left:${side}px;`,
-    [`%_direction-rtl${button}`]: `padding-right:${side}px;`,
-    [`%_border-radius-editable${button}`]: 'border-radius:inherit;',
-    [`${button}:hover`]: 'cursor:pointer;',
-    [`${button} %buttonIcon`]: `height:100%;position:absolute;width:${side}px;`,
-    [`%_direction-ltr${button} %buttonIcon`]: 'left:0;',
-    [`%_direction-rtl${button} %buttonIcon`]: 'right:0;',
-    [`%_type-like-clicked${button} %buttonIcon`]: 'animation-name:heartbeat;animation-duration:0.5s;',
-    [`${button} %buttonTextWrapper`]:
-      `font-size:${gap};line-height:${side}px;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;` +
-      'color:#fff;',
-    [`%_direction-ltr${button} %buttonTextWrapper %buttonLabel`]: `padding-right:${gap};`,
-    [`%_direction-rtl${button} %buttonTextWrapper %buttonLabel`]: `padding-left:${gap};`,
-    [`%_label-empty${button} %buttonTextWrapper %buttonLabel`]: 'display:none;',
-    [inBlack('%buttonLabel')]: 'color:#000000;',
-    [`%_direction-ltr${button} %buttonTextWrapper %buttonExtraInfo`]: `padding-right:${gap};margin-left:1px;`,
-    [`%_direction-rtl${button} %buttonTextWrapper %buttonExtraInfo`]: `padding-left:${gap};margin-right:1px;`,
-    [`%_extraInfo-empty${button} %buttonTextWrapper %buttonExtraInfo`]: 'display:none;',
-    [inBlack('%buttonExtraInfo')]: 'color:#000000;',
-  }
-}
-
-/** The parts that a state hides. */
-const hidden = (parts: Record<string, string[]>): string =>
-  Object.entries(parts)
-    .flatMap(([state, names]) => names.map(name => `%[data-state~="${state}"] %${name}`))
-    .join(',')
+import { blogSkins } from './blogs'
+import { appControlSkins } from './controls'
 
 export const appPartSkins: SkinTable = {
-  'wysiwyg.viewer.skins.AppPartSkin': skin({
-    parts: [el('div#inlineContent'), el('div#error', {}, 'Please reload'), el('div#loading', {}, el('p'))],
-    params: { videoThumbColor: color('#FFFFFF', { mutate: { alpha: 0.7 } }) },
-    css: {
-      [hidden({ content: ['error', 'loading'], error: ['inlineContent', 'loading'] })]: 'display:none;',
-      '%[data-state~="loading"] %inlineContent': 'opacity:0.1;',
-      '%[data-state~="loading"] %loading':
-        'position:absolute;top:0;right:0;bottom:0;left:0;animation:semi-rotate 1s 1ms linear infinite;height:30px;' +
-        'left:50%;margin-left:-15px;margin-top:-15px;overflow:hidden;position:absolute;top:50%;' +
-        'transform-origin:100% 50%;width:15px;',
-      '%[data-state~="loading"] %loading::before': `${arc}color:#f0f0f0;`,
-      '%[data-state~="loading"] %loading::after': `${arc}color:#dcdcdc;opacity:0;`,
-      '%[data-state~="loading"] %error': 'display:none;',
-      '%inlineContent > div': 'width:100%;',
-      '%inlineContent': 'transform-style:preserve-3d;',
-      '%_singleLine': 'white-space:nowrap;display:block;overflow:hidden;text-overflow:ellipsis;word-wrap:normal;',
-      '%_videoIndicator:after':
-        'content:"";position:absolute;top:50%;left:50%;width:0;height:0;margin-top:-10px;margin-left:-9px;' +
-        'border:10px solid transparent;border-left:18px solid [videoThumbColor];',
-      '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',
-      '@keyframes %semi-rotate':
-        'from{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}' +
-        '55%{transform:rotate(234deg);}to{transform:rotate(540deg);}',
-    },
-  }),
+  ...blogSkins,
   'wysiwyg.viewer.skins.table.TableComponentDefaultSkin': skin({
     parts: [el('table#table', {}, el('thead#tableHeader'), el('tbody#tableBody'), el('tfoot#tableFooter'))],
     params: {
@@ -114,37 +37,5 @@ export const appPartSkins: SkinTable = {
     },
   }),
   'wysiwyg.viewer.skins.IFrameComponentSkin': skin({ parts: [el('div#iFrameHolder')] }),
-  'quvapps.integration.skins.IconSkin': skin({ parts: [el('img#img')] }),
-  'quvapps.integration.skins.ImageButtonSkin': skin({}),
-  'quvapps.integration.skins.ToggleSkin': skin({
-    parts: [el('div#on._label'), el('div#off')],
-    css: {
-      '%[data-state="on"] > %off': 'display:none;',
-      '%[data-state="off"] > %off': 'display:block;padding-top:3px;cursor:pointer;',
-      '%[data-state="on"] > %on': 'display:block;padding-top:3px;cursor:pointer;',
-      '%[data-state="off"] > %on': 'display:none;',
-    },
-  }),
-  'wysiwyg.viewer.skins.IconLeftImageButtonWithText': skin({
-    parts: [
-      el(
-        'div#button',
-        {},
-        el('img#buttonIcon'),
-        el('div#buttonTextWrapper', {}, el('span#buttonLabel'), el('span#buttonExtraInfo')),
-      ),
-    ],
-    css: {
-      '%button': '-webkit-appearance:none;-moz-appearance:none;',
-      ...Object.assign({}, ...[28, 32, 36, 40].map(buttonOfSize)),
-      ...Object.fromEntries(
-        Object.entries(brands).flatMap(([brand, [rest, hover]]) => [
-          [`%button%_type-${brand}`, `background-color:${rest};`],
-          [`%button%_type-${brand}:hover:not(:active)`, `background-color:${hover};`],
-        ]),
-      ),
-      '@keyframes %heartbeat':
-        'from{animation-timing-function:ease-out;}50%{transform:scale(1.1);}to{transform:scale(1);}',
-    },
-  }),
+  ...appControlSkins,
 }

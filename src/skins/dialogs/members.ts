@@ -102,7 +102,26 @@ const names = [
 ]
 export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name => [dialogs + name, memberDialog]))
 
+const menuSection = skin({
+  parts: [el('div#bar')],
+  params: {},
+  css: {
+    // The menu's own rules place its entries below.
+    '%': 'position:static !important;',
+    '%bar': 'display:flex;flex-wrap:wrap;align-items:center;gap:0 14px;padding:0 12px;line-height:48px;',
+    '%bar a,%bar button':
+      'border:0;padding:0;background:none;font:inherit;line-height:inherit;color:inherit;text-decoration:none;cursor:pointer;',
+    '%bar span': 'overflow:hidden;text-overflow:ellipsis;white-space:nowrap;',
+    '%bar > button': 'margin-inline-start:auto;text-decoration:underline;',
+    '%bar > button:first-child': 'margin:0;text-decoration:none;',
+    '%bar ul': 'order:1;flex-basis:100%;',
+    '%bar i': 'display:flex;flex:none;',
+    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
+  },
+})
+
 export const loginBarSkins: SkinTable = {
+  'wysiwyg.viewer.skins.mobile.TinyMenuMemberSectionSkin': menuSection,
   'wysiwyg.viewer.skins.LoginSocialBarSkin': skin({
     parts: [el('div#bar')],
     params: {

@@ -75,7 +75,7 @@ const pointed = 'clip-path:polygon(0 0, calc(100% - 12px) 0, 100% 50%, calc(100%
 const tiny = extend(text, {
   parts: [
     el('div#fullScreenOverlay'),
-    el('div#menuContainer', {}, el('div#menuBackground', {}, el('ul#menuItems'))),
+    el('div#menuContainer', {}, el('div#menuBackground', {}, el('div#memberSection'), el('ul#menuItems'))),
     el('button#menuButton', { type: 'button' }, el('span._line'), el('span._line'), el('span._line')),
   ],
   css: {
@@ -94,7 +94,7 @@ const tiny = extend(text, {
       'opacity:0;transition:opacity 0.3s, transform 0.3s, visibility 0s 0.3s;',
     [`${open} %fullScreenOverlay, ${open} %menuContainer`]:
       'visibility:visible;opacity:1;transform:none;transition-delay:0s;',
-    '%menuItems > li + li': 'border-top:1px solid [sep];',
+    '%menuItems > li + li, %memberSection:not(:empty) + %menuItems': 'border-top:1px solid [sep];',
   },
 })
 const from = (move: string): SkinDefinition =>

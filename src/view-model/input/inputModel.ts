@@ -25,6 +25,7 @@ import type {
   PublicModel,
   RendererModel,
   ServiceTopology,
+  SiteTags,
   StructureNode,
 } from '../../page/records'
 import type { Part } from '../joints'
@@ -46,7 +47,7 @@ interface ServerGrid extends Partial<Omit<MeshResults, 'css'>> {
   css?: string | Record<string, string>
 }
 
-export interface CoreModel {
+export interface CoreModel extends SiteTags {
   /** Every component of the loaded pages, flat, by id. */
   structure: Record<string, StructureNode>
   /** The thirteen data maps of the loaded pages. */

@@ -3,22 +3,10 @@
 
 /** States that don't exist yet. They are all optional, so readers must handle `undefined`. */
 export interface PlannedStates {
-  AppPartAspect?: { metadata?: Record<string, any>; failedRequests?: object }
-  ListBuilderAspect?: {
-    metadata?: { items?: Record<string, string> }
-    requestFailed?: boolean
-    isAfterFetchRegistration?: boolean
-  }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
   vkShareAspect?: { sizes?: Record<string, { width?: number }> }
-  /**
-   * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
-   * applications.
-   */
-  rawSeoTags?: Record<string, unknown>
-  tpaSeoInfoServiceUrl?: string
 }
 
 type Planned = (...args: any[]) => any
@@ -30,16 +18,7 @@ type PlannedNames =
   | 'registerToInstanceChanged'
   | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
-  | 'pubSub_deleteCompListeners'
-  | 'getComponentProps'
-  | 'getAppPageUrl'
-  | 'quvAppsSetDataByPath'
-  | 'quvAppsGetMeasures'
-  | 'quvappsReportFirstTimeRenderStart'
-  | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'
-  | 'sendPostMessage'
-  | 'handleShareRequest'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
@@ -76,28 +55,7 @@ export interface PlannedSetters {
   }
   vkShareAspect: { setSizes: 'sizes/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
-  QuvappsCoreAspect: {
-    setCompInfoToRender: 'compsInfoToRender/*'
-    setQuvappsPackage: 'quvapps/*'
-    setQuvappsPackageProperty: 'quvapps/*/*'
-    setDescriptor: 'quvapps/*/descriptor'
-  }
   SeoAspect: { setForceOverride: 'forceOverride/*' }
-  AppPartAspect: {
-    setQuvappsClassicsModule: 'quvappsClassics'
-    setDescriptorMetadata: 'metadata/descriptor/*'
-    setItemRequestsMetadata: 'metadata/items/*'
-    setItemRequestsStateMetadata: 'metadata/items/*/state'
-    setCompFailedRequest: 'failedRequests/*/*'
-    setBlogCategoriesLoaded: 'metadata/isCategoriesLoaded'
-  }
-  ListBuilderAspect: {
-    setRequestFailed: 'requestFailed'
-    setAppPartItemRequestsMetadata: 'metadata/items/*'
-    setAppPartCounter: 'appPartCounters/*'
-    setListBuilderFetchFn: 'listBuilderFetchFn'
-    setIsAfterFetchRegistration: 'isAfterFetchRegistration'
-  }
   quvCodeMessageChannelAspect: {
     setAppMessageChannel: 'appsMessagesChannel/*'
     setAppsMessageChannel: 'appsMessagesChannel'
@@ -138,20 +96,9 @@ export interface PlannedSetters {
   }
   SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
-    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'
-    pubSub_pushEventData: 'push pubSub/hub/*/*/data'
-    pubSub_setMessageHandled: 'pubSub/messageHandled/*'
-    setCompListeners: 'pageNavigation/listeners/*'
-    spliceCompListener: 'splice pageNavigation/listeners/*/*'
-    setCurrentPageId: 'pageNavigation/currentPageId'
-    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'
     setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
-    setTpaCompPreviewData: 'tpaCompPreviewData/*'
-    setMessage: 'events/*'
-    setAppBiEvents: 'biEventsMap/*'
-    setBiEvent: 'biEventsMap/*/*'
   }
   TPAWidgetNativeAspect: {
     pushControllerPropsUpdate: 'push propsUpdatesEvents/*'

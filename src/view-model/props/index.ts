@@ -26,7 +26,10 @@ export function addProps(more: Partial<PropTables>): void {
   Object.assign(componentProps, more.componentProps)
   readers.clear()
 }
-/** Loads the rows for all rare props. If those of one feature fail to load, its components go without them. */
+/**
+ * Loads the rows for all rare props, except those in the late part of a feature, which only its own components ask for.
+ * If the rows of one feature fail to load, its components go without them.
+ */
 export async function loadOtherProps(
   features: Features,
   report: (failure: Error) => void = console.error,
@@ -42,7 +45,9 @@ export async function loadOtherProps(
         )
         return {}
       })
-  const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [load(name, props)] : []))
+  const ofFeatures = Object.entries(features).flatMap(([name, { props, late }]) =>
+    props && props !== late ? [load(name, props)] : [],
+  )
   for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
 }
 

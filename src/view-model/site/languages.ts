@@ -67,13 +67,14 @@ export const textsOf = value($ => {
     return (inLanguage && own(inLanguage, namespace)) ?? own(all['en'] ?? {}, namespace) ?? fallback
   }
 })
+export type TranslateLabel = (namespace: string, key: string, fallback: string) => string
 /**
  * Returns a label for screen readers in the page's language. Namespaces begin with a capital or a small letter, so we
  * try both.
  */
-export const translateAriaLabel = value($ => {
+export const translateAriaLabel = value(($): TranslateLabel => {
   const [texts, language] = [$(textsOf), $(currentLanguage)?.languageCode ?? $(rendererModel).languageCode]
-  return (namespace: string, key: string, fallback: string): string => {
+  return (namespace, key, fallback) => {
     const other = namespace[0]!.toLowerCase() + namespace.slice(1)
     return own(texts(namespace, language) ?? texts(other, language) ?? {}, key) ?? fallback
   }

@@ -1,6 +1,7 @@
 // Basic facts about the site, the current view, and the current page and popup.
 import { desktopWidth, isFacebookSite as isFacebook, MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { type Read, value } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
 import { data } from '../data/data'
 import { currentUrl, input, isMobileView, navigationInfos, rendererModel } from '../input/inputModel'
 
@@ -42,6 +43,16 @@ export const primaryPageId = value($ => $(primaryPage)?.pageId)
 export const popupPageId = value($ => $(popupPage)?.pageId || undefined)
 /** The popup's navigation while one is open, else the page's. */
 export const currentNavigationInfo = value($ => ($(popupPageId) ? $(popupPage) : $(primaryPage)))
+/** The page of a navigation, without how the visitor got there, for another navigation to the same page. */
+export const pageOnly = ({
+  anchorData,
+  fragment,
+  restoreScrollTo,
+  restoreFocusTo,
+  skipHistory,
+  replaceHistory,
+  ...page
+}: NavigationInfo = {}): NavigationInfo => page
 
 /** The pages that are shown now: the master page, the page, and the popup over it. */
 export const currentRootIds = value($ =>

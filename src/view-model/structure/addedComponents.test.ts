@@ -90,6 +90,8 @@ test('modal windows of apps can open and close, and workers run only for apps wi
     compClasses: { Box, ...types },
     rendererModel: { siteInfo: {}, clientSpecMap },
     tpaPostMessageAspect: { modals: {} },
+    // They come once the page stands.
+    LayoutAspect: { layoutCounter: 1 },
   })
   const ids = () => Object.keys(site.structure).filter(id => /^tpa/.test(id))
   await vi.waitFor(() => expect(ids()).toEqual(['tpaWorker_7']))

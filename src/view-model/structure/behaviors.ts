@@ -120,9 +120,7 @@ const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActio
   mapValues(lists, byActionName),
 )
 /** The events that start an action, as one list for each component. */
-export const actionBehaviorsAllEvents = value($ =>
-  generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never),
-)
+export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)]))
 
 /**
  * An effect may name a part of a template as its target. Then it goes to a copy of that part: the one in the same

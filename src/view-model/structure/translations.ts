@@ -74,6 +74,7 @@ const textProps = new Set([
   'TPA.loadingTranslation',
   'NativeComponentDorvoTypes.deadComponentTranslations',
   'RemoteRefDeadComp.deadCompText',
+  'DataApps.site',
 ])
 const isAnyTextShown = value($ =>
   Object.keys($(compIdsByType)).some(type =>

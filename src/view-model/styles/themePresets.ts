@@ -51,7 +51,7 @@ export const hexOf = (text: string): string => {
 }
 /** Whether a theme colour is one that owners can choose. The others are used by skins only. */
 const isSiteColor = (index: number): boolean => (index >= 1 && index <= 5) || (index >= 11 && index <= 35)
-const siteColors = value($ =>
+export const siteColors = value($ =>
   $(themeColors).flatMap((text, index) => (isSiteColor(index) ? [{ name: `color_${index}`, value: hexOf(text) }] : [])),
 )
 

@@ -87,7 +87,7 @@ const contextOf = (context: TrackOptions['context'], appDefId: unknown): EventCo
 const adapters = new WeakMap<object, AnalyticsAdapter>()
 /** The one adapter of a page, shared by all who report. */
 export function adapterOf(window: Window): AnalyticsAdapter {
-  const adapter = adapters.get(window) ?? createAdapter(window as PageWindow)
+  const adapter = adapters.get(window) ?? createAdapter(window)
   adapters.set(window, adapter)
   return adapter
 }

@@ -4,14 +4,14 @@ import { type Counter, type ServicePage, setSwitch } from './page'
 const followed = { clickmap: true, trackLinks: true, accurateTrackBounce: true, webvisor: true, trackHash: true }
 
 export const metrika = ({ window, after }: ServicePage) => {
-  let name = ''
+  let counter: Counter | undefined
   return {
     start(id: string): void {
       if (!/^\d+$/.test(id)) return
-      name = `yaCounter${id}`
       const create = (): void => {
         try {
-          Object.assign(window, { [name]: new window.Ya!.Metrika({ id: Number(id), ...followed }) })
+          counter = new window.Ya!.Metrika({ id: Number(id), ...followed })
+          Object.assign(window, { [`yaCounter${id}`]: counter })
         } catch {
           // Without the counter, nothing is counted.
         }
@@ -19,7 +19,7 @@ export const metrika = ({ window, after }: ServicePage) => {
       ;(window.yandex_metrika_callbacks ??= []).push(create)
       after('yandexMetrika', () => {})
     },
-    hit: (address: string): void => (window as unknown as Record<string, Counter | undefined>)[name]?.hit?.(address),
+    hit: (address: string): void => counter?.hit?.(address),
     setAllowed: (id: string, isAllowed: boolean): void => setSwitch(window, `disableYaCounter${id}`, !isAllowed),
   }
 }

@@ -53,7 +53,7 @@ const drift = (stage: Stage, [from, to] = wayOf(stage), ease = 'none'): Movement
   between(stage, [0, 1], ease, { from: { y: from }, to: { y: to } })
 
 /** How much nearer an element must be to look larger by this factor, seen from 100 pixels. */
-const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
+export const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
 /**
  * Brings the picture nearer. `eyes` is the height of the visitor's eyes above or below its middle, at start and end.
  */

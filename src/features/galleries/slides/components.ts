@@ -99,12 +99,12 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
         shownOnAllSlides: {
           children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }),
         },
-        navigationArrows: hasControls('showNavigationButton') ? { onKeyDown: this.moveByKey } : REMOVED,
+        navigationArrows: hasControls('showNavigationButton') ? { onKeyDown: this.moveByKey } : 'remove',
         prevButton: this.arrow('Previous', '‹', 'insetInlineStart', () => this.previous()),
         nextButton: this.arrow('Next', '›', 'insetInlineEnd', () => this.next()),
         navigationDots: hasControls('showNavigationDots')
           ? { onKeyDown: this.moveByKey, children: ids.map(this.dot) }
-          : REMOVED,
+          : 'remove',
       }
     },
     say(text: string): string {
@@ -133,7 +133,6 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       this.act(() => ((event.key === 'ArrowRight') === this.isRightToLeft() ? this.previous() : this.next()))
     },
   })
-const REMOVED = 'remove' as unknown as Record<string, unknown>
 
 const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinition =>
   defineComponent({

@@ -1,7 +1,7 @@
 // What slide shows and state boxes share: one of several slides is shown, and the others are hidden.
 import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
-import { defineMixin, inlineContentMixin, keys, skinBasedComp } from '../../../componentsCore'
+import { defineMixin, inlineContentMixin, keys, type SkinProperties, skinBasedComp } from '../../../componentsCore'
 import { templateIdOf } from '../../../helpers/copyIds'
 import { own } from '../../../helpers/records'
 import { turnPage } from '../pageTurn'
@@ -31,7 +31,7 @@ export const slidesMixin = defineMixin({
     style: keys.Component.style,
     siteWidth: keys.siteWidth,
     slidesIndexes: keys.SlideShow.slidesIndexes,
-    animations: keys.animations,
+    animator: keys.animator,
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
@@ -64,7 +64,7 @@ export const slidesMixin = defineMixin({
     return slideIds(this.props)[this.state.currentIndex]
   },
   /** The parts that all skins need, including those of a plain box. */
-  slideParts(): Record<string, Record<string, any>> {
+  slideParts(): SkinProperties {
     const { compData, style, isMeshLayoutMechanism: isMesh } = this.props
     const isMoving = this.state.leaving !== undefined
     return {
@@ -139,7 +139,7 @@ export const slidesMixin = defineMixin({
     this.setState({ currentIndex, leaving }, () => void this.changeOver(leaving, isBackwards, done))
   },
   async changeOver(leaving: number, isBackwards: boolean, done?: Done) {
-    const { compProp, animations, prefersReducedMotion } = this.props
+    const { compProp, animator, prefersReducedMotion } = this.props
     const ids = slideIds(this.props)
     const elementsOf = (index: number): HTMLElement[] =>
       [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
@@ -147,7 +147,7 @@ export const slidesMixin = defineMixin({
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {
       const { clear } = await turnPage({
-        animator: animations,
+        animator,
         transition: own(transitions, wish) ?? wish,
         isBackwards: isBackwards !== this.isRightToLeft(),
         duration: prefersReducedMotion ? 0 : (compProp?.['transDuration'] ?? 1),

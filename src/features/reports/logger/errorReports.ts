@@ -14,14 +14,17 @@ interface ErrorReports extends LateService<ErrorService> {
 }
 
 export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
-  const service = lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
-  const isNew = createErrorFilter()
   const unsent = new Set<UnsentError>()
-  window.SentrySDK = clientBefore(service)
-  whenLeaving(window, () => {
+  const sendInShort = (): void => {
     for (const one of unsent) attemptReport(() => sendErrorInShort(window, isLocal, one))
     unsent.clear()
-  })
+  }
+  const open = async () => (await import('./errorService')).openErrorService(window, isLocal)
+  // After a release, the client's file is gone. Without a connection, the errors wait.
+  const service = lateService(open, () => window.navigator.onLine && sendInShort())
+  const isNew = createErrorFilter()
+  window.SentrySDK = clientBefore(service)
+  whenLeaving(window, sendInShort)
   return {
     ...service,
     report(error, context) {

@@ -1,4 +1,5 @@
 // Breaks parts of the example site on purpose, and checks what the error service receives.
+import type { Route } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../../dev-host'
 import { errors } from '../../../../dev-host/reports/errors'
@@ -51,9 +52,13 @@ test('the client comes with the first error, and everything broken arrives once'
   takeConsole()
 })
 
-test('an error reaches the service though its visitor leaves before the client has come', async () => {
+test.each<[string, (route: Route) => unknown, leaves: boolean]>([
+  ['though its visitor leaves before the client has come', () => {}, true],
+  ['though the file of the client is gone', route => route.fulfill({ status: 404 }), false],
+])('an error reaches the service %s', async (_, answer, leaves) => {
+  host.restore()
   const page = await openPage()
-  await page.route(/errorService/, () => {})
+  await page.route(/errorService/, answer)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const early = page.waitForEvent('pageerror')
@@ -64,7 +69,7 @@ test('an error reaches the service though its visitor leaves before the client h
       }),
   )
   await early
-  await page.goto('about:blank')
+  if (leaves) await page.goto('about:blank')
   await expect.poll(() => reported().filter(({ title }) => title === 'Error: an early one')).toHaveLength(1)
   takeConsole()
 })

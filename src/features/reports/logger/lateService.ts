@@ -10,7 +10,8 @@ export interface LateService<S> {
 /** The most calls that wait, so that they don't fill the memory if the code never loads. */
 const MOST_WAITING = 500
 
-export function lateService<S>(open: () => Promise<S>): LateService<S> {
+/** `onFailure` is called when the code could not be loaded. */
+export function lateService<S>(open: () => Promise<S>, onFailure?: () => void): LateService<S> {
   let service: S | undefined
   const waiting: ((service: S) => void)[] = []
   let isLoading = false
@@ -35,6 +36,7 @@ export function lateService<S>(open: () => Promise<S>): LateService<S> {
         .then(start, error => {
           isLoading = false
           console.warn('Reports wait for code that could not be loaded.', error)
+          onFailure?.()
         })
     },
   }

@@ -9,7 +9,11 @@ export function observe<E extends PerformanceEntry>(
 ): PerformanceObserver | undefined {
   if (!globalThis.PerformanceObserver?.supportedEntryTypes?.includes(type)) return undefined
   try {
-    const observer = new PerformanceObserver(list => hear(list.getEntries() as E[], () => observer.disconnect()))
+    const observer = new PerformanceObserver(list => {
+      const entries = list.getEntries() as E[]
+      // WebKit calls this during `observe`, when neither the observer nor its caller is ready.
+      queueMicrotask(() => hear(entries, () => observer.disconnect()))
+    })
     observer.observe({ type, buffered: true })
     return observer
   } catch {

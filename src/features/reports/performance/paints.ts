@@ -18,7 +18,7 @@ export const initialPaint = ({ fcpPolyfill, fcpPolyfillId }: PerfMeasureSettings
     if (observer) return
     // In browsers without paint entries, a script of the page measures the first paint.
     const tell = (): void => {
-      const time = Math.round((window as unknown as Record<string, number>)[fcpPolyfill]!)
+      const time = Math.round(Number(Reflect.get(window, fcpPolyfill)))
       resolve({ fp: time, fcp: time })
     }
     if (fcpPolyfill in window) return tell()

@@ -1,10 +1,11 @@
 // Checks what is computed from the browser's performance entries.
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { attempt } from '../../../page/attempt'
 import { cacheOf } from './environment'
 import { busyTimes } from './interactive'
 import { shiftsUntil } from './paints'
 import { combined } from './records'
-import { kinds, summaryOf } from './resources'
+import { kinds, resourceSummary, summaryOf } from './resources'
 import { readSettings } from './settings'
 
 const task = (startTime: number, duration: number) => ({ startTime, duration })
@@ -40,6 +41,30 @@ test.each([
   ['an even number', [4, 10, 30, 200].map(wait => file(wait)), { mttfbFonts: 20 }],
 ])('files: %s', (_, files, expected) => {
   expect(summaryOf('fonts', files as PerformanceResourceTiming[])).toMatchObject(expected)
+})
+
+test('a browser may tell of earlier files while it is still being asked', async () => {
+  const faults: unknown[] = []
+  class Observer {
+    static supportedEntryTypes = ['resource']
+    constructor(private readonly hear: (list: object) => void) {}
+    observe(): void {
+      const entry = { ...file(3), name: '/a.js', initiatorType: 'script' }
+      // Browsers report what a listener throws. The caller doesn't get it.
+      attempt(
+        () => this.hear({ getEntries: () => [entry] }),
+        error => void faults.push(error),
+      )
+    }
+    takeRecords = () => []
+    disconnect() {}
+  }
+  vi.stubGlobal('PerformanceObserver', Observer)
+  const settings = readSettings({ dataset: { resourceDebounce: '1' } })
+  expect([await resourceSummary('scripts', settings), faults]).toEqual([
+    expect.objectContaining({ countScripts: 1 }),
+    [],
+  ])
 })
 
 test('files are told apart by who asked for them and by their names', () => {

@@ -9,6 +9,7 @@ import type { FeskInstance } from '../..'
 import { keysByName } from '../../structure/classes'
 import { testSite } from '../../testSite'
 import { componentProps, loadOtherProps, siteProps } from '..'
+import type { PropTables } from '../rows'
 
 test('the first code has exactly the props that the first components need, and each prop is defined once', async () => {
   for (const { type, definition } of everydayComponents) {
@@ -26,7 +27,8 @@ test('the first code has exactly the props that the first components need, and e
     import('.'),
     ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? []),
   ])
-  const late = tables.flatMap(table => Object.values(table).flatMap(Object.keys))
+  const rowsIn = ({ siteProps, componentProps }: Partial<PropTables>) => [siteProps ?? {}, componentProps ?? {}]
+  const late = tables.flatMap(table => rowsIn(table).flatMap(Object.keys))
   expect(late.filter(key => asked.includes(key))).toEqual([])
   expect(new Set([...early, ...late]).size).toBe(early.length + late.length)
   await loadOtherProps(features)

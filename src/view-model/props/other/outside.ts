@@ -34,5 +34,4 @@ export const outsideProps = {
     registerBehaviors: $(registersNothing),
     unRegisterBehaviors: $(registersNothing),
   })),
-  'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
 } satisfies SiteProps

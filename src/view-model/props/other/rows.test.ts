@@ -24,17 +24,19 @@ const handedOver: HandedOver[] = [
 
 test('features that define their own props have all props that their components use', async () => {
   const early = keysOf({ siteProps, componentProps })
+  const owners = Object.values(features as Features).filter(({ withOwnProps }) => withOwnProps)
+  const rows = new Map(await Promise.all(owners.map(async one => [one, keysOf((await one.props?.()) ?? {})] as const)))
   const missing = await Promise.all(
-    Object.values(features as Features).map(async ({ withOwnProps = [], late, props }) => {
-      if (!withOwnProps.length) return []
+    owners.map(async ({ withOwnProps = [], late }) => {
       const { components = [] } = (await late!()).default
-      const known = new Set<string>([...early, ...keysOf((await props?.()) ?? {}), ...handedOver])
-      const isOwn = ({ type }: ComponentRegistration) =>
-        [type, ...getPackagesForComponent(type)].some(name => withOwnProps.includes(name))
-      const asked = components
-        .filter(isOwn)
-        .flatMap(({ definition }) => Object.values(keysByName(componentClass(definition).propTypes)))
-      return asked.filter(key => !known.has(key))
+      return components.flatMap(({ type, definition }: ComponentRegistration) => {
+        // A component can need several packages. All of them are there before it is.
+        const names = [type, ...getPackagesForComponent(type)]
+        if (!names.some(name => withOwnProps.includes(name))) return []
+        const together = owners.filter(one => one.withOwnProps!.some(name => names.includes(name)))
+        const known = new Set<string>([...early, ...together.flatMap(one => rows.get(one)!), ...handedOver])
+        return Object.values(keysByName(componentClass(definition).propTypes)).filter(key => !known.has(key))
+      })
     }),
   )
   expect(missing.flat()).toEqual([])

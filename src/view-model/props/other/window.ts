@@ -34,7 +34,7 @@ export const windowProps = {
     get(site.$model['LayoutAspect']?.measureMap?.custom, path),
   ),
   isSiteBusy: getter(off),
-  animations: value($ => {
+  animator: value($ => {
     const stage = sharedBy($, 'AnimationAspect')
     return stage ? $(stage.animator) : undefined
   }),

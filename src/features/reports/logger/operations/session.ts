@@ -4,14 +4,15 @@ import type { PageWindow } from '../../../../page/globals'
 import { newId } from '../../browserSession'
 
 type Shared = NonNullable<PageWindow['suvaro']>
-const page = (): PageWindow => globalThis as unknown as PageWindow
 
+/** The server has no window. */
+const page = globalThis as Pick<PageWindow, 'suvaro' | 'consentPolicyManager'>
 const KEY = 'suvaro.logger.sessionId'
 
 /** The browser's session id. It is kept for later visits only with the visitor's consent. */
 export function findSessionId(): string {
-  const { suvaro } = page()
-  const isKept = mayUseChannel(currentPolicy(page()), 'events')
+  const { suvaro } = page
+  const isKept = mayUseChannel(currentPolicy(page), 'events')
   const id = suvaro?.sessionId || (isKept && storage(() => localStorage.getItem(KEY))) || newId()
   if (suvaro) suvaro.sessionId = id
   storage(() => (isKept ? localStorage.setItem(KEY, id) : localStorage.removeItem(KEY)))
@@ -30,9 +31,9 @@ function storage<T>(use: () => T): T | undefined {
 }
 
 export function sharedEntry(appName: string): NonNullable<Shared['apps']>[string] {
-  const { apps } = (page().suvaro ??= {})
-  const all = (page().suvaro!.apps = apps ?? {})
+  const { apps } = (page.suvaro ??= {})
+  const all = (page.suvaro!.apps = apps ?? {})
   return Object.hasOwn(all, appName) ? all[appName]! : (all[appName] = { startLoadTime: 0 })
 }
 
-export const sharedRecord = (): Shared | undefined => page().suvaro
+export const sharedRecord = (): Shared | undefined => page.suvaro

@@ -1,0 +1,119 @@
+// Checks the example's application on the site: two widgets in frames of another origin.
+import type { Frame, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openPage, phone } from '../../tests/browser'
+import { type Host, startHost } from '../host'
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+afterAll(() => host.close())
+
+async function visit(path: string, options = {}): Promise<Page> {
+  const page = await openPage(options)
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  return page
+}
+const days = (page: Page) => page.frameLocator('#seats-daysiframe')
+const heights = (page: Page) =>
+  page.evaluate(() => [
+    document.getElementById('seats-days')!.offsetHeight,
+    document.getElementById('wheel')!.offsetHeight,
+  ])
+/** The frame itself, whose page can be asked to say anything. */
+async function frameOf(page: Page, name: string): Promise<Frame> {
+  await page.frameLocator(`#seats-${name}iframe`).locator('main').waitFor()
+  return page.frame({ name: `seats-${name}` })!
+}
+
+test.each([
+  ['over the server’s markup', '/wheel', {}],
+  ['drawn by the browser', '/wheel?clientSideRender=true', {}],
+  ['on a phone', '/wheel', phone],
+])('a widget grows with its content, and what is below makes room: %s', async (_, path, options) => {
+  const loads = () => host.received('/seats/days?').length
+  const before = loads()
+  const page = await visit(path, options)
+  await days(page).getByText('Thu 15 Oct').click()
+  await expect.poll(async () => (await heights(page))[0]).toBeGreaterThan(300)
+  const open = await heights(page)
+  await days(page).getByText('Thu 15 Oct').click()
+  await expect.poll(async () => (await heights(page))[0]).toBeLessThan(250)
+  const [widget, whole] = await heights(page)
+  expect(open[1]! - whole!).toBeGreaterThan(50)
+  expect(widget).toBeGreaterThan(100)
+  expect(loads() - before).toBe(1)
+})
+
+test('the frames of an application hear each other, and stay as they are while the visitor is on another page', async () => {
+  const page = await visit('/wheel')
+  await days(page).getByText('Thu 15 Oct').click()
+  await days(page).getByRole('button', { name: 'Wheel 7' }).click()
+  await page.frameLocator('#seats-seatiframe').getByText('Your seat: wheel 7, Thu 15 Oct').waitFor()
+  const size = await heights(page)
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await days(page).getByText('Wheel 7 on Thu 15 Oct is yours.').waitFor()
+  expect(await heights(page)).toEqual(size)
+})
+
+test('an application hears where it is while the page scrolls, until it has heard enough', async () => {
+  const page = await visit('/wheel')
+  const frame = await frameOf(page, 'days')
+  const say = (type: string) =>
+    frame.evaluate(type => {
+      const call = { intent: 'TPA2', callId: 1, compId: 'seats-days', type, data: { eventKey: 'SCROLL' } }
+      parent.postMessage(JSON.stringify(call), '*')
+    }, type)
+  await frame.evaluate(() => {
+    const places: number[] = []
+    Object.assign(window, { places })
+    addEventListener('message', ({ data }) => {
+      const { eventType, params } = JSON.parse(data)
+      if (eventType === 'SCROLL') places.push(params.scrollTop)
+    })
+  })
+  const places = () => frame.evaluate(() => (window as unknown as { places: number[] }).places)
+  await say('registerEventListener')
+  await page.evaluate(async () => {
+    for (let top = 10; top <= 200; top += 10) {
+      scrollTo(0, top)
+      await new Promise(requestAnimationFrame)
+    }
+  })
+  await expect.poll(async () => (await places()).at(-1)).toBe(200)
+  const { length } = await places()
+  expect(length).toBeLessThan(8)
+  await say('removeEventListener')
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.waitForTimeout(400)
+  expect(await places()).toHaveLength(length)
+})
+
+test('whoever waits for an application sees that it loads, and can try again', async () => {
+  const page = await openPage()
+  await page.clock.install()
+  await page.route('**/seats/days.js', () => {})
+  await page.goto(`${host.address}/wheel`)
+  const place = page.locator('#seats-days')
+  await expect.poll(async () => (await page.clock.runFor(1000), place.locator('.circle-preloader').count())).toBe(1)
+  await page.clock.runFor(20_000)
+  await page.unroute('**/seats/days.js')
+  await place.getByRole('button', { name: 'reload.' }).press('Enter')
+  // The page's clock stands still, and frames start with a timer.
+  await expect
+    .poll(async () => (await page.clock.runFor(100), days(page).getByText('Thu 15 Oct').isVisible()))
+    .toBe(true)
+})
+
+test('the page with the messages shows answers, and events', async () => {
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(`${host.address}/applications`)
+  await page.locator('summary', { hasText: 'applicationLoaded' }).first().waitFor()
+  await page.getByRole('button', { name: 'getComponentInfo' }).click()
+  await page.locator('summary', { hasText: '"pageId":"wheel"' }).waitFor()
+  await page.getByRole('button', { name: 'registerEventListener' }).click()
+  await page.frameLocator('iframe[title="The site"]').getByRole('link', { name: 'Home' }).click()
+  await page.locator('summary', { hasText: 'PAGE_NAVIGATION' }).locator('text=told to').waitFor()
+})

@@ -1,0 +1,81 @@
+// The widget of the application with the seats: it lists the next evenings, and grows to show the wheels of one.
+import type { VNode } from 'preact'
+import { useState } from 'preact/hooks'
+import { dates } from '../../site/dates'
+import { h, language, page, type Seat, show } from './frame'
+
+const WHEELS = 8
+
+const texts = {
+  en: {
+    choose: 'Choose an evening',
+    wheel: 'Wheel',
+    taken: 'taken',
+    free: (count: number) => `${count} free`,
+    yours: (wheel: number, day: string) => `Wheel ${wheel} on ${day} is yours.`,
+  },
+  pt: {
+    choose: 'Escolha um serão',
+    wheel: 'Roda',
+    taken: 'ocupada',
+    free: (count: number) => `${count} livres`,
+    yours: (wheel: number, day: string) => `A roda ${wheel} em ${day} é sua.`,
+  },
+}
+const say = texts[language]
+
+/** The others always sit at the same wheels. */
+const isFree = (wheel: number, free: number): boolean => (wheel * 5) % WHEELS < free
+
+function Days(): VNode {
+  const [chosen, choose] = useState<number>()
+  const [wheel, setWheel] = useState<number>()
+  const date = chosen === undefined ? undefined : dates[chosen]
+  const pick = (index: number): void => {
+    choose(index === chosen ? undefined : index)
+    setWheel(undefined)
+  }
+  const take = (next: number): void => {
+    setWheel(next)
+    page.publish('seat', { day: date![0], wheel: next } satisfies Seat, true)
+  }
+  return h(
+    'main',
+    {},
+    h('h1', {}, say.choose),
+    h(
+      'div',
+      { class: 'days' },
+      dates.map(([day, , free], index) =>
+        h(
+          'button',
+          { type: 'button', 'aria-expanded': index === chosen, onClick: () => pick(index) },
+          h('b', {}, day),
+          h('span', {}, say.free(free)),
+        ),
+      ),
+    ),
+    date &&
+      h(
+        'div',
+        { class: 'wheels' },
+        h('p', {}, date[1]),
+        Array.from({ length: WHEELS }, (_, index) => index + 1).map(number =>
+          h(
+            'button',
+            {
+              type: 'button',
+              disabled: !isFree(number, date[2]),
+              'aria-pressed': number === wheel,
+              'aria-label': `${say.wheel} ${number}${isFree(number, date[2]) ? '' : `, ${say.taken}`}`,
+              onClick: () => take(number),
+            },
+            number,
+          ),
+        ),
+        h('p', { role: 'status' }, wheel && say.yours(wheel, date[0])),
+      ),
+  )
+}
+
+show(h(Days))

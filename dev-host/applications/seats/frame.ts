@@ -1,0 +1,38 @@
+// What all frames of the application with the seats share: the way to the page, the look of the site, and their height.
+import { createElement, render, type VNode } from 'preact'
+import { connect } from '../../../src/frames/application'
+import type { SiteLook } from '../../../src/frames/protocol'
+import styles from './page.css?inline'
+
+/** What frames tell each other on the topic "seat". */
+export interface Seat {
+  day: string
+  wheel: number
+}
+
+export const h = createElement as (type: any, props?: object | null, ...children: unknown[]) => VNode
+export const page = connect(window)
+export const language = new URLSearchParams(location.search).get('lang') === 'pt' ? 'pt' : 'en'
+
+/** Shows the content in the site's colours and letters, and makes the frame as high as that. */
+export async function show(content: VNode): Promise<void> {
+  document.documentElement.lang = language
+  document.head.append(Object.assign(document.createElement('style'), { textContent: styles }))
+  render(content, document.body)
+  new ResizeObserver(() => page.tell('heightChanged', { height: document.body.offsetHeight })).observe(document.body)
+  const look = await page.ask('appIsAlive')
+  if (look) wear(look)
+  page.tell('applicationLoaded')
+}
+
+function wear({ siteTextPresets, style }: SiteLook): void {
+  const presets = siteTextPresets as Record<string, { fontFamily: string }>
+  const colors = style.colors as Record<string, { value?: string }>
+  const values = {
+    '--text': presets['Body-M']?.fontFamily.replaceAll('+', ' '),
+    '--heading': presets['Heading-M']?.fontFamily.replaceAll('+', ' '),
+    '--button': colors['button']?.value,
+    '--card': colors['card']?.value,
+  }
+  for (const [name, value] of Object.entries(values)) if (value) document.documentElement.style.setProperty(name, value)
+}

@@ -1,0 +1,268 @@
+// The component around an application's frame. It shows that the application loads, and offers another try when none
+// answers. What an application has asked for ends with the page in its frame.
+import {
+  createChildComponentMixin,
+  defineComponent,
+  defineMixin,
+  keys,
+  skinBasedComp,
+  timeoutsMixin,
+} from '../../componentsCore'
+import { refTo } from '../../componentsCore/renderSkin'
+import { tellFrame } from '../../frames/door'
+import type { ApplicationEvent } from '../../frames/protocol'
+import { elementWith } from '../../model-runtime/binding/elements'
+import { FRAMES } from '../../view-model/structure/componentTypes'
+import type { WantedSize } from './frame'
+
+/** In milliseconds from the start of the frame: so long nobody is told that it loads, and so long it may take. */
+const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000]
+
+interface FrameState {
+  address: string | undefined
+  /** Each try has a frame of its own. */
+  tries: number
+  isAlive: boolean
+  overlay: 'preloader' | 'unresponsive' | undefined
+  /** Whether the visitor has closed the message that the application doesn't answer. */
+  isDismissed: boolean
+}
+const start = (address: string | undefined, tries = 0): FrameState => ({
+  address,
+  tries,
+  isAlive: false,
+  overlay: undefined,
+  isDismissed: false,
+})
+
+/** Calls `act` when the frame gets its address. That may be long after it was drawn. */
+function whenStarted(frame: HTMLIFrameElement, act: () => void): MutationObserver | undefined {
+  if (frame.src) return void act()
+  const observer = new MutationObserver(() => {
+    observer.disconnect()
+    act()
+  })
+  observer.observe(frame, { attributeFilter: ['src'] })
+  return observer
+}
+
+export const appFrame = defineMixin({
+  mixins: [skinBasedComp, createChildComponentMixin, timeoutsMixin],
+  propTypes: {
+    style: keys.Component.style,
+    compProp: keys.Component.compProp,
+    looks: keys.TPA.frame,
+    getFrameAddress: keys.TPA.getFrameAddress,
+    reportFrame: keys.TPA.reportFrame,
+  },
+  members: {} as {
+    /** What the application has asked for, with what ends it. */
+    wishes: Map<string, () => void>
+    /** The frame that was met last, and what waits for its start. */
+    met?: HTMLIFrameElement | undefined
+    waiting?: MutationObserver | undefined
+    isTPAWorker?(): boolean
+    isZeroHeightAllowed?(): boolean
+  },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetSkin',
+  getInitialState(): FrameState & WantedSize {
+    return start(undefined)
+  },
+
+  componentWillMount() {
+    this.wishes = new Map()
+    this.setState({ address: this.props.getFrameAddress() })
+  },
+  componentWillReceiveProps(next) {
+    if (next.looks.addressCauses !== this.props.looks.addressCauses) this.setState(start(next.getFrameAddress()))
+  },
+  componentDidMount() {
+    this.meetFrame()
+  },
+  componentDidUpdate() {
+    this.meetFrame()
+  },
+  componentWillUnmount() {
+    this.leaveFrame()
+  },
+
+  meetFrame() {
+    const frame = this.getIframe()
+    if (frame === this.met) return
+    this.leaveFrame()
+    this.met = frame
+    if (frame) this.waiting = whenStarted(frame, this.awaitApplication)
+  },
+  leaveFrame() {
+    this.waiting?.disconnect()
+    this.stopWaiting()
+    for (const key of this.wishes.keys()) this.stopListen(key)
+  },
+  awaitApplication() {
+    this.props.reportFrame('started')
+    if (this.isTPAWorker?.() || this.state.isAlive) return
+    this.setTimeoutNamed('grace', () => this.setState({ overlay: 'preloader' }), OVERLAY_GRACE)
+    this.setTimeoutNamed('alive', this.giveUp, ALIVE_TIMEOUT)
+  },
+  stopWaiting() {
+    this.clearTimeoutNamed('grace')
+    this.clearTimeoutNamed('alive')
+  },
+  giveUp() {
+    this.setState({ overlay: 'unresponsive' })
+    this.props.reportFrame('silent')
+  },
+  tryAgain() {
+    this.props.reportFrame('triedAgain')
+    this.loadAnew()
+  },
+  /** Loads the application again, at the address that counts now. Until it tells another size, it keeps its last one. */
+  loadAnew() {
+    this.setState({ ...start(this.props.getFrameAddress(), this.state.tries + 1), overlay: 'preloader' })
+  },
+  dismiss() {
+    this.setState({ isDismissed: true })
+  },
+
+  // ---- For the handlers of messages
+
+  getIframe(): HTMLIFrameElement | undefined {
+    return this.refs['iframe']
+  },
+  sendPostMessage(event: ApplicationEvent) {
+    const frame = this.getIframe()
+    if (frame) tellFrame(frame, JSON.stringify(event))
+  },
+  setAppIsAlive() {
+    if (!this.state.isAlive) this.props.reportFrame('alive')
+    this.stopWaiting()
+    this.setState({ isAlive: true, overlay: undefined })
+  },
+  resizeWindow(size: WantedSize) {
+    const now: WantedSize = this.state
+    if (Object.entries(size).every(([side, length]) => now[side as keyof WantedSize] === length)) return
+    this.setState(size)
+    this.registerReLayout()
+  },
+  startListen(key: string, end: () => void) {
+    this.stopListen(key)
+    this.wishes.set(key, end)
+  },
+  stopListen(key: string) {
+    const end = this.wishes.get(key)
+    this.wishes.delete(key)
+    end?.()
+  },
+  isCompListensTo(key: string): boolean {
+    return this.wishes.has(key)
+  },
+
+  // ---- The look
+
+  rootStyle(): Record<string, unknown> {
+    const { looks, style } = this.props
+    const { isAlive, overlay, width, height, ignoreAnchors } = this.state
+    const isWanted = !ignoreAnchors && (height || (height === 0 && this.isZeroHeightAllowed?.()))
+    const own = isWanted ? height : style?.['height']
+    return {
+      overflow: ignoreAnchors ? 'visible' : 'hidden',
+      ...(!isAlive && !overlay && { visibility: 'hidden' }),
+      ...((typeof own === 'number' || typeof own === 'string') && {
+        height: own,
+        minHeight: typeof own === 'number' ? Math.max(own, looks.minHeight) : own,
+      }),
+      ...(width !== undefined && width !== null && { width, minWidth: width }),
+    }
+  },
+  frameElement(address: string) {
+    const { id, styleId, looks } = this.props
+    const { height, ignoreAnchors, tries } = this.state
+    const props = {
+      id: `${id}iframe`,
+      class: `${styleId}iframe`,
+      name: id,
+      title: looks.name,
+      'aria-label': looks.name,
+      'data-src': address,
+      scrolling: looks.isScrolling ? 'yes' : 'no',
+      frameBorder: 0,
+      allow: 'autoplay; camera; microphone; geolocation; xr-spatial-tracking',
+      allowtransparency: 'true',
+      allowFullScreen: true,
+      style: { ...(ignoreAnchors && { height, zIndex: 1001 }) },
+    }
+    // A new address gets a new frame. In the old one, it would add an entry to the browser's history.
+    return elementWith('iframe', props, refTo(this, 'iframe'), `${address} ${tries}`)
+  },
+  overlayElement() {
+    const { overlay, isDismissed } = this.state
+    if (!overlay || isDismissed || this.isTPAWorker?.()) return 'remove'
+    if (overlay === 'preloader') {
+      const type = `${FRAMES}.TPAPreloaderOverlay`
+      return { children: this.createChildComponent({ id: 'preloaderOverlay' }, type, 'preloaderOverlay') }
+    }
+    const [text, reload] = this.props.looks.isOnPhone
+      ? ["Can't see the content? ", 'Tap to reload.']
+      : ['To view this content, click ', 'reload.']
+    const data = {
+      id: 'unavailableMessageOverlay',
+      text,
+      reload,
+      reloadFunc: this.tryAgain,
+      hideOverlayFunc: this.dismiss,
+    }
+    const type = `${FRAMES}.TPAUnavailableMessageOverlay`
+    return { children: this.createChildComponent(data, type, 'unavailableMessageOverlay') }
+  },
+  getSkinProperties() {
+    const { looks } = this.props
+    const { address, overlay, ignoreAnchors } = this.state
+    const hasFrame = looks.hasFrame && address !== undefined && overlay !== 'unresponsive'
+    return {
+      '': {
+        tagName: hasFrame ? 'quv-iframe' : 'div',
+        style: this.rootStyle(),
+        'data-has-iframe': String(hasFrame),
+        'data-ignore-anchors': String(Boolean(ignoreAnchors)),
+        ...(hasFrame && {
+          'data-is-tpa': 'true',
+          'data-widget-id': looks.widgetId,
+          'data-app-definition-id': looks.appDefinitionId,
+        }),
+      },
+      iframe: (hasFrame ? this.frameElement(address) : 'remove') as never,
+      overlay: this.overlayElement() as never,
+    }
+  },
+})
+
+export const TPAWidget = defineComponent({
+  displayName: 'TPAWidget',
+  statics: { compType: `${FRAMES}.TPAWidget` },
+  mixins: [appFrame],
+})
+/** A widget that keeps its place in the window. */
+export const TPAGluedWidget = defineComponent({
+  displayName: 'TPAGluedWidget',
+  statics: { compType: `${FRAMES}.TPAGluedWidget` },
+  mixins: [appFrame],
+  isZeroHeightAllowed: () => true,
+  transformRefData(parts: Record<string, Record<string, unknown>>) {
+    const { placement, horizontalMargin, verticalMargin } = this.props.compProp ?? {}
+    Object.assign(parts['']!, {
+      'data-placement': placement ?? this.props.looks.placement,
+      'data-horizontal-margin': horizontalMargin,
+      'data-vertical-margin': verticalMargin,
+    })
+  },
+})
+/** A hidden frame that only works. */
+export const TPAWorker = defineComponent({
+  displayName: 'TPAWorker',
+  statics: { compType: 'tpa.viewer.classes.TPAWorker' },
+  mixins: [appFrame],
+  isTPAWorker: () => true,
+  transformRefData(parts: Record<string, Record<string, unknown>>) {
+    Object.assign(parts['']!, { style: { display: 'none' } })
+  },
+})

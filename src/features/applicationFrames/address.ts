@@ -1,0 +1,177 @@
+// The address of an application's frame: where the application is, and what it should know of itself, the page and the
+// visitor.
+//
+// It is worked out once, when the frame is created. Some of it changes later, like the number of seen pages, and any
+// new sign would load the frame anew. Only a change of its `addressCauses` does.
+import { encoded, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
+import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { own } from '../../helpers/records'
+import { settings } from '../../helpers/settings'
+import { readInstance } from '../../helpers/visitor/instance'
+import { mapValues, type Read } from '../../model-runtime'
+import { isOpen } from '../../view-model/input/experiments'
+import {
+  callbacks,
+  currentUrl,
+  input,
+  rendererModel,
+  serviceTopology,
+  viewerModel,
+} from '../../view-model/input/inputModel'
+import { currentLanguage, originalLanguage } from '../../view-model/site/languages'
+import { editMode } from '../../view-model/site/renderFlags'
+import { isInSSR, isPreview, isTemplate, primaryPage, queryValue } from '../../view-model/site/site'
+import { compLayout } from '../../view-model/structure/component'
+import { FRAMES } from '../../view-model/structure/componentTypes'
+import { compTypes, structure } from '../../view-model/structure/structure'
+import { type FrameFacts, factsOf, isOnPhone } from './frame'
+
+/** Where an application's program is. */
+interface Program {
+  address: string | undefined
+  /** The field with the address in the table of applications, if it comes from there. */
+  field?: string
+}
+interface Kind {
+  program(frame: FrameFacts, $: Read): Program | undefined
+  /** What only such frames are told. */
+  query?(frame: FrameFacts, $: Read): Query
+}
+
+/** A developer can try his own build of a widget on a live site. The page's address names it. */
+function overrideOf($: Read, name: string, widgetId: string): string | undefined {
+  const bases = [$(serviceTopology).staticServerUrl]
+  return own(scriptOverrides(queryValue($, name), bases, console.warn), widgetId)
+}
+
+function widgetProgram({ widget }: FrameFacts, $: Read): Program | undefined {
+  if (!widget) return undefined
+  const { widgetId, widgetUrl, mobileUrl, mobilePublished } = widget
+  return $(isOnPhone) && mobileUrl && mobilePublished
+    ? { address: overrideOf($, 'tpaMobileUrlOverride', widgetId) ?? mobileUrl, field: `widgets.${widgetId}.mobileUrl` }
+    : { address: overrideOf($, 'tpaWidgetUrlOverride', widgetId) ?? widgetUrl, field: `widgets.${widgetId}.widgetUrl` }
+}
+
+/** The kinds of frames, by component type. */
+const kinds: Readonly<Record<string, Kind>> = {
+  [`${FRAMES}.TPAWidget`]: {
+    program: widgetProgram,
+    query: ({ id }, $) => ({
+      width: compLayout(id, $)?.width,
+      originCompId: $(structure, id)?.['originCompId'] as string | undefined,
+    }),
+  },
+  [`${FRAMES}.TPAGluedWidget`]: { program: widgetProgram, query: ({ id }, $) => ({ width: compLayout(id, $)?.width }) },
+  'tpa.viewer.classes.TPAWorker': {
+    program: ({ application }) => ({ address: application?.appWorkerUrl, field: 'appWorkerUrl' }),
+    query: () => ({ endpointType: 'worker' }),
+  },
+}
+const programOf = (frame: FrameFacts, $: Read): Program | undefined =>
+  own(kinds, $(compTypes, frame.id))?.program(frame, $)
+
+export const addressCauses = mapValues(compTypes, (_, id, $): string => {
+  const frame = factsOf(id, $)
+  // The instance in the table changes when a member logs in or out. Its renewals aren't in the table.
+  const own = [frame.application?.instance, frame.item?.['referenceId'], programOf(frame, $)?.address]
+  return JSON.stringify([...own, $(currentLanguage)?.languageCode, queryValue($, 'currency')])
+})
+
+// ---- The query
+
+const LONGEST_ROUTER_DATA = 400
+/** What the page's router sends to applications. Long data is left out, because servers refuse long addresses. */
+function routerData($: Read): string | undefined {
+  const data = $(primaryPage)?.routerPublicData
+  if (!data) return undefined
+  const json = JSON.stringify(data)
+  // `btoa` only takes signs of one byte.
+  const inAscii = () => json.replace(/[^\0-\x7f]/g, sign => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`)
+  const text = $(isOpen, 'sv_tpaDecodeRouterData') ? btoa(inAscii()) : json
+  return text.length < LONGEST_ROUTER_DATA ? text : undefined
+}
+
+const table = input('initialClientSpecMap')
+function instanceOf({ application }: FrameFacts, $: Read): string | undefined {
+  if (!application) return undefined
+  const isOfTemplate = $(isPreview) && $(isTemplate) && application.appDefinitionId === settings.applicationOfTemplates
+  const id = String(application.applicationId)
+  const atStart = isOfTemplate ? (own($(table), id) as { instance?: string } | undefined)?.instance : undefined
+  return atStart ?? own($(input('ClientSpecMapAspect/appInstanceMap')), id) ?? application.instance
+}
+
+/** What the page's address may tell applications. */
+function fromPageAddress({ application }: FrameFacts, $: Read): Query {
+  const isShop = application?.appDefinitionId === settings.shopApplication
+  const names = ['murtal_ovr', 'debugApp', ...(isShop ? ['ecom-tpa-params'] : [])]
+  return Object.fromEntries(names.map(name => [name, queryValue($, name)]))
+}
+
+/** What the editor adds in its preview: for all frames, and for this one. */
+const fromEditor = ({ id }: FrameFacts, $: Read): Query => {
+  const data = $(input('tpaPostMessageAspect/tpaCompPreviewData'))
+  return { ...data['sharedQueryParams'], ...own(data, id)?.['queryParams'] }
+}
+
+function knownFacts(frame: FrameFacts, $: Read): Query {
+  const { id, item, pageId } = frame
+  const [site, language, original] = [$(rendererModel), $(currentLanguage), $(originalLanguage)]
+  const { currency, timeZone } = site.sitePropertiesInfo ?? {}
+  const isMobile = $(isOnPhone) || fromEditor(frame, $)['deviceTypeForTPA'] === 'mobile'
+  const revision = $(viewerModel)?.siteRevision
+  return {
+    compId: $(structure, id)?.templateCompId ?? id,
+    viewerCompId: id,
+    deviceType: isMobile ? 'mobile' : 'desktop',
+    instance: instanceOf(frame, $),
+    locale: site.languageCode,
+    viewMode: $(editMode),
+    cacheKiller: revision,
+    externalId: item?.['referenceId'],
+    pageId,
+    height: compLayout(id, $)?.height || undefined,
+    ...own(kinds, $(compTypes, id))?.query?.(frame, $),
+    vsi: $(input('quvBiSession'))?.viewerSessionId,
+    routerData: routerData($),
+    lang: language?.languageCode,
+    dateNumberFormat: language?.locale,
+    isPrimaryLanguage: language && original ? language.languageCode === original.languageCode : undefined,
+    currency,
+    tz: timeZone,
+    siteRevision: revision,
+    // The visitor's choice takes this place when the frame starts.
+    'consent-policy': $(isOpen, 'bv_consentPolicy') ? '{{consentPolicy}}' : undefined,
+    currentCurrency: queryValue($, 'currency'),
+    commonConfig: JSON.stringify($(input('commonConfig')) ?? {}),
+  }
+}
+
+/** Registered addresses may name these, and may leave out the protocol. */
+function completed(address: string, { id, application }: FrameFacts, $: Read): string {
+  const instanceId = application?.instanceId || readInstance(application?.instance)?.['instanceId']
+  const filled = address
+    .replaceAll('{instanceId}', () => encoded(String(instanceId ?? '')))
+    .replaceAll('{compId}', () => encoded($(structure, id)?.templateCompId ?? id))
+  return /^https?:/i.test(filled) ? filled : `${$(currentUrl).protocol || 'https:'}//${filled.replace(/^\/\//, '')}`
+}
+
+/** The address for a new frame, or `undefined` if the application has none for it. */
+export function frameAddress($: Read, id: string): string | undefined {
+  const frame = factsOf(id, $)
+  const program = programOf(frame, $)
+  const address = program?.address
+  if (!address) return undefined
+  // What comes from outside must not take the place of anything that we say, above all of the signed instance.
+  const query = { ...fromEditor(frame, $), ...fromPageAddress(frame, $), ...knownFacts(frame, $) }
+  if (!$(isInSSR) || !$(viewerModel)?.cacheable) return setUrlParams(completed(address, frame, $), query)
+
+  // This page is kept for all visitors, so it must say nothing about one of them. Each browser fills the gaps from its own
+  // table of applications.
+  const { field } = program
+  if (!field || address.includes('{')) return undefined
+  const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
+  const rest = toQueryString({ ...query, instance: undefined, vsi: undefined, commonConfig: undefined })
+  return `${gap(field)}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
+}
+
+export const getFrameAddress = callbacks((site, id) => frameAddress(site.$read, id))

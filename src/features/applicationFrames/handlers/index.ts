@@ -1,0 +1,13 @@
+// The answers to applications, by message type. What a handler returns is the reply: see `frames/calls.ts`. Each topic
+// has a file. A type whose handler is missing is named here by the compiler.
+import type { Handlers } from '../../../frames/calls'
+import type { fromApplications } from '../../../frames/protocol'
+import type { Sender } from '../accept'
+import { events } from './events'
+import { life } from './life'
+import { siteFacts } from './siteFacts'
+import { sizes } from './sizes'
+
+export type AppHandlers = Handlers<typeof fromApplications, Sender>
+
+export const handlers: AppHandlers = { ...life, ...events, ...sizes, ...siteFacts }

@@ -1,0 +1,40 @@
+// Applications tell that they are there and how far they have loaded, and ask what they are on this page.
+import { isVisualFocusEnabled } from '../../../view-model/site/site'
+import { styleIdOf } from '../../../view-model/structure/component'
+import { structure } from '../../../view-model/structure/structure'
+import { fontsRecord } from '../../../view-model/styles/fontSheets'
+import { compStyleParams } from '../../../view-model/styles/styleParams'
+import { siteColors, siteTextPresets } from '../../../view-model/styles/themePresets'
+import { reportStep } from '../reports'
+import type { AppHandlers } from '.'
+
+export const life = {
+  appIsAlive({ site, frame: { id, item, component } }) {
+    component.setAppIsAlive()
+    const { $read } = site
+    return {
+      fonts: $read(fontsRecord),
+      siteTextPresets: { ...$read(siteTextPresets) },
+      siteColors: $read(siteColors),
+      // A window looks like the widget that has opened it.
+      style: $read(compStyleParams, (item?.['origCompId'] as string | undefined) ?? id)!,
+      isVisualFocusEnabled: $read(isVisualFocusEnabled),
+    }
+  },
+  applicationLoaded: ({ site, frame }) => reportStep(site, frame.id, 'APP_LOADED_SUCCESSFULLY'),
+  applicationLoadingStep: ({ site, frame, data }) => reportStep(site, frame.id, 'APP_LOADED_PARTIALLY', data),
+  onReady: () => Promise.resolve(undefined),
+
+  getComponentInfo({ frame: { id, pageId, widget } }) {
+    const showOnAllPages = pageId === 'masterPage'
+    return {
+      compId: id,
+      showOnAllPages,
+      pageId: showOnAllPages ? '' : (pageId ?? ''),
+      tpaWidgetId: widget?.tpaWidgetId ?? '',
+      appPageId: widget?.appPage?.id ?? '',
+    }
+  },
+  getExternalId: ({ frame: { item } }) => Promise.resolve(item?.['referenceId'] as string | undefined),
+  getStyleId: ({ site, frame }) => styleIdOf(site.$read(structure, frame.id)) ?? null,
+} satisfies Partial<AppHandlers>

@@ -1,0 +1,76 @@
+// The events of the site that applications can hear. Each starts with a function, which returns what ends it.
+import type { ToApplications } from '../../frames/protocol'
+import { own } from '../../helpers/records'
+import { isOpen } from '../../view-model/input/experiments'
+import { input } from '../../view-model/input/inputModel'
+import type { Sender } from './accept'
+import { isSeen } from './frame'
+import { type ChangeKind, hearPageChanges } from './pageChanges'
+import { hearScrolling } from './scrollReports'
+
+type Kind = Exclude<keyof ToApplications, `TPA_PUB_SUB_${string}`>
+type Hear = (sender: Sender) => () => void
+
+type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
+/** Events that features tell to all components that have registered with them. */
+const registered =
+  (notice: Notice): Hear =>
+  ({ site, frame: { id, component } }) => {
+    site.$call(`registerTo${notice}`, id, component)
+    return () => site.$call(`unRegisterTo${notice}`, id)
+  }
+
+const keys =
+  (kind: 'KeyDown' | 'KeyUp', eventType: 'KEY_DOWN' | 'KEY_UP'): Hear =>
+  ({ site, frame }) => {
+    const tell = ({ charCode, keyCode }: KeyboardEvent): void => {
+      if (!isSeen(site.$read, frame)) return
+      frame.component.sendPostMessage({ intent: 'addEventListener', eventType, params: { charCode, keyCode } })
+    }
+    const listener = { props: { id: frame.id }, [`on${kind}`]: tell }
+    site.$call(`registerTo${kind}`, listener)
+    return () => site.$call(`unRegister${kind}`, listener)
+  }
+
+const pages =
+  (kind: ChangeKind): Hear =>
+  sender =>
+    hearPageChanges(sender, kind)
+
+const instances = input('ClientSpecMapAspect/appInstanceMap')
+/** Its signed instance is renewed before it expires. */
+const renewals: Hear = ({ site, frame: { application, component } }) => {
+  const read = (): string | undefined => own(site.$read(instances), String(application?.applicationId))
+  let before = read()
+  return site.$watch(instances, () => {
+    const instance = read()
+    if (!instance || instance === before) return
+    before = instance
+    component.sendPostMessage({ intent: 'addEventListener', eventType: 'INSTANCE_CHANGED', params: { instance } })
+  })
+}
+
+const nothing = (): void => {}
+
+export const siteEvents: { readonly [K in Kind]: Hear } = {
+  COMMON_CONFIG_UPDATE: registered('CommonConfigUpdated'),
+  CONSENT_POLICY_UPDATE: sender =>
+    sender.site.$read(isOpen, 'bv_consentPolicy') ? registered('ConsentPolicyUpdated')(sender) : nothing,
+  INSTANCE_CHANGED: renewals,
+  KEY_DOWN: keys('KeyDown', 'KEY_DOWN'),
+  KEY_UP: keys('KeyUp', 'KEY_UP'),
+  MEMBER_DETAILS_UPDATED: ({ site, frame: { id, component } }) => {
+    const listener = { props: { id }, sendPostMessage: component.sendPostMessage }
+    site.$call('registerToMemberDetailsChange', listener)
+    return () => site.$call('unRegisterMemberDetailsChange', listener)
+  },
+  PAGE_NAVIGATION: pages('PAGE_NAVIGATION'),
+  PAGE_NAVIGATION_CHANGE: pages('PAGE_NAVIGATION_CHANGE'),
+  PAGE_NAVIGATION_IN: pages('PAGE_NAVIGATION_IN'),
+  PAGE_NAVIGATION_OUT: pages('PAGE_NAVIGATION_OUT'),
+  SCROLL: hearScrolling,
+  SESSION_CHANGED: registered('SessionChanged'),
+  SITE_METADATA_CHANGED: registered('SiteMetadataChange'),
+  // The component of an application's page tells this itself, if the application listens.
+  STATE_CHANGED: () => nothing,
+}

@@ -1,0 +1,172 @@
+// Lists of posts: the feed in pages, galleries, tickers and short lists, and what leads to other lists.
+import type { VNode } from 'preact'
+import { type Child, day, font, fullDay, fullMonth, h } from '../../drawn/elements'
+import { pictureElement } from '../../drawn/pictures'
+import type { MonthOption, TagCount } from '../counts'
+import type { Category, Post } from '../posts'
+import { categoryAddress, coverOf, link, listAddress, postAddress, type Tools } from './tools'
+
+const isPost = (value: unknown): value is Post => typeof value === 'object' && value !== null && '_iid' in value
+export const postsIn = (data: unknown): Post[] => (Array.isArray(data) ? data.filter(isPost) : [])
+
+export function aboutPost(tools: Tools, { date, categories = [] }: Post): VNode {
+  const { classOf, site } = tools
+  const written = day(date?.iso, site.language, fullDay)
+  const filed = categories.flatMap(category => [' · ', link(categoryAddress(tools, category), {}, category.name)])
+  return h('p', { class: `${font.small} ${classOf('quiet')}` }, h('time', { datetime: date?.iso }, written), ...filed)
+}
+
+/** The beginning of the post. It is markup that was cleaned before it was stored. */
+const excerpt = ({ classOf }: Tools, { text }: Post): Child =>
+  text?.text &&
+  h('div', { class: `${font.body} ${classOf('excerpt')}`, dangerouslySetInnerHTML: { __html: text.text } })
+
+/** Films have a sign on their picture. */
+const markOf = ({ _type }: Post): string[] => (_type === 'VideoPost' ? ['videoIndicator'] : [])
+
+function inFull(tools: Tools, post: Post): VNode {
+  const { classOf, site } = tools
+  const href = postAddress(tools, post)
+  const cover = coverOf(post)
+  const title = site.isMobileView ? (post.mobileTitle ?? post.title) : post.title
+  const picture = cover && pictureElement(cover, { width: 320, ratio: 4 / 3, alt: '' }, tools)
+  return h(
+    'article',
+    { key: post._iid, class: classOf('post') },
+    // The title is the same link, so keyboards and screen readers skip this one.
+    picture && link(href, { class: classOf('picture', ...markOf(post)), tabindex: -1, 'aria-hidden': true }, picture),
+    h(
+      'div',
+      { class: classOf('words') },
+      h('h2', { class: font.heading }, link(href, {}, title ?? '')),
+      aboutPost(tools, post),
+      excerpt(tools, post),
+      href &&
+        h(
+          'p',
+          { class: font.small },
+          link(href, { 'aria-label': `${site.texts.readMore}: ${title}` }, site.texts.readMore),
+        ),
+    ),
+  )
+}
+
+export interface Pages {
+  /** From 0. */
+  page: number
+  limit: number
+  total: number
+  /** What leads to another page. */
+  linkTo(page: number, text: string): VNode
+}
+export function feed(tools: Tools, posts: readonly Post[], { page, limit, total, linkTo }: Pages): VNode {
+  const { classOf, site } = tools
+  const hasOlder = (page + 1) * limit < total
+  const turning = (page > 0 || hasOlder) && [
+    page > 0 ? linkTo(page - 1, `← ${site.texts.newer}`) : h('span', {}),
+    hasOlder && linkTo(page + 1, `${site.texts.older} →`),
+  ]
+  return h(
+    'div',
+    {},
+    posts.length ? posts.map(post => inFull(tools, post)) : h('p', { class: font.body }, site.texts.noPosts),
+    turning && h('nav', { class: `${classOf('pages')} ${font.small}` }, ...turning),
+  )
+}
+
+export const gallery = (tools: Tools, posts: readonly Post[]): VNode =>
+  h(
+    'ul',
+    { class: tools.classOf('tiles') },
+    posts.map(post => {
+      const cover = coverOf(post)
+      const picture = cover && pictureElement(cover, { width: 240, ratio: 1, alt: '' }, tools)
+      return h(
+        'li',
+        { key: post._iid },
+        link(postAddress(tools, post), { class: `${tools.classOf('tile')} ${font.small}` }, picture, post.title ?? ''),
+      )
+    }),
+  )
+
+const titled = (tools: Tools, post: Post): readonly Child[] => [
+  link(postAddress(tools, post), {}, post.title ?? ''),
+  h(
+    'span',
+    { class: tools.classOf('quiet') },
+    day(post.date?.iso, tools.site.language, { month: 'short', year: 'numeric' }),
+  ),
+]
+export const ticker = (tools: Tools, posts: readonly Post[]): VNode =>
+  h(
+    'ul',
+    { class: `${tools.classOf('ticker')} ${font.small}`, tabindex: 0 },
+    posts.map(post => h('li', { key: post._iid }, link(postAddress(tools, post), {}, post.title ?? ''))),
+  )
+export const shortList = (tools: Tools, posts: readonly Post[]): VNode =>
+  h(
+    'ul',
+    { class: `${tools.classOf('rows')} ${font.small}` },
+    posts.map(post => h('li', { key: post._iid }, ...titled(tools, post))),
+  )
+
+// ---- What leads to other lists
+
+interface Counted {
+  key: string
+  name: string
+  count?: number | undefined
+  href: string | undefined
+  isCurrent?: boolean
+}
+const counted = ({ classOf }: Tools, entries: readonly Counted[]): VNode =>
+  h(
+    'ul',
+    { class: `${classOf('rows')} ${font.small}` },
+    entries.map(({ key, name, count, href, isCurrent }) =>
+      h(
+        'li',
+        { key },
+        link(href, isCurrent ? { 'aria-current': 'page' } : {}, name),
+        count !== undefined && h('span', { class: classOf('quiet') }, String(count)),
+      ),
+    ),
+  )
+
+export const categories = (tools: Tools, all: readonly Category[]): VNode =>
+  counted(
+    tools,
+    all
+      .flatMap(category => [category, ...(category.subcategories ?? [])])
+      .map(category => ({
+        key: category.id,
+        name: category.name,
+        count: category.postCount,
+        href: categoryAddress(tools, category),
+      })),
+  )
+
+export const months = (tools: Tools, options: readonly MonthOption[]): VNode =>
+  counted(
+    tools,
+    options.flatMap(({ value, count, selected }) =>
+      value === 0
+        ? []
+        : {
+            key: value,
+            name: day(`${value}-15T12:00:00Z`, tools.site.language, fullMonth),
+            count,
+            href: listAddress(tools, 'Date', value),
+            isCurrent: selected,
+          },
+    ),
+  )
+
+export const tagCloud = (tools: Tools, tags: readonly TagCount[]): VNode =>
+  h(
+    'ul',
+    { class: `${tools.classOf('tags')} ${font.small}` },
+    tags.map(({ key, normalized = 1 }) =>
+      h('li', { key, style: `font-size:${0.9 + normalized * 0.14}em` }, link(listAddress(tools, 'Tag', key), {}, key)),
+    ),
+  )

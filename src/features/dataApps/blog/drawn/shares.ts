@@ -1,0 +1,70 @@
+// The buttons under a post, with which visitors like it and share it.
+import { blogEvents } from '../../../../helpers/blogReports'
+import type { ShareRequest } from '../../../../helpers/sharing'
+import type { ApplicationEntry, DataItem } from '../../../../page/records'
+import type { ButtonLook } from '../../core/controls'
+import { textIn } from '../../markup'
+import type { Likes } from '../likes'
+import type { Post } from '../posts'
+import { coverOf, postAddress, type Tools } from './tools'
+
+interface Button {
+  data: Partial<DataItem> & { id: string }
+  look: ButtonLook
+  onClick(): void
+  isPressed?: boolean
+}
+interface ShareTools {
+  store: ApplicationEntry | undefined
+  likes: Likes | undefined
+  like(): void
+  share(request: ShareRequest): void
+  reportEvent(definition: object, values: Record<string, unknown>): void
+}
+
+const names = { facebook: 'Facebook', twitter: 'Twitter', pinterest: 'Pinterest', linkedin: 'LinkedIn' } as const
+const onPhones = { ...names, whatsapp: 'WhatsApp' } as const
+
+export function shareButtons(
+  tools: Tools,
+  post: Post,
+  { store, likes, like, share, reportEvent }: ShareTools,
+): Button[] {
+  const { site } = tools
+  const icon = (type: string) => ({ src: `${site.iconsUrl}/${type}.svg` })
+  const request = {
+    url: postAddress(tools, post) ?? '',
+    title: post.title ?? '',
+    description: textIn(post.text?.text),
+    imageUrl: coverOf(post)?.src ?? '',
+    ...(store && { storeId: store }),
+    postId: post._iid,
+  }
+  const services = Object.entries(site.isMobileView ? onPhones : names) as [keyof typeof onPhones, string][]
+  const { count = 0, isMine = false } = likes ?? {}
+  const liking: Button = {
+    data: {
+      id: 'like',
+      label: site.texts.like,
+      extraInfo: count ? `(${count})` : '',
+      icon: icon(isMine ? 'liked' : 'like'),
+    },
+    look: { type: isMine ? 'like-clicked' : 'like', size: 32 },
+    isPressed: isMine,
+    onClick() {
+      like()
+      reportEvent(blogEvents.LIKE_CLICKED, { like_status: isMine ? 'unlike' : 'like', post_id: post._iid })
+    },
+  }
+  const sharing = services.map(
+    ([service, label]): Button => ({
+      data: { id: service, label, icon: icon(service) },
+      look: { type: service, size: 32 },
+      onClick() {
+        share({ ...request, service })
+        reportEvent(blogEvents.SHARE_CLICKED, { type: service, post_id: post._iid })
+      },
+    }),
+  )
+  return [liking, ...sharing]
+}

@@ -1,0 +1,36 @@
+// What the parts of a blog draw with: elements with the classes of their skin, links to posts, texts and dates.
+import type { VNode } from 'preact'
+import type { PartSite } from '../../core/site'
+import { type Child, h, type Props } from '../../drawn/elements'
+import type { Picture } from '../../markup'
+import type { AppPageParams } from '../../pageParams'
+import type { Category, Post } from '../posts'
+
+export interface Tools {
+  site: PartSite
+  /** The class of one of the skin's rules. */
+  classOf(...names: string[]): string
+  addressOf(pageId: string | undefined, rest?: string): string | undefined
+  mediaAddress(path: string): string
+  mayLoadOutside: boolean
+  appPageParams: AppPageParams | null
+}
+
+/** Without an address it is plain text. */
+export const link = (href: string | undefined, props: Props, ...children: (Child | readonly Child[])[]): VNode =>
+  href ? h('a', { href, target: '_self', ...props }, ...children) : h('span', props, ...children)
+
+const encodedRest = (...steps: string[]): string => steps.map(encodeURIComponent).join('/')
+export const postAddress = (tools: Tools, { permalink = '' }: Post): string | undefined =>
+  permalink ? tools.addressOf(tools.site.postPageId, permalink) : undefined
+/** The address of the posts with a tag, in a category or of a month, and of their further pages. */
+export const listAddress = (tools: Tools, ...steps: string[]): string | undefined =>
+  tools.addressOf(tools.site.postsPageId, encodedRest(...steps))
+export const categoryAddress = (tools: Tools, { name }: Category): string | undefined =>
+  listAddress(tools, 'Category', name)
+
+/** The picture that stands for a post. */
+export const coverOf = ({ photo, video, coverImageData }: Post): Picture | undefined =>
+  photo ??
+  coverImageData?.photo ??
+  (video?.imageSrc ? { src: video.imageSrc, width: 16, height: 9, isOfFilm: true } : undefined)

@@ -1,0 +1,87 @@
+// Pictures for the films in a blog's posts. Posts contain none for Vimeo's films, so we ask that service for them.
+import { mapValues } from 'es-toolkit'
+import { address } from '../../../helpers/addresses/address'
+import { isRecord } from '../../../helpers/records'
+import { type Read, value } from '../../../model-runtime'
+import { serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
+import { askForMissing } from '../../../view-model/missing'
+import { mayLoadOutside } from '../../../view-model/site/consent'
+import type { Film } from '../markup'
+import { contentOf, getDataByPath, type ItemPath, type PackageData, pathsIn, withItem } from '../packageData'
+import { mayAsk } from '../visits'
+import { notFoundPicture } from './filmPictures'
+import { BLOG, packageOfPart, partsHere } from './parts'
+import type { Post } from './posts'
+
+const lacksPicture = ({ videoType, videoId, imageSrc }: Film): boolean =>
+  videoType === 'VIMEO' && Boolean(videoId) && !imageSrc
+
+function filmsOf({ _type, video, mediaText }: Partial<Post>): readonly Film[] {
+  if (_type === 'VideoPost' && video) return [video]
+  return _type === 'MediaPost' ? (mediaText?.videoList ?? []) : []
+}
+function withFilms(post: Post, change: (film: Film) => Film): Post {
+  if (post._type === 'VideoPost') return { ...post, video: change(post.video!) }
+  const { videoList = [], refMap = {} } = post.mediaText ?? {}
+  return {
+    ...post,
+    mediaText: {
+      ...post.mediaText,
+      videoList: videoList.map(change),
+      refMap: mapValues(refMap, item => change(item as Film)),
+    },
+  }
+}
+
+const postPaths = value($ =>
+  Object.values($(partsHere))
+    .filter(part => packageOfPart(part) === BLOG)
+    .flatMap(({ item }) => pathsIn(contentOf($, BLOG)?.[item.id])),
+)
+const postAt = (blog: PackageData, path: ItemPath): Post => (getDataByPath(blog, path) ?? {}) as Post
+const missingPictures = value($ => {
+  const blog = contentOf($, BLOG)
+  if (!blog || !$(mayAsk) || !$(mayLoadOutside)) return []
+  const films = $(postPaths).flatMap(path => filmsOf(postAt(blog, path)))
+  return [...new Set(films.filter(lacksPicture).map(film => film.videoId!))]
+})
+
+/** If the site has one place for all video players, that place answers for this service too. */
+const pictureAddress = (videoId: string, $: Read): string => {
+  const { videoPlayersUrl } = $(serviceTopology)
+  return address(videoPlayersUrl ? `${videoPlayersUrl}/vimeo.com` : 'https://vimeo.com', [
+    'api',
+    'v2',
+    'video',
+    `${videoId}.json`,
+  ])
+}
+const pictureIn = (answer: unknown): string | undefined => {
+  const [film] = Array.isArray(answer) ? (answer as unknown[]) : []
+  const picture = isRecord(film) && film['thumbnail_large']
+  return typeof picture === 'string' && picture ? picture : undefined
+}
+
+/** Films without a picture get one that says so. */
+export const thumbnailRequests = askForMissing(missingPictures, requestPicture)
+function requestPicture(site: ViewerSite, videoId: string): void {
+  const from = pictureAddress(videoId, site.$read)
+  const arrived = (answer: unknown): void => {
+    const picture = pictureIn(answer)
+    site.$runInBatch(() => {
+      setPicture(site, videoId, picture ?? site.$read(notFoundPicture))
+      site.setVideoThumbnailRequestMetadata(from, picture ? 'loaded' : 'error')
+    })
+  }
+  site.setVideoThumbnailRequestMetadata(from, 'loading')
+  site.$call('fetch', from, undefined, 'json', arrived, () => arrived(undefined))
+}
+
+function setPicture(site: ViewerSite, videoId: string, imageSrc: string): void {
+  const change = (film: Film): Film => (film.videoId === videoId && lacksPicture(film) ? { ...film, imageSrc } : film)
+  const blog = contentOf(site.$read, BLOG)!
+  const paths = site.$read(postPaths).filter(path => filmsOf(postAt(blog, path)).some(film => change(film) !== film))
+  const paint = (before: PackageData, path: ItemPath): PackageData =>
+    withItem(before, path, withFilms(postAt(before, path), change))
+  site.setQuvappsPackage(BLOG, paths.reduce(paint, blog))
+}

@@ -1,0 +1,45 @@
+// A film of an outside service: its picture with a button. The player loads when the visitor presses it, and nothing of
+// that service before.
+import { Component, type VNode } from 'preact'
+import { element } from '../../../componentsCore/element'
+import { safeFrameAddress } from '../../../helpers/addresses/safeAddress'
+import { playerAddress, playerTitle } from '../../../helpers/videoPlayers'
+import type { Film as FilmData } from '../markup'
+
+interface Props {
+  film: FilmData
+  className: string
+  buttonClass: string
+  /** Whether the page may load the film's picture, which comes from the service too. */
+  hasPicture: boolean
+  playLabel: string
+  /** The address of all players, if they don't come from the services. */
+  playersUrl?: string | undefined
+}
+
+export class Film extends Component<Props, { isPlaying?: boolean }> {
+  private readonly play = (): void => this.setState({ isPlaying: true })
+
+  private player(): VNode {
+    const { film, playersUrl } = this.props
+    const place = { isPlayingAllowed: true, size: {}, playersUrl }
+    const title = playerTitle(film)
+    return element('iframe', {
+      src: safeFrameAddress(playerAddress(film, { autoplay: true, showControls: 'temp_show' }, place)),
+      title,
+      allow: 'autoplay; encrypted-media; picture-in-picture',
+      allowFullScreen: true,
+    })
+  }
+
+  override render(): VNode {
+    const { film, className, buttonClass, hasPicture, playLabel } = this.props
+    const picture = hasPicture && film.imageSrc && element('img', { src: film.imageSrc, alt: '', loading: 'lazy' })
+    const button = element(
+      'button',
+      { type: 'button', class: buttonClass, onClick: this.play, 'aria-label': playLabel },
+      picture,
+    )
+    return element('div', { class: className }, this.state.isPlaying ? this.player() : button)
+  }
+}

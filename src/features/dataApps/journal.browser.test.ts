@@ -1,0 +1,94 @@
+// Checks the journal of the example site as visitors get it, while its data service is well and while it isn't.
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { type Host, startHost } from '../../../dev-host'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+beforeEach(() => host.restore())
+afterAll(() => host.close())
+
+const post = '/single-post/2019/10/21/forty-bowls-for-one-table'
+async function visit(path: string, options: BrowserContextOptions = {}): Promise<Page> {
+  const page = await openPage(options)
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  return page
+}
+/** The parts that show their content. */
+const shown = (page: Page) =>
+  page
+    .locator('[data-state="content"]')
+    .evaluateAll(parts => parts.filter(one => (one as HTMLElement).innerText).length)
+
+test.each([
+  ['with the server’s markup', '', {}],
+  ['without it', '?clientSideRender=true', {}],
+  ['on phones', '', phone],
+])('each post has its page, and Back leads to the list, %s', async (_, query, options) => {
+  const page = await visit(`/journal${query}`, options)
+  await expect.poll(() => shown(page)).toBe(6)
+  await page.click('h2 >> text=Forty bowls for one table')
+  await expect.poll(() => page.title()).toBe('Forty bowls for one table | Salvenna Pottery')
+  expect(new URL(page.url()).pathname).toBe(post)
+  await page.locator('article h1').waitFor()
+  await page.goBack()
+  await page.locator('h2 >> text=Forty bowls for one table').waitFor()
+  expect(await page.title()).toBe('Journal | Salvenna Pottery')
+})
+
+test('posts can be had by tag, month and page, and an unknown one says so', async () => {
+  const page = await visit('/journal/Tag/films')
+  await expect.poll(() => page.locator('article h2').allTextContents()).toHaveLength(2)
+  await page.click('text=October 2019')
+  await expect.poll(() => page.locator('article h2').allTextContents()).toEqual(['Forty bowls for one table'])
+  expect(await page.locator('[aria-current="page"]').textContent()).toBe('October 2019')
+  await page.goto(`${host.address}/journal/Page/3`)
+  await expect.poll(() => page.locator('article h2').count()).toBe(2)
+  await page.goto(`${host.address}/single-post/2019/01/01/none`)
+  await page.getByText('This post doesn’t exist any more.').waitFor()
+})
+
+test('while the service is away the rest of the page stands, and one click heals all parts', async () => {
+  host.fail('/apps/', 500)
+  // Nobody has opened this address before, so the server hasn't kept a page for it.
+  const page = await visit('/journal/Page/2')
+  await page.getByText('The journal').waitFor()
+  await expect.poll(() => page.getByRole('button', { name: 'Try again' }).count()).toBe(6)
+  host.restore()
+  await page.getByRole('button', { name: 'Try again' }).first().click()
+  await expect.poll(() => shown(page)).toBe(6)
+  expect(takeConsole().every(line => line.includes('500'))).toBe(true)
+})
+
+test('a slow service holds the next page for a moment only', async () => {
+  const page = await visit('/journal')
+  host.delay('/apps/', 3000)
+  await page.click('h2 >> text=Forty bowls for one table')
+  await page.getByText('READ ON').waitFor({ timeout: 2500 })
+  expect(await page.locator('[data-state="loading"]').count()).toBe(2)
+  await page.locator('article h1').waitFor()
+})
+
+test('a share opens a window that can not reach the page, and a like is kept', async () => {
+  const page = await visit(post)
+  await page.context().route(/facebook\.com/, route => route.fulfill({ contentType: 'text/html', body: 'Shared' }))
+  const [share] = await Promise.all([page.context().waitForEvent('page'), page.click('text=Facebook')])
+  await share.waitForLoadState()
+  expect(await share.evaluate(() => window.opener)).toBeNull()
+  await page.getByRole('button', { name: 'Like' }).click()
+  await page.reload()
+  await expect.poll(() => page.getByRole('button', { name: /Like ?\(1\)/, pressed: true }).count()).toBe(1)
+})
+
+test('a list follows its owner’s design, and opens where the visitor wants more', async () => {
+  const page = await visit('/courses', phone)
+  const list = page.locator('#courses-list')
+  await list.getByText('4 evenings · 160 €').waitFor()
+  const height = () => list.evaluate(one => one.clientHeight)
+  const before = await height()
+  await list.getByRole('button', { name: 'What to bring', exact: true }).first().click()
+  await list.getByText('short nails').waitFor()
+  expect(await height()).toBeGreaterThan(before)
+})

@@ -1,0 +1,26 @@
+// A visit to a page with parts of older applications: a page, and the rest of its address, which can name a post or a
+// tag. The page before stays while the parts' data is on its way, and then everything is in its place at once. A slow
+// service must not hold the page, though: after a moment the parts say that they are loading, and the rest stands.
+import { value } from '../../model-runtime'
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { isInSSR, primaryPage } from '../../view-model/site/site'
+
+/** In milliseconds. About as long as a visitor waits for a page without wondering. */
+const PATIENCE = 1_000
+
+export const place = value($ => {
+  const { pageId = '', pageAdditionalData = '' } = $(primaryPage) ?? {}
+  return `${pageId}/${pageAdditionalData}`
+})
+
+/** Where the server drew the page, its parts ask for nothing before the browser has adopted the markup. */
+export const mayAsk = value($ => !$(input('ssrModel/isFirstRenderAfterSSR')))
+
+/** Ends the wait for the data of one feature. The server waits for all data, within its own limit. */
+export const waitingLimit = (feature: string) => effect(limitWaiting, $ => !$(isInSSR) && [feature, $(place)])
+function limitWaiting(this: ViewerSite, feature: string, visited: string): void {
+  const requirement = `${feature}: ${visited}`
+  // The visitor may have been here before.
+  this.settleRequirement(requirement, undefined)
+  setTimeout(() => this.settleRequirement(requirement, true), PATIENCE)
+}

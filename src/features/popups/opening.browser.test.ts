@@ -1,0 +1,30 @@
+// Checks popups that open by themselves.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+
+let host: Host
+beforeAll(async () => {
+  const site = exampleSite()
+  const { structure, data } = site.pages['home']!
+  const opening = (targetId: string) => ({
+    action: { name: 'load', sourceId: 'home' },
+    behavior: { type: 'site', name: 'openPopup', targetId, params: { openInDesktop: true } },
+  })
+  structure.behaviorQuery = '#opening'
+  const items = JSON.stringify([opening('ask'), opening('evenings')])
+  data['behaviors_data'] = { opening: { id: 'opening', type: 'ObsoleteBehaviorsList', items } }
+  host = await startHost({ site })
+})
+afterAll(() => host.close())
+
+test('of two popups for a page’s load, the second opens once the first is closed', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  for (const id of ['ask', 'evenings']) {
+    await page.locator(`[role=dialog] #${id}`).waitFor()
+    expect(await page.getByRole('dialog').count()).toBe(1)
+    await page.getByRole('dialog').getByText('Close', { exact: true }).click()
+  }
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+})

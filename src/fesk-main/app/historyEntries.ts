@@ -1,0 +1,67 @@
+// Writes the entries of the browser's history: their addresses, and what they remember of their page.
+import { toUrl } from '../../helpers/addresses/address'
+import type { NavigationInfo } from '../../page/records'
+import { setProtocol } from './addressFunctions'
+import type { EntryState } from './scrollPlace'
+
+/**
+ * A site may be open under another host than the published one, such as "www". The history takes only addresses of the
+ * open host.
+ */
+function underThisName(address: string, { origin, protocol }: Location): string {
+  const written = setProtocol(address, protocol)
+  const url = toUrl(written)
+  return url && url.origin !== origin ? origin + url.href.slice(url.origin.length) : written
+}
+
+const focusedIdIn = ({ activeElement, body }: Document): string | undefined =>
+  activeElement && activeElement !== body ? activeElement.closest('[id]')?.id : undefined
+
+interface Addresses {
+  next: string
+  /** The browser's address as we would write it, or it would seem to be another page's. */
+  current: string
+}
+
+/**
+ * Writes the next page's address to the browser's history, and returns the address that the browser then shows. The
+ * entry of the page that is left remembers its scroll position and focus. The entry of a zoomed picture remembers
+ * whether its page is the entry before it. Then closing the picture goes back one entry: with a second entry for the
+ * page, the Back button would seem to do nothing.
+ */
+export function updateHistory(window: Window, page: NavigationInfo, { next, current }: Addresses): string {
+  const { history, location, document, scrollY } = window
+  const { skipHistory, replaceHistory, imageZoom, title = '' } = page
+  const written = underThisName(next, location)
+  // The browser writes the home page with a "/" at its end.
+  const [to, from] = [toUrl(written), toUrl(underThisName(current, location))]
+  // In the older address format the fragment names the page.
+  const isSamePage = to !== undefined && to.pathname === from?.pathname && !to.hash.startsWith('#!')
+  const { isOverPage } = (history.state ?? {}) as EntryState
+  if (replaceHistory && isOverPage && isSamePage && !imageZoom) {
+    history.back()
+    return to.href
+  }
+  // The same page keeps its scroll position, and another one opens at its top.
+  const place = { latestScrollY: isSamePage ? scrollY : 0 }
+  const state = (isOver: boolean | undefined): EntryState =>
+    imageZoom && isOver ? { ...place, isOverPage: true } : place
+  if (replaceHistory) history.replaceState(state(isOverPage), title, written)
+  else if (!skipHistory && to?.href !== from?.href) {
+    history.replaceState({ ...history.state, latestScrollY: scrollY, focusedId: focusedIdIn(document) }, document.title)
+    history.pushState(state(isSamePage), title, written)
+  }
+  return location.href
+}
+
+/**
+ * Lets the viewer restore scroll positions when the visitor goes from page to page. The browser would scroll the old
+ * page while the next one is still loading. After reloads, and on the way from other sites, the browser still does it.
+ */
+export function takeScrollingOver(window: Window): void {
+  const { history } = window
+  if (!('scrollRestoration' in history)) return
+  history.scrollRestoration = 'manual'
+  window.addEventListener('pagehide', () => void (history.scrollRestoration = 'auto'))
+  window.addEventListener('pageshow', () => void (history.scrollRestoration = 'manual'))
+}

@@ -1,0 +1,170 @@
+// The steps that follow when the history changes, or when the next page is loaded. `history.ts` says when.
+import { parseUrl } from '../../helpers/addresses/address'
+import { errorPages } from '../../helpers/settings'
+import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
+import {
+  currentUrl,
+  infosOfAddress,
+  navigationInfos,
+  navigationUrl,
+  resolvedSiteData,
+  resolveNavigationInfo,
+  tellPlatform,
+  urlAsWritten,
+} from '../../host-model/viewer'
+import { updateHistory } from './historyEntries'
+import type { EntryState } from './scrollPlace'
+
+/** What we know of the visitor's way through the history. */
+export interface Visit {
+  window: Window
+  /** The browser's key for the entry of the shown page. Older browsers have none. */
+  shownEntry: string | undefined
+  /** The address that the browser showed last, without its fragment. */
+  place: string
+  /** What the entry remembered to which "back" or "forward" has led. */
+  remembered: EntryState | null
+  /** The last navigation that the viewer got. */
+  last?: HostNavigationInfos
+  /** What is shown once the browser is at the entry of the shown page again. */
+  waiting?: HostNavigationInfos | undefined
+}
+
+export const entryOf = ({ navigation }: Window): string | undefined =>
+  (navigation as Navigation | undefined)?.currentEntry?.key
+
+/** The address without its fragment, unless that names the page. */
+export const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
+
+// ---- After "back" and "forward"
+
+/** The first page is simply read from the new address. */
+export function startThere(this: HostInstance, visit: Visit): void {
+  visit.shownEntry = entryOf(visit.window)
+  this.setPendingDynamicPageInfo(null)
+  this.setNavigationInfos({})
+  this.setParsedUrl(null)
+  this.setRawUrl(visit.window.location.href)
+}
+
+export function load(this: HostInstance, visit: Visit, state: EntryState | null): void {
+  const { location } = visit.window
+  visit.remembered = state
+  visit.waiting = undefined
+  this.setPendingDynamicPageInfo(null)
+  const site = this.$read(resolvedSiteData)
+  const info = resolveNavigationInfo(site, location.href)
+  // The address belongs to no page of the viewer, so the server must answer it.
+  if (!info) return location.reload()
+  const { latestScrollY: restoreScrollTo = 0, focusedId: restoreFocusTo } = state ?? {}
+  const primaryPage: HostNavigationInfo = {
+    ...info,
+    skipHistory: true,
+    restoreScrollTo,
+    ...(restoreFocusTo && { restoreFocusTo }),
+  }
+  this.setNavigationInfos(infosOfAddress(site, primaryPage))
+}
+
+export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {
+  visit.shownEntry = entryOf(visit.window)
+  if (state?.latestScrollY !== undefined) visit.window.scrollTo(0, state.latestScrollY)
+}
+
+/** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */
+const rememberPlace = ({ history, scrollY }: Window, state: EntryState | null): void =>
+  history.replaceState({ ...state, latestScrollY: scrollY }, '')
+
+export function stay(this: HostInstance, { window }: Visit, state: EntryState | null): void {
+  const viewer = this.$model.feskInstance!
+  rememberPlace(window, state)
+  viewer.setNavigationInteractedStarted(false)
+  this.setPendingDynamicPageInfo(null)
+  this.setNavigationInfos(viewer.$model.navigationInfos)
+}
+
+export function showWhatWaits(this: HostInstance, visit: Visit, state: EntryState | null): void {
+  const { window, waiting } = visit
+  rememberPlace(window, state)
+  visit.waiting = undefined
+  if (waiting) this.$call('donePreparingNavigation', waiting)
+}
+
+// ---- When the next page is loaded
+
+/** Shows the page. Its address gets an entry in the history, unless the browser shows it already. */
+export function show(this: HostInstance, visit: Visit, infos: HostNavigationInfos): void {
+  const { window } = visit
+  const current = urlAsWritten(this.$read, window.location.href)
+  enter(this, visit, infos, () =>
+    updateHistory(window, infos.primaryPage ?? {}, { next: this.$read(navigationUrl), current }),
+  )
+}
+
+export function showAtThisEntry(this: HostInstance, visit: Visit, infos: HostNavigationInfos): void {
+  enter(this, visit, infos, () => visit.window.location.href)
+}
+
+/** Makes the viewer show the next page, once the history has its address. */
+function enter(host: HostInstance, visit: Visit, infos: HostNavigationInfos, write: () => string): void {
+  const viewer = host.$model.feskInstance!
+  const { skipHistory, replaceHistory } = infos.primaryPage ?? {}
+  visit.last = infos
+  // After "back" or "forward" the browser already shows the address, with the query that it had then.
+  const isWritten = skipHistory && !replaceHistory
+  const address = isWritten ? parseUrl(visit.window.location.href) : host.$read(currentUrl)
+  host.setParsedUrl(address)
+  try {
+    visit.place = placeOf(write())
+  } catch (error) {
+    // The page is shown anyway, without an entry in the history.
+    viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
+  }
+  visit.shownEntry = entryOf(visit.window)
+  // The page's title and search tags still belong to the page before.
+  if (skipHistory) viewer.setServersPageLeft(true)
+  viewer.setCurrentUrl(address)
+  tellPlatform(host, viewer)
+  host.$model.navigationModel.feskInstanceNavigateCallback!(infos)
+}
+
+export function returnFirst(this: HostInstance, visit: Visit, infos: HostNavigationInfos): void {
+  visit.waiting = infos
+  returnToShownEntry(visit)
+}
+
+function returnToShownEntry({ window, shownEntry, remembered }: Visit): void {
+  // The other entry keeps the place at which the visitor had left its page.
+  window.history.replaceState(remembered, '')
+  goToEntry(window, shownEntry!)
+}
+
+export function goToEntry(window: Window, entry: string): void {
+  const { committed, finished } = window.navigation.traverseTo(entry)
+  // Both promises are rejected if the visitor goes elsewhere meanwhile.
+  void Promise.allSettled([committed, finished])
+}
+
+// ---- When the next page can't be loaded
+
+/** Nothing else can be shown at this address. The viewer offers another try on that page too. */
+export function showErrorPage(this: HostInstance, _: Visit, failed: HostNavigationInfo): void {
+  const { primaryPage } = this.$read(navigationInfos)
+  const address = this.$read(navigationUrl)
+  const errorPage = { ...failed, pageId: errorPages.INTERNAL_ERROR, address, failedPage: failed }
+  // Without a popup, the page below it is still there.
+  this.setNavigationInfos(failed === primaryPage ? { primaryPage: errorPage } : { ...(primaryPage && { primaryPage }) })
+}
+
+/** The visitor stays on the page that is shown. */
+export function offerAnotherTry(this: HostInstance, _: Visit, failed: HostNavigationInfo): void {
+  const viewer = this.$model.feskInstance!
+  this.setNavigationInfos(viewer.$model.navigationInfos)
+  viewer.setFailedNavigation(failed)
+}
+
+export function returnAndOfferAnotherTry(this: HostInstance, visit: Visit, failed: HostNavigationInfo): void {
+  const historyEntry = failed.skipHistory && entryOf(visit.window)
+  returnToShownEntry(visit)
+  offerAnotherTry.call(this, visit, { ...failed, ...(historyEntry && { historyEntry }) })
+}

@@ -1,0 +1,28 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { openPage, takeConsole } from '../../../tests/browser'
+
+test.each([
+  ['a page opened before a release goes on to a page of the new one', 404, true],
+  ['while a file only fails, the page stays', 503, false],
+])('%s', async (_, status, isLoadedWhole) => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const loaded: string[] = await page.evaluate(`performance.getEntriesByType('resource').map(({ name }) => name)`)
+  let loads = 0
+  page.on('request', request => request.isNavigationRequest() && loads++)
+  // The server only has the files of the new release.
+  await page.route(/\/assets\/.*\.js$/, route =>
+    loads || loaded.includes(route.request().url()) ? route.continue() : route.fulfill({ status }),
+  )
+  await page.hover('text=Pots')
+  await page.click('text=From the shelf')
+  await page.waitForFunction('location.pathname === "/shelf"')
+  if (isLoadedWhole) await page.locator('main', { hasText: 'Jug for a long table' }).waitFor()
+  else await page.getByText('This week’s firing').waitFor()
+  expect(loads).toBe(Number(isLoadedWhole))
+  takeConsole()
+})

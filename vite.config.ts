@@ -2,7 +2,6 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
-  optimizeDeps: { entries: ['src/**/*.ts'], exclude: ['sharp'] },
   test: {
     reporters: ['dot'],
     // Long enough for a busy machine: a test waits for the thing, not for a second.
@@ -15,6 +14,9 @@ export default defineConfig({
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'],
           setupFiles: ['tests/console.ts'],
+          isolate: false,
+          // The client looks up `fetch` only once, so each file needs its own.
+          server: { deps: { inline: [/@sentry/] } },
           testTimeout: 20_000,
         },
       },
@@ -24,7 +26,9 @@ export default defineConfig({
           name: 'browser',
           include: ['**/*.browser.test.ts'],
           exclude: ['node_modules/**', 'dist/**'],
-          globalSetup: ['tests/startBrowser.ts'],
+          globalSetup: ['tests/testPages.ts'],
+          setupFiles: ['tests/browser.ts'],
+          isolate: false,
           testTimeout: 60_000,
           hookTimeout: 60_000,
           // A starved browser may upset one try. A fault fails both.

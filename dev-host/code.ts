@@ -36,8 +36,18 @@ export function builtCode(isFinal: boolean): Promise<Code> {
   return latest.code
 }
 
-/** A hash of the sources' sizes and times. Reading the files themselves would take too long. */
+/** A page asks for dozens of files at once. Looking at all sources for each of them took longer than the answers. */
+const TIME_BETWEEN_LOOKS = 1000
+let sources = { state: '', seenAt: -Infinity }
+
 function stateOfSources(): string {
+  const now = performance.now()
+  if (now - sources.seenAt > TIME_BETWEEN_LOOKS) sources = { state: sizesAndTimes(), seenAt: now }
+  return sources.state
+}
+
+/** The sizes and times of all sources. Reading the files themselves would take too long. */
+function sizesAndTimes(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
   const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
   const ways = [

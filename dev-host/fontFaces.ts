@@ -18,7 +18,7 @@ const everyday = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32
 export async function fontFaces({ folder, pages }: Site, base: string, markup?: string): Promise<string> {
   const fonts = join(folder, 'fonts')
   const files = existsSync(fonts) ? readdirSync(fonts).filter(file => file.endsWith('.woff2')) : []
-  const letters = lettersOf(markup ?? everyday + JSON.stringify(pages))
+  const letters = markup === undefined ? lettersOfSite(pages) : lettersOf(markup)
   const families = await Promise.all(
     files.map(async file => ({
       name: basename(file, '.woff2').replaceAll('-', ' '),
@@ -65,6 +65,14 @@ async function withLetters(path: string, letters: string): Promise<string | unde
     console.warn(`The font "${path}" can't be read, so texts may move when it arrives.`, error)
     return undefined
   }
+}
+
+const known = new WeakMap<Site['pages'], string>()
+/** A site has a million letters, so they are looked through only once. */
+function lettersOfSite(pages: Site['pages']): string {
+  const letters = known.get(pages) ?? lettersOf(everyday + JSON.stringify(pages))
+  known.set(pages, letters)
+  return letters
 }
 
 /** The letters of a page's texts. They are sorted, so that pages with the same letters share a font. */

@@ -4,17 +4,13 @@
 //
 //   const page = inPage<typeof import('./menu.testPage')>('src/components/menu.testPage.ts')
 //   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { afterEach, expect, inject } from 'vitest'
+import { browser } from './startBrowser'
 
-let browser: Browser
 let written: string[] = []
 let pages: Page[] = []
 
-beforeAll(async () => {
-  browser = await chromium.connect(inject('browserAddress'))
-})
-afterAll(() => browser.close())
 afterEach(async () => {
   const [messages, open] = [written, pages]
   written = []

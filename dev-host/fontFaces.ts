@@ -81,7 +81,8 @@ function lettersOf(markup: string): string {
     .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
     .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  return [...new Set(texts + texts.toUpperCase())]
+  const letters = [...new Set(texts)].join('')
+  return [...new Set(letters + letters.toUpperCase())]
     .filter(letter => letter >= ' ')
     .sort()
     .join('')

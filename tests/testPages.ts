@@ -19,7 +19,8 @@ const blankPage = '<!doctype html><meta charset="utf-8"><title>Test</title><link
 
 export async function setup(project: TestProject) {
   const [modules] = await Promise.all([buildTestPages(), builtCode(false)])
-  const server = createServer(async ({ url = '' }, answer) => {
+  const server = createServer(async (question, answer) => {
+    const [url = ''] = question.url!.split('?')
     const found =
       url === '/blank' ? blankPage : (modules.get(url) ?? (await readFile(root + url).catch(() => undefined)))
     answer.writeHead(found === undefined ? 404 : 200, { 'content-type': typeOf(url) }).end(found)

@@ -1,9 +1,7 @@
 // Runs once before all browser tests. Builds the viewer, and the modules that tests run in pages, and serves those.
 import { readdirSync } from 'node:fs'
-import { readFile } from 'node:fs/promises'
-import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { build, type Rolldown } from 'vite'
+import { build, createServer, type Plugin, type Rolldown } from 'vite'
 import type { TestProject } from 'vitest/node'
 import { builtCode } from '../dev-host/code'
 import { settingsFor } from '../scripts/build.mjs'
@@ -19,21 +17,35 @@ const blankPage = '<!doctype html><meta charset="utf-8"><title>Test</title><link
 
 export async function setup(project: TestProject) {
   const [modules] = await Promise.all([buildTestPages(), builtCode(false)])
-  const server = createServer(async (question, answer) => {
-    const [url = ''] = question.url!.split('?')
-    const found =
-      url === '/blank' ? blankPage : (modules.get(url) ?? (await readFile(root + url).catch(() => undefined)))
-    answer.writeHead(found === undefined ? 404 : 200, { 'content-type': typeOf(url) }).end(found)
+  // What isn't built is served as it stands in the sources.
+  const server = await createServer({
+    root,
+    server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
+    appType: 'custom',
+    logLevel: 'error',
+    optimizeDeps: { noDiscovery: true },
+    plugins: [serving(modules)],
   })
-  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
-  project.provide('modulesAddress', `http://127.0.0.1:${(server.address() as AddressInfo).port}`)
+  await server.listen()
+  project.provide('modulesAddress', `http://127.0.0.1:${(server.httpServer!.address() as AddressInfo).port}`)
   return () => server.close()
 }
 
-const typeOf = (address: string): string =>
-  address === '/blank' ? 'text/html' : address.endsWith('.woff2') ? 'font/woff2' : 'text/javascript'
+const serving = (modules: ReadonlyMap<string, string | Uint8Array>): Plugin => ({
+  name: 'test-pages',
+  configureServer({ middlewares }) {
+    middlewares.use((question, answer, next) => {
+      const [path = ''] = question.url!.split('?')
+      const isBlank = path === '/blank'
+      const body = isBlank ? blankPage : modules.get(path)
+      if (body === undefined) return next()
+      answer.setHeader('content-type', isBlank ? 'text/html' : 'text/javascript')
+      answer.end(body)
+    })
+  },
+})
 
-/** Files by address. Each test page keeps its address, and all share the rest: a page loads a few files, not hundreds. */
+/** Files by address. Test pages keep their addresses and share all other files, so a page loads a few and not hundreds. */
 async function buildTestPages(): Promise<Map<string, string | Uint8Array>> {
   const files = ['src', 'tests', 'dev-host'].flatMap(folder =>
     readdirSync(`${root}/${folder}`, { recursive: true, encoding: 'utf8' }).map(file => `${folder}/${file}`),

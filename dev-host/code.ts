@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
-import { buildViewer } from '../scripts/build.mjs'
+import { memoize } from 'es-toolkit'
 import { root } from '../scripts/prepare.mjs'
 import { cacheFolder, removeOld } from './kept'
 import { packed } from './send'
@@ -22,12 +22,17 @@ export interface Code {
 let latest: { state: string; code: Promise<Code> } | undefined
 const folders = new Set<string>()
 
-/** The path of a viewer's file. Older builds are searched too, because open pages still use their files. */
-export async function codeFile(path: string, isFinal: boolean): Promise<string> {
+/** A file of the viewer. Older builds are searched too, because open pages still use their files. */
+export async function codeFile(path: string, isFinal: boolean): Promise<Buffer | undefined> {
   const { folder } = await builtCode(isFinal)
-  const known = [folder, ...folders].map(place => join(place, path))
-  return known.find(existsSync) ?? known[0]!
+  for (const place of [folder, ...folders]) {
+    const file = builtFile(join(place, path))
+    if (file) return file
+  }
+  return undefined
 }
+/** The files of a build never change. */
+const builtFile = memoize((path: string): Buffer | undefined => (existsSync(path) ? readFileSync(path) : undefined))
 
 export function builtCode(isFinal: boolean): Promise<Code> {
   const state = `${isFinal}${stateOfSources()}`
@@ -36,8 +41,11 @@ export function builtCode(isFinal: boolean): Promise<Code> {
   return latest.code
 }
 
-/** A page asks for dozens of files at once. Looking at all sources for each of them took longer than the answers. */
-const TIME_BETWEEN_LOOKS = 1000
+/**
+ * A page asks for dozens of files at once. Looking at all sources for each of them took longer than the answers. All
+ * tests of a run test the same code.
+ */
+const TIME_BETWEEN_LOOKS = process.env['VITEST'] ? Infinity : 1000
 let sources = { state: '', seenAt: -Infinity }
 
 function stateOfSources(): string {
@@ -71,6 +79,7 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
     const unfinished = `${folder}.${process.pid}`
     mkdirSync(unfinished, { recursive: true })
     try {
+      const { buildViewer } = await import('../scripts/build.mjs')
       await buildViewer(unfinished, isFinal)
       if (isFinal) await packScripts(unfinished)
       renameSync(unfinished, folder)

@@ -6,7 +6,7 @@ import { existsSync, readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import subsetFont from 'subset-font'
-import { kept } from './kept'
+import { kept, keptWith } from './kept'
 import type { Site } from './siteFolder'
 
 /** The font features that browsers use by default. Others, like small capitals, need the whole file. */
@@ -67,13 +67,8 @@ async function withLetters(path: string, letters: string): Promise<string | unde
   }
 }
 
-const known = new WeakMap<Site['pages'], string>()
 /** A site has a million letters, so they are looked through only once. */
-function lettersOfSite(pages: Site['pages']): string {
-  const letters = known.get(pages) ?? lettersOf(everyday + JSON.stringify(pages))
-  known.set(pages, letters)
-  return letters
-}
+const lettersOfSite = keptWith((pages: Site['pages']) => lettersOf(everyday + JSON.stringify(pages)))
 
 /** The letters of a page's texts. They are sorted, so that pages with the same letters share a font. */
 function lettersOf(markup: string): string {

@@ -41,17 +41,18 @@ export function builtCode(isFinal: boolean): Promise<Code> {
   return latest.code
 }
 
+const SECOND = 1000
+let sources: { state: string; seenAt: number } | undefined
+
 /**
  * A page asks for dozens of files at once. Looking at all sources for each of them took longer than the answers. All
  * tests of a run test the same code.
  */
-const TIME_BETWEEN_LOOKS = process.env['VITEST'] ? Infinity : 1000
-let sources = { state: '', seenAt: -Infinity }
-
 function stateOfSources(): string {
   const now = performance.now()
-  if (now - sources.seenAt > TIME_BETWEEN_LOOKS) sources = { state: sizesAndTimes(), seenAt: now }
-  return sources.state
+  const isOld = !sources || (!process.env['VITEST'] && now - sources.seenAt > SECOND)
+  if (isOld) sources = { state: sizesAndTimes(), seenAt: now }
+  return sources!.state
 }
 
 /** The sizes and times of all sources. Reading the files themselves would take too long. */

@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
   test: {
-    reporters: ['dot'],
+    reporters: ['./tests/reporter.ts'],
     // Long enough for a busy machine: a test waits for the thing, not for a second.
     expect: { poll: { timeout: 30_000, interval: 25 } },
     projects: [

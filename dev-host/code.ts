@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { memoize } from 'es-toolkit'
+import { buildViewer } from '../scripts/build.mjs'
 import { root } from '../scripts/prepare.mjs'
 import { cacheFolder, removeOld } from './kept'
 import { packed } from './send'
@@ -80,7 +81,6 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
     const unfinished = `${folder}.${process.pid}`
     mkdirSync(unfinished, { recursive: true })
     try {
-      const { buildViewer } = await import('../scripts/build.mjs')
       await buildViewer(unfinished, isFinal)
       if (isFinal) await packScripts(unfinished)
       renameSync(unfinished, folder)

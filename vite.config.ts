@@ -1,9 +1,11 @@
 import { defineConfig } from 'vitest/config'
+import { LongFilesFirst } from './tests/order.ts'
 
 export default defineConfig({
   oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
   test: {
     reporters: ['./tests/reporter.ts'],
+    sequence: { sequencer: LongFilesFirst },
     // Long enough for a busy machine: a test waits for the thing, not for a second.
     expect: { poll: { timeout: 30_000, interval: 25 } },
     projects: [

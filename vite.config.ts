@@ -1,10 +1,11 @@
 import { defineConfig } from 'vitest/config'
+import { LongFilesFirst } from './tests/order.ts'
 
 export default defineConfig({
   oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
-  optimizeDeps: { entries: ['src/**/*.ts'], exclude: ['sharp'] },
   test: {
-    reporters: ['dot'],
+    reporters: ['./tests/reporter.ts'],
+    sequence: { sequencer: LongFilesFirst },
     // Long enough for a busy machine: a test waits for the thing, not for a second.
     expect: { poll: { timeout: 30_000, interval: 25 } },
     projects: [
@@ -15,6 +16,9 @@ export default defineConfig({
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'],
           setupFiles: ['tests/console.ts'],
+          isolate: false,
+          // The client looks up `fetch` only once, so each file needs its own.
+          server: { deps: { inline: [/@sentry/] } },
           testTimeout: 20_000,
         },
       },
@@ -24,7 +28,9 @@ export default defineConfig({
           name: 'browser',
           include: ['**/*.browser.test.ts'],
           exclude: ['node_modules/**', 'dist/**'],
-          globalSetup: ['tests/startBrowser.ts'],
+          globalSetup: ['tests/testPages.ts'],
+          setupFiles: ['tests/browser.ts'],
+          isolate: false,
           testTimeout: 60_000,
           hookTimeout: 60_000,
           // A starved browser may upset one try. A fault fails both.

@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
+import { memoize } from 'es-toolkit'
 import { buildViewer } from '../scripts/build.mjs'
 import { root } from '../scripts/prepare.mjs'
 import { cacheFolder, removeOld } from './kept'
@@ -22,12 +23,17 @@ export interface Code {
 let latest: { state: string; code: Promise<Code> } | undefined
 const folders = new Set<string>()
 
-/** The path of a viewer's file. Older builds are searched too, because open pages still use their files. */
-export async function codeFile(path: string, isFinal: boolean): Promise<string> {
+/** A file of the viewer. Older builds are searched too, because open pages still use their files. */
+export async function codeFile(path: string, isFinal: boolean): Promise<Buffer | undefined> {
   const { folder } = await builtCode(isFinal)
-  const known = [folder, ...folders].map(place => join(place, path))
-  return known.find(existsSync) ?? known[0]!
+  for (const place of [folder, ...folders]) {
+    const file = builtFile(join(place, path))
+    if (file) return file
+  }
+  return undefined
 }
+/** The files of a build never change. */
+const builtFile = memoize((path: string): Buffer | undefined => (existsSync(path) ? readFileSync(path) : undefined))
 
 export function builtCode(isFinal: boolean): Promise<Code> {
   const state = `${isFinal}${stateOfSources()}`
@@ -36,8 +42,22 @@ export function builtCode(isFinal: boolean): Promise<Code> {
   return latest.code
 }
 
-/** A hash of the sources' sizes and times. Reading the files themselves would take too long. */
+const SECOND = 1000
+let sources: { state: string; seenAt: number } | undefined
+
+/**
+ * A page asks for dozens of files at once. Looking at all sources for each of them took longer than the answers. All
+ * tests of a run test the same code.
+ */
 function stateOfSources(): string {
+  const now = performance.now()
+  const isOld = !sources || (!process.env['VITEST'] && now - sources.seenAt > SECOND)
+  if (isOld) sources = { state: sizesAndTimes(), seenAt: now }
+  return sources!.state
+}
+
+/** The sizes and times of all sources. Reading the files themselves would take too long. */
+function sizesAndTimes(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
   const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
   const ways = ['scripts/build.mjs', 'scripts/buildServer.mjs', 'dev-host/rendering/purifier.mjs']

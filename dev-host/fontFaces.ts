@@ -6,7 +6,7 @@ import { existsSync, readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import subsetFont from 'subset-font'
-import { kept } from './kept'
+import { kept, keptWith } from './kept'
 import type { Site } from './siteFolder'
 
 /** The font features that browsers use by default. Others, like small capitals, need the whole file. */
@@ -18,7 +18,7 @@ const everyday = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32
 export async function fontFaces({ folder, pages }: Site, base: string, markup?: string): Promise<string> {
   const fonts = join(folder, 'fonts')
   const files = existsSync(fonts) ? readdirSync(fonts).filter(file => file.endsWith('.woff2')) : []
-  const letters = lettersOf(markup ?? everyday + JSON.stringify(pages))
+  const letters = markup === undefined ? lettersOfSite(pages) : lettersOf(markup)
   const families = await Promise.all(
     files.map(async file => ({
       name: basename(file, '.woff2').replaceAll('-', ' '),
@@ -67,13 +67,17 @@ async function withLetters(path: string, letters: string): Promise<string | unde
   }
 }
 
+/** A site has a million letters, so they are looked through only once. */
+const lettersOfSite = keptWith((pages: Site['pages']) => lettersOf(everyday + JSON.stringify(pages)))
+
 /** The letters of a page's texts. They are sorted, so that pages with the same letters share a font. */
 function lettersOf(markup: string): string {
   const texts = markup
     .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
     .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  return [...new Set(texts + texts.toUpperCase())]
+  const letters = [...new Set(texts)].join('')
+  return [...new Set(letters + letters.toUpperCase())]
     .filter(letter => letter >= ' ')
     .sort()
     .join('')

@@ -1,4 +1,4 @@
-// Keeps results that take long to make in ".cache".
+// Keeps results that take long to make: in ".cache", or in memory as long as what they belong to.
 import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
@@ -26,4 +26,13 @@ export function removeOld(kind: string): void {
   const isOld = (place: string): boolean =>
     Date.now() - (statSync(place, { throwIfNoEntry: false })?.mtimeMs ?? 0) > DAY
   places.filter(isOld).forEach(place => rmSync(place, { recursive: true, force: true }))
+}
+
+export function keptWith<K extends object, V>(make: (owner: K) => V): (owner: K) => V {
+  const known = new WeakMap<K, V>()
+  return owner => {
+    const result = known.get(owner) ?? make(owner)
+    known.set(owner, result)
+    return result
+  }
 }

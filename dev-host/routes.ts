@@ -82,15 +82,18 @@ const types: Record<string, string> = {
   '.wav': 'audio/wav',
 }
 
-async function lastingFile(path: string): Promise<Answer> {
-  const body = await readFile(path).catch(() => undefined)
+async function lastingFile(
+  path: string,
+  read: Promise<Buffer | undefined> = readFile(path).catch(() => undefined),
+): Promise<Answer> {
+  const body = await read
   if (!body) throw new Refusal(404, 'There is no such file.')
   return { type: types[extname(path)]!, body, isLasting: true }
 }
 
 /** Files whose names contain a hash of their content never change. */
 async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<Answer> {
-  return { ...(await lastingFile(await codeFile(path, isFinal))), isLasting: path.startsWith('assets/') }
+  return { ...(await lastingFile(path, codeFile(path, isFinal))), isLasting: path.startsWith('assets/') }
 }
 
 /** The page's records for a member, or for everybody. */

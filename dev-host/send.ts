@@ -4,7 +4,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
 import { brotliCompress, constants, gzip } from 'node:zlib'
 import type { Answer } from './answers'
-import { kept } from './kept'
+import { kept, keptWith } from './kept'
 
 type Pack = (body: Buffer, isLasting: boolean) => Promise<Buffer>
 const [brotli, zip] = [promisify(brotliCompress), promisify(gzip)]
@@ -15,7 +15,7 @@ const encodings = {
 } satisfies Record<string, Pack>
 type Encoding = keyof typeof encodings
 
-const digest = (body: Buffer): string => createHash('md5').update(body).digest('hex')
+const digest = keptWith((body: Buffer) => createHash('md5').update(body).digest('hex'))
 const isText = (type: string): boolean => /^text|json|javascript|svg/.test(type)
 /** Shorter answers, in bytes, are not compressed. */
 const WORTH_PACKING = 1000
@@ -54,7 +54,8 @@ export async function send(
   isCompressed: boolean,
 ): Promise<void> {
   const { status = 200, type = 'text/plain', isLasting = false } = answer
-  const body = Buffer.from(answer.body ?? '')
+  const { body: given = '' } = answer
+  const body = typeof given === 'string' ? Buffer.from(given) : given
   const etag = `W/"${digest(body)}"`
   const headers = {
     'content-type': isText(type) ? `${type}; charset=utf-8` : type,

@@ -1,34 +1,42 @@
 // Finds Chromium: by the variable CHROMIUM, on PATH, or by installing it from the system's packages if that is allowed.
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
-
-/** Returns its path, or undefined. */
-export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM
-  const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap(folder => names.map(name => join(folder, name))).find(isExecutable)
-}
+/** Chromium without windows. It opens a page with less than half the work. */
+const small = 'chromium-headless-shell'
 
 export function requireChromium() {
-  const found = findChromium()
-  if (found) return found
-  if (process.platform === 'linux' && process.getuid?.() === 0 && isOnPath('apt-get')) {
+  if (!find(names) && mayInstall()) {
     console.log("Installing Chromium from the system's packages …")
-    const options = { stdio: ['ignore', 'ignore', 'inherit'] }
-    execFileSync('apt-get', ['update'], options)
-    execFileSync('apt-get', ['install', '-y', 'chromium', 'fonts-liberation'], options)
-    const installed = findChromium()
-    if (installed) return installed
+    aptGet('inherit', 'update')
+    aptGet('inherit', 'install', '-y', 'chromium', 'fonts-liberation')
   }
+  const found = find(names)
+  if (found) return found
   throw new Error(
     "No Chromium found. Install it with your system's packages, or name its program in the setting CHROMIUM.",
   )
 }
 
+/** Installs the small Chromium, where the system knows it. Tests work without it, but take longer. */
+export function installSmallChromium() {
+  if (!find([small]) && mayInstall()) aptGet('ignore', 'install', '-y', small)
+}
+
+/** The small Chromium, or the other one where only that is there. */
+export const smallestChromium = () => find([small]) ?? requireChromium()
+
+function find(programs) {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return folders.flatMap(folder => programs.map(name => join(folder, name))).find(isExecutable)
+}
+
 const isOnPath = name => spawnSync('which', [name]).status === 0
+const mayInstall = () => process.platform === 'linux' && process.getuid?.() === 0 && isOnPath('apt-get')
+const aptGet = (errors, ...args) => spawnSync('apt-get', args, { stdio: ['ignore', 'ignore', errors] })
 
 function isExecutable(path) {
   try {

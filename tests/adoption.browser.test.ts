@@ -1,6 +1,6 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, type Site, siteOf, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
@@ -190,6 +190,7 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
       },
     ]),
   })
+  onTestFinished(formHost.close)
   const begin = async () => {
     const page = await openPage()
     let bringViewer = (): void => {}
@@ -221,7 +222,6 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
   quick.bringViewer()
   await expect.poll(sent).toEqual(['A bowl, please', 'A bowl, plese'])
   expect(quick.page.url()).toBe(`${formHost.address}/`)
-  await formHost.close()
 })
 
 test('without scripts the page is there, with its menu and first pictures, and links lead on', async () => {

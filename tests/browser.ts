@@ -4,22 +4,17 @@
 //
 //   const page = inPage<typeof import('./menu.testPage')>('src/components/menu.testPage.ts')
 //   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { afterEach, expect, inject } from 'vitest'
+import { browser } from './startBrowser'
 
-let browser: Browser
-let written: string[] = []
-let pages: Page[] = []
+const written: string[] = []
+const pages: Page[] = []
 
-beforeAll(async () => {
-  browser = await chromium.connect(inject('browserAddress'))
-})
-afterAll(() => browser.close())
 afterEach(async () => {
-  const [messages, open] = [written, pages]
-  written = []
-  pages = []
-  await Promise.all(open.map(page => page.context().close()))
+  // Until they are closed, pages may write more, which belongs to this test and not to the next one.
+  await Promise.all(pages.splice(0).map(page => page.context().close()))
+  const messages = takeConsole()
   expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual(
     [],
   )

@@ -25,8 +25,26 @@ afterEach(() => {
 /** Loads the code that answers the visitor, as on a complete page. */
 beforeAll(loadAnswers, 60_000)
 
-/** Waits for late parts that may still be loading when the last test ends. */
-afterAll(() => vi.dynamicImportSettled())
+/** The timers that this file's sites have started. */
+const timers: ReturnType<typeof setTimeout>[] = []
+const { setTimeout: startTimer } = globalThis
+globalThis.setTimeout = Object.assign((...given: Parameters<typeof startTimer>) => {
+  const timer = startTimer(...given)
+  timers.push(timer)
+  return timer
+}, startTimer)
+
+// The next file runs in the same process. It gets fresh modules, and nothing of this file goes on: neither late parts
+// that are still loading, nor timers, nor what stands in place of the clock and the window.
+afterAll(async () => {
+  await vi.dynamicImportSettled()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  Object.assign(vi, { waitFor })
+  globalThis.setTimeout = startTimer
+  timers.forEach(clearTimeout)
+  vi.resetModules()
+})
 
 /** Returns and removes what was written to the console so far. */
 export const takeConsole = (): string[] => written.splice(0)

@@ -148,7 +148,9 @@ function brokenRecords({ records, documents }: SentSite): Fault[] {
 
 const kinds = {
   records: brokenRecords,
-  values: () => [...definitions.values()].map((source): Fault => ({ name: source.name(), source })),
+  // The bundler adds numbers to names that two files use.
+  values: () =>
+    [...definitions.values()].map((source): Fault => ({ name: source.name().replace(/\$\d+\b/g, ''), source })),
   features: () => Object.keys(features).map((feature): Fault => ({ name: feature, feature })),
 }
 export type Kind = keyof typeof kinds

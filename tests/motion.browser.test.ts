@@ -1,5 +1,5 @@
 // Checks animations, and that they never leave anything hidden.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
 import { type Part, page as pageOf } from '../dev-host/site/document'
 import { siteOf } from '../dev-host/site/example'
@@ -50,6 +50,7 @@ test('what stands in the window comes in as well, on the next page too, but not 
       },
     },
   })
+  onTestFinished(own.close)
   const page = await openPage()
   await page.goto(own.address)
   const isComingIn = `id => document.getElementById(id)?.getAnimations().some(
@@ -71,7 +72,6 @@ test('what stands in the window comes in as well, on the next page too, but not 
   // After two frames the browser has reported what is in view.
   await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
   expect(await page.evaluate(`(${isComingIn})('second')`)).toBe(false)
-  await own.close()
 })
 
 test.each([
@@ -87,6 +87,7 @@ test.each([
 
 test('a part that site code fades out, hides and shows is visible again', async () => {
   const own = await startHost({ site: siteOf([{ ...text('<p>Here</p>', [20, 40, 300, 40]), id: 'part' }]) })
+  onTestFinished(own.close)
   const page = await openPage()
   await page.goto(own.address)
   await page.waitForFunction('window.APP_LOADED')
@@ -108,7 +109,6 @@ test('a part that site code fades out, hides and shows is visible again', async 
     await page.evaluate(look => feskInstance.pushRuntimeEvent('component_properties', 'part', look), { isHidden })
     await expect.poll(look).toBe(isHidden ? '1 hidden' : '1 visible')
   }
-  await own.close()
 })
 
 test('what flies in when it is seen does so once', async () => {
@@ -122,6 +122,7 @@ test('what flies in when it is seen does so once', async () => {
   const own = await startHost({
     site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]),
   })
+  onTestFinished(own.close)
   const page = await openPage()
   await page.goto(own.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
@@ -137,7 +138,6 @@ test('what flies in when it is seen does so once', async () => {
   })
   // The animation starts outside the window. This must not count as leaving the view, which would start it again.
   await expect.poll(() => page.evaluate('[flights.begun, flights.isOver()].join()')).toBe('1,true')
-  await own.close()
 })
 
 test('a box shows something else under the pointer, and for the keyboard', async () => {

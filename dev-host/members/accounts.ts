@@ -2,6 +2,7 @@
 import { randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import { once } from 'es-toolkit'
 
 export interface Account {
   id: string
@@ -43,14 +44,15 @@ function newAccount(email: string, password: string, name: string, more: Partial
   }
 }
 
+/** Hashing its password takes long, and each test has a host of its own. */
+const exampleAccount = once(() => newAccount(tryOut.email, tryOut.password, 'Ana'))
+
 export type Members = ReturnType<typeof createMembers>
 
 /** Without a file, accounts are forgotten when the host closes. */
 export function createMembers(file?: string, sendMail: (mail: Mail) => void = () => {}) {
   const accounts: Account[] =
-    file && existsSync(file)
-      ? JSON.parse(readFileSync(file, 'utf8'))
-      : [newAccount(tryOut.email, tryOut.password, 'Ana')]
+    file && existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : [{ ...exampleAccount() }]
   const save = (): void => {
     if (!file) return
     mkdirSync(dirname(file), { recursive: true })

@@ -48,6 +48,7 @@ function translated<T>(record: T, field = ''): T {
   return Object.assign(Array.isArray(record) ? [...record] : { ...record }, Object.fromEntries(changes)) as T
 }
 
+/** The pages with their translations. They are copies, because tests change the example for themselves. */
 export const inPortuguese = (pages: Record<string, PageDocument>): Record<string, PageDocument> =>
   Object.fromEntries(
     Object.entries(pages).map(([id, page]) => {
@@ -55,6 +56,7 @@ export const inPortuguese = (pages: Record<string, PageDocument>): Record<string
         const other = translated(item)
         return other === item ? [] : [[itemId, other]]
       })
-      return [id, { ...page, translations: { pt: { data: { document_data: Object.fromEntries(items) } } } }]
+      const translations = { pt: { data: { document_data: Object.fromEntries(items) } } }
+      return [id, structuredClone({ ...page, translations })]
     }),
   )

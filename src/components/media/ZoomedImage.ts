@@ -16,6 +16,7 @@ export const ZoomedImage = defineComponent({
   propTypes: imagePropTypes,
   given: {} as ImageComponentProps & { initialClickPosition?: PointerPosition; placeholder?: string },
   getDefaultSkinName: () => 'skins.core.ImageNewSkinZoomable',
+  members: {} as { pointer?: PointerPosition },
   getInitialState: () => ({ hasLoaded: false }),
 
   /** Called when the picture has loaded. It shows its middle first, and then moves to where the visitor clicked. */
@@ -25,9 +26,11 @@ export const ZoomedImage = defineComponent({
     const { left, top, width, height } = this.refs[''].getBoundingClientRect()
     this.moveTo({ clientX: left + width / 2, clientY: top + height / 2 }, 0)
     const { initialClickPosition: clicked } = this.props
-    if (clicked) requestAnimationFrame(() => this.moveTo(clicked, 0.2))
+    // The pointer may have moved on meanwhile.
+    if (clicked) requestAnimationFrame(() => this.moveTo(this.pointer ?? clicked, 0.2))
   },
   drag(event: PointerPosition) {
+    this.pointer = event
     if (this.state.hasLoaded) this.moveTo(event, 0.5)
   },
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { text } from '../../../dev-host/site/parts'
@@ -18,6 +18,7 @@ function siteWithHeader() {
 
 test('a header gives room on the way down, through layouts, and is back for who goes up or prints', async () => {
   const host = await startHost({ site: siteWithHeader() })
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && document.getElementById("SITE_HEADER").getAnimations().length')
@@ -38,5 +39,4 @@ test('a header gives room on the way down, through layouts, and is back for who 
 
   await scrollTo(340)
   await expect.poll(top).toBe(0)
-  await host.close()
 })

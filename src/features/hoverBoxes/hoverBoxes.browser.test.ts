@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, button, hoverBox, phoneLink, text } from '../../../dev-host/site/parts'
@@ -24,6 +24,7 @@ const movements = `['hovered', 'go'].map(id => {
 
 test('if the pointer leaves midway, all parts move back from where they are', async () => {
   const host = await startHost({ site })
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction(
@@ -44,22 +45,22 @@ test('if the pointer leaves midway, all parts move back from where they are', as
   await expect.poll(() => page.evaluate(movements)).toBe('3 1,3 1')
   await jumpTo(1000)
   await expect.poll(() => page.evaluate(movements)).toBe('rests,rests')
-  await host.close()
 })
 
 test('visitors who prefer reduced motion see the other parts at once', async () => {
   const host = await startHost({ site })
+  onTestFinished(host.close)
   const page = await openPage({ reducedMotion: 'reduce' })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
   await page.hover('#box')
   await page.waitForSelector('#hovered')
   expect(await page.evaluate(movements)).toBe('rests,rests')
-  await host.close()
 })
 
 test('the tap that opens a box doesn’t click what has appeared under the finger', async () => {
   const host = await startHost({ site })
+  onTestFinished(host.close)
   const page = await openPage({ hasTouch: true })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
@@ -72,7 +73,6 @@ test('the tap that opens a box doesn’t click what has appeared under the finge
   await page.waitForSelector('#called')
   await page.touchscreen.tap(x + 200, y + 150)
   await expect.poll(() => page.evaluate('pressed.length')).toBe(1)
-  await host.close()
 })
 
 test('the Tab key leads through a box, even if its first button disappears on the way', async () => {
@@ -83,6 +83,7 @@ test('the Tab key leads through a box, even if its first button disappears on th
   ] as const
   const links = hoverBox('box', background('ink'), ...places, [named('a', 20)], [named('b', 80)])
   const host = await startHost({ site: siteOf([links, named('after', 400)]) })
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
@@ -93,7 +94,6 @@ test('the Tab key leads through a box, even if its first button disappears on th
   }
   await page.keyboard.press('Shift+Tab')
   expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
-  await host.close()
 })
 
 test('a background picture grows as slowly as its design says', async () => {
@@ -109,11 +109,11 @@ test('a background picture grows as slowly as its design says', async () => {
   })
   structure.components![0]!.modes!.overrides = [{ modeIds: ['box-hover'], designQuery: 'hovered' }]
   const host = await startHost({ site })
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
   await page.hover('#box')
   const seconds = `document.getElementById('boxbackdropmedia').getAnimations()[0]?.effect.getTiming().duration / 1000`
   await expect.poll(() => page.evaluate(seconds)).toBe(100)
-  await host.close()
 })

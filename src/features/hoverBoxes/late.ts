@@ -13,6 +13,7 @@ interface Box {
   modeId: string
 }
 const mounted = items('ComponentsRenderAspect/compRefs')
+const activeModes = items('activeModes')
 /** The hover boxes of the page. Phones have none: they show one fixed mode. */
 const boxes = value(($): readonly Box[] =>
   ($(isMobileView) ? [] : ($(compIdsByType, HOVER_BOX) ?? [])).flatMap(id => {
@@ -41,7 +42,8 @@ function followBoxes(this: ViewerSite, all: readonly Box[]): void {
 }
 
 function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): () => void {
-  let isHovered = false
+  // The pointer may have been here before this code.
+  let isHovered = Boolean(site.$read(activeModes, modeId))
   const show = (isOn: boolean): void => {
     if (isOn === isHovered) return
     isHovered = isOn
@@ -53,6 +55,10 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   const { signal } = listeners
   // These listeners come first, because they note the parts that the box shows before it changes.
   followFingers(site, { id, element }, signal)
+  // Every component with a hover mode follows the mouse. After a tap, browsers tell of a mouse that has left, and the box
+  // would close again.
+  const dropOwn = (event: Event): void => void (event.target === element && event.stopImmediatePropagation())
+  for (const name of ['mouseenter', 'mouseleave']) element.addEventListener(name, dropOwn, { capture: true, signal })
   element.addEventListener('pointerenter', () => show(true), { signal })
   // After a tap the finger leaves, but the box stays open.
   element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false), { signal })

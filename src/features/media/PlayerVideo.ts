@@ -15,7 +15,7 @@ export interface Interaction {
 }
 
 /** The states in which the player itself has paused the video, and not the visitor. */
-const busy: readonly PlaybackState[] = ['seek_playing', 'seek_paused', 'stopped']
+const busy: readonly PlaybackState[] = ['seek_playing', 'seek_paused', 'stopped', 'ready']
 
 export const PlayerVideo = defineComponent({
   displayName: 'PlayerVideo',

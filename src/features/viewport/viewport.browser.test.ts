@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { text } from '../../../dev-host/site/parts'
@@ -10,6 +10,7 @@ declare const feskInstance: FeskInstance
 test('an action for entering the window runs at once if the component is already in view', async () => {
   const steers = { when: 'viewportLeave', targetId: 'here', name: 'leave' }
   const host = await startHost({ site: siteOf([{ ...text('Here', [20, 20, 300, 40]), id: 'here', steers }]) })
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
@@ -25,5 +26,4 @@ test('an action for entering the window runs at once if the component is already
   await expect.poll(() => page.evaluate(waiting)).toBe('greet')
   await page.evaluate(() => feskInstance.pushRuntimeEvent('component_properties', 'here', { isHidden: true }))
   await expect.poll(() => page.evaluate(waiting)).toBe('greet,leave')
-  await host.close()
 })

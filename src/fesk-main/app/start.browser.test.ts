@@ -55,7 +55,7 @@ test('a link opens the next page, and "back" the one before, without a reload', 
 test('a reload keeps the scroll position', async () => {
   const page = await visit('/pots')
   await page.evaluate(() => scrollTo(0, 600))
-  await page.waitForFunction('history.state')
+  await page.waitForFunction('history.state?.latestScrollY === 600')
   await page.reload()
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(600)

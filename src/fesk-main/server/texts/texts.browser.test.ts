@@ -1,6 +1,6 @@
 // Compares the computed heights of texts with those in the browser.
 import { parseHTML } from 'linkedom'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, siteOf, startHost, text } from '../../../../dev-host'
 import { openFonts } from '../../../../dev-host/rendering/fonts.mjs'
 import { openPage } from '../../../../tests/browser'
@@ -47,6 +47,7 @@ test('the server knows how high texts are, and which it does not know', async ()
   const all = [...known, ...unknown]
   const site = siteOf(all.map(([, markup]) => text(markup, [0, 0, 300, 20], [0, 0, 280, 20])))
   const host = await startHost({ rendersPages: true, site })
+  onTestFinished(host.close)
   const page = await openPage({ javaScriptEnabled: false })
   await page.goto(host.address)
   await page.evaluate(() => document.fonts.ready)
@@ -61,7 +62,6 @@ test('the server knows how high texts are, and which it does not know', async ()
       ),
     widths,
   )
-  await host.close()
 
   const heightOf = textHeightsFor(document as unknown as Document, await openFonts(`${exampleSite().folder}/fonts`))
   const texts = [...document.querySelectorAll('[data-vertical-text]')] as unknown as Element[]

@@ -6,7 +6,12 @@ import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
 /** The scripts that are written into the page itself. Each is a single file. */
-const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', menus: 'src/fesk-custom-elements/firstFit.ts' }
+const scripts = {
+  head: 'src/page/head.ts',
+  body: 'src/page/body.ts',
+  menus: 'src/fesk-custom-elements/firstFit.ts',
+  pictures: 'src/fesk-custom-elements/firstPicture.ts',
+}
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 

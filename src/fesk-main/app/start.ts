@@ -58,6 +58,7 @@ export async function start(window: PageWindow): Promise<boolean> {
     logger.appLoaded()
     await Promise.allSettled([page.viewer.loadAnswers(), page.host.$call('loadHistory')])
     window.APP_LOADED = true
+    window.dispatchEvent(new Event('quvPageLive'))
     return true
   } catch (error) {
     logger.captureError(error, { tags: { siteLoaded: false } })

@@ -54,8 +54,8 @@ const addFonts = `() => {
     for (let at = 0; at < letters.length; at++) bytes[at] = letters.charCodeAt(at)
     document.fonts.add(new FontFace(family, bytes, { weight: '100 900', unicodeRange }))
   }
-  // Browsers ask for fonts before everything else, so the page's own code and documents come first.
-  addEventListener('quvPageLive', () => document.fonts.forEach(face => face.load().catch(() => {})))
+  // Browsers ask for fonts before everything else, so these wait until the page's own code and documents are there.
+  addEventListener('quvCodeLoaded', () => document.fonts.forEach(face => face.load().catch(() => {})))
 }`
 
 /** Returns nothing for a broken font file, so that the page still works. */

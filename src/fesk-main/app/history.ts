@@ -51,7 +51,13 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
 
   return {
     goToEntry: (entry: string): void => way?.goToEntry(entry),
-    loadHistory: load,
+    writeEntry: async (...given: Parameters<Way['writeEntry']>): Promise<string> => (await load()).writeEntry(...given),
+
+    /** Called right after the first render. */
+    async loadHistory(this: HostInstance): Promise<void> {
+      const { foreseePages } = await load()
+      foreseePages(this)
+    },
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)

@@ -6,6 +6,7 @@
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
+import { foreseePages } from './foresight'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
@@ -113,6 +114,7 @@ export function createWay(visit: Visit) {
   return {
     goToEntry: (entry: string): void => steps.goToEntry(window, entry),
     writeEntry: updateHistory,
+    foreseePages: (host: HostInstance): void => foreseePages(window, host),
 
     /** The browser has gone to another entry by itself. */
     follow(host: HostInstance, remembered: EntryState | null): void {

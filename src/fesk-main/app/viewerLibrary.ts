@@ -81,7 +81,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
     const { primaryPage } = navigationInfos
     if (primaryPage?.replaceHistory) {
       const addresses = { next: currentUrl.full, current: window.location.href }
-      void history.loadHistory().then(({ writeEntry }) => writeEntry(window, primaryPage, addresses))
+      void history.writeEntry(window, primaryPage, addresses)
     }
     return viewer
   }

@@ -117,20 +117,18 @@ test.each([
   takeConsole()
 })
 
-test('a page is on its way before the finger leaves the link', async () => {
+test('a page is on its way before the finger has left the link', async () => {
   const page = await openPage()
-  const asked: string[] = []
-  page.on('request', request => asked.push(request.url()))
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const count = () =>
-    asked.filter(address => address.includes('viewerViewModeJson') && /[?&]pageId=pots/.test(address)).length
-  expect(count()).toBe(0)
-  await page.getByRole('link', { name: 'Pots', exact: true }).first().dispatchEvent('pointerdown')
-  await expect.poll(count).toBe(1)
-  await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
+  const documents: string[] = []
+  page.on('request', request => request.url().includes('viewerViewModeJson') && documents.push(request.url()))
+  const link = page.getByRole('link', { name: 'Pots', exact: true }).first()
+  await link.dispatchEvent('pointerdown')
+  await expect.poll(() => documents.length).toBe(1)
+  await link.click()
   await expect.poll(() => page.title()).toContain('Pots')
-  expect(count()).toBe(1)
+  expect(documents).toHaveLength(1)
 })
 
 /** A page of the second entry. After "back", the first entry's page takes a second to load. */

@@ -10,7 +10,7 @@ export {
   resolveNavigationInfo,
   urlAsWritten,
 } from '../navigation'
-export { pageRequests } from '../pageAddresses'
+export { type PageRequest, pageRequests } from '../pageAddresses'
 export { flattenStructure } from '../pageRecord'
 export { getPackagesForComponent, isServedAlone } from './componentPackages'
 export { errorPageDocument, errorPageTexts } from './errorPages'

@@ -15,6 +15,7 @@ export interface Code {
   body: string
   /** Only in pages that come with a menu. */
   menus: string
+  pictures: string
   /** The file names of the main entry and of the viewer, which every page needs. */
   main?: string
   viewer?: string
@@ -105,6 +106,7 @@ function readCode(folder: string): Code {
     head: read('head.js'),
     body: read('body.js'),
     menus: read('menus.js'),
+    pictures: read('pictures.js'),
     main: fileOf('main'),
     viewer: fileOf('viewer'),
   }

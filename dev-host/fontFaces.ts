@@ -48,10 +48,14 @@ export async function fontFaces({ folder, pages }: Site, base: string, markup?: 
 const addFonts = `() => {
   const { fonts, unicodeRange } = JSON.parse(document.getElementById('quv-letters').text)
   for (const [family, file] of fonts) {
-    const bytes = Uint8Array.from(atob(file), letter => letter.charCodeAt(0))
+    // A plain loop takes half the time of \`Uint8Array.from\`.
+    const letters = atob(file)
+    const bytes = new Uint8Array(letters.length)
+    for (let at = 0; at < letters.length; at++) bytes[at] = letters.charCodeAt(at)
     document.fonts.add(new FontFace(family, bytes, { weight: '100 900', unicodeRange }))
   }
-  addEventListener('load', () => document.fonts.forEach(face => face.load().catch(() => {})))
+  // Browsers ask for fonts before everything else, so these wait until the page's own code and documents are there.
+  addEventListener('quvCodeLoaded', () => document.fonts.forEach(face => face.load().catch(() => {})))
 }`
 
 /** Returns nothing for a broken font file, so that the page still works. */

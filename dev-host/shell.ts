@@ -48,6 +48,7 @@ export async function pageShell(
   const isDrawn = !code.main || Boolean(rendered)
   const embeds = (where: 'head' | 'bodyStart' | 'bodyEnd') =>
     writtenEmbeds(records.publicModel?.htmlEmbeds, where, place.pageId)
+  const background = withBackground(rendered?.markup ?? '', code)
   return `<!doctype html>
 <html lang="${attribute(language)}"${device}>
 <head>
@@ -55,6 +56,7 @@ export async function pageShell(
 <meta name="viewport" content="${viewport}">
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
+${background.head}
 <script type="module" async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
 ${viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
@@ -74,7 +76,7 @@ ${globals(late)}
 <script id="quv-first-paint"${messages(language)}>${code.body}</script>
 ${embeds('bodyStart')}
 ${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
-${withMenus(rendered?.markup ?? '', code)}
+${withMenus(background.body, code)}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
 ${embeds('bodyEnd')}
 </body>
@@ -106,6 +108,20 @@ function withMenus(markup: string, { menus }: Code): string {
   const end = '</quv-dropdown-menu>'
   const fitted = markup.replaceAll(end, `${end}<script>fitMenu()</script>`)
   return `${fitted === markup ? '' : `<script>${menus}</script>\n`}<div id="SITE_CONTAINER">${fitted}</div>`
+}
+
+/**
+ * The picture behind the whole page is requested in the page's head, and shown as soon as its element is there. The
+ * server can't write its address, because it doesn't know the window's size.
+ */
+function withBackground(markup: string, { pictures }: Code): { head: string; body: string } {
+  const [element, tag] = /(<quv-bg-image\b[^>]*\bid="SITE_BACKGROUND[^>]*>)<\/quv-bg-image>/.exec(markup) ?? []
+  if (!element || !tag) return { head: '', body: markup }
+  const call = `askForBackground(${JSON.stringify(tag).replaceAll('<', '\\u003c')})`
+  return {
+    head: `<script>${pictures};${call}</script>`,
+    body: markup.replace(element, () => `${element}<script>showBackground()</script>`),
+  }
 }
 
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined

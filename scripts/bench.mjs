@@ -15,6 +15,7 @@ const { coldRows } = await import('./coldRows.mjs')
 const { costOfReports } = await import('./costOfReports.mjs')
 const { motionCodeOfStillPage } = await import('./motionCode.mjs')
 const { scrollRows } = await import('./scrollFrames.mjs')
+const { slowRows } = await import('./slowRows.mjs')
 
 const words = process.argv.slice(2)
 const isChosen = name => !words.length || words.some(word => name.includes(word))
@@ -64,6 +65,7 @@ if (isChosen('motion'))
     limit: 0,
   })
 if (isChosen('scroll')) (await scrollRows(browser)).forEach(print)
+if (isChosen('slow')) (await slowRows(browser)).forEach(print)
 await browser.close()
 
 /** Opens the example site, and reads something once the first page is complete. */

@@ -6,7 +6,12 @@ import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
 /** The scripts that are written into the page itself. Each is a single file. */
-const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', menus: 'src/fesk-custom-elements/firstFit.ts' }
+const scripts = {
+  head: 'src/page/head.ts',
+  body: 'src/page/body.ts',
+  menus: 'src/fesk-custom-elements/firstFit.ts',
+  pictures: 'src/fesk-custom-elements/firstPicture.ts',
+}
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 const chat = 'src/site-widget/main.tsx'
@@ -59,7 +64,7 @@ export const groups = [
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // Loads right after the first render, without code that few pages need.
-  { name: 'answers', test: /features\/\w+\/answers\.ts$/ },
+  { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$/ },
   // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // The props of most features. Phones need those of the menu and the quick actions alone.

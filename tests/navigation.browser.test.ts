@@ -117,6 +117,20 @@ test.each([
   takeConsole()
 })
 
+test('a page is on its way before the finger has left the link', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const documents: string[] = []
+  page.on('request', request => request.url().includes('viewerViewModeJson') && documents.push(request.url()))
+  const link = page.getByRole('link', { name: 'Pots', exact: true }).first()
+  await link.dispatchEvent('pointerdown')
+  await expect.poll(() => documents.length).toBe(1)
+  await link.click()
+  await expect.poll(() => page.title()).toContain('Pots')
+  expect(documents).toHaveLength(1)
+})
+
 /** A page of the second entry. After "back", the first entry's page takes a second to load. */
 async function goBackSlowly() {
   const page = await openPage()

@@ -1,9 +1,8 @@
 // The element `quv-bg-image` shows a background's picture or tiles. A new picture replaces the old one once it has
 // loaded.
 import { cssUrl } from '../helpers/look/css'
-import { getImageComputedProperties } from '../helpers/pictures'
-import type { TiledImageInfo } from './contract'
-import { type BaseElement, containerOf, recordIn } from './element'
+import { backgroundIn } from './backgroundPicture'
+import type { BaseElement } from './element'
 import type { Services } from './services'
 import { setStyle } from './styling'
 
@@ -19,16 +18,9 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
     }
 
     override layOut(): void {
-      const info = recordIn<TiledImageInfo>(this.dataset['tiledImageInfo'])
-      if (!info?.imageData) return
-      const { displayMode: fittingType, uri } = info.imageData
-      // A fixed layer is as wide as the window until it has been laid out. Its container has the final width.
-      const layer = this.closest<HTMLElement>('quv-bg-media')
-      const containerId = this.dataset['hasBgScrollEffect'] ? info.containerId : layer?.dataset['containerId']
-      const { offsetWidth } = containerId ? containerOf(this, containerId) : this
-      const { width, height } = info.size ?? { width: offsetWidth, height: this.offsetHeight }
-      const request = { ...info, fittingType, containerWidth: width, containerHeight: height }
-      const { uri: address, css } = getImageComputedProperties(request, surroundings, 'bg')
+      const picture = backgroundIn(this, surroundings)
+      if (!picture) return
+      const { uri, address, css } = picture
       scheduler.mutate(() => setStyle(this, css.container ?? {}))
       if (!address || !uri) return
       this.load(this.address.includes(uri), () => {

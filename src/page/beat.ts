@@ -46,7 +46,7 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
           mid: session.siteMemberId,
           sr: size(screen.width, screen.height),
           sar: size(screen.availWidth, screen.availHeight),
-          wr: size(window.innerWidth, window.innerHeight),
+          wr: session.innerSize(),
           wor: size(window.outerWidth, window.outerHeight),
           ita: session.checkVisibility(),
         }),
@@ -75,7 +75,7 @@ const reportable = (address: string): string =>
     .replace(/#.*|[?&][^?&=#]*=*(?=[?&#]|$)|=[^?&#]*/g, '')
     .replace(/[^/?&]+/g, part => (/@|%40/.test(part) ? '***' : part))
 
-const size = (width: number, height: number) => (width ? `${width}x${height}` : '')
+export const size = (width: number, height: number) => (width ? `${width}x${height}` : '')
 
 /**
  * Writes pairs as query text, each with "&" in front. Empty ones are left out, and those that `known` already contains.

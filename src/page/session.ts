@@ -1,6 +1,6 @@
 // Creates the session record, which holds the data for all reports and the functions that send them.
 import { attempt, cookie } from './attempt'
-import { sendBeat } from './beat'
+import { sendBeat, size } from './beat'
 import type { PageWindow, QuvBiSession } from './globals'
 
 export function startSession(window: PageWindow): void {
@@ -17,6 +17,10 @@ export function startSession(window: PageWindow): void {
   const checkVisibility = () => (wasAlwaysVisible &&= !document.hidden)
   document.addEventListener('visibilitychange', checkVisibility)
 
+  // Reading this size makes the browser lay out what it has of the page. Here in the head that is nothing.
+  let innerSize: string | undefined
+  window.addEventListener('resize', () => (innerSize = undefined))
+
   const session = {
     // The server's part of the record.
     ...window.quvBiSession,
@@ -26,6 +30,7 @@ export function startSession(window: PageWindow): void {
     viewerSessionId: genGUID(),
     genGUID,
     checkVisibility,
+    innerSize: () => (innerSize ??= size(window.innerWidth, window.innerHeight)),
     ...cachesOf(window),
     sendBeacon(address: string) {
       // Some browsers throw instead of returning false.

@@ -1,12 +1,29 @@
 // The render tree: the class, the props and the children of every component. The binding draws it.
 import type { VNode } from 'preact'
-import { type Collection, componentElement, lookUp, type Read, type RenderRecord, value } from '../model-runtime'
-import { effect, input } from './input/inputModel'
+import {
+  type Collection,
+  componentElement,
+  Latecomer,
+  lookUp,
+  type Read,
+  type RenderRecord,
+  value,
+} from '../model-runtime'
+import type { StructureNode } from '../page/records'
+import { effect, input, items } from './input/inputModel'
 import { drawnWith, propValue } from './props'
 import { classPropKeysByName, compClasses } from './structure/classes'
 import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure/structure'
 import { fontRulersContainer, uploadedFontsStyleNode } from './styles/fonts'
 import { stylesContainerElement } from './styles/styles'
+
+const undrawn = items('NavigationBaseAspect/undrawn')
+/**
+ * Whether a part of a new page waits until the window is drawn. An empty element keeps its room. Only the page's own
+ * children can wait, so nobody else needs to ask.
+ */
+const isToCome = (id: string, node: StructureNode | undefined, $: Read): boolean =>
+  node?.parent !== undefined && node.parent === node.metaData?.pageId && $(undrawn, id) === true
 
 /**
  * How many levels of a new record are compared with the old one: the record, its props, and their fields. Unchanged
@@ -18,6 +35,9 @@ export const render: Collection<RenderRecord | undefined> = lookUp(
   renderableIds,
   (id, $) => {
     const node = $(structure, id)
+    if (isToCome(id, node, $)) {
+      return { type: Latecomer, props: { id, style: propValue($, 'Component.style', id), children: null } }
+    }
     const record = node && drawnWith(id, node, $)
     if (!record) return undefined
     // Some components have another id in the page than in the model.
@@ -30,8 +50,9 @@ export const render: Collection<RenderRecord | undefined> = lookUp(
 
 /** The element of a child, as a list. It is empty if the component has no class yet. */
 function elementOf(id: string, $: Read): VNode[] {
-  const type = $(structure, id)?.componentType
-  const component = $(compClasses, type)
+  const node = $(structure, id)
+  const type = node?.componentType
+  const component = isToCome(id, node, $) ? Latecomer : $(compClasses, type)
   if (!component) return []
   const key = $(classPropKeysByName, type)?.['key']
   return [$(componentElement)(id, component, key && (propValue($, key, id) as string))]

@@ -22,14 +22,18 @@ interface OwnStyle {
 }
 type Adjustment = (element: HTMLElement, own: OwnStyle) => void
 
-export function adjustToMobile(content: ParentNode, look: MobileLook): void {
+export const adjustToMobile = (content: ParentNode, look: MobileLook): void =>
+  content.querySelectorAll<HTMLElement>('*').forEach(mobileAdjustment(look))
+
+/** Adapts one element, whatever is around it. */
+export function mobileAdjustment(look: MobileLook): (element: HTMLElement) => void {
   const { overrideColor, brightness, scale } = look
   const factor = Number(brightness) || 1
   const adjustments: Adjustment[] = []
   if (overrideColor) adjustments.push(inColor(resolveColor(overrideColor, look.colors)))
   else if (factor !== 1) adjustments.push(brighter(factor))
   if (scale) adjustments.push(forMobile(scale))
-  for (const element of content.querySelectorAll<HTMLElement>('*')) {
+  return element => {
     const own = ownStyleOf(element, look)
     for (const adjust of adjustments) adjust(element, own)
   }

@@ -1,10 +1,10 @@
 // Turns a stored text into markup for the page: filtered, with links, and adapted to the device.
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { safeAddress } from '../../helpers/addresses/safeAddress'
-import { type FilterStep, filterHtml } from '../../helpers/markup/html'
+import { type FilterStep, filterHtml, type TagChange } from '../../helpers/markup/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../../helpers/markup/impliedLinks'
 import { own } from '../../helpers/records'
-import { adjustToMobile, type MobileLook, turnText } from './adjustments'
+import { type MobileLook, mobileAdjustment, turnText } from './adjustments'
 
 interface TextSource {
   text?: string | undefined
@@ -25,9 +25,21 @@ export function markupOf(source: TextSource): string {
   const steps: FilterStep[] = []
   if (links && text.includes('dataquery=')) steps.push(content => addLinks(content, links))
   if (isVertical || text.includes('text-orientation')) steps.push(content => turnText(content, isVertical))
-  if (mobileLook) steps.push(content => adjustToMobile(content, mobileLook))
-  const shown = text && filterHtml(text, { allowIframes }, steps)
+  const shown = text && filterHtml(text, { allowIframes }, steps, mobileLook && changeFor(mobileLook))
   return addsImpliedLinks ? generateAnchorsInHtml(shown, getIncludedPatterns(Boolean(mobileLook))) : shown
+}
+
+/** The changes for the looks of the current theme. A page has few looks, and thousands of tags. */
+const changes = new Map<string, TagChange>()
+let theme: Pick<MobileLook, 'colors' | 'fonts'> = {}
+function changeFor(look: MobileLook): TagChange {
+  const { colors, fonts, ...own } = look
+  if (theme.colors !== colors || theme.fonts !== fonts) changes.clear()
+  theme = { colors, fonts }
+  const name = JSON.stringify(own)
+  const change = changes.get(name) ?? { apply: mobileAdjustment(look), known: new Map() }
+  changes.set(name, change)
+  return change
 }
 
 /** Fills in the links of a text, which only names them: `<a dataquery="#visit">`. Unknown names become plain text. */

@@ -16,6 +16,7 @@ import { popups } from '../popups'
 import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
+import { drawRest, drawWindowFirst } from './firstWindow'
 import { changePages, prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -154,6 +155,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
     site.setRootNavigationInfos(infos)
     if (isChanging) {
+      drawWindowFirst(site, primaryPage)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
@@ -174,6 +176,7 @@ const arrive = (site: ViewerSite): void =>
     site.$call('interactionEnded', INTERACTION)
     site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
     changePages(site, () => endTransition(site))
+    void drawRest(site)
   })
 
 function endTransition(site: ViewerSite): void {

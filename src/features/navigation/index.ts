@@ -89,6 +89,8 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
+    /** Components of a new page that wait until the window is drawn. */
+    undrawn: {} as Readonly<Record<string, true>>,
     /** The last navigation, when its page couldn't be loaded. */
     failedNavigation: null as NavigationInfo | null,
   },
@@ -100,6 +102,7 @@ export const navigationProcess = feature({
     setDyingPrimaryPageInfo: 'dyingPrimaryPageInfo',
     setNavigationInteractedStarted: 'navigationInteractedStarted',
     setIsDuringTransition: 'isduringTransition',
+    setUndrawn: 'undrawn',
     setNextNavigationForSM: 'nextNavigationInfoForSM',
     savePageInRenderedPages: splice('renderedPages/*'),
     setPrevPages: 'prevPages',

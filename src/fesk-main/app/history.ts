@@ -1,155 +1,105 @@
-// What follows when the visitor goes back or forward, when the next page is loaded, and when it can't be.
-//
-// After "back" and "forward" the browser shows the other entry's address at once, while the page behind it still has to
-// load. So the entry of the shown page and the browser's own can differ for a while.
-import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
-import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
-import { isAlike } from '../../model-runtime'
-import { takeScrollingOver } from './historyEntries'
-import * as steps from './historySteps'
-import { entryOf, placeOf, type Visit } from './historySteps'
+// Hears when the visitor goes back or forward, and when the next page is ready or can't be loaded. What follows then is
+// in `historyTable.ts`, which loads right after the first render.
+import type { HostInstance, HostNavigationInfos } from '../../host-model'
+import { navigationUrl } from '../../host-model/viewer'
+import { isAlike, type ViewerLogger } from '../../model-runtime'
+import type * as Table from './historyTable'
 import type { EntryState } from './scrollPlace'
 
-/** Where the browser's history stands. */
-type State =
-  /** There is no viewer yet, and the first page is loading. */
-  | 'starting'
-  /** At the entry of the page that is shown. The page of a link may be loading. */
-  | 'here'
-  /** At another entry, whose page is loading. */
-  | 'away'
-  /** The same in older browsers. They don't tell entries apart, so we can't return to that of the shown page. */
-  | 'adrift'
-  /** On the way back to the entry of the page that is shown, because the other one is no longer wanted. */
-  | 'returning'
-
-/** What can happen, and what we know of it. */
-interface Events {
-  /** "Back" or "forward" has led to another page. */
-  moved: EntryState | null
-  /** "Back", "forward" or a link has led to another place on the page. So does closing a zoomed picture. */
-  jumped: EntryState | null
-  /** The browser is at the entry of the shown page again, before the other one was loaded. */
-  returned: EntryState | null
-  /** The page is loaded to which "back" or "forward" has led. */
-  entryReady: HostNavigationInfos
-  /** A link's page is loaded. */
-  linkReady: HostNavigationInfos
-  /** A popup opens, or closes onto the page whose address the browser shows. */
-  popupChanged: HostNavigationInfos
-  /** The next page or popup can't be loaded. */
-  failed: HostNavigationInfo
-  /** The page itself can't be loaded with which the viewer starts, or which it draws anew for the other view. */
-  firstFailed: HostNavigationInfo
-}
-type Step<T> = (this: HostInstance, visit: Visit, given: T) => void
-
-/** What follows: where the history stands then, and what we do. What isn't listed can't happen, or changes nothing. */
-const table: { [S in State]: { [E in keyof Events]?: [State, Step<Events[E]>] } } = {
-  starting: {
-    moved: ['starting', steps.startThere],
-    jumped: ['starting', steps.scroll],
-    firstFailed: ['starting', steps.showErrorPage],
-  },
-  here: {
-    moved: ['away', steps.load],
-    jumped: ['here', steps.scroll],
-    entryReady: ['here', steps.show],
-    linkReady: ['here', steps.show],
-    popupChanged: ['here', steps.showAtThisEntry],
-    failed: ['here', steps.offerAnotherTry],
-    firstFailed: ['here', steps.showErrorPage],
-  },
-  away: {
-    moved: ['away', steps.load],
-    jumped: ['away', steps.load],
-    returned: ['here', steps.stay],
-    entryReady: ['here', steps.show],
-    // The link's entry belongs after the one of the page on which the visitor found it.
-    linkReady: ['returning', steps.returnFirst],
-    popupChanged: ['returning', steps.returnFirst],
-    failed: ['returning', steps.returnAndOfferAnotherTry],
-    firstFailed: ['away', steps.showErrorPage],
-  },
-  adrift: {
-    moved: ['adrift', steps.load],
-    jumped: ['adrift', steps.load],
-    entryReady: ['here', steps.show],
-    linkReady: ['here', steps.show],
-    popupChanged: ['here', steps.showAtThisEntry],
-    failed: ['adrift', steps.showErrorPage],
-    firstFailed: ['adrift', steps.showErrorPage],
-  },
-  returning: {
-    moved: ['away', steps.load],
-    jumped: ['away', steps.load],
-    returned: ['here', steps.showWhatWaits],
-    linkReady: ['returning', steps.returnFirst],
-    popupChanged: ['returning', steps.returnFirst],
-    failed: ['returning', steps.offerAnotherTry],
-    firstFailed: ['returning', steps.showErrorPage],
-  },
+/** What we know of the visitor's way through the history. */
+export interface Visit {
+  window: Window
+  /** The browser's key for the entry of the shown page. Older browsers have none. */
+  shownEntry: string | undefined
+  /** The address that the browser showed last, without its fragment. */
+  place: string
+  /** What the entry remembered to which "back" or "forward" has led. */
+  remembered: EntryState | null
+  /** The last navigation that the viewer got. */
+  last?: HostNavigationInfos
+  /** What is shown once the browser is at the entry of the shown page again. */
+  waiting?: HostNavigationInfos | undefined
 }
 
-export function createHistoryLibrary(window: Window) {
+export const entryOf = ({ navigation }: Window): string | undefined =>
+  (navigation as Navigation | undefined)?.currentEntry?.key
+
+/** The address without its fragment, unless that names the page. */
+export const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
+
+type Way = ReturnType<typeof Table.createWay>
+
+export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 'captureError'>) {
   const { location, history } = window
   const visit: Visit = { window, shownEntry: entryOf(window), place: placeOf(location.href), remembered: null }
-  let state: State = 'starting'
-
-  function happen<E extends keyof Events>(host: HostInstance, event: E, given: Events[E]): void {
-    if (state === 'starting' && host.$model.feskInstance) state = 'here'
-    const [next, act] = table[state][event] ?? []
-    if (!next) return
-    state = next === 'away' && !entryOf(window) ? 'adrift' : next
-    act!.call(host, visit, given)
+  let way: Way | undefined
+  async function load(): Promise<Way> {
+    const { createWay } = await import('./historyTable')
+    return (way ??= createWay(visit))
   }
 
-  /** The browser has gone to another entry by itself. */
-  function follow(host: HostInstance, remembered: EntryState | null): void {
-    const before = visit.place
-    visit.place = placeOf(location.href)
-    const isLeft = state === 'away' || state === 'returning'
-    if (isLeft && entryOf(window) === visit.shownEntry) happen(host, 'returned', remembered)
-    else happen(host, visit.place === before ? 'jumped' : 'moved', remembered)
+  /** Calls `act` once the code is there, or `instead` if it can't be loaded. */
+  function go(act: (way: Way) => void, instead?: () => void): void {
+    if (way) return act(way)
+    void load()
+      .catch(load)
+      .then(act, error => {
+        logger.captureError(new Error('The code for the history could not be loaded.', { cause: error }))
+        instead?.()
+      })
   }
-
-  /** Whether the browser's address names this page, however it is written. */
-  const isAtItsAddress = ({ $read }: HostInstance): boolean =>
-    placeOf($read(navigationUrl)) === placeOf(urlAsWritten($read, location.href))
 
   return {
-    goToEntry: (entry: string): void => steps.goToEntry(window, entry),
+    goToEntry: (entry: string): void => way?.goToEntry(entry),
+    writeEntry: async (...given: Parameters<Way['writeEntry']>): Promise<string> => (await load()).writeEntry(...given),
+
+    /** Called right after the first render. */
+    async loadHistory(this: HostInstance): Promise<void> {
+      const { foreseePages } = await load()
+      foreseePages(this)
+    },
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
       // If nobody has scrolled so far, the page is at its top. Jumps to a fragment don't ask us before they leave it.
       history.replaceState({ latestScrollY: 0, ...history.state }, '')
-      window.addEventListener('popstate', event => follow(this, event.state))
+      const follow = (state: EntryState | null): void =>
+        go(
+          known => known.follow(this, state),
+          () => location.reload(),
+        )
+      window.addEventListener('popstate', event => follow(event.state))
       // The visitor may have gone back before this code was loaded.
       visit.place = placeOf(this.$model.navigationModel.rawUrl)
-      if (visit.place !== placeOf(location.href)) follow(this, history.state)
+      if (visit.place !== placeOf(location.href)) follow(history.state)
     },
 
     /** Called as soon as everything for the next page is loaded. */
     donePreparingNavigation(this: HostInstance, infos: HostNavigationInfos): void {
       const { feskInstance: viewer, navigationModel } = this.$model
       if (!viewer || !navigationModel.feskInstanceNavigateCallback) return
-      const shown = viewer.$model.navigationInfos
-      if (infos === visit.last || isAlike(infos, shown)) return
-      const { primaryPage, popupPage } = infos
-      const isFromHistory = (popupPage ?? primaryPage)?.skipHistory
-      const isPopup = popupPage || (shown.popupPage && !primaryPage?.fragment && isAtItsAddress(this))
-      happen(this, isFromHistory ? 'entryReady' : isPopup ? 'popupChanged' : 'linkReady', infos)
+      if (isAlike(infos, viewer.$model.navigationInfos)) return
+      go(
+        known => known.enter(this, infos),
+        () => location.assign(this.$read(navigationUrl)),
+      )
     },
 
     /** Called when the document of a page can't be loaded. */
     pageFailed(this: HostInstance, pageId: string): void {
-      const isIt = (page: HostNavigationInfo | undefined): boolean => page?.pageId === pageId
-      const { primaryPage, popupPage } = this.$read(navigationInfos)
-      const failed = [popupPage, primaryPage].find(isIt)
-      if (!failed) return
-      const shown = this.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
-      happen(this, isIt(shown.primaryPage) || isIt(shown.popupPage) ? 'firstFailed' : 'failed', failed)
+      go(known => known.fail(this, pageId))
     },
   }
+}
+
+/**
+ * Lets the viewer restore scroll positions when the visitor goes from page to page. The browser would scroll the old
+ * page while the next one is still loading. After reloads, and on the way from other sites, the browser still does it.
+ */
+function takeScrollingOver(window: Window): void {
+  const { history } = window
+  if (!('scrollRestoration' in history)) return
+  history.scrollRestoration = 'manual'
+  window.addEventListener('pagehide', () => void (history.scrollRestoration = 'auto'))
+  window.addEventListener('pageshow', () => void (history.scrollRestoration = 'manual'))
 }

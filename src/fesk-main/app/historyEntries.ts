@@ -53,15 +53,3 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
   }
   return location.href
 }
-
-/**
- * Lets the viewer restore scroll positions when the visitor goes from page to page. The browser would scroll the old
- * page while the next one is still loading. After reloads, and on the way from other sites, the browser still does it.
- */
-export function takeScrollingOver(window: Window): void {
-  const { history } = window
-  if (!('scrollRestoration' in history)) return
-  history.scrollRestoration = 'manual'
-  window.addEventListener('pagehide', () => void (history.scrollRestoration = 'auto'))
-  window.addEventListener('pageshow', () => void (history.scrollRestoration = 'manual'))
-}

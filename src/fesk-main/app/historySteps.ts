@@ -1,4 +1,4 @@
-// The steps that follow when the history changes, or when the next page is loaded. `history.ts` says when.
+// The steps that follow when the history changes, or when the next page is loaded. `historyTable.ts` says when.
 import { parseUrl } from '../../helpers/addresses/address'
 import { errorPages } from '../../helpers/settings'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
@@ -12,29 +12,9 @@ import {
   tellPlatform,
   urlAsWritten,
 } from '../../host-model/viewer'
+import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import type { EntryState } from './scrollPlace'
-
-/** What we know of the visitor's way through the history. */
-export interface Visit {
-  window: Window
-  /** The browser's key for the entry of the shown page. Older browsers have none. */
-  shownEntry: string | undefined
-  /** The address that the browser showed last, without its fragment. */
-  place: string
-  /** What the entry remembered to which "back" or "forward" has led. */
-  remembered: EntryState | null
-  /** The last navigation that the viewer got. */
-  last?: HostNavigationInfos
-  /** What is shown once the browser is at the entry of the shown page again. */
-  waiting?: HostNavigationInfos | undefined
-}
-
-export const entryOf = ({ navigation }: Window): string | undefined =>
-  (navigation as Navigation | undefined)?.currentEntry?.key
-
-/** The address without its fragment, unless that names the page. */
-export const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
 
 // ---- After "back" and "forward"
 

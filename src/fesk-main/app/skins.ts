@@ -25,6 +25,8 @@ const comeWithComponents = [
     'LoginSocialBarSkin',
     'AppPartSkin',
     'contactform.',
+    'LinkBar',
+    'displayers.LinkBar',
     'TPAWidgetSkin',
     'TPAGluedWidgetSkin',
   ].map(name => `wysiwyg.viewer.skins.${name}`),

@@ -40,6 +40,8 @@ export async function start(window: PageWindow): Promise<boolean> {
       overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, records.initialClientSpecMap)
     }
     optional(logger, () => addResourceHints(window, records.rendererModel))
+    // The browser may draw the page, or answer the visitor, between the steps.
+    await nextTask()
     // These steps are measured only in the editor.
     const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }
     const page = await measured(interactions, 'mainr-init', () =>
@@ -50,13 +52,15 @@ export async function start(window: PageWindow): Promise<boolean> {
       }),
     )
 
+    // What the page would like to have soon can be asked for now.
+    window.dispatchEvent(new Event('quvCodeLoaded'))
     const isRendered = await measured(interactions, 'mainr-render-client', () => render(window, page, logger))
     if (!isRendered) throw new Error('The page could not be rendered. The error before this one says why.')
     window.startWatch?.pageStands()
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()
-    await page.viewer.loadAnswers()
+    await Promise.allSettled([page.viewer.loadAnswers(), page.host.$call('loadHistory')])
     window.APP_LOADED = true
     return true
   } catch (error) {

@@ -1,7 +1,9 @@
 // The viewer package: everything that everyday pages need, and the functions with which the host serves a viewer. It
 // is loaded at the same time as the page documents.
+import { attempt, chunk } from 'es-toolkit'
 import { everydayComponents } from '../../components'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
+import { nextTask } from '../../frames/nextTask'
 import { OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
@@ -99,7 +101,10 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     },
     bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
     comesLater,
-    createLibrary: options => createViewerLibrary(options, createFeskInstance),
+    createLibrary(options) {
+      if (!mayChangeClasses(options)) void buildClasses()
+      return createViewerLibrary(options, createFeskInstance)
+    },
     errorPageDocument,
     getPackagesForComponent,
     renderClientSide,
@@ -125,6 +130,21 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
         compRegistrar.getCompReactClass(type)
       }
     },
+  }
+}
+
+/** Whether tools, which change the classes before they are built, are still to come. The server gains nothing. */
+const mayChangeClasses = ({ records, flags, isOnServer }: LibraryOptions): boolean =>
+  Boolean(isOnServer || flags.isQA || records.rendererModel.previewMode)
+
+/**
+ * Builds the component classes in small tasks, while the page's documents are on their way. What isn't built when they
+ * arrive, or fails, is built then.
+ */
+async function buildClasses(): Promise<void> {
+  for (const types of chunk(compRegistrar.keys(), 10)) {
+    await nextTask()
+    attempt(() => types.forEach(type => compRegistrar.getCompReactClass(type, true)))
   }
 }
 

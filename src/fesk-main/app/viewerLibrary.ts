@@ -16,7 +16,6 @@ import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary } from './history'
-import { updateHistory } from './historyEntries'
 import type { HostOptions } from './init'
 import { createPlatformStorage } from './platformStorage'
 import { followReleases } from './releases'
@@ -51,7 +50,7 @@ export const createHostFunctions = (
 export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildViewer) {
   const { window, logger, records, batching, reportBeatEvent, onFatal } = options
   const network = createFetchAndRequireLibrary(options)
-  const history = createHistoryLibrary(window)
+  const history = createHistoryLibrary(window, logger)
   const hostFunctions = createHostFunctions(window, logger, network, history)
 
   function createViewer(host: HostInstance): FeskInstance {
@@ -80,8 +79,10 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
     })
     const { navigationInfos, currentUrl } = input
     const { primaryPage } = navigationInfos
-    if (primaryPage?.replaceHistory)
-      updateHistory(window, primaryPage, { next: currentUrl.full, current: window.location.href })
+    if (primaryPage?.replaceHistory) {
+      const addresses = { next: currentUrl.full, current: window.location.href }
+      void history.writeEntry(window, primaryPage, addresses)
+    }
     return viewer
   }
 

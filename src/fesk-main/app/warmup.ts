@@ -1,5 +1,6 @@
 // Prepares the first page's markup from the server, before the viewer adopts it.
 import { BEATS } from '../../features/reports/host'
+import { nextTask } from '../../frames/nextTask'
 import type { HostInstance } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { HostOptions } from './init'
@@ -25,6 +26,7 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOpt
     try {
       if (!this.$model.rendererModel.siteMetaData.isResponsive) {
         const { layOutWarmup } = await import('../../features/pageLayout/warmup')
+        await nextTask()
         layOutWarmup(window, warmupData)
       }
     } catch (error) {

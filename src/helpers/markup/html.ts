@@ -65,11 +65,28 @@ function safeValue(tag: string, name: string, value: string): string | undefined
 // Filtering
 
 export type FilterStep = (content: DocumentFragment) => void
+/** A change of each element by itself. So it is remembered what each tag becomes. */
+export interface TagChange {
+  apply(element: HTMLElement): void
+  /** The new tags by the old ones, or undefined for those that can't be changed alone. */
+  readonly known: Map<string, string | undefined>
+}
 
-/** The markup with only allowed tags and attributes. `steps` can change the result before it becomes text again. */
-export function filterHtml(markup: string, options: HtmlFilterOptions = {}, steps: readonly FilterStep[] = []): string {
+/**
+ * The markup with only allowed tags and attributes. `steps`, and then `change`, can change the result before it becomes
+ * text again.
+ */
+export function filterHtml(
+  markup: string,
+  options: HtmlFilterOptions = {},
+  steps: readonly FilterStep[] = [],
+  change?: TagChange,
+): string {
   const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
-  if (!steps.length && !allowIframes && !allowHeadTags && isCleanAlready(markup)) return markup
+  if (!steps.length && !allowIframes && !allowHeadTags) {
+    const known = change ? changedByTags(markup, change) : isCleanAlready(markup) && markup
+    if (typeof known === 'string') return known
+  }
   const template = document.createElement('template')
   template.innerHTML = trustedMarkup(markup)
   clean(
@@ -78,6 +95,7 @@ export function filterHtml(markup: string, options: HtmlFilterOptions = {}, step
     Boolean(allowHeadTags),
   )
   for (const step of steps) step(template.content)
+  if (change) template.content.querySelectorAll<HTMLElement>('*').forEach(change.apply)
   return allowOneSelfClosingMetaTag ? firstMetaOnly(template.innerHTML) : template.innerHTML
 }
 
@@ -99,6 +117,30 @@ function isCleanTag(tag: string): boolean {
     knownTags.set(tag, isClean)
   }
   return isClean
+}
+
+/** Texts that the browser would write in another way than they are stored, such as "&eacute;". */
+const isWrittenAnew = /&(?!(?:nbsp|amp|lt|gt);)|[<>\u00A0]/
+/** The changed markup, to the letter. `undefined` if the browser must parse it as a whole. */
+function changedByTags(markup: string, change: TagChange): string | undefined {
+  if (isWrittenAnew.test(markup.replace(/<[^<>]*>/g, ''))) return undefined
+  let isKnown = true
+  const changed = markup.replace(/<[^<>]*>/g, tag => {
+    const next = tag.startsWith('</') ? (isCleanTag(tag) ? tag : undefined) : changedTag(tag, change)
+    isKnown &&= next !== undefined
+    return next ?? ''
+  })
+  return isKnown ? changed : undefined
+}
+
+function changedTag(tag: string, { apply, known }: TagChange): string | undefined {
+  if (!known.has(tag)) {
+    // With a step, the browser parses the tag.
+    const alone = filterHtml(tag, {}, [({ firstElementChild: first }) => first && apply(first as HTMLElement)])
+    const [, name = ''] = /^<([a-z][a-z0-9-]*)/i.exec(tag) ?? []
+    known.set(tag, new RegExp(`^<${name}\\b[^<>]*>`, 'i').exec(alone)?.[0])
+  }
+  return known.get(tag)
 }
 
 /** Removes elements that aren't allowed, with their content. In markup for the head their content stays, as text. */

@@ -61,6 +61,16 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
   expect((await page.filter(markup, options)).replaceAll('&gt;', '>')).toBe(expected)
 })
 
+test.each([
+  '<p class="font_8" style="font-size:17px;">a<br/><span  style=\'color: red;font-size:20px\'>b &amp; c&nbsp;</span></p>',
+  '<ul><li style="font-size:17px">caf&eacute;</li></ul>\n<p>1 &lt; 2 > 0</p>',
+  '<p style="font-size:17px">a<form>b</form><script>c</script></p><td>d',
+  '<h2 title="a>b" style="font-size:17px">a</h2><!-- b --><a href="javascript:x()">c</a>',
+])('what is remembered of tags gives the same text as parsing it: %s', async markup => {
+  const [remembered, parsed] = await page.changed(markup)
+  expect(remembered).toBe(parsed)
+})
+
 test('texts can not run scripts', async () => {
   const texts = [
     '<script>run()</script>',

@@ -9,6 +9,15 @@ export const read = svgStringToStoreData
 export const colors = (texts: string[]) => texts.map(text => getColor([], text))
 export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtml(markup, options)
 
+/** The same change of each element: with what is remembered of its tag, and on the parsed text. */
+export function changed(markup: string): [remembered: string, parsed: string] {
+  const apply = ({ style }: HTMLElement): void => void (style.fontSize &&= '9px')
+  const change = { apply, known: new Map() }
+  filterHtml(markup, {}, [], change)
+  const each = (content: DocumentFragment): void => content.querySelectorAll<HTMLElement>('*').forEach(apply)
+  return [filterHtml(markup, {}, [], change), filterHtml(markup, {}, [each])]
+}
+
 /** Shows each text in the page, and returns those that ran a script. */
 export async function hostileTexts(texts: string[], options?: HtmlFilterOptions): Promise<string[]> {
   const harmful = new Set<string>()

@@ -30,6 +30,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['svgShape', viewer, 'svgshape.SvgShape PopupCloseIconButton VectorImage BackToTopButton'],
   ['facebookComments', viewer, 'WFacebookComment'],
   ['verticalAnchorsMenu', `${common}verticalanchorsmenu.viewer.`, 'VerticalAnchorsMenu VerticalAnchorsMenuItem'],
+  ['linkBar', viewer, 'LinkBar LinkBarItem'],
   ['radioButton radioGroup', viewer, 'inputs.RadioGroup'],
   ['checkbox checkboxGroup', viewer, 'inputs.CheckboxGroup'],
   [

@@ -1,5 +1,6 @@
 // What the host needs only once there is a viewer. This code is loaded with the viewer's, so that the host itself
 // starts early.
+export { pageDocuments } from '../documents'
 export {
   currentUrl,
   infosOfAddress,
@@ -9,6 +10,7 @@ export {
   resolveNavigationInfo,
   urlAsWritten,
 } from '../navigation'
+export { type PageRequest, pageRequests } from '../pageAddresses'
 export { flattenStructure } from '../pageRecord'
 export { getPackagesForComponent, isServedAlone } from './componentPackages'
 export { errorPageDocument, errorPageTexts } from './errorPages'

@@ -1,5 +1,5 @@
-// Turns the server's markup into working components ("adopts" it): first the visible ones, then the others in small
-// tasks.
+// Turns the server's markup into working components ("adopts" it) in small tasks: first the visible ones, then the
+// others.
 //
 // Each component must still find the props with which the server rendered it. So if the model is about to change early,
 // we adopt all remaining components first. If an event happens on a component that still waits, we adopt this component
@@ -42,6 +42,8 @@ export class Adoption {
   private isFirst = true
   private deadline = Infinity
   private touched: Node | undefined
+  /** The element of the page that the visitor has opened. */
+  private page: Node | null = null
   /** The place that is being adopted even if the time is up, and the element that was rendered while it waited. */
   private next: { place: Place; element: Drawn } | undefined
 
@@ -55,9 +57,12 @@ export class Adoption {
     this.done = new Promise(resolve => (this.tellDone = resolve))
   }
 
-  /** Adopts the parts of the page that are in the window. */
+  /** Adopts the parts of the page that are in the window, as far as one task can. */
   begin(page: VNode<any>): void {
     const { binding, container } = this
+    const { $read, renderModel } = binding.site
+    this.page = this.document.getElementById($read(renderModel.pageId) ?? '')
+    this.deadline = performance.now() + TASK
     binding.adoption = this
     this.release = binding.site.$hold(() => void (this.isDrawing || afterDrawing(this.finish)))
     try {
@@ -120,9 +125,11 @@ export class Adoption {
     const { activeElement, defaultView } = this.document
     if (this.touched && markup.contains(this.touched)) return true
     if (!this.isFirst) return false
+    if (activeElement !== this.document.body && markup.contains(activeElement)) return true
+    // If one of the components around the page fails, we must know it now: then the server's page stays.
+    if (performance.now() > this.deadline) return markup.contains(this.page)
     const { top, bottom, height } = markup.getBoundingClientRect()
-    const isSeen = !height || (top < defaultView!.innerHeight && bottom > 0)
-    return isSeen || (activeElement !== this.document.body && markup.contains(activeElement))
+    return !height || (top < defaultView!.innerHeight && bottom > 0)
   }
 
   /**

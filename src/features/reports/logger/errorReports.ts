@@ -3,7 +3,7 @@ import type { ErrorContext } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { whenLeaving } from '../whenLeaving'
-import { sendErrorInShort, type UnsentError } from './errorInShort'
+import type { UnsentError } from './errorInShort'
 import type { ErrorClient, ErrorService } from './errorService'
 import { type LateService, lateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
@@ -11,14 +11,18 @@ import { createErrorFilter } from './sameErrors'
 interface ErrorReports extends LateService<ErrorService> {
   /** Returns whether the error is new. */
   report(error: unknown, context?: ErrorContext): boolean
+  /** Loads the code for errors that can't wait for the client. After a release it could no longer be loaded. */
+  prepare(): void
 }
 
 export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
   const unsent = new Set<UnsentError>()
-  const sendInShort = (): void => {
-    for (const one of unsent) attemptReport(() => sendErrorInShort(window, isLocal, one))
-    unsent.clear()
-  }
+  const short = lateService(async () => (await import('./errorInShort')).sendErrorInShort)
+  const sendInShort = (): void =>
+    short.tell(send => {
+      for (const one of unsent) attemptReport(() => send(window, isLocal, one))
+      unsent.clear()
+    })
   const open = async () => (await import('./errorService')).openErrorService(window, isLocal)
   // After a release, the client's file is gone. Without a connection, the errors wait.
   const service = lateService(open, () => window.navigator.onLine && sendInShort())
@@ -33,8 +37,10 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
       unsent.add(one)
       service.tell(({ captureError }) => void (unsent.delete(one) && captureError(error, context, one.time)))
       service.load()
+      short.load()
       return true
     },
+    prepare: short.load,
   }
 }
 

@@ -120,7 +120,10 @@ test('who leaves before the client has come sends what waits himself, once', asy
     userAgent: 'Chrome/120.0.0.0',
     sendBeacon: (...given: [string, string]) => beacons.push(given) > 0,
   }
-  const { captureError, throw: fail } = open('?token=s3cret', { navigator })
+  const setTimeout = (act: () => void) => void act()
+  const { captureError, appLoaded, throw: fail } = open('?token=s3cret', { navigator, setTimeout })
+  appLoaded()
+  await vi.dynamicImportSettled()
   const cause = new Error('no answer at https://b.example/?instance=s3cret')
   const error = new Error('broken', { cause })
   error.stack = 'Error: broken\n    at act (https://a.example/b.js:1:2)\n    at https://a.example/b.js:3:4'

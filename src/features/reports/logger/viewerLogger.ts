@@ -66,7 +66,10 @@ export function createViewerLogger(
     appLoadingPhaseFinish: operation('appLoadingPhaseFinish'),
     appLoaded() {
       operation('appLoaded')()
-      if (steps) window?.setTimeout(steps.load, SETTLING)
+      window?.setTimeout(() => {
+        steps?.load()
+        errors?.prepare()
+      }, SETTLING)
     },
     interactionStarted,
     interactionEnded: operation('interactionEnded'),

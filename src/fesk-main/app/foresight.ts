@@ -1,0 +1,53 @@
+// Prepares the page that the visitor is about to open. While the pointer rests on a link, its page's document is asked
+// for. When the finger comes down, the page is loaded with all that it needs, so that it can stand when the finger has
+// left.
+import { type HostInstance, OTHER_PROPS, OTHER_SKINS } from '../../host-model'
+import {
+  type PageRequest,
+  pageDocuments,
+  pageRequests,
+  resolvedSiteData,
+  resolveNavigationInfo,
+} from '../../host-model/viewer'
+
+/** How many milliseconds the pointer must rest on a link. Crossing it means nothing. */
+const REST = 80
+/** After so many milliseconds without a click, the visitor has changed his mind. */
+const PATIENCE = 3000
+
+export function foreseePages({ document, navigator }: Window, host: HostInstance): void {
+  const { connection } = navigator as { connection?: { saveData?: boolean } }
+  if (connection?.saveData) return
+
+  /** What the page behind a link needs, if this visitor may open it and hasn't done so yet. */
+  const requestFor = ({ href }: HTMLAnchorElement): PageRequest | undefined => {
+    const { pageId } = resolveNavigationInfo(host.$read(resolvedSiteData), href) ?? {}
+    return pageId && !host.$read(pageDocuments, pageId) ? host.$read(pageRequests, pageId) : undefined
+  }
+  /** Most other pages have something that needs this code, and only their documents say so. */
+  const loadCode = (): void => host.$call('loadPackages', [OTHER_SKINS, OTHER_PROPS])
+  const ask = (link: HTMLAnchorElement): void => {
+    const { address } = requestFor(link) ?? {}
+    if (!address) return
+    host.$call('askEarly', [address])
+    loadCode()
+  }
+  const linkAt = ({ target }: Event) =>
+    target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]:not([target="_blank"])') : null
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  document.addEventListener('pointerover', event => {
+    clearTimeout(timer)
+    const link = event.pointerType === 'mouse' && linkAt(event)
+    if (link) timer = setTimeout(ask, REST, link)
+  })
+  document.addEventListener('pointerdown', event => {
+    clearTimeout(timer)
+    const link = linkAt(event)
+    const { pageId } = (link && requestFor(link)) || {}
+    if (!pageId) return
+    host.setAdditionalPageToLoad(pageId, {})
+    loadCode()
+    setTimeout(() => host.setAdditionalPageToLoad(pageId, undefined), PATIENCE)
+  })
+}

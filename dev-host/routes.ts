@@ -30,7 +30,7 @@ const routes: Route[] = [
   [/^\/applications$/, samplePage('/applications.js')],
   [/^\/applications\.js$/, sampleScript('applications/main.ts')],
   [/^\/applications\/((?:seats\/)?\w+)\.js$/, applicationScript],
-  [/^\/applications\/seats\/(\w+)$/, applicationPage],
+  [/^\/applications\/seats\/(\w+)(?:\/|$)/, applicationPage],
   [/^\/players\/framed$/, framedPlayer],
   [/^\/players\/vimeo\.com\/api\/v2\/video\/(\w+)\.json$/, videoFacts],
   [/^\/players\/./, videoPlayer],

@@ -1,6 +1,6 @@
 // The applications installed on the example site, as its table lists them.
 import { createHmac } from 'node:crypto'
-import type { ApplicationEntry } from '../../src/page/records'
+import type { ApplicationEntry, AppWidgetEntry } from '../../src/page/records'
 
 const secret = 'only the service knows it'
 
@@ -28,10 +28,16 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
   instanceId: `${SEATS}-1`,
   appFields: null,
   permissions: { revoked: false },
-  widgets: Object.fromEntries(
-    ['days', 'seat'].map(widgetId => [
-      widgetId,
-      { widgetId, widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`, published: true },
-    ]),
-  ),
+  widgets: {
+    days: widget(origin, 'days'),
+    seat: widget(origin, 'seat'),
+    courses: {
+      ...widget(origin, 'courses'),
+      appPage: { id: 'courses', name: 'Courses at the wheel', defaultPage: '', hidden: false },
+    },
+  },
 })
+function widget(origin: string, widgetId: string): AppWidgetEntry {
+  const address = `${applicationOrigin(origin)}/applications/seats/${widgetId}`
+  return { widgetId, widgetUrl: address, mobileUrl: address, published: true, mobilePublished: true }
+}

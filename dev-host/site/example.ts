@@ -7,6 +7,7 @@ import { films, filmsPage } from './films'
 import { ana, anaPage, guards, memberPages, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
+import { learn, learnPage } from './learn'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
@@ -27,6 +28,7 @@ export const exampleSite = (): Site => ({
       films,
       evenings,
       wheel,
+      learn,
       ask,
       recipes,
       seconds,
@@ -40,6 +42,7 @@ export const exampleSite = (): Site => ({
     films: filmsPage,
     evenings: eveningsPage,
     wheel: wheelPage,
+    learn: learnPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,

@@ -30,6 +30,8 @@ export interface ExamplePage extends PageInfo {
   /** The opacity of the colour over the picture. */
   opacity?: number
   isForMembers?: boolean
+  /** The application that the page belongs to, and the page's name there. */
+  application?: { id: number; pageId: string }
 }
 
 const HEADER = { height: 92, mobileHeight: 72 }
@@ -146,6 +148,7 @@ const pageItem = ({
   opacity,
   isPopup = false,
   isForMembers,
+  application,
 }: ExamplePage): Item => ({
   id,
   type: 'Page',
@@ -163,7 +166,8 @@ const pageItem = ({
   ...(isForMembers && { pageSecurity: { requireLogin: true } }),
   isLandingPage: false,
   isMobileLandingPage: false,
-  tpaApplicationId: 0,
+  tpaApplicationId: application?.id ?? 0,
+  ...(application && { tpaPageId: application.pageId }),
   pageBackgrounds: {
     desktop: { custom: true, isPreset: false, mediaSizing: '', ref: background(color, picture, opacity) },
     mobile: { custom: true, isPreset: false, mediaSizing: 'viewport', ref: background(color, picture, opacity) },
@@ -194,6 +198,7 @@ const menuItems = [
   ]),
   entry('Workshop', pageLink('workshop'), [
     entry('How we work', pageLink('workshop')),
+    entry('Courses', pageLink('learn')),
     entry('The glaze wall', pageLink('glazes')),
     entry('Films and sounds', pageLink('films')),
   ]),

@@ -33,6 +33,8 @@ export const phrases: Readonly<Record<string, string>> = {
   'How we work': 'Como fazemos',
   'Films and sounds': 'Filmes e sons',
   Films: 'Filmes',
+  Courses: 'Cursos',
+  'What you can learn at the wheel, and when.': 'O que se aprende à roda, e quando.',
 
   // Titles and descriptions
   'Salvenna Pottery: stoneware from the hill above the bay': 'Olaria Salvenna: grés da colina sobre a baía',

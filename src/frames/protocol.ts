@@ -181,7 +181,7 @@ export const fromApplications = {
         | { type: 'PageLink'; pageId: string | undefined }
         | { type: 'DynamicPageLink'; innerRoute: string | undefined; routerId: string },
     },
-    getCurrentPageAnchors: { reply: [] as readonly { id: string; title: string }[], isPlanned: true },
+    getCurrentPageAnchors: { reply: [] as readonly { id: string; title: string }[] },
     getUserSession: { reply: '' as string | undefined },
     getCtToken: { reply: '' as string | undefined, onlyFromOurs: true },
     getAdsOnPage: { reply: {}, isPlanned: true },
@@ -189,46 +189,37 @@ export const fromApplications = {
     revalidateSession: { reply: {} as { instance: string } | Refusal, isPlanned: true },
 
     // Ways to pages, and pages of applications.
-    navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined, isPlanned: true },
+    navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined },
     navigateToPage: {
       data: { pageId: 'text', anchorId: 'text', noTransition: 'flag' },
       reply: {} as Refusal | undefined,
-      isPlanned: true,
     },
-    navigateToAnchor: { data: { anchorId: 'text' }, reply: {} as Refusal | undefined, isPlanned: true },
+    navigateToAnchor: { data: { anchorId: 'text' }, reply: {} as Refusal | undefined },
     navigateToComponent: {
       data: { compId: 'text', pageId: 'text', noPageTransition: 'flag' },
       reply: {} as Refusal | undefined,
-      isPlanned: true,
     },
     navigateToSectionPage: {
       data: { sectionIdentifier: 'record', state: 'text', ignorePageUriSeo: 'flag' },
       short: 'state',
       reply: {} as Refusal | undefined,
       alsoFromWorkers: true,
-      isPlanned: true,
     },
-    appStateChanged: { data: { state: 'text' }, short: 'state', isPlanned: true },
-    replaceSectionState: { data: { state: 'text', queryParams: 'record', ignorePageUriSeo: 'flag' }, isPlanned: true },
+    appStateChanged: { data: { state: 'text' }, short: 'state' },
+    replaceSectionState: { data: { state: 'text', queryParams: 'record', ignorePageUriSeo: 'flag' } },
     isAppSectionInstalled: {
       data: { appDefinitionId: 'text', sectionId: 'text' },
       reply: false as boolean,
       alsoFromWorkers: true,
-      isPlanned: true,
     },
-    getSectionUrl: { data: { sectionIdentifier: 'text' }, reply: {} as { url: string } | Refusal, isPlanned: true },
-    getStateUrl: {
-      data: { sectionId: 'text', state: 'text' },
-      reply: {} as { url: string } | Refusal,
-      isPlanned: true,
-    },
+    getSectionUrl: { data: { sectionIdentifier: 'text' }, reply: {} as { url: string } | Refusal },
+    getStateUrl: { data: { sectionId: 'text', state: 'text' }, reply: {} as { url: string } | Refusal },
     setPageMetadata: {
       data: { title: 'text', fullTitle: 'text', description: 'text' },
       reply: {} as Refusal | undefined,
-      isPlanned: true,
     },
-    scrollBy: { data: { x: 'number', y: 'number' }, reply: undefined, isPlanned: true },
-    scrollTo: { data: { x: 'number', y: 'number', scrollAnimation: 'flag' }, reply: undefined, isPlanned: true },
+    scrollBy: { data: { x: 'number', y: 'number' }, reply: undefined },
+    scrollTo: { data: { x: 'number', y: 'number', scrollAnimation: 'flag' }, reply: undefined },
 
     // Windows over the page. They are answered when they close, with what their application says then.
     openPopup: { data: opened, reply: {} as unknown, isPlanned: true },
@@ -236,7 +227,7 @@ export const fromApplications = {
     openModal: { data: opened, reply: {} as unknown, isPlanned: true },
     /** The data is for the application that has opened the window. */
     closeWindow: { data: { message: 'any' }, short: 'message', isPlanned: true },
-    setFullScreenMobile: { data: { isFullScreen: 'flag' }, reply: {} as Refusal | undefined, isPlanned: true },
+    setFullScreenMobile: { data: { isFullScreen: 'flag' }, reply: {} as Refusal | undefined },
     setMobileActionBarButton: {
       data: { visible: 'flag', notifications: 'flag', color: 'text' },
       reply: {} as Refusal | false | undefined,

@@ -18,6 +18,8 @@ import type { WantedSize } from './frame'
 /** In milliseconds from the start of the frame: so long nobody is told that it loads, and so long it may take. */
 const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000]
 
+const UNFIT = "We're sorry, this content is currently not optimized for mobile view."
+
 interface FrameState {
   address: string | undefined
   /** Each try has a frame of its own. */
@@ -74,7 +76,7 @@ export const appFrame = defineMixin({
     this.setState({ address: this.props.getFrameAddress() })
   },
   componentWillReceiveProps(next) {
-    if (next.looks.addressCauses !== this.props.looks.addressCauses) this.setState(start(next.getFrameAddress()))
+    if (next.looks.addressCauses !== this.props.looks.addressCauses) this.followAddress()
   },
   componentDidMount() {
     this.meetFrame()
@@ -119,6 +121,10 @@ export const appFrame = defineMixin({
   /** Loads the application again, at the address that counts now. Until it tells another size, it keeps its last one. */
   loadAnew() {
     this.setState({ ...start(this.props.getFrameAddress(), this.state.tries + 1), overlay: 'preloader' })
+  },
+  /** Loads the application where the page's address leads now. It may have moved by itself, so its frame is a new one. */
+  followAddress() {
+    this.setState(start(this.props.getFrameAddress(), this.state.tries + 1))
   },
   dismiss() {
     this.setState({ isDismissed: true })
@@ -166,7 +172,7 @@ export const appFrame = defineMixin({
     const own = isWanted ? height : style?.['height']
     return {
       overflow: ignoreAnchors ? 'visible' : 'hidden',
-      ...(!isAlive && !overlay && { visibility: 'hidden' }),
+      ...(!isAlive && !overlay && !looks.isUnfitForPhones && { visibility: 'hidden' }),
       ...((typeof own === 'number' || typeof own === 'string') && {
         height: own,
         minHeight: typeof own === 'number' ? Math.max(own, looks.minHeight) : own,
@@ -184,7 +190,7 @@ export const appFrame = defineMixin({
       title: looks.name,
       'aria-label': looks.name,
       'data-src': address,
-      scrolling: looks.isScrolling ? 'yes' : 'no',
+      scrolling: looks.isFullPage ? 'yes' : 'no',
       frameBorder: 0,
       allow: 'autoplay; camera; microphone; geolocation; xr-spatial-tracking',
       allowtransparency: 'true',
@@ -196,14 +202,18 @@ export const appFrame = defineMixin({
   },
   overlayElement() {
     const { overlay, isDismissed } = this.state
+    const { isUnfitForPhones, isOnPhone } = this.props.looks
+    if (isUnfitForPhones) return this.messageElement(UNFIT)
     if (!overlay || isDismissed || this.isTPAWorker?.()) return 'remove'
     if (overlay === 'preloader') {
       const type = `${FRAMES}.TPAPreloaderOverlay`
       return { children: this.createChildComponent({ id: 'preloaderOverlay' }, type, 'preloaderOverlay') }
     }
-    const [text, reload] = this.props.looks.isOnPhone
-      ? ["Can't see the content? ", 'Tap to reload.']
-      : ['To view this content, click ', 'reload.']
+    return isOnPhone
+      ? this.messageElement("Can't see the content? ", 'Tap to reload.')
+      : this.messageElement('To view this content, click ', 'reload.')
+  },
+  messageElement(text: string, reload?: string) {
     const data = {
       id: 'unavailableMessageOverlay',
       text,
@@ -217,13 +227,14 @@ export const appFrame = defineMixin({
   getSkinProperties() {
     const { looks } = this.props
     const { address, overlay, ignoreAnchors } = this.state
-    const hasFrame = looks.hasFrame && address !== undefined && overlay !== 'unresponsive'
+    const hasFrame = looks.hasFrame && !looks.isUnfitForPhones && address !== undefined && overlay !== 'unresponsive'
     return {
       '': {
         tagName: hasFrame ? 'quv-iframe' : 'div',
         style: this.rootStyle(),
         'data-has-iframe': String(hasFrame),
         'data-ignore-anchors': String(Boolean(ignoreAnchors)),
+        ...(looks.isFullPage && { 'data-full-page': true }),
         ...(hasFrame && {
           'data-is-tpa': 'true',
           'data-widget-id': looks.widgetId,

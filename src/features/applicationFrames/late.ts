@@ -5,7 +5,9 @@ import { part } from '../../view-model/joints'
 import { TPAGluedWidget, TPAWidget, TPAWorker } from './AppFrame'
 import { answers, lateAnswers } from './answering'
 import { frameLayouts } from './layout'
+import { restOfSite } from './looks'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
+import { TPAMultiSection, TPASection } from './SectionFrame'
 import { addedComponents } from './windows'
 
 export { forget } from './topics'
@@ -14,8 +16,15 @@ const components = rowsOf([
   TPAWidget,
   TPAGluedWidget,
   TPAWorker,
+  TPASection,
+  TPAMultiSection,
   TPAPreloaderOverlay,
   TPAUnavailableMessageOverlay,
 ]).map(row => ({ ...row, skins: appFrameSkins }))
 
-export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers] })
+export default part({
+  components,
+  addedComponents,
+  layouters: frameLayouts,
+  effects: [answers, lateAnswers, restOfSite],
+})

@@ -11,6 +11,7 @@ import type { FrameComponent } from '../frameNotices'
 import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
+import { sectionPlace } from './sections'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -52,6 +53,7 @@ function registration(notice: Notice) {
 export const componentProps = {
   'TPA.frame': frameLooks,
   'TPA.getFrameAddress': getFrameAddress,
+  'TPA.sectionPlace': sectionPlace,
   'TPA.reportFrame': reportFrame,
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),

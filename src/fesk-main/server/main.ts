@@ -28,6 +28,9 @@ export interface RenderedPage {
   /** The title and the other tags for the page's head. */
   tags: string
   markup: string
+  /** Classes for the elements `body` and `html`, for example while something covers the page. */
+  bodyClasses: readonly string[]
+  htmlClasses: readonly string[]
   /** Styles for visitors without scripts. */
   stylesWithoutScripts: string
   warmupData: WarmupData
@@ -95,6 +98,8 @@ export async function renderPage(
     status: statusOf(feskInstance),
     tags: (feskInstance.seo?.tagsMarkup ?? []).join('\n'),
     markup: container.innerHTML,
+    bodyClasses: feskInstance.bodyClasses ?? [],
+    htmlClasses: feskInstance.htmlClasses ?? [],
     stylesWithoutScripts: backgroundStyles(container, window.serviceTopology),
     warmupData,
   }

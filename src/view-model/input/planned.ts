@@ -57,7 +57,6 @@ export interface PlannedSetters {
     setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
@@ -128,7 +127,6 @@ export interface PlannedSetters {
     setAnchorDataIdToScrollTo: 'anchorDataIdToScrollTo'
     setScrollToAnchorProgressCallback: 'anchorProgressCallback'
   }
-  SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
     setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'

@@ -5,7 +5,6 @@ import { part } from '../../view-model/joints'
 import { TPAGluedWidget, TPAWidget, TPAWorker } from './AppFrame'
 import { answers, lateAnswers } from './answering'
 import { frameLayouts } from './layout'
-import { restOfSite } from './looks'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { TPAMultiSection, TPASection } from './SectionFrame'
 import { addedComponents } from './windows'
@@ -22,9 +21,4 @@ const components = rowsOf([
   TPAUnavailableMessageOverlay,
 ]).map(row => ({ ...row, skins: appFrameSkins }))
 
-export default part({
-  components,
-  addedComponents,
-  layouters: frameLayouts,
-  effects: [answers, lateAnswers, restOfSite],
-})
+export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers] })

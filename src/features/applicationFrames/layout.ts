@@ -1,4 +1,6 @@
 // Frames are as high as their content, and what is below them makes room. Widgets glued to the window keep to its edges.
+
+import { layers } from '../../helpers/look/layers'
 import { type ComponentInLayout, type Layouter, setStyle } from '../../layout/layouter'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { sectionTypes } from './sections'
@@ -32,7 +34,7 @@ const fullPageLayout: Layouter<number | undefined> = {
   patch({ node }, top) {
     if (top === undefined) return
     const size = { width: 'auto', height: 'auto', minWidth: 0, minHeight: 0, margin: 0 }
-    setStyle(node, { position: 'fixed', top, right: 0, bottom: 0, left: 0, ...size })
+    setStyle(node, { position: 'fixed', top, right: 0, bottom: 0, left: 0, zIndex: layers.fullPages, ...size })
   },
 }
 

@@ -3,7 +3,14 @@
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
-import { type ComponentProps, handler, nothing, operations, type SiteProps } from '../../view-model/props/rows'
+import {
+  type ComponentProps,
+  handler,
+  handlers,
+  nothing,
+  operations,
+  type SiteProps,
+} from '../../view-model/props/rows'
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { compTypes } from '../../view-model/structure/structure'
@@ -30,6 +37,7 @@ export const siteProps = {
     getAppInstance: $(getAppInstance),
   })),
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
+  ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   'TPA.loadingTranslation': value(

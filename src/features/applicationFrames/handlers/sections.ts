@@ -206,6 +206,8 @@ export const sections = {
       return refusal('Setting a page meta data is possible only to TPA Sections and MultiSections')
     if (!page || frame.pageId !== page.id)
       return refusal('Setting a page meta data is possible only to component that is located on the current page')
+    // The server has written the tags of the first page without the application.
+    if ([title, fullTitle, description].some(text => text !== undefined)) site.setSeoSsrData(null)
     if (title && title !== page.title) site.$call('setPageTitle', title)
     const source = 'TPA'
     if (fullTitle !== undefined && frame.application?.isQuvTPA)

@@ -12,6 +12,8 @@ const titles: Partial<Record<string, string>> = {
   days: 'Seats at the wheel',
   seat: 'Your seat',
   courses: 'Courses at the wheel',
+  book: 'Book a seat',
+  bring: 'What to bring',
 }
 
 export function applicationPage(_: Question, name: string): Answer {

@@ -46,6 +46,8 @@ export interface Row {
   readonly alsoFromWorkers?: true
   /** Only applications of the hosting service itself may call this. */
   readonly onlyFromOurs?: true
+  /** The answer may come much later, when the visitor has done something. */
+  readonly mayTakeLong?: true
   /** The data may tell who the visitor is, so it's in no report. */
   readonly isPrivate?: true
 }
@@ -114,6 +116,8 @@ interface MenuEntry {
   url?: string
   [field: string]: unknown
 }
+/** What a window's application has said when it closed, or nothing if the visitor has closed it. */
+export type WindowAnswer = { message: unknown } | Refusal | undefined
 /** The window that an application wants to open. */
 const opened = { url: 'text', width: 'any', height: 'any', theme: 'text', title: 'text', position: 'record' } as const
 
@@ -222,16 +226,15 @@ export const fromApplications = {
     scrollTo: { data: { x: 'number', y: 'number', scrollAnimation: 'flag' }, reply: undefined },
 
     // Windows over the page. They are answered when they close, with what their application says then.
-    openPopup: { data: opened, reply: {} as unknown, isPlanned: true },
-    openPersistentPopup: { data: opened, reply: {} as unknown, isPlanned: true },
-    openModal: { data: opened, reply: {} as unknown, isPlanned: true },
+    openPopup: { data: opened, reply: {} as WindowAnswer, mayTakeLong: true },
+    openPersistentPopup: { data: opened, reply: {} as WindowAnswer, mayTakeLong: true },
+    openModal: { data: opened, reply: {} as WindowAnswer, mayTakeLong: true },
     /** The data is for the application that has opened the window. */
-    closeWindow: { data: { message: 'any' }, short: 'message', isPlanned: true },
+    closeWindow: { data: { message: 'any' }, short: 'message' },
     setFullScreenMobile: { data: { isFullScreen: 'flag' }, reply: {} as Refusal | undefined },
     setMobileActionBarButton: {
       data: { visible: 'flag', notifications: 'flag', color: 'text' },
       reply: {} as Refusal | false | undefined,
-      isPlanned: true,
     },
 
     // The look of components, the site's menu, and the application's own data.
@@ -310,6 +313,8 @@ export interface ToApplications {
   PAGE_NAVIGATION_CHANGE: PageChange
   PAGE_NAVIGATION_IN: PageChange
   PAGE_NAVIGATION_OUT: PageChange
+  /** A visitor has chosen the application's action in the bar of his phone. */
+  QUICK_ACTION_TRIGGERED: { quickAction: string }
   /** The frame's place on the page, and how far the page is scrolled. */
   SCROLL: {
     x: number

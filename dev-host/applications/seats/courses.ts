@@ -3,7 +3,7 @@
 import type { VNode } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
 import { queryOf } from '../../../src/helpers/addresses/address'
-import { h, language, page, show } from './frame'
+import { addressOf, h, language, page, show } from './frame'
 
 interface Course {
   route: string
@@ -65,8 +65,8 @@ const courses: readonly Course[] = [
   },
 ]
 const texts = {
-  en: { title: 'Courses at the wheel', all: 'All courses', choose: 'Choose an evening' },
-  pt: { title: 'Cursos à roda', all: 'Todos os cursos', choose: 'Escolher um serão' },
+  en: { title: 'Courses at the wheel', all: 'All courses', choose: 'Choose an evening', bring: 'What to bring' },
+  pt: { title: 'Cursos à roda', all: 'Todos os cursos', choose: 'Escolher um serão', bring: 'O que trazer' },
 }
 const say = texts[language]
 
@@ -116,6 +116,14 @@ const List = ({ link }: { link: Link }): VNode =>
     ),
   )
 
+/** Opens a popup below the button. */
+function showWhatToBring({ currentTarget }: MouseEvent): void {
+  const { left: x, bottom: y } = (currentTarget as Element).getBoundingClientRect()
+  const position = { origin: 'ABSOLUTE', placement: 'BOTTOM_RIGHT', x, y: y + 8 }
+  const url = addressOf('bring', { lang: language })
+  page.tell('openPopup', { url, width: 300, height: 190, title: say.bring, position })
+}
+
 function Details({ course, link }: { course: Course; link: Link }): VNode {
   const { name, when, about } = course.texts[language]
   return h(
@@ -126,7 +134,17 @@ function Details({ course, link }: { course: Course; link: Link }): VNode {
     photo(course),
     h('p', {}, `${when}, ${course.price}`),
     h('p', {}, about),
-    h('button', { type: 'button', onClick: () => page.tell('navigateToPage', { pageId: 'wheel' }) }, say.choose),
+    h(
+      'div',
+      {},
+      h(
+        'button',
+        { type: 'button', class: 'main', onClick: () => page.tell('navigateToPage', { pageId: 'wheel' }) },
+        say.choose,
+      ),
+      ' ',
+      h('button', { type: 'button', onClick: showWhatToBring }, say.bring),
+    ),
   )
 }
 

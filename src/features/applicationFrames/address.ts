@@ -96,6 +96,14 @@ const kinds: Readonly<Record<string, Kind>> = {
   [`${FRAMES}.TPAGluedWidget`]: { program: widgetProgram, query: ({ id }, $) => ({ width: compLayout(id, $)?.width }) },
   [`${FRAMES}.TPASection`]: section(true),
   [`${FRAMES}.TPAMultiSection`]: section(false),
+  [`${FRAMES}.TPAModal`]: {
+    program: ({ item }) => ({ address: item?.['url'] as string | undefined }),
+    query: ({ item }) => ({ origCompId: item?.['origCompId'] as string, isInModal: true }),
+  },
+  [`${FRAMES}.TPAPopup`]: {
+    program: ({ item }) => ({ address: item?.['url'] as string | undefined }),
+    query: ({ item }) => ({ origCompId: item?.['origCompId'] as string }),
+  },
   'tpa.viewer.classes.TPAWorker': {
     program: ({ application }) => ({ address: application?.appWorkerUrl, field: 'appWorkerUrl' }),
     query: () => ({ endpointType: 'worker' }),
@@ -161,7 +169,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     locale: site.languageCode,
     viewMode: $(editMode),
     cacheKiller: revision,
-    externalId: item?.['referenceId'],
+    externalId: item?.['referenceId'] ?? item?.['externalId'],
     pageId,
     height: compLayout(id, $)?.height || undefined,
     ...own(kinds, $(compTypes, id))?.query?.(frame, $),

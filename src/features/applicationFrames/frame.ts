@@ -36,6 +36,8 @@ export interface FrameComponent {
   isCompListensTo(key: string): boolean
   /** For an application's own page: the application shows this inner route already. */
   keepAt?(state: string): void
+  /** For windows over the page. */
+  hide?(said: { message?: unknown }): void
   setFullScreen?(isFull: boolean): void
   // Galleries of applications answer these.
   processImageZoom?(said: object): void

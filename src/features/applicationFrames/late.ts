@@ -7,7 +7,8 @@ import { answers, lateAnswers } from './answering'
 import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { TPAMultiSection, TPASection } from './SectionFrame'
-import { addedComponents } from './windows'
+import { TPAModal, TPAPopup } from './WindowFrames'
+import { addedComponents, pageWindows } from './windows'
 
 export { forget } from './topics'
 
@@ -16,9 +17,16 @@ const components = rowsOf([
   TPAGluedWidget,
   TPAWorker,
   TPASection,
+  TPAModal,
+  TPAPopup,
   TPAMultiSection,
   TPAPreloaderOverlay,
   TPAUnavailableMessageOverlay,
 ]).map(row => ({ ...row, skins: appFrameSkins }))
 
-export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers] })
+export default part({
+  components,
+  addedComponents,
+  layouters: frameLayouts,
+  effects: [answers, lateAnswers, pageWindows],
+})

@@ -13,12 +13,14 @@ import {
 } from '../../view-model/props/rows'
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
+import { windowSize } from '../../view-model/site/screen'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
 import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
+import { closeThisWindow, isModalOpen } from './windows'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -38,6 +40,8 @@ export const siteProps = {
   })),
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
   ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
+  'TPA.isModalOpen': isModalOpen,
+  'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   'TPA.loadingTranslation': value(
@@ -59,6 +63,7 @@ function registration(notice: Notice) {
 }
 
 export const componentProps = {
+  'TPA.closeWindow': closeThisWindow,
   'TPA.frame': frameLooks,
   'TPA.getFrameAddress': getFrameAddress,
   'TPA.sectionPlace': sectionPlace,

@@ -9,12 +9,15 @@ export const layers = {
   quickActions: 1001,
   /** Menus and boxes that cover the page. */
   openBox: 1002,
+  /** Widgets that a visitor has opened on his whole phone. */
+  fullScreenWidgets: 2000,
   popups: 99_999,
   popovers: 100_000,
   /** An open picture, also one of a gallery in a popup. */
   picture: 100_001,
   applicationWindows: 100_002,
+  popupsOverWindows: 100_003,
   /** Any of the above can ask the visitor to log in. */
-  memberDialogs: 100_003,
+  memberDialogs: 100_004,
   notices: 2_147_483_647,
 }

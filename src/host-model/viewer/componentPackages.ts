@@ -78,7 +78,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   [
     'tpaComponents',
     `${viewer}tpapps.`,
-    'TPAWidget TPAGluedWidget TPASection TPAMultiSection TPAPreloaderOverlay TPAUnavailableMessageOverlay',
+    'TPAWidget TPAGluedWidget TPASection TPAMultiSection TPAModal TPAPopup TPAPreloaderOverlay TPAUnavailableMessageOverlay',
   ],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],

@@ -128,7 +128,6 @@ export interface PlannedSetters {
     setScrollToAnchorProgressCallback: 'anchorProgressCallback'
   }
   tpaPostMessageAspect: {
-    setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
   }

@@ -235,6 +235,7 @@ export const fromApplications = {
     setMobileActionBarButton: {
       data: { visible: 'flag', notifications: 'flag', color: 'text' },
       reply: {} as Refusal | false | undefined,
+      isPlanned: true,
     },
 
     // The look of components, the site's menu, and the application's own data.
@@ -313,8 +314,6 @@ export interface ToApplications {
   PAGE_NAVIGATION_CHANGE: PageChange
   PAGE_NAVIGATION_IN: PageChange
   PAGE_NAVIGATION_OUT: PageChange
-  /** A visitor has chosen the application's action in the bar of his phone. */
-  QUICK_ACTION_TRIGGERED: { quickAction: string }
   /** The frame's place on the page, and how far the page is scrolled. */
   SCROLL: {
     x: number

@@ -6,4 +6,4 @@ const [title, text] = {
   pt: ['O que trazer', 'Unhas curtas, e roupa que possa ficar cinzenta. Temos aventais, mas são mais cinzentos.'],
 }[language]
 
-show(h('main', {}, h('h2', {}, title), h('p', {}, text)))
+show(h('main', {}, h('h1', {}, title), h('p', {}, text)))

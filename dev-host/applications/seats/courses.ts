@@ -116,10 +116,10 @@ const List = ({ link }: { link: Link }): VNode =>
     ),
   )
 
-/** Opens a popup below the button. */
+/** Opens a popup above the button. */
 function showWhatToBring({ currentTarget }: MouseEvent): void {
-  const { left: x, bottom: y } = (currentTarget as Element).getBoundingClientRect()
-  const position = { origin: 'ABSOLUTE', placement: 'BOTTOM_RIGHT', x, y: y + 8 }
+  const { left: x, top: y } = (currentTarget as Element).getBoundingClientRect()
+  const position = { origin: 'ABSOLUTE', placement: 'TOP_RIGHT', x, y: y - 8 }
   const url = addressOf('bring', { lang: language })
   page.tell('openPopup', { url, width: 300, height: 190, title: say.bring, position })
 }

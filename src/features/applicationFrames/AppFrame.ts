@@ -221,15 +221,9 @@ export const TPAWidget = defineComponent({
 /** A widget that keeps its place in the window. */
 export const TPAGluedWidget = defineComponent({
   displayName: 'TPAGluedWidget',
-  statics: {
-    compType: `${FRAMES}.TPAGluedWidget`,
-    behaviors: { notifyWidget: { methodName: 'notifyWidget', params: ['action'] } },
-  },
+  statics: { compType: `${FRAMES}.TPAGluedWidget` },
   mixins: [appFrame],
   isZeroHeightAllowed: () => true,
-  notifyWidget(quickAction: string) {
-    this.sendPostMessage({ intent: 'addEventListener', eventType: 'QUICK_ACTION_TRIGGERED', params: { quickAction } })
-  },
   transformRefData(parts: Record<string, Record<string, unknown>>) {
     const { placement, horizontalMargin, verticalMargin } = this.props.compProp ?? {}
     Object.assign(parts['']!, {

@@ -5,7 +5,6 @@ import { value } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { input } from '../../view-model/input/inputModel'
 import { applications } from '../../view-model/site/applications'
-import { isPreview } from '../../view-model/site/site'
 import type { Sender } from './accept'
 import { isSeen } from './frame'
 import { type ChangeKind, hearPageChanges } from './pageChanges'
@@ -69,19 +68,6 @@ const routes: Hear = ({ site, frame: { id, component } }) => {
   return () => endings.forEach(end => end())
 }
 
-const QUICK_ACTIONS = 'QUICK_ACTION_BAR'
-/** The bar calls the frame's component, as it does for the owner's own actions. */
-const quickActions: Hear = ({ site, frame: { id, application } }) => {
-  const action = application?.appDefinitionId
-  if (!action || site.$read(isPreview)) return nothing
-  const common = { type: 'comp', sourceId: QUICK_ACTIONS }
-  site.pushRuntimeEvent('behaviors_data', QUICK_ACTIONS, {
-    action: { ...common, name: action },
-    behavior: { type: 'comp', targetId: id, name: 'notifyWidget', params: { sourceId: QUICK_ACTIONS, action } },
-  })
-  return () => site.$model.RuntimeAspect.runtimeDALInstance?.removeActionsAndBehaviors(QUICK_ACTIONS, action)
-}
-
 const nothing = (): void => {}
 
 export const siteEvents: { readonly [K in Kind]: Hear } = {
@@ -100,7 +86,6 @@ export const siteEvents: { readonly [K in Kind]: Hear } = {
   PAGE_NAVIGATION_CHANGE: pages('PAGE_NAVIGATION_CHANGE'),
   PAGE_NAVIGATION_IN: pages('PAGE_NAVIGATION_IN'),
   PAGE_NAVIGATION_OUT: pages('PAGE_NAVIGATION_OUT'),
-  QUICK_ACTION_TRIGGERED: quickActions,
   SCROLL: hearScrolling,
   SESSION_CHANGED: registered('SessionChanged'),
   SITE_METADATA_CHANGED: registered('SiteMetadataChange'),

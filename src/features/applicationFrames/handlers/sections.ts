@@ -17,7 +17,7 @@ import type { Frame, FrameComponent } from '../frame'
 import { reportSectionFault, reportWay } from '../reports'
 import { isSection, sectionTypes } from '../sections'
 import type { AppHandlers } from '.'
-import { refusal } from './ways'
+import { refusal } from './refusal'
 
 /** The pages on which an application shows its own ones. */
 const pagesOf = ($: Read, application: ApplicationEntry | undefined): PageItem[] =>

@@ -18,8 +18,8 @@ import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { TOP } from '../../../view-model/structure/places'
 import { structure } from '../../../view-model/structure/structure'
 import type { AppHandlers } from '.'
+import { refusal } from './refusal'
 
-export const refusal = (message: string): Refusal => ({ error: { message } })
 const noPage = (pageId = ''): Refusal => refusal(`Page id "${pageId}" was not found.`)
 const idOf = (reference: unknown): string => String(reference ?? '').replace('#', '')
 

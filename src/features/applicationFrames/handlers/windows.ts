@@ -1,4 +1,4 @@
-// Applications open windows over the page, go full screen on phones, and have a button in the bar with quick actions.
+// Applications open windows over the page, and go full screen on phones.
 import { safeAddress } from '../../../helpers/addresses/safeAddress'
 import { settings } from '../../../helpers/settings'
 import { isMobileDevice } from '../../../view-model/input/browser'
@@ -10,7 +10,7 @@ import type { Sender } from '../accept'
 import type { OpenerBox } from '../popupPlace'
 import { openModal, openPopup, type WindowRequest } from '../windows'
 import type { AppHandlers } from '.'
-import { refusal } from './ways'
+import { refusal } from './refusal'
 
 type Wanted = Readonly<Record<string, unknown>> & { url?: string; position?: Readonly<Record<string, unknown>> }
 
@@ -63,18 +63,5 @@ export const windows = {
     site.setSiteRootHiddenState(isFullScreen)
     component.setFullScreen?.(isFullScreen)
     return undefined
-  },
-  setMobileActionBarButton({ site, frame: { id, application }, data: { visible, notifications, color } }) {
-    if (!application) return refusal(`No matching app definition found for comp id ${id}`)
-    const change = {
-      ...(visible !== undefined && { enabled: visible }),
-      ...(notifications !== undefined && { notificationCount: notifications ? 1 : 0 }),
-      ...(color && CSS.supports('color', color) && { color }),
-    }
-    if (!Object.keys(change).length) return false
-    if (application.appDefinitionId !== settings.chatApplication)
-      return Promise.reject(`failed to add unsupported dynamic actions with app ids: "${application.appDefinitionId}"`)
-    site.$call('setQuickAction', application.appDefinitionId, change)
-    return Promise.resolve(undefined)
   },
 } satisfies Partial<AppHandlers>

@@ -52,7 +52,7 @@ function inWindow({ width, height, window, position }: PopupRequest): Style {
   const across = lengthOf(width, window.width)
   const asked = lengthOf(height, Infinity)
   const down: Length = asked.unit === 'px' && asked.size > window.height ? { size: 100, unit: '%' } : asked
-  const { vertical, horizontal } = sidesOf(position.placement) ?? {}
+  const { vertical, horizontal } = sidesOf(position.placement) ?? sidesOf('CENTER')!
   const isWhole = down.unit === '%'
   return {
     position: 'fixed',

@@ -31,6 +31,7 @@ const routes: Route[] = [
   [/^\/applications\.js$/, sampleScript('applications/main.ts')],
   [/^\/applications\/((?:seats\/)?\w+)\.js$/, applicationScript],
   [/^\/applications\/seats\/(\w+)(?:\/|$)/, applicationPage],
+  [/^\/applications\/(stranger)$/, applicationPage],
   [/^\/players\/framed$/, framedPlayer],
   [/^\/players\/vimeo\.com\/api\/v2\/video\/(\w+)\.json$/, videoFacts],
   [/^\/players\/./, videoPlayer],

@@ -196,6 +196,24 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page', 
   await popup.waitFor({ state: 'detached' })
 })
 
+test('a hostile application gets nowhere, and the page goes on', async () => {
+  const page = await visit('/stranger')
+  const hostile = page.frameLocator('#stranger-widgetiframe')
+  await hostile.locator('[data-is-done]').waitFor()
+  const lines = await hostile.locator('span:nth-child(even)').allInnerTexts()
+  expect(lines.length).toBeGreaterThan(15)
+  expect(lines.filter(line => line !== 'nothing' && !line.startsWith('refused: '))).toEqual([])
+  const harm = await page.evaluate(() => [
+    'isTaken' in {},
+    'isTaken' in document.body.dataset,
+    document.querySelectorAll('[id^=tpaModal], [id^=tpaPopup]').length,
+    document.getElementById('seats-seat')!.offsetHeight > 100,
+  ])
+  expect(harm).toEqual([false, false, 0, false])
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.waitForURL('**/pots')
+})
+
 test('the page with the messages shows answers, and events', async () => {
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(`${host.address}/applications`)

@@ -14,6 +14,7 @@ const titles: Partial<Record<string, string>> = {
   courses: 'Courses at the wheel',
   book: 'Book a seat',
   bring: 'What to bring',
+  stranger: 'A stranger',
 }
 
 export function applicationPage(_: Question, name: string): Answer {
@@ -26,7 +27,7 @@ export function applicationPage(_: Question, name: string): Answer {
 <title>${title}</title>
 <style>${fonts}</style>
 <script type="module" src="/applications/tap.js"></script>
-<script type="module" src="/applications/seats/${name}.js"></script>
+<script type="module" src="/applications/${name === 'stranger' ? '' : 'seats/'}${name}.js"></script>
 <body></body>
 </html>`
   return { type: 'text/html', body }

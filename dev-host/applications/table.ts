@@ -37,7 +37,20 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
     },
   },
 })
-function widget(origin: string, widgetId: string): AppWidgetEntry {
-  const address = `${applicationOrigin(origin)}/applications/seats/${widgetId}`
+/** A hostile application, for "/stranger". */
+export const stranger = (origin: string): ApplicationEntry => ({
+  type: 'public',
+  applicationId: 12,
+  appDefinitionId: 'stranger',
+  appDefinitionName: 'A stranger',
+  instance: instanceFor('stranger'),
+  instanceId: 'stranger-1',
+  appFields: null,
+  permissions: { revoked: false },
+  widgets: { stranger: widget(origin, 'stranger', '/applications/stranger') },
+})
+
+function widget(origin: string, widgetId: string, path = `/applications/seats/${widgetId}`): AppWidgetEntry {
+  const address = applicationOrigin(origin) + path
   return { widgetId, widgetUrl: address, mobileUrl: address, published: true, mobilePublished: true }
 }

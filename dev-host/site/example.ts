@@ -12,6 +12,7 @@ import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { shelf, shelfPage } from './shelf'
+import { stranger, strangerPage } from './stranger'
 import { wheel, wheelPage } from './wheel'
 import { workshop, workshopPage } from './workshop'
 
@@ -29,6 +30,7 @@ export const exampleSite = (): Site => ({
       evenings,
       wheel,
       learn,
+      stranger,
       ask,
       recipes,
       seconds,
@@ -43,6 +45,7 @@ export const exampleSite = (): Site => ({
     evenings: eveningsPage,
     wheel: wheelPage,
     learn: learnPage,
+    stranger: strangerPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,

@@ -43,14 +43,14 @@ export async function pageShell(
   const wanted = new URL(place.address).searchParams.get('lang') ?? undefined
   const language = spokenLanguage(languages, wanted)?.languageCode ?? rendererModel.languageCode
   // On phones, texts have other sizes, which depend on this class.
-  const device = isMobileView ? ' class="device-mobile-optimized"' : ''
+  const device = isMobileView ? ['device-mobile-optimized'] : []
   const late = { bodyCacheable: false, clientSideRender: !rendered }
   const isDrawn = !code.main || Boolean(rendered)
   const embeds = (where: 'head' | 'bodyStart' | 'bodyEnd') =>
     writtenEmbeds(records.publicModel?.htmlEmbeds, where, place.pageId)
   const background = withBackground(rendered?.markup ?? '', code)
   return `<!doctype html>
-<html lang="${attribute(language)}"${device}>
+<html lang="${attribute(language)}"${classes(device, rendered?.htmlClasses)}>
 <head>
 <meta charset="utf-8">
 <meta name="viewport" content="${viewport}">
@@ -71,7 +71,7 @@ ${Object.keys(rendered?.warmupData.externalScripts ?? {})
   .join('\n')}
 ${embeds('head')}
 </head>
-<body${device}>
+<body${classes(device, rendered?.bodyClasses)}>
 ${globals(late)}
 <script id="quv-first-paint"${messages(language)}>${code.body}</script>
 ${embeds('bodyStart')}
@@ -82,6 +82,11 @@ ${embeds('bodyEnd')}
 </body>
 </html>
 `
+}
+
+function classes(...lists: (readonly string[] | undefined)[]): string {
+  const names = lists.flatMap(list => list ?? []).join(' ')
+  return names && ` class="${attribute(names)}"`
 }
 
 /** The message about a page that doesn't load, in the page's language. */

@@ -12,6 +12,7 @@ const { runnerImport } = await import('vite')
 const { chromium } = await import('playwright-core')
 const { benchPages } = await import('./benchPages.mjs')
 const { coldRows } = await import('./coldRows.mjs')
+const { costOfFrames } = await import('./costOfFrames.mjs')
 const { costOfReports } = await import('./costOfReports.mjs')
 const { motionCodeOfStillPage } = await import('./motionCode.mjs')
 const { scrollRows } = await import('./scrollFrames.mjs')
@@ -54,6 +55,13 @@ if (isChosen('reports'))
   print({
     what: 'until the first render with all reports, against none',
     value: await costOfReports(browser),
+    unit: '×',
+    limit: 1.05,
+  })
+if (isChosen('frames'))
+  print({
+    what: 'until the largest picture of a page with ten applications, against the same page without them',
+    value: await costOfFrames(browser),
     unit: '×',
     limit: 1.05,
   })

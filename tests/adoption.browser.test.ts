@@ -114,6 +114,7 @@ test.each([
   ['/films', {}],
   ['/wheel', {}],
   ['/wheel', phone],
+  ['/learn', {}],
   ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)

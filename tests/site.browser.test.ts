@@ -26,6 +26,7 @@ test.each([
   ['/workshop', {}],
   ['/glazes', {}],
   ['/wheel', {}],
+  ['/learn/four-cups', {}],
   ['/', phone],
   ['/pots', phone],
   ['/workshop', phone],

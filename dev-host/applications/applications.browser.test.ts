@@ -107,6 +107,113 @@ test('whoever waits for an application sees that it loads, and can try again', a
     .toBe(true)
 })
 
+const courses = (page: Page) => page.frameLocator('#seats-coursesiframe')
+test.each([
+  ['over the server’s markup', '/learn/four-cups', {}],
+  ['drawn by the browser', '/learn/four-cups?clientSideRender=true', {}],
+  ['on a phone', '/learn/four-cups', phone],
+])('an application’s own page: address, Back, Forward and reload show the same: %s', async (_, path, options) => {
+  const page = await visit(path, options)
+  const shows = async (name: string, address: string) => {
+    await courses(page).getByRole('heading', { name, level: 1 }).waitFor()
+    await expect.poll(() => page.title()).toBe(`${name} | Salvenna Pottery`)
+    expect(new URL(page.url()).pathname).toBe(address)
+  }
+  await shows('A set of four cups', '/learn/four-cups')
+  const loads = host.received('/seats/courses').length
+  await courses(page).getByRole('link', { name: 'All courses' }).press('Enter')
+  await page.waitForURL(/\/learn(?:\?|$)/)
+  await shows('Courses at the wheel', '/learn')
+  // The application has moved by itself, so it wasn't loaded again, and it keeps the focus.
+  expect(host.received('/seats/courses')).toHaveLength(loads)
+  expect(await page.evaluate(() => document.activeElement?.id)).toBe('seats-coursesiframe')
+  await page.goBack()
+  await shows('A set of four cups', '/learn/four-cups')
+  await page.goForward()
+  await shows('Courses at the wheel', '/learn')
+  await courses(page).getByRole('link', { name: 'Your first evening' }).click()
+  await page.waitForURL(/first-evening/)
+  await page.reload()
+  await shows('Your first evening', '/learn/first-evening')
+})
+
+test.each([
+  ['on a desktop', {}],
+  ['on a phone', phone],
+])(
+  'a modal window keeps the focus, answers once however it closes, and gives the focus back: %s',
+  async (_, options) => {
+    const page = await visit('/wheel', options)
+    const modal = page.locator('[id^=tpaModal-]').first()
+    const inside = page.frameLocator('iframe[id^=tpaModal-]')
+    const focused = () => page.evaluate(() => document.activeElement?.id)
+    const scrolled = () => page.evaluate(() => scrollY)
+    await days(page).getByText('Thu 15 Oct').click()
+    await days(page).getByRole('button', { name: 'Wheel 7' }).click()
+    const open = async () => {
+      await days(page).getByRole('button', { name: 'Book it' }).press('Enter')
+      await inside.getByLabel('Your name').waitFor()
+      await expect.poll(focused).toMatch(/^tpaModal/)
+    }
+    await open()
+    expect(await page.evaluate(() => document.getElementById('SITE_ROOT')!.inert)).toBe(true)
+    await inside.getByLabel('Your name').press('Escape')
+    await modal.waitFor({ state: 'detached' })
+    await open()
+    await modal.getByRole('button', { name: 'Close modal' }).press('Escape')
+    await modal.waitFor({ state: 'detached' })
+    const place = await scrolled()
+    await open()
+    await modal.getByRole('button', { name: 'Close modal' }).click()
+    await modal.waitFor({ state: 'detached' })
+    expect([await focused(), await scrolled()]).toEqual(['seats-daysiframe', place])
+    await open()
+    await inside.getByLabel('Your name').fill('Ana')
+    await inside.getByLabel('Your name').press('Enter')
+    await days(page).getByText('Booked for Ana.').waitFor()
+    expect(await page.evaluate(() => document.getElementById('SITE_ROOT')!.inert)).toBe(false)
+  },
+)
+
+test('a popup leads the Tab key in a circle, closes by key, and with its page', async () => {
+  const page = await visit('/learn/four-cups')
+  const popup = page.locator('[id^=tpaPopup-]').first()
+  const open = () => courses(page).getByRole('button', { name: 'What to bring' }).press('Enter')
+  await open()
+  await page.frameLocator('iframe[id^=tpaPopup-]').getByText('Short nails').waitFor()
+  const seen = new Set<string>()
+  for (let times = 0; times < 8; times++) {
+    await page.keyboard.press('Tab')
+    seen.add(await page.evaluate(() => document.activeElement!.id.replace(/^tpaPopup-\d+/, '')))
+  }
+  expect([...seen].sort()).toEqual(['closeButton', 'frameWrap', 'iframe'])
+  await popup.getByRole('button', { name: 'Close' }).press('Escape')
+  await popup.waitFor({ state: 'detached' })
+  expect(await page.evaluate(() => document.activeElement?.id)).toBe('seats-coursesiframe')
+  await open()
+  await popup.waitFor()
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await popup.waitFor({ state: 'detached' })
+})
+
+test('a hostile application gets nowhere, and the page goes on', async () => {
+  const page = await visit('/stranger')
+  const hostile = page.frameLocator('#stranger-widgetiframe')
+  await hostile.locator('[data-is-done]').waitFor()
+  const lines = await hostile.locator('span:nth-child(even)').allInnerTexts()
+  expect(lines.length).toBeGreaterThan(15)
+  expect(lines.filter(line => line !== 'nothing' && !line.startsWith('refused: '))).toEqual([])
+  const harm = await page.evaluate(() => [
+    'isTaken' in {},
+    'isTaken' in document.body.dataset,
+    document.querySelectorAll('[id^=tpaModal], [id^=tpaPopup]').length,
+    document.getElementById('seats-seat')!.offsetHeight > 100,
+  ])
+  expect(harm).toEqual([false, false, 0, false])
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.waitForURL('**/pots')
+})
+
 test('the page with the messages shows answers, and events', async () => {
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(`${host.address}/applications`)

@@ -8,7 +8,14 @@ const fonts = ['work-sans', 'cormorant-garamond']
   )
   .join('')
 
-const titles: Partial<Record<string, string>> = { days: 'Seats at the wheel', seat: 'Your seat' }
+const titles: Partial<Record<string, string>> = {
+  days: 'Seats at the wheel',
+  seat: 'Your seat',
+  courses: 'Courses at the wheel',
+  book: 'Book a seat',
+  bring: 'What to bring',
+  stranger: 'A stranger',
+}
 
 export function applicationPage(_: Question, name: string): Answer {
   const title = Object.hasOwn(titles, name) && titles[name]
@@ -20,7 +27,7 @@ export function applicationPage(_: Question, name: string): Answer {
 <title>${title}</title>
 <style>${fonts}</style>
 <script type="module" src="/applications/tap.js"></script>
-<script type="module" src="/applications/seats/${name}.js"></script>
+<script type="module" src="/applications/${name === 'stranger' ? '' : 'seats/'}${name}.js"></script>
 <body></body>
 </html>`
   return { type: 'text/html', body }

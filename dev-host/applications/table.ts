@@ -1,6 +1,6 @@
 // The applications installed on the example site, as its table lists them.
 import { createHmac } from 'node:crypto'
-import type { ApplicationEntry } from '../../src/page/records'
+import type { ApplicationEntry, AppWidgetEntry } from '../../src/page/records'
 
 const secret = 'only the service knows it'
 
@@ -28,10 +28,29 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
   instanceId: `${SEATS}-1`,
   appFields: null,
   permissions: { revoked: false },
-  widgets: Object.fromEntries(
-    ['days', 'seat'].map(widgetId => [
-      widgetId,
-      { widgetId, widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`, published: true },
-    ]),
-  ),
+  widgets: {
+    days: widget(origin, 'days'),
+    seat: widget(origin, 'seat'),
+    courses: {
+      ...widget(origin, 'courses'),
+      appPage: { id: 'courses', name: 'Courses at the wheel', defaultPage: '', hidden: false },
+    },
+  },
 })
+/** A hostile application, for "/stranger". */
+export const stranger = (origin: string): ApplicationEntry => ({
+  type: 'public',
+  applicationId: 12,
+  appDefinitionId: 'stranger',
+  appDefinitionName: 'A stranger',
+  instance: instanceFor('stranger'),
+  instanceId: 'stranger-1',
+  appFields: null,
+  permissions: { revoked: false },
+  widgets: { stranger: widget(origin, 'stranger', '/applications/stranger') },
+})
+
+function widget(origin: string, widgetId: string, path = `/applications/seats/${widgetId}`): AppWidgetEntry {
+  const address = applicationOrigin(origin) + path
+  return { widgetId, widgetUrl: address, mobileUrl: address, published: true, mobilePublished: true }
+}

@@ -9,10 +9,12 @@ import { ana, anaPage, guards, memberPages, recipes, recipesPage, seconds, secon
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { journal, journalLists, journalPage, post, postPage } from './journal'
+import { learn, learnPage } from './learn'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { shelf, shelfPage } from './shelf'
+import { stranger, strangerPage } from './stranger'
 import { wheel, wheelPage } from './wheel'
 import { workshop, workshopPage } from './workshop'
 
@@ -29,6 +31,8 @@ export const exampleSite = (): Site => ({
       films,
       evenings,
       wheel,
+      learn,
+      stranger,
       ask,
       recipes,
       seconds,
@@ -45,6 +49,8 @@ export const exampleSite = (): Site => ({
     films: filmsPage,
     evenings: eveningsPage,
     wheel: wheelPage,
+    learn: learnPage,
+    stranger: strangerPage,
     ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,

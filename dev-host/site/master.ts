@@ -32,6 +32,8 @@ export interface ExamplePage extends PageInfo {
   isForMembers?: boolean
   /** The id of the application's page, for pages of an older blog. */
   blogPage?: string
+  /** The application that the page belongs to, and the page's name there. */
+  application?: { id: number; pageId: string }
 }
 
 const HEADER = { height: 92, mobileHeight: 72 }
@@ -149,6 +151,7 @@ const pageItem = ({
   isPopup = false,
   isForMembers,
   blogPage,
+  application,
 }: ExamplePage): Item => ({
   id,
   type: 'Page',
@@ -167,7 +170,8 @@ const pageItem = ({
   ...(isForMembers && { pageSecurity: { requireLogin: true } }),
   isLandingPage: false,
   isMobileLandingPage: false,
-  tpaApplicationId: 0,
+  tpaApplicationId: application?.id ?? 0,
+  ...(application && { tpaPageId: application.pageId }),
   pageBackgrounds: {
     desktop: { custom: true, isPreset: false, mediaSizing: '', ref: background(color, picture, opacity) },
     mobile: { custom: true, isPreset: false, mediaSizing: 'viewport', ref: background(color, picture, opacity) },
@@ -198,9 +202,10 @@ const menuItems = [
   ]),
   entry('Workshop', pageLink('workshop'), [
     entry('How we work', pageLink('workshop')),
+    entry('Courses', pageLink('learn')),
     entry('The glaze wall', pageLink('glazes')),
     entry('Films and sounds', pageLink('films')),
-    entry('Courses', pageLink('courses')),
+    entry('This season', pageLink('courses')),
     entry('Journal', pageLink('journal')),
   ]),
   entry('Visit', anchorLink('home', 'visit')),

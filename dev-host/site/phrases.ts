@@ -33,6 +33,8 @@ export const phrases: Readonly<Record<string, string>> = {
   'How we work': 'Como fazemos',
   'Films and sounds': 'Filmes e sons',
   Films: 'Filmes',
+  Courses: 'Cursos',
+  'What you can learn at the wheel, and when.': 'O que se aprende à roda, e quando.',
 
   // Titles and descriptions
   'Salvenna Pottery: stoneware from the hill above the bay': 'Olaria Salvenna: grés da colina sobre a baía',
@@ -356,7 +358,7 @@ export const phrases: Readonly<Record<string, string>> = {
   TAGS: 'ETIQUETAS',
   'BY MONTH': 'POR MÊS',
   'READ ON': 'CONTINUE A LER',
-  Courses: 'Cursos',
+  'This season': 'Esta época',
   'Four ways to get clay under your nails.': 'Quatro maneiras de ficar com barro debaixo das unhas.',
   'FRIENDS OF THE POTTERY': 'AMIGOS DA OLARIA',
   'Ana came for one evening': 'A Ana veio por uma noite',

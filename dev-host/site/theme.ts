@@ -230,6 +230,11 @@ export const styles = {
     skin: 'wysiwyg.viewer.skins.TPAWidgetSkin',
     properties: { param_color_button: color('clay'), param_color_card: color('white') },
   },
+  applicationPage: {
+    component: 'wysiwyg.viewer.components.tpapps.TPASection',
+    skin: 'wysiwyg.viewer.skins.TPASectionSkin',
+    properties: { param_color_button: color('clay'), param_color_card: color('paper') },
+  },
   reference: { component: 'wysiwyg.viewer.components.RefComponent', skin: 'skins.core.InlineSkin' },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
   repeaterCard: {

@@ -10,7 +10,14 @@ import { queryOf } from '../helpers/addresses/address'
 import { isRecord, parseJson } from '../helpers/records'
 import { ask, call, type DataOf, type ReplyOf } from './calls'
 import { listen } from './door'
-import { type Answered, fromApplications as line, TOPIC, type ToApplications, type TopicEvent } from './protocol'
+import {
+  type Answered,
+  fromApplications as line,
+  type Row,
+  TOPIC,
+  type ToApplications,
+  type TopicEvent,
+} from './protocol'
 
 type Calls = Answered<typeof line>
 type CallName = keyof Calls & string
@@ -29,6 +36,8 @@ export interface Page {
   subscribe(topic: string, act: (event: TopicEvent) => void): () => void
 }
 
+/** The longest time that timers know, in milliseconds. */
+const LONGEST = 2 ** 31 - 1
 const VERSION = '1.50.0'
 
 export function connect(window: Window): Page {
@@ -51,7 +60,7 @@ export function connect(window: Window): Page {
     }
   }
   return {
-    ask: (type, data) => ask(partner, type, data ?? {}),
+    ask: (type, data) => ask(partner, type, data ?? {}, (line.calls[type] as Row).mayTakeLong && LONGEST),
     tell,
     hear(eventKey, act) {
       const end = hear(eventKey, act)

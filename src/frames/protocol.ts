@@ -46,6 +46,8 @@ export interface Row {
   readonly alsoFromWorkers?: true
   /** Only applications of the hosting service itself may call this. */
   readonly onlyFromOurs?: true
+  /** The answer may come much later, when the visitor has done something. */
+  readonly mayTakeLong?: true
   /** The data may tell who the visitor is, so it's in no report. */
   readonly isPrivate?: true
 }
@@ -114,6 +116,8 @@ interface MenuEntry {
   url?: string
   [field: string]: unknown
 }
+/** What a window's application has said when it closed, or nothing if the visitor has closed it. */
+export type WindowAnswer = { message: unknown } | Refusal | undefined
 /** The window that an application wants to open. */
 const opened = { url: 'text', width: 'any', height: 'any', theme: 'text', title: 'text', position: 'record' } as const
 
@@ -181,7 +185,7 @@ export const fromApplications = {
         | { type: 'PageLink'; pageId: string | undefined }
         | { type: 'DynamicPageLink'; innerRoute: string | undefined; routerId: string },
     },
-    getCurrentPageAnchors: { reply: [] as readonly { id: string; title: string }[], isPlanned: true },
+    getCurrentPageAnchors: { reply: [] as readonly { id: string; title: string }[] },
     getUserSession: { reply: '' as string | undefined },
     getCtToken: { reply: '' as string | undefined, onlyFromOurs: true },
     getAdsOnPage: { reply: {}, isPlanned: true },
@@ -189,54 +193,45 @@ export const fromApplications = {
     revalidateSession: { reply: {} as { instance: string } | Refusal, isPlanned: true },
 
     // Ways to pages, and pages of applications.
-    navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined, isPlanned: true },
+    navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined },
     navigateToPage: {
       data: { pageId: 'text', anchorId: 'text', noTransition: 'flag' },
       reply: {} as Refusal | undefined,
-      isPlanned: true,
     },
-    navigateToAnchor: { data: { anchorId: 'text' }, reply: {} as Refusal | undefined, isPlanned: true },
+    navigateToAnchor: { data: { anchorId: 'text' }, reply: {} as Refusal | undefined },
     navigateToComponent: {
       data: { compId: 'text', pageId: 'text', noPageTransition: 'flag' },
       reply: {} as Refusal | undefined,
-      isPlanned: true,
     },
     navigateToSectionPage: {
       data: { sectionIdentifier: 'record', state: 'text', ignorePageUriSeo: 'flag' },
       short: 'state',
       reply: {} as Refusal | undefined,
       alsoFromWorkers: true,
-      isPlanned: true,
     },
-    appStateChanged: { data: { state: 'text' }, short: 'state', isPlanned: true },
-    replaceSectionState: { data: { state: 'text', queryParams: 'record', ignorePageUriSeo: 'flag' }, isPlanned: true },
+    appStateChanged: { data: { state: 'text' }, short: 'state' },
+    replaceSectionState: { data: { state: 'text', queryParams: 'record', ignorePageUriSeo: 'flag' } },
     isAppSectionInstalled: {
       data: { appDefinitionId: 'text', sectionId: 'text' },
       reply: false as boolean,
       alsoFromWorkers: true,
-      isPlanned: true,
     },
-    getSectionUrl: { data: { sectionIdentifier: 'text' }, reply: {} as { url: string } | Refusal, isPlanned: true },
-    getStateUrl: {
-      data: { sectionId: 'text', state: 'text' },
-      reply: {} as { url: string } | Refusal,
-      isPlanned: true,
-    },
+    getSectionUrl: { data: { sectionIdentifier: 'text' }, reply: {} as { url: string } | Refusal },
+    getStateUrl: { data: { sectionId: 'text', state: 'text' }, reply: {} as { url: string } | Refusal },
     setPageMetadata: {
       data: { title: 'text', fullTitle: 'text', description: 'text' },
       reply: {} as Refusal | undefined,
-      isPlanned: true,
     },
-    scrollBy: { data: { x: 'number', y: 'number' }, reply: undefined, isPlanned: true },
-    scrollTo: { data: { x: 'number', y: 'number', scrollAnimation: 'flag' }, reply: undefined, isPlanned: true },
+    scrollBy: { data: { x: 'number', y: 'number' }, reply: undefined },
+    scrollTo: { data: { x: 'number', y: 'number', scrollAnimation: 'flag' }, reply: undefined },
 
     // Windows over the page. They are answered when they close, with what their application says then.
-    openPopup: { data: opened, reply: {} as unknown, isPlanned: true },
-    openPersistentPopup: { data: opened, reply: {} as unknown, isPlanned: true },
-    openModal: { data: opened, reply: {} as unknown, isPlanned: true },
+    openPopup: { data: opened, reply: {} as WindowAnswer, mayTakeLong: true },
+    openPersistentPopup: { data: opened, reply: {} as WindowAnswer, mayTakeLong: true },
+    openModal: { data: opened, reply: {} as WindowAnswer, mayTakeLong: true },
     /** The data is for the application that has opened the window. */
-    closeWindow: { data: { message: 'any' }, short: 'message', isPlanned: true },
-    setFullScreenMobile: { data: { isFullScreen: 'flag' }, reply: {} as Refusal | undefined, isPlanned: true },
+    closeWindow: { data: { message: 'any' }, short: 'message' },
+    setFullScreenMobile: { data: { isFullScreen: 'flag' }, reply: {} as Refusal | undefined },
     setMobileActionBarButton: {
       data: { visible: 'flag', notifications: 'flag', color: 'text' },
       reply: {} as Refusal | false | undefined,

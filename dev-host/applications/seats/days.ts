@@ -2,7 +2,7 @@
 import type { VNode } from 'preact'
 import { useState } from 'preact/hooks'
 import { dates } from '../../site/dates'
-import { h, language, page, type Seat, show } from './frame'
+import { addressOf, h, language, page, type Seat, show } from './frame'
 
 const WHEELS = 8
 
@@ -13,6 +13,8 @@ const texts = {
     taken: 'taken',
     free: (count: number) => `${count} free`,
     yours: (wheel: number, day: string) => `Wheel ${wheel} on ${day} is yours.`,
+    book: 'Book it',
+    booked: (name: string) => `Booked for ${name}.`,
   },
   pt: {
     choose: 'Escolha um serão',
@@ -20,6 +22,8 @@ const texts = {
     taken: 'ocupada',
     free: (count: number) => `${count} livres`,
     yours: (wheel: number, day: string) => `A roda ${wheel} em ${day} é sua.`,
+    book: 'Reservar',
+    booked: (name: string) => `Reservada para ${name}.`,
   },
 }
 const say = texts[language]
@@ -30,13 +34,20 @@ const isFree = (wheel: number, free: number): boolean => (wheel * 5) % WHEELS < 
 function Days(): VNode {
   const [chosen, choose] = useState<number>()
   const [wheel, setWheel] = useState<number>()
+  const [booked, setBooked] = useState('')
   const date = chosen === undefined ? undefined : dates[chosen]
   const pick = (index: number): void => {
     choose(index === chosen ? undefined : index)
     setWheel(undefined)
   }
+  const book = async (): Promise<void> => {
+    const url = addressOf('book', { seat: `${say.wheel} ${wheel}, ${date![0]}`, lang: language })
+    const answer = await page.ask('openModal', { url, width: 420, height: 380, title: say.book })
+    if (answer && 'message' in answer) setBooked((answer.message as { name: string }).name)
+  }
   const take = (next: number): void => {
     setWheel(next)
+    setBooked('')
     page.publish('seat', { day: date![0], wheel: next } satisfies Seat, true)
   }
   return h(
@@ -73,7 +84,8 @@ function Days(): VNode {
             number,
           ),
         ),
-        h('p', { role: 'status' }, wheel && say.yours(wheel, date[0])),
+        h('p', { role: 'status' }, wheel && say.yours(wheel, date[0]), ' ', booked && say.booked(booked)),
+        wheel && !booked && h('button', { type: 'button', class: 'main', onClick: book }, say.book),
       ),
   )
 }

@@ -2,6 +2,7 @@
 import { createElement, render, type VNode } from 'preact'
 import { connect } from '../../../src/frames/application'
 import type { SiteLook } from '../../../src/frames/protocol'
+import { address, type Query } from '../../../src/helpers/addresses/address'
 import styles from './page.css?inline'
 
 /** What frames tell each other on the topic "seat". */
@@ -14,12 +15,20 @@ export const h = createElement as (type: any, props?: object | null, ...children
 export const page = connect(window)
 export const language = new URLSearchParams(location.search).get('lang') === 'pt' ? 'pt' : 'en'
 
+/** Closes the window in which this page is. The message is for the frame that has opened it. */
+export const close = (message?: object): void => page.tell('closeWindow', message && { message })
+/** The address of another page of this application. */
+export const addressOf = (name: string, query: Query = {}): string =>
+  address(new URL(`/applications/seats/${name}`, location.href).href, [], query)
+
 /** Shows the content in the site's colours and letters, and makes the frame as high as that. */
 export async function show(content: VNode): Promise<void> {
   document.documentElement.lang = language
   document.head.append(Object.assign(document.createElement('style'), { textContent: styles }))
   render(content, document.body)
   new ResizeObserver(() => page.tell('heightChanged', { height: document.body.offsetHeight })).observe(document.body)
+  // The page around a window doesn't hear the keys in it. Elsewhere nothing closes.
+  addEventListener('keydown', ({ key }) => key === 'Escape' && close())
   const look = await page.ask('appIsAlive')
   if (look) wear(look)
   page.tell('applicationLoaded')

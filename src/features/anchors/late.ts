@@ -3,40 +3,8 @@ import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
-import { primaryPageId } from '../../view-model/site/site'
-import { currentPageAnchorItems } from '../../view-model/site/siteMap'
-import { compLayout } from '../../view-model/structure/component'
+import { type Anchor, pageAnchors } from '../../view-model/structure/anchors'
 import { scrollTargetOf, TOP } from '../../view-model/structure/places'
-
-interface Anchor {
-  compId: string
-  id: string
-  name: string
-  type: string
-  pageId: string | undefined
-}
-export const pageTopAnchor = ($: Read, name = ''): Anchor => ({
-  compId: 'PAGE_TOP_ANCHOR',
-  id: TOP,
-  name,
-  type: 'Anchor',
-  pageId: $(primaryPageId),
-})
-
-/** The page's anchors in their designed order. Those that this view doesn't have come last. */
-export const pageAnchors = value($ => {
-  const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
-  const anchors = Object.values($(currentPageAnchorItems)).map(
-    ({ id, compId, name, type, metaData }): Anchor => ({
-      compId: compId as string,
-      id,
-      name,
-      type,
-      pageId: metaData?.['pageId'] as string,
-    }),
-  )
-  return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)
-})
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 /** The anchors that are on the page, from top to bottom. */

@@ -8,10 +8,11 @@ import { callback, input, type ViewerSite } from '../../view-model/input/inputMo
 import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { siteX } from '../../view-model/site/screen'
 import { primaryPageId } from '../../view-model/site/site'
+import { pageAnchors, pageTopAnchor } from '../../view-model/structure/anchors'
 import { compData, compLayout, compMeasures } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { backgroundColorBoxes } from './backgroundColors'
-import { activeAnchorId, isReached, type PositionedAnchor, pageAnchors, pageTopAnchor, positionedAnchors } from './late'
+import { activeAnchorId, isReached, type PositionedAnchor, positionedAnchors } from './late'
 
 type Observer = () => void
 interface Picture {

@@ -1,22 +1,15 @@
 // The component around an application's frame. It shows that the application loads, and offers another try when none
 // answers. What an application has asked for ends with the page in its frame.
-import {
-  createChildComponentMixin,
-  defineComponent,
-  defineMixin,
-  keys,
-  skinBasedComp,
-  timeoutsMixin,
-} from '../../componentsCore'
-import { refTo } from '../../componentsCore/renderSkin'
-import { tellFrame } from '../../frames/door'
-import type { ApplicationEvent } from '../../frames/protocol'
-import { elementWith } from '../../model-runtime/binding/elements'
+import { createChildComponentMixin, defineComponent, defineMixin, keys, timeoutsMixin } from '../../componentsCore'
+import { layers } from '../../helpers/look/layers'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import type { WantedSize } from './frame'
+import { frameApi } from './frameApi'
 
 /** In milliseconds from the start of the frame: so long nobody is told that it loads, and so long it may take. */
 const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000]
+
+const UNFIT = "We're sorry, this content is currently not optimized for mobile view."
 
 interface FrameState {
   address: string | undefined
@@ -47,17 +40,9 @@ function whenStarted(frame: HTMLIFrameElement, act: () => void): MutationObserve
 }
 
 export const appFrame = defineMixin({
-  mixins: [skinBasedComp, createChildComponentMixin, timeoutsMixin],
-  propTypes: {
-    style: keys.Component.style,
-    compProp: keys.Component.compProp,
-    looks: keys.TPA.frame,
-    getFrameAddress: keys.TPA.getFrameAddress,
-    reportFrame: keys.TPA.reportFrame,
-  },
+  mixins: [frameApi, createChildComponentMixin, timeoutsMixin],
+  propTypes: { style: keys.Component.style, compProp: keys.Component.compProp, reportFrame: keys.TPA.reportFrame },
   members: {} as {
-    /** What the application has asked for, with what ends it. */
-    wishes: Map<string, () => void>
     /** The frame that was met last, and what waits for its start. */
     met?: HTMLIFrameElement | undefined
     waiting?: MutationObserver | undefined
@@ -65,16 +50,15 @@ export const appFrame = defineMixin({
     isZeroHeightAllowed?(): boolean
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetSkin',
-  getInitialState(): FrameState & WantedSize {
+  getInitialState(): FrameState & WantedSize & { isFullScreen?: boolean } {
     return start(undefined)
   },
 
   componentWillMount() {
-    this.wishes = new Map()
     this.setState({ address: this.props.getFrameAddress() })
   },
   componentWillReceiveProps(next) {
-    if (next.looks.addressCauses !== this.props.looks.addressCauses) this.setState(start(next.getFrameAddress()))
+    if (next.looks.addressCauses !== this.props.looks.addressCauses) this.followAddress()
   },
   componentDidMount() {
     this.meetFrame()
@@ -96,7 +80,7 @@ export const appFrame = defineMixin({
   leaveFrame() {
     this.waiting?.disconnect()
     this.stopWaiting()
-    for (const key of this.wishes.keys()) this.stopListen(key)
+    this.endWishes()
   },
   awaitApplication() {
     this.props.reportFrame('started')
@@ -120,53 +104,35 @@ export const appFrame = defineMixin({
   loadAnew() {
     this.setState({ ...start(this.props.getFrameAddress(), this.state.tries + 1), overlay: 'preloader' })
   },
+  /** Loads the application where the page's address leads now. It may have moved by itself, so its frame is a new one. */
+  followAddress() {
+    this.setState(start(this.props.getFrameAddress(), this.state.tries + 1))
+  },
   dismiss() {
     this.setState({ isDismissed: true })
   },
 
-  // ---- For the handlers of messages
-
-  getIframe(): HTMLIFrameElement | undefined {
-    return this.refs['iframe']
-  },
-  sendPostMessage(event: ApplicationEvent) {
-    const frame = this.getIframe()
-    if (frame) tellFrame(frame, JSON.stringify(event))
-  },
   setAppIsAlive() {
     if (!this.state.isAlive) this.props.reportFrame('alive')
     this.stopWaiting()
     this.setState({ isAlive: true, overlay: undefined })
   },
-  resizeWindow(size: WantedSize) {
-    const now: WantedSize = this.state
-    if (Object.entries(size).every(([side, length]) => now[side as keyof WantedSize] === length)) return
-    this.setState(size)
-    this.registerReLayout()
-  },
-  startListen(key: string, end: () => void) {
-    this.stopListen(key)
-    this.wishes.set(key, end)
-  },
-  stopListen(key: string) {
-    const end = this.wishes.get(key)
-    this.wishes.delete(key)
-    end?.()
-  },
-  isCompListensTo(key: string): boolean {
-    return this.wishes.has(key)
-  },
 
   // ---- The look
 
+  setFullScreen(isFullScreen: boolean) {
+    this.setState({ isFullScreen })
+    this.registerReLayout()
+  },
   rootStyle(): Record<string, unknown> {
     const { looks, style } = this.props
+    if (looks.phoneMode) return this.phoneStyle()
     const { isAlive, overlay, width, height, ignoreAnchors } = this.state
     const isWanted = !ignoreAnchors && (height || (height === 0 && this.isZeroHeightAllowed?.()))
     const own = isWanted ? height : style?.['height']
     return {
       overflow: ignoreAnchors ? 'visible' : 'hidden',
-      ...(!isAlive && !overlay && { visibility: 'hidden' }),
+      ...(!isAlive && !overlay && !looks.isUnfitForPhones && { visibility: 'hidden' }),
       ...((typeof own === 'number' || typeof own === 'string') && {
         height: own,
         minHeight: typeof own === 'number' ? Math.max(own, looks.minHeight) : own,
@@ -174,36 +140,46 @@ export const appFrame = defineMixin({
       ...(width !== undefined && width !== null && { width, minWidth: width }),
     }
   },
-  frameElement(address: string) {
-    const { id, styleId, looks } = this.props
-    const { height, ignoreAnchors, tries } = this.state
-    const props = {
-      id: `${id}iframe`,
-      class: `${styleId}iframe`,
-      name: id,
-      title: looks.name,
-      'aria-label': looks.name,
-      'data-src': address,
-      scrolling: looks.isScrolling ? 'yes' : 'no',
-      frameBorder: 0,
-      allow: 'autoplay; camera; microphone; geolocation; xr-spatial-tracking',
-      allowtransparency: 'true',
-      allowFullScreen: true,
+  /** The chat on a phone: the bar with quick actions opens it, and it fills the screen. */
+  phoneStyle(): Record<string, unknown> {
+    const { isFullScreen, width, height } = this.state
+    if (isFullScreen) {
+      const place = {
+        position: 'fixed',
+        top: 0,
+        left: 0,
+        margin: 0,
+        width: '100vw',
+        minHeight: '100%',
+        maxHeight: '100%',
+      }
+      return { display: 'block', ...place, zIndex: layers.fullScreenWidgets }
+    }
+    if (this.props.looks.phoneMode === 'hidden') return { display: 'none' }
+    const place = { position: 'absolute', justifySelf: 'end', alignSelf: 'end' }
+    return width && height ? { ...place, width, height } : {}
+  },
+  frameProps(): object {
+    const { height, ignoreAnchors } = this.state
+    return {
+      scrolling: this.props.looks.isFullPage ? 'yes' : 'no',
       style: { ...(ignoreAnchors && { height, zIndex: 1001 }) },
     }
-    // A new address gets a new frame. In the old one, it would add an entry to the browser's history.
-    return elementWith('iframe', props, refTo(this, 'iframe'), `${address} ${tries}`)
   },
   overlayElement() {
     const { overlay, isDismissed } = this.state
+    const { isUnfitForPhones, isOnPhone } = this.props.looks
+    if (isUnfitForPhones) return this.messageElement(UNFIT)
     if (!overlay || isDismissed || this.isTPAWorker?.()) return 'remove'
     if (overlay === 'preloader') {
       const type = `${FRAMES}.TPAPreloaderOverlay`
       return { children: this.createChildComponent({ id: 'preloaderOverlay' }, type, 'preloaderOverlay') }
     }
-    const [text, reload] = this.props.looks.isOnPhone
-      ? ["Can't see the content? ", 'Tap to reload.']
-      : ['To view this content, click ', 'reload.']
+    return isOnPhone
+      ? this.messageElement("Can't see the content? ", 'Tap to reload.')
+      : this.messageElement('To view this content, click ', 'reload.')
+  },
+  messageElement(text: string, reload?: string) {
     const data = {
       id: 'unavailableMessageOverlay',
       text,
@@ -217,20 +193,21 @@ export const appFrame = defineMixin({
   getSkinProperties() {
     const { looks } = this.props
     const { address, overlay, ignoreAnchors } = this.state
-    const hasFrame = looks.hasFrame && address !== undefined && overlay !== 'unresponsive'
+    const hasFrame = looks.hasFrame && !looks.isUnfitForPhones && address !== undefined && overlay !== 'unresponsive'
     return {
       '': {
         tagName: hasFrame ? 'quv-iframe' : 'div',
         style: this.rootStyle(),
         'data-has-iframe': String(hasFrame),
         'data-ignore-anchors': String(Boolean(ignoreAnchors)),
+        ...(looks.isFullPage && { 'data-full-page': true }),
         ...(hasFrame && {
           'data-is-tpa': 'true',
           'data-widget-id': looks.widgetId,
           'data-app-definition-id': looks.appDefinitionId,
         }),
       },
-      iframe: (hasFrame ? this.frameElement(address) : 'remove') as never,
+      iframe: (hasFrame ? this.frameElement(address, this.frameProps(), this.state.tries) : 'remove') as never,
       overlay: this.overlayElement() as never,
     }
   },

@@ -122,6 +122,71 @@ test.each<[claim: string, given: Given, place: string | undefined]>([
   expect(address && address.origin + address.pathname).toBe(place)
 })
 
+const SECTION = 'wysiwyg.viewer.components.tpapps.TPASection'
+function sectionAddress(route: string, params?: object, type = SECTION): URL {
+  const site = testSite({
+    types: [type],
+    nodes: { courses: { componentType: type, dataQuery: '#data' } },
+    data: {
+      document_data: { data: { applicationId: '7', widgetId: 'courses' }, home: { type: 'Page', pageUriSEO: 'learn' } },
+    },
+    rendererModel: {
+      siteInfo: {},
+      urlFormatModel: { format: 'slash' },
+      clientSpecMap: {
+        7: {
+          ...application,
+          widgets: {
+            courses: {
+              widgetId: 'courses',
+              widgetUrl: 'https://seats.example/app/?own=1',
+              appPage: { defaultPage: 'all' },
+            },
+          },
+        },
+      },
+    },
+    viewerModel: { externalBaseUrl: 'https://bakery.example' },
+    navigationInfos: {
+      primaryPage: {
+        pageId: 'home',
+        tpaInnerRoute: route,
+        ...(params && { queryParams: { appSectionParams: JSON.stringify(params) } }),
+      },
+    },
+  })
+  return new URL(frameAddress(site.$read, 'courses')!)
+}
+
+test.each<[claim: string, route: string, path: string, hash: string]>([
+  ['the rest of the page’s address is the path in the application', 'cups/12', '/app/all/cups/12', ''],
+  ['without a rest the application begins with its first page', '', '/app/all', ''],
+  ['a fragment stays one', '#/cups', '/app/all', '#/cups'],
+  [
+    'a route leads nowhere else, and adds no query',
+    '../../x?instance=forged&a=#b/%2e%2e',
+    '/app/all/x%3Finstance%3Dforged%26a%3D%23b/%252e%252e',
+    '',
+  ],
+])('an application’s own page: %s', (_, route, path, hash) => {
+  const address = sectionAddress(route)
+  expect([address.pathname, address.hash]).toEqual([path, hash])
+  expect(address.searchParams.get('instance')).toBe('signed')
+})
+
+test('a link can bring parameters for an application’s own page, but none that we set', () => {
+  const { searchParams } = sectionAddress('', {
+    mine: 'yes',
+    instance: 'forged',
+    vsi: 'x',
+    height: 1,
+    'section-url': 'x',
+  })
+  const read = (...names: string[]) => names.map(name => searchParams.get(name))
+  expect(read('mine', 'instance', 'vsi', 'height', 'target')).toEqual(['yes', 'signed', null, null, '_top'])
+  expect(searchParams.get('section-url')).toBe('https://bakery.example/learn/')
+})
+
 test('a page that is kept for all visitors has gaps for what differs, and says nothing about one of them', () => {
   const site = testSite({
     types: [WIDGET],

@@ -3,7 +3,7 @@
 //
 // It is worked out once, when the frame is created. Some of it changes later, like the number of seen pages, and any
 // new sign would load the frame anew. Only a change of its `addressCauses` does.
-import { encoded, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
+import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
 import { own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
@@ -18,6 +18,7 @@ import {
   serviceTopology,
   viewerModel,
 } from '../../view-model/input/inputModel'
+import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { currentLanguage, originalLanguage } from '../../view-model/site/languages'
 import { editMode } from '../../view-model/site/renderFlags'
 import { isInSSR, isPreview, isTemplate, primaryPage, queryValue } from '../../view-model/site/site'
@@ -25,17 +26,22 @@ import { compLayout } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { type FrameFacts, factsOf, isOnPhone } from './frame'
+import { paramsOf, type SectionPlace, sectionPlace } from './sections'
 
 /** Where an application's program is. */
 interface Program {
   address: string | undefined
   /** The field with the address in the table of applications, if it comes from there. */
-  field?: string
+  field?: string | undefined
+  /** The page in it with which the application begins. */
+  firstPage?: string | undefined
 }
 interface Kind {
   program(frame: FrameFacts, $: Read): Program | undefined
   /** What only such frames are told. */
   query?(frame: FrameFacts, $: Read): Query
+  /** Where in the program the frame begins, if the page's address says so. */
+  place?(frame: FrameFacts, $: Read): SectionPlace | null
 }
 
 /** A developer can try his own build of a widget on a live site. The page's address names it. */
@@ -52,6 +58,32 @@ function widgetProgram({ widget }: FrameFacts, $: Read): Program | undefined {
     : { address: overrideOf($, 'tpaWidgetUrlOverride', widgetId) ?? widgetUrl, field: `widgets.${widgetId}.widgetUrl` }
 }
 
+/** The program of an application's own page: that of a widget, or else of the whole application. */
+const sectionProgram =
+  (hasOneForPhones: boolean): Kind['program'] =>
+  (frame, $) => {
+    const { application, item, widget } = frame
+    if (widget) return { address: undefined, ...widgetProgram(frame, $), firstPage: widget.appPage?.defaultPage }
+    const { sectionMobileUrl, sectionMobilePublished, sectionDefaultPage: firstPage } = application ?? {}
+    const isForPhones = hasOneForPhones && !item?.['widgetId'] && $(isOnPhone) && sectionMobilePublished
+    const field = isForPhones && sectionMobileUrl ? 'sectionMobileUrl' : 'sectionUrl'
+    return { address: application?.[field], field, firstPage }
+  }
+const section = (hasOneForPhones: boolean): Kind => ({
+  program: sectionProgram(hasOneForPhones),
+  query({ id, pageId }, $) {
+    const isVisited = $(editMode) === 'site'
+    const page = { ...(pageId && { pageId }) }
+    const address = urlOf($(resolvedSiteData), page, { forceAddPageInfo: true, cleanQuery: true })
+    return {
+      'section-url': isVisited ? `${address.replace(/\/$/, '')}/` : programOf(factsOf(id, $), $)?.address,
+      target: isVisited ? '_top' : '_self',
+      width: compLayout(id, $)?.width,
+    }
+  },
+  place: ({ id }, $) => $(sectionPlace, id) ?? null,
+})
+
 /** The kinds of frames, by component type. */
 const kinds: Readonly<Record<string, Kind>> = {
   [`${FRAMES}.TPAWidget`]: {
@@ -62,6 +94,16 @@ const kinds: Readonly<Record<string, Kind>> = {
     }),
   },
   [`${FRAMES}.TPAGluedWidget`]: { program: widgetProgram, query: ({ id }, $) => ({ width: compLayout(id, $)?.width }) },
+  [`${FRAMES}.TPASection`]: section(true),
+  [`${FRAMES}.TPAMultiSection`]: section(false),
+  [`${FRAMES}.TPAModal`]: {
+    program: ({ item }) => ({ address: item?.['url'] as string | undefined }),
+    query: ({ item }) => ({ origCompId: item?.['origCompId'] as string, isInModal: true }),
+  },
+  [`${FRAMES}.TPAPopup`]: {
+    program: ({ item }) => ({ address: item?.['url'] as string | undefined }),
+    query: ({ item }) => ({ origCompId: item?.['origCompId'] as string }),
+  },
   'tpa.viewer.classes.TPAWorker': {
     program: ({ application }) => ({ address: application?.appWorkerUrl, field: 'appWorkerUrl' }),
     query: () => ({ endpointType: 'worker' }),
@@ -127,7 +169,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     locale: site.languageCode,
     viewMode: $(editMode),
     cacheKiller: revision,
-    externalId: item?.['referenceId'],
+    externalId: item?.['referenceId'] ?? item?.['externalId'],
     pageId,
     height: compLayout(id, $)?.height || undefined,
     ...own(kinds, $(compTypes, id))?.query?.(frame, $),
@@ -155,23 +197,39 @@ function completed(address: string, { id, application }: FrameFacts, $: Read): s
   return /^https?:/i.test(filled) ? filled : `${$(currentUrl).protocol || 'https:'}//${filled.replace(/^\/\//, '')}`
 }
 
+/** Puts a path behind that of an address, which may have a query. */
+const within = (address: string, path = ''): string =>
+  path ? address.replace(/^[^?#]*/, place => joinURL(place, path)) : address
+/** A route that begins with "#" is the fragment. All others belong to the path, and can't leave it. */
+const atRoute = (address: string, route = ''): string =>
+  route.startsWith('#')
+    ? address.replace(/#.*$/s, '') + route
+    : within(address, encodedPath(route.replace(/^\//, '').split('/')).join('/'))
+
 /** The address for a new frame, or `undefined` if the application has none for it. */
 export function frameAddress($: Read, id: string): string | undefined {
   const frame = factsOf(id, $)
   const program = programOf(frame, $)
-  const address = program?.address
-  if (!address) return undefined
+  if (!program?.address) return undefined
+  const { address, field, firstPage } = program
+  const place = own(kinds, $(compTypes, id))?.place?.(frame, $)
+  const whole = atRoute(within(address, firstPage), place?.state)
   // What comes from outside must not take the place of anything that we say, above all of the signed instance.
-  const query = { ...fromEditor(frame, $), ...fromPageAddress(frame, $), ...knownFacts(frame, $) }
-  if (!$(isInSSR) || !$(viewerModel)?.cacheable) return setUrlParams(completed(address, frame, $), query)
+  const query = {
+    ...fromEditor(frame, $),
+    ...fromPageAddress(frame, $),
+    ...(place && paramsOf(place)),
+    ...knownFacts(frame, $),
+  }
+  if (!$(isInSSR) || !$(viewerModel)?.cacheable) return setUrlParams(completed(whole, frame, $), query)
 
   // This page is kept for all visitors, so it must say nothing about one of them. Each browser fills the gaps from its own
   // table of applications.
-  const { field } = program
-  if (!field || address.includes('{')) return undefined
+  const path = whole.slice(address.length)
+  if (!field || address.includes('{') || !whole.startsWith(address) || path.includes('#')) return undefined
   const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
   const rest = toQueryString({ ...query, instance: undefined, vsi: undefined, commonConfig: undefined })
-  return `${gap(field)}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
+  return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
 }
 
 export const getFrameAddress = callbacks((site, id) => frameAddress(site.$read, id))

@@ -34,6 +34,16 @@ export interface FrameComponent {
   startListen(key: string, end: () => void): void
   stopListen(key: string): void
   isCompListensTo(key: string): boolean
+  /** For an application's own page: the application shows this inner route already. */
+  keepAt?(state: string): void
+  /** For windows over the page. */
+  hide?(said: { message?: unknown }): void
+  setFullScreen?(isFull: boolean): void
+  // Galleries of applications answer these.
+  processImageZoom?(said: object): void
+  processItemClicked?(said: object): void
+  processItemChanged?(said: object): void
+  setComponentInIframeReady?(): void
 }
 export interface WantedSize {
   width?: number | string | null

@@ -27,7 +27,7 @@ export const applicationFrames = feature({
     /** What the editor's preview adds to the addresses of frames: `queryParams` by component, and `sharedQueryParams`. */
     tpaCompPreviewData: {} as Record<string, Record<string, any> | undefined>,
   },
-  setters: { setModal: 'modals/*', setTpaCompPreviewData: 'tpaCompPreviewData/*' },
+  setters: { setModal: 'modals/*', setPopup: 'popups/*', setTpaCompPreviewData: 'tpaCompPreviewData/*' },
   // For components of external packages that have a frame of their own.
   functions: {
     sendPostMessage(component: { getIframe?(): HTMLIFrameElement | null | undefined }, message: object): void {

@@ -6,7 +6,9 @@ import { TPAGluedWidget, TPAWidget, TPAWorker } from './AppFrame'
 import { answers, lateAnswers } from './answering'
 import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
-import { addedComponents } from './windows'
+import { TPAMultiSection, TPASection } from './SectionFrame'
+import { TPAModal, TPAPopup } from './WindowFrames'
+import { addedComponents, pageWindows } from './windows'
 
 export { forget } from './topics'
 
@@ -14,8 +16,17 @@ const components = rowsOf([
   TPAWidget,
   TPAGluedWidget,
   TPAWorker,
+  TPASection,
+  TPAModal,
+  TPAPopup,
+  TPAMultiSection,
   TPAPreloaderOverlay,
   TPAUnavailableMessageOverlay,
 ]).map(row => ({ ...row, skins: appFrameSkins }))
 
-export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers] })
+export default part({
+  components,
+  addedComponents,
+  layouters: frameLayouts,
+  effects: [answers, lateAnswers, pageWindows],
+})

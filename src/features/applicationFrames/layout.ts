@@ -1,6 +1,9 @@
 // Frames are as high as their content, and what is below them makes room. Widgets glued to the window keep to its edges.
+
+import { layers } from '../../helpers/look/layers'
 import { type ComponentInLayout, type Layouter, setStyle } from '../../layout/layouter'
 import { FRAMES } from '../../view-model/structure/componentTypes'
+import { sectionTypes } from './sections'
 
 const pixels = (text: string): number => Number.parseInt(text, 10) || 0
 
@@ -9,7 +12,7 @@ const pixels = (text: string): number => Number.parseInt(text, 10) || 0
  * something beside the frame has stretched it.
  */
 const frameLayout: Layouter = {
-  types: [`${FRAMES}.TPAWidget`],
+  types: [`${FRAMES}.TPAWidget`, ...sectionTypes],
   width: 'larger',
   height: 'larger',
   parts: ['iframe'],
@@ -18,6 +21,20 @@ const frameLayout: Layouter = {
     if (!own) return
     const height = node.dataset['ignoreAnchors'] === 'true' ? (layout.height ?? own) : own
     measures.height[id] = measures.minHeight[id] = height
+  },
+}
+
+/** The page of an application can fill the window, below the banner of free sites. */
+const fullPageLayout: Layouter<number | undefined> = {
+  types: sectionTypes,
+  measure({ node, site, measures }) {
+    if (!node.dataset['fullPage'] || (site.mechanism === 'mesh' && !site.isMobileView)) return undefined
+    return site.isMobileView ? measures.siteOffsetTop : site.bannerHeight
+  },
+  patch({ node }, top) {
+    if (top === undefined) return
+    const size = { width: 'auto', height: 'auto', minWidth: 0, minHeight: 0, margin: 0 }
+    setStyle(node, { position: 'fixed', top, right: 0, bottom: 0, left: 0, zIndex: layers.fullPages, ...size })
   },
 }
 
@@ -79,4 +96,4 @@ const gluedLayout: Layouter<Edges | undefined> = {
   patch: ({ node }, place) => place && setStyle(node, { position: 'fixed', ...place }),
 }
 
-export const frameLayouts: readonly Layouter[] = [frameLayout, gluedLayout]
+export const frameLayouts: readonly Layouter[] = [frameLayout, fullPageLayout, gluedLayout]

@@ -1,12 +1,32 @@
 // What the component of a frame is drawn from.
-import { mapValues } from '../../model-runtime'
+import { settings } from '../../helpers/settings'
+import { mapValues, type Read } from '../../model-runtime'
+import type { ApplicationEntry, AppWidgetEntry } from '../../page/records'
+import { isOpen } from '../../view-model/input/experiments'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { isResponsive } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import { addressCauses } from './address'
-import { factsOf, isOnPhone } from './frame'
+import { factsOf, isOnPhone, isSeen } from './frame'
+import { isSection } from './sections'
+
+/** On phones, only the chat may fill the screen. Until then it is hidden, or in the corner of responsive sites. */
+function phoneModeOf($: Read, application: ApplicationEntry | undefined): 'hidden' | 'corner' | undefined {
+  if (!$(isOnPhone) || application?.appDefinitionId !== settings.chatApplication) return undefined
+  return $(isResponsive) && $(isOpen, 'allow_full_screen_on_mobile_devices') ? 'corner' : 'hidden'
+}
+
+/** Whether an application has a page for phones. */
+const isForPhones = (application: ApplicationEntry | undefined, widget: AppWidgetEntry | undefined): boolean =>
+  Boolean(
+    widget
+      ? widget.mobileUrl && widget.mobilePublished
+      : application?.sectionMobileUrl && application.sectionMobilePublished,
+  )
 
 export const frameLooks = mapValues(compTypes, (_, id, $) => {
-  const { item, application, widget } = factsOf(id, $)
+  const facts = factsOf(id, $)
+  const { item, application, widget } = facts
   const { fullPageDesktopOnly, minHeightInMobile } = widget?.componentFields ?? {}
   return {
     /** The place of an application that is no longer installed stays empty. */
@@ -14,8 +34,14 @@ export const frameLooks = mapValues(compTypes, (_, id, $) => {
     name: widget?.appPage?.name ?? application?.appDefinitionName ?? '',
     widgetId: item?.['widgetId'] as string | undefined,
     appDefinitionId: application?.appDefinitionId,
+    isOurs: Boolean(application?.isQuvTPA),
     isOnPhone: $(isOnPhone),
-    isScrolling: Boolean(widget?.appPage?.fullPage || (fullPageDesktopOnly && !$(isOnPhone))),
+    /** Whether the application fills the window, and scrolls by itself. */
+    isFullPage: Boolean(widget?.appPage?.fullPage || (fullPageDesktopOnly && !$(isOnPhone))),
+    /** While it fills the window of a desktop, the site behind it doesn't scroll. */
+    holdsSite: Boolean(fullPageDesktopOnly) && !$(isOnPhone) && isSection($, id) && isSeen($, facts),
+    phoneMode: phoneModeOf($, application),
+    isUnfitForPhones: $(isOnPhone) && isSection($, id) && !isForPhones(application, widget),
     /** Where the application itself would glue its widget to the window. */
     placement: widget?.gluedOptions?.placement,
     minHeight: $(isOnPhone) ? Number(minHeightInMobile) || 0 : 0,

@@ -21,13 +21,15 @@ export const TPAUnavailableMessageOverlay = defineComponent({
     return {
       '': { role: 'status' },
       text: { children: text },
-      reloadButton: {
-        children: reload,
-        role: 'button',
-        tabIndex: 0,
-        onClick: reloadFunc,
-        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
-      },
+      reloadButton: reload
+        ? {
+            children: reload,
+            role: 'button',
+            tabIndex: 0,
+            onClick: reloadFunc,
+            onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+          }
+        : 'remove',
       dismissButton: { onClick: hideOverlayFunc },
     }
   },

@@ -3,14 +3,24 @@
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
-import { type ComponentProps, handler, nothing, operations, type SiteProps } from '../../view-model/props/rows'
+import {
+  type ComponentProps,
+  handler,
+  handlers,
+  nothing,
+  operations,
+  type SiteProps,
+} from '../../view-model/props/rows'
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
+import { windowSize } from '../../view-model/site/screen'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
 import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
+import { sectionPlace } from './sections'
+import { closeThisWindow, isModalOpen } from './windows'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -29,6 +39,9 @@ export const siteProps = {
     getAppInstance: $(getAppInstance),
   })),
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
+  ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
+  'TPA.isModalOpen': isModalOpen,
+  'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   'TPA.loadingTranslation': value(
@@ -50,8 +63,10 @@ function registration(notice: Notice) {
 }
 
 export const componentProps = {
+  'TPA.closeWindow': closeThisWindow,
   'TPA.frame': frameLooks,
   'TPA.getFrameAddress': getFrameAddress,
+  'TPA.sectionPlace': sectionPlace,
   'TPA.reportFrame': reportFrame,
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),

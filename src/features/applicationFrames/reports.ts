@@ -1,4 +1,5 @@
 // Reports of how applications load, and of those that don't answer.
+import type { ApplicationEntry } from '../../page/records'
 import { callbacks, type ViewerSite } from '../../view-model/input/inputModel'
 import { factsOf } from './frame'
 
@@ -33,12 +34,15 @@ const pageFacts = ({ $call, $model }: ViewerSite) => ({
   ...$call('getBITimeObject'),
 })
 
+/** Applications of others are named in fields of their own. */
+const namesOf = (application: ApplicationEntry | undefined, widgetId: string | undefined): object =>
+  application?.isQuvTPA
+    ? { widgetId, appDefinitionId: application.appDefinitionId }
+    : { externalWidgetId: widgetId, externalAppDefinitionId: application?.appDefinitionId }
+
 export function reportStep(site: ViewerSite, id: string, step: keyof typeof steps, more: object = {}): void {
   const { application, item } = factsOf(id, site.$read)
-  const [widgetId, appDefinitionId] = [item?.['widgetId'], application?.appDefinitionId]
-  const names = application?.isQuvTPA
-    ? { widgetId, appDefinitionId }
-    : { externalWidgetId: widgetId, externalAppDefinitionId: appDefinitionId }
+  const names = namesOf(application, item?.['widgetId'] as string | undefined)
   site.$call('reportBI', steps[step], { compId: id, ssr: false, ...pageFacts(site), ...names, ...more })
 }
 
@@ -62,6 +66,42 @@ function reportNewTry(site: ViewerSite, id: string): void {
   const { application } = factsOf(id, site.$read)
   const { appDefinitionId, appDefinitionName: appName } = application ?? {}
   site.$call('reportBI', RELOAD_TPA_CLICK, { appDefinitionId, appName })
+}
+
+const SDK_NAVIGATION_TO_SECTION_ERROR = {
+  errorName: 'SDK_NAVIGATION_TO_SECTION_ERROR',
+  errorCode: 192,
+  desc: 'sdk - navigate to section failed',
+  severity: 'error',
+  packageName: 'tpa',
+  params: { p1: 'appDefinitionName', p2: 'sectionId' },
+} as const
+/** An application wanted to lead the visitor to a page that isn't there. */
+export const reportSectionFault = (
+  site: ViewerSite,
+  application: ApplicationEntry | undefined,
+  sectionId: string | undefined,
+): void => {
+  const appDefinitionName = application?.appDefinitionName ?? ''
+  const values = { appDefinitionName, sectionId: (application && sectionId) ?? '' }
+  site.$call('reportBI', SDK_NAVIGATION_TO_SECTION_ERROR, values)
+}
+
+const { pn, pid, tts, loading_time, widget_id, instance_id, appId, external_app_id, external_widget_id } = common
+const APP_STATE_CHANGED = {
+  eventId: 646,
+  src: 42,
+  params: { widget_id, instance_id, appId, loading_time, pid, pn, tts, external_app_id, external_widget_id },
+}
+interface Way {
+  application: ApplicationEntry | undefined
+  widgetId: string | undefined
+  sectionId: string | undefined
+}
+/** The visitor has gone on in an application's own pages. */
+export function reportWay(site: ViewerSite, { application, widgetId, sectionId }: Way): void {
+  const names = namesOf(application, widgetId)
+  site.$call('reportBI', APP_STATE_CHANGED, { compId: sectionId, ...pageFacts(site), ...names })
 }
 
 /** What the component of a frame reports. */

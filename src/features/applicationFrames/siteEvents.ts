@@ -1,12 +1,15 @@
 // The events of the site that applications can hear. Each starts with a function, which returns what ends it.
 import type { ToApplications } from '../../frames/protocol'
 import { own } from '../../helpers/records'
+import { value } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { input } from '../../view-model/input/inputModel'
+import { applications } from '../../view-model/site/applications'
 import type { Sender } from './accept'
 import { isSeen } from './frame'
 import { type ChangeKind, hearPageChanges } from './pageChanges'
 import { hearScrolling } from './scrollReports'
+import { sectionPlace } from './sections'
 
 type Kind = Exclude<keyof ToApplications, `TPA_PUB_SUB_${string}`>
 type Hear = (sender: Sender) => () => void
@@ -50,6 +53,21 @@ const renewals: Hear = ({ site, frame: { application, component } }) => {
   })
 }
 
+/**
+ * Where the application's own page is in itself. It is told again when the table of applications has come anew, because
+ * the visitor may see something else there now.
+ */
+const routes: Hear = ({ site, frame: { id, component } }) => {
+  const route = value($ => $(sectionPlace, id)?.state)
+  const tell = (): void => {
+    const newState = site.$read(route)
+    if (newState === undefined) return
+    component.sendPostMessage({ intent: 'addEventListener', eventType: 'STATE_CHANGED', params: { newState } })
+  }
+  const endings = [site.$watch(route, tell), site.$watch(applications, tell)]
+  return () => endings.forEach(end => end())
+}
+
 const nothing = (): void => {}
 
 export const siteEvents: { readonly [K in Kind]: Hear } = {
@@ -71,6 +89,5 @@ export const siteEvents: { readonly [K in Kind]: Hear } = {
   SCROLL: hearScrolling,
   SESSION_CHANGED: registered('SessionChanged'),
   SITE_METADATA_CHANGED: registered('SiteMetadataChange'),
-  // The component of an application's page tells this itself, if the application listens.
-  STATE_CHANGED: () => nothing,
+  STATE_CHANGED: routes,
 }

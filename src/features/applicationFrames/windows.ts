@@ -1,34 +1,42 @@
-// The windows that applications open over the page, and their hidden frames ("workers").
-import { mapValues, mergeRecords, record } from '../../model-runtime'
+// The windows that applications open over the page, and their hidden frames ("workers"). What opens a window is answered
+// once, however the window closes.
+import type { WindowAnswer } from '../../frames/protocol'
+import { isFilled, own } from '../../helpers/records'
+import { mapValues, mergeRecords, record, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
-import { items } from '../../view-model/input/inputModel'
+import { callbacks, effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { pageBehind } from '../../view-model/props/rows'
 import { applications } from '../../view-model/site/applications'
+import { primaryPageId } from '../../view-model/site/site'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
+import { compRootId } from '../../view-model/structure/component'
+import { FRAMES } from '../../view-model/structure/componentTypes'
+import type { PopupPosition } from './popupPlace'
 
-type Close = (...args: unknown[]) => void
+type Close = (answer: WindowAnswer) => void
 export interface Popup {
   structure: StructureNode
-  popupData: object
+  popupData: PopupWindow
   popupOnClose?: Close
 }
 export interface Modal {
   modalStructure: StructureNode
-  modalData: object
+  modalData: WindowRequest
   modalOnClose?: Close
 }
 
 const popups = mapValues(
   items('tpaPostMessageAspect/popups'),
-  ({ structure, popupData, popupOnClose }: Popup): AddedComponent => ({
+  ({ structure, popupData, popupOnClose }: Popup, _, $): AddedComponent => ({
     structure,
-    props: { compData: popupData, onCloseCallback: popupOnClose },
+    props: { compData: popupData, onCloseCallback: popupOnClose, window: $(pageBehind) },
   }),
 )
 const modals = mapValues(
   items('tpaPostMessageAspect/modals'),
-  ({ modalStructure, modalData, modalOnClose }: Modal): AddedComponent => ({
+  ({ modalStructure, modalData, modalOnClose }: Modal, _, $): AddedComponent => ({
     structure: modalStructure,
-    props: { compData: modalData, onCloseCallback: modalOnClose, key: modalStructure.id },
+    props: { compData: modalData, onCloseCallback: modalOnClose, key: modalStructure.id, window: $(pageBehind) },
   }),
 )
 
@@ -51,3 +59,73 @@ const workers = record(($): Record<string, AddedComponent> => {
 export const addedComponents = record($ =>
   ownedBy('tpaPostMessageAspect', mergeRecords($(popups), $(modals), $(workers))),
 )
+
+/** What an application wants to show, and who it is. */
+export interface WindowRequest {
+  /** The component that has opened the window. */
+  origCompId: string
+  applicationId?: unknown
+  url: string
+  theme?: string | undefined
+  [option: string]: unknown
+}
+export interface PopupWindow extends WindowRequest {
+  position: PopupPosition
+  persistent: boolean
+}
+
+let count = 0
+const structureOf = (name: 'Modal' | 'Popup'): StructureNode => ({
+  id: `tpa${name}-${++count}`,
+  type: 'Component',
+  componentType: `${FRAMES}.TPA${name}`,
+  skin: `wysiwyg.viewer.skins.TPA${name}Skin`,
+  styleId: '',
+})
+
+/** Opens a popup. The promise resolves with what its application says when it closes. */
+export const openPopup = (site: ViewerSite, popupData: PopupWindow): Promise<WindowAnswer> =>
+  new Promise(resolve => {
+    const structure = structureOf('Popup')
+    site.setPopup(structure.id, { structure, popupData, popupOnClose: resolve })
+  })
+
+/** Opens a modal window in place of an earlier one. */
+export const openModal = (site: ViewerSite, modalData: WindowRequest): Promise<WindowAnswer> =>
+  new Promise(resolve => {
+    const modalStructure = structureOf('Modal')
+    Object.keys(site.$model.tpaPostMessageAspect.modals).forEach(id => closeWindow(site, id))
+    coverPhone(site, modalData.theme)
+    site.setModal(modalStructure.id, { modalStructure, modalData, modalOnClose: resolve })
+  })
+
+/** On phones a modal window takes the whole screen. */
+function coverPhone(site: ViewerSite, theme: string | undefined): void {
+  if (!site.$read(isMobileView)) return
+  if (theme === 'LIGHT_BOX') site.$call('exitFullScreenMode')
+  else site.$call('enterFullScreenMode', { scrollable: false })
+}
+
+export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer): void {
+  const { popups, modals } = site.$model.tpaPostMessageAspect
+  const [popup, modal] = [own(popups, id), own(modals, id)]
+  if (popup) site.setPopup(id, undefined)
+  if (modal) {
+    site.setModal(id, undefined)
+    if (site.$read(isMobileView)) site.$call('exitFullScreenMode')
+  }
+  const tell = popup?.popupOnClose ?? modal?.modalOnClose
+  tell?.(answer)
+}
+export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => closeWindow(site, id, answer))
+
+export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
+
+/** Windows close with the page of those who have opened them, unless they are meant to stay. */
+export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId)])
+function closeWindowsOfPage(this: ViewerSite, _page: string | undefined): void {
+  const { popups, modals } = this.$model.tpaPostMessageAspect
+  const isStaying = ({ origCompId }: WindowRequest): boolean => compRootId(origCompId, this.$read) === 'masterPage'
+  for (const [id, { popupData }] of Object.entries(popups)) if (!popupData.persistent) closeWindow(this, id)
+  for (const [id, { modalData }] of Object.entries(modals)) if (!isStaying(modalData)) closeWindow(this, id)
+}

@@ -9,7 +9,7 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
-import { currentNavigationInfo } from '../../view-model/site/site'
+import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
 import { TOP } from '../../view-model/structure/places'
 import { members } from '../members'
 import { popups } from '../popups'
@@ -191,10 +191,13 @@ function endTransition(site: ViewerSite): void {
 
 /**
  * The element that had the focus has left with its page. Without a new one, the next Tab would mostly lead to the
- * footer. After "back", the link that the visitor had followed gets the focus again.
+ * footer. After "back", the link that the visitor had followed gets the focus again. An application that has gone on in
+ * its own page keeps it.
  */
 function moveFocus(site: ViewerSite, before: string | undefined): void {
   const window = site.$read(windowObject)
+  const page = window?.document.getElementById(site.$read(primaryPageId) ?? '')
+  if (page?.contains(window!.document.activeElement)) return
   const element = before && window?.document.getElementById(before)
   const isSeen = element && element.checkVisibility?.({ visibilityProperty: true })
   site.$call('focusElement', window, { preventScroll: true }, isSeen ? before : TOP)

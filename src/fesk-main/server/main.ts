@@ -12,6 +12,7 @@ import { drawFromPlaces } from '../../model-runtime/binding/places'
 import type { PageWindow } from '../../page/globals'
 import type { SiteTags, WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
+import { loadAnswers } from '../../view-model/lately'
 import { createBatching } from '../app/batching'
 import { browserServices } from '../app/browser'
 import { type Done, init } from '../app/init'
@@ -28,6 +29,9 @@ export interface RenderedPage {
   /** The title and the other tags for the page's head. */
   tags: string
   markup: string
+  /** Classes for the elements `body` and `html`, for example while something covers the page. */
+  bodyClasses: readonly string[]
+  htmlClasses: readonly string[]
   /** Styles for visitors without scripts. */
   stylesWithoutScripts: string
   warmupData: WarmupData
@@ -84,6 +88,8 @@ export async function renderPage(
   if (feskInstance.$model.navigationInfos.primaryPage?.failedPage)
     throw new Error('The router did not answer. The browser asks it again.')
   const warmupData = await settled(feskInstance)
+  // Components may already use these functions while they are drawn.
+  await loadAnswers()
   drawFromPlaces(Renderer)
   const markup = renderToString(createElement(Renderer, { instance: feskInstance }))
   const container = window.document.createElement('div')
@@ -95,6 +101,8 @@ export async function renderPage(
     status: statusOf(feskInstance),
     tags: (feskInstance.seo?.tagsMarkup ?? []).join('\n'),
     markup: container.innerHTML,
+    bodyClasses: feskInstance.bodyClasses ?? [],
+    htmlClasses: feskInstance.htmlClasses ?? [],
     stylesWithoutScripts: backgroundStyles(container, window.serviceTopology),
     warmupData,
   }

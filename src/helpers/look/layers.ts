@@ -1,18 +1,23 @@
 // What lies above the page, from the bottom up: the `z-index` of everything that is fixed to the window. Things that can
 // open each other come in the order in which they do.
 export const layers = {
+  /** The page of an application that fills the window. */
+  fullPages: 998,
   banner: 999,
   /** On phones the banner stays at the top while the page scrolls. */
   pinnedBanner: 1000,
   quickActions: 1001,
   /** Menus and boxes that cover the page. */
   openBox: 1002,
+  /** Widgets that a visitor has opened on his whole phone. */
+  fullScreenWidgets: 2000,
   popups: 99_999,
   popovers: 100_000,
   /** An open picture, also one of a gallery in a popup. */
   picture: 100_001,
   applicationWindows: 100_002,
+  popupsOverWindows: 100_003,
   /** Any of the above can ask the visitor to log in. */
-  memberDialogs: 100_003,
+  memberDialogs: 100_004,
   notices: 2_147_483_647,
 }

@@ -75,7 +75,11 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
   ['tpaComponents', '', 'tpa.viewer.classes.TPAWorker'],
-  ['tpaComponents', `${viewer}tpapps.`, 'TPAWidget TPAGluedWidget TPAPreloaderOverlay TPAUnavailableMessageOverlay'],
+  [
+    'tpaComponents',
+    `${viewer}tpapps.`,
+    'TPAWidget TPAGluedWidget TPASection TPAMultiSection TPAModal TPAPopup TPAPreloaderOverlay TPAUnavailableMessageOverlay',
+  ],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],

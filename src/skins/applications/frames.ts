@@ -113,14 +113,22 @@ export const appFrameSkins: SkinTable = {
     },
   }),
   'wysiwyg.viewer.skins.TPAPopupSkin': skin({
-    parts: [el('div#frameWrap', {}, el('div#closeButton'), el('iframe#iframe'))],
+    parts: [
+      el(
+        'div#frameWrap',
+        {},
+        el('button#closeButton', { type: 'button', title: 'Close', 'aria-label': 'Close' }),
+        el('iframe#iframe'),
+        el('span#end'),
+      ),
+    ],
     params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px') },
     css: {
       '%': `background:#fff;overflow:hidden;z-index:${layers.applicationWindows};[shd]  [rd]`,
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',
       '%closeButton':
         `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;` +
-        `background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
+        `border:0;padding:0;background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
     },
   }),
   'wysiwyg.viewer.skins.TPAWidgetNativeSkin': skin({

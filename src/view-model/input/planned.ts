@@ -44,7 +44,6 @@ export interface PlannedSetters {
     setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
@@ -94,9 +93,7 @@ export interface PlannedSetters {
     setAnchorDataIdToScrollTo: 'anchorDataIdToScrollTo'
     setScrollToAnchorProgressCallback: 'anchorProgressCallback'
   }
-  SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
   tpaPostMessageAspect: {
-    setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
   }

@@ -98,7 +98,7 @@ test('modal windows of apps can open and close, and workers run only for apps wi
   const modalOnClose = (): void => {}
   site.setModal('tpaModal-1', {
     modalStructure: { id: 'tpaModal-1', componentType: 'Modal' },
-    modalData: { url: 'x' },
+    modalData: { origCompId: 'opener', url: 'x' },
     modalOnClose,
   })
   expect(ids()).toEqual(['tpaWorker_7', 'tpaModal-1'])

@@ -5,9 +5,12 @@ import type { fromApplications } from '../../../frames/protocol'
 import type { Sender } from '../accept'
 import { events } from './events'
 import { life } from './life'
+import { sections } from './sections'
 import { siteFacts } from './siteFacts'
 import { sizes } from './sizes'
+import { ways } from './ways'
+import { windows } from './windows'
 
 export type AppHandlers = Handlers<typeof fromApplications, Sender>
 
-export const handlers: AppHandlers = { ...life, ...events, ...sizes, ...siteFacts }
+export const handlers: AppHandlers = { ...life, ...events, ...sizes, ...siteFacts, ...ways, ...sections, ...windows }

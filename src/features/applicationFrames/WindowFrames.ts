@@ -1,0 +1,167 @@
+// The windows that applications open over the page. A modal window keeps the focus, and the page behind it rests. Beside a
+// popup the page can be used.
+import { defineComponent, defineMixin, keys, modalLayerMixin, required } from '../../componentsCore'
+import { layers } from '../../helpers/look/layers'
+import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
+import { FRAMES } from '../../view-model/structure/componentTypes'
+import { frameApi } from './frameApi'
+import { popupPlace } from './popupPlace'
+
+const windowFrame = defineMixin({
+  mixins: [frameApi],
+  propTypes: {
+    compData: required(keys.Component.compData),
+    screen: keys.TPA.windowSize,
+    closeWindow: keys.TPA.closeWindow,
+  },
+  members: {} as { address: string | undefined },
+  componentWillMount() {
+    this.address = this.props.getFrameAddress()
+  },
+  componentWillReceiveProps({ looks, getFrameAddress }) {
+    if (looks.addressCauses !== this.props.looks.addressCauses) this.address = getFrameAddress()
+  },
+  /** Closes the window. What the application says then is the answer for the one that has opened it. */
+  hide(said?: { message?: unknown }) {
+    this.props.closeWindow(said && 'message' in said ? { message: said.message } : undefined)
+  },
+  onEscapeKey() {
+    this.hide()
+  },
+  closeByClick() {
+    this.hide()
+  },
+  setAppIsAlive() {},
+  hasTheme(...themes: string[]): boolean {
+    return themes.includes(this.props.compData.theme)
+  },
+})
+
+/** So much of the page stays visible around a large window of another maker's application. */
+const MARGIN = 50
+
+export const TPAModal = defineComponent({
+  displayName: 'TPAModal',
+  statics: { compType: `${FRAMES}.TPAModal` },
+  mixins: [windowFrame, modalLayerMixin],
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAModalSkin',
+  getInitialState() {
+    return { $displayDevice: this.props.looks.isOnPhone ? 'mobile' : 'desktop' }
+  },
+
+  componentDidMount() {
+    const layer: HTMLElement = this.refs['']
+    const container = document.getElementById(ASPECT_COMPS_CONTAINER_ID)
+    const beside = (inner: Element | null) =>
+      [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner)
+    // Other windows and dialogs may still open above it.
+    this.openLayer([...beside(container), ...beside(layer)])
+    this.refs.dialog.focus({ preventScroll: true })
+  },
+  componentWillUnmount() {
+    this.closeLayer()
+  },
+
+  dialogStyle(): Record<string, unknown> {
+    if (this.props.looks.isOnPhone) return { pointerEvents: 'auto' }
+    const { screen, compData, looks } = this.props
+    const lengthOf = (side: 'width' | 'height'): number => {
+      const wanted = this.state[side]
+      return Math.min(typeof wanted === 'number' ? wanted : Number.parseFloat(compData[side]) || Infinity, screen[side])
+    }
+    let [width, height] = [lengthOf('width'), lengthOf('height')]
+    const isAlmostWhole = width >= screen.width - MARGIN && height >= screen.height - MARGIN
+    if (isAlmostWhole && !looks.isOurs) [width, height] = [screen.width - MARGIN, screen.height - MARGIN]
+    return { width, height, marginTop: -height / 2, marginLeft: -width / 2 }
+  },
+  getSkinProperties() {
+    const isBare = this.hasTheme('BARE', 'LIGHT_BOX')
+    return {
+      '': { tagName: 'quv-iframe', style: { position: 'fixed', display: 'block' } },
+      blockingLayer: { onClick: this.closeByClick },
+      frameWrap: { style: isBare ? { background: 'transparent', border: 'none' } : {} },
+      dialog: {
+        style: this.dialogStyle(),
+        'aria-label': this.props.compData.title || 'Modal Dialog',
+        'aria-modal': true,
+      },
+      xButton: {
+        children: '×',
+        type: 'button',
+        onClick: this.closeByClick,
+        style: { display: isBare ? 'none' : 'block' },
+      },
+      iframe: (this.address ? this.frameElement(this.address) : 'remove') as never,
+    }
+  },
+})
+
+export const TPAPopup = defineComponent({
+  displayName: 'TPAPopup',
+  statics: { compType: `${FRAMES}.TPAPopup` },
+  mixins: [windowFrame],
+  propTypes: { isModalOpen: keys.TPA.isModalOpen },
+  given: {} as {
+    window: {
+      registerToEscapeKey(listener: object): void
+      unRegisterKeys(listener: object): void
+      setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
+    }
+  },
+  members: {} as { opener: HTMLElement | null },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAPopupSkin',
+
+  componentDidMount() {
+    this.opener = document.activeElement as HTMLElement | null
+    this.props.window.registerToEscapeKey(this)
+    this.holdPage()
+    // One that stays on all pages doesn't disturb the visitor.
+    if (!this.props.compData.persistent) this.refs.frameWrap.focus({ preventScroll: true })
+  },
+  componentDidUpdate() {
+    this.holdPage()
+  },
+  componentWillUnmount() {
+    const { unRegisterKeys, setSiteScrollingBlocked } = this.props.window
+    unRegisterKeys(this)
+    setSiteScrollingBlocked(this, false)
+    if (this.refs['']?.contains(document.activeElement)) this.opener?.focus?.({ preventScroll: true })
+  },
+
+  place() {
+    const { compData, screen } = this.props
+    const { width = compData.width, height = compData.height } = this.state
+    return popupPlace({ position: compData.position, opener: compData.origCompStyle, width, height, window: screen })
+  },
+  /** On phones, nothing scrolls behind a popup that fills the window. */
+  holdPage() {
+    const { height, width } = this.place()
+    const isWhole =
+      height === '100%' && (width === '100%' || Number.parseFloat(String(width)) >= this.props.screen.width)
+    this.props.window.setSiteScrollingBlocked(this, this.props.looks.isOnPhone && isWhole)
+  },
+  /** The end of the popup leads back to its beginning. */
+  startAgain() {
+    this.refs.frameWrap.focus()
+  },
+
+  getSkinProperties() {
+    const isBare = this.hasTheme('BARE')
+    const { compData, isModalOpen } = this.props
+    return {
+      '': {
+        tagName: 'quv-iframe',
+        style: {
+          display: 'block',
+          ...this.place(),
+          ...(isModalOpen && { zIndex: layers.popupsOverWindows }),
+          ...(isBare && { background: 'none', boxShadow: 'none', borderRadius: 0 }),
+        },
+      },
+      frameWrap: { role: 'dialog', tabIndex: -1, 'aria-label': compData.title || this.props.looks.name },
+      closeButton: { onClick: this.closeByClick, style: { display: isBare ? 'none' : 'block' } },
+      iframe: (this.address ? this.frameElement(this.address, { scrolling: 'no' }) : 'remove') as never,
+      end: compData.persistent ? ('remove' as never) : { tabIndex: 0, onFocus: this.startAgain },
+    }
+  },
+})

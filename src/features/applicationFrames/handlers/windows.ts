@@ -1,0 +1,67 @@
+// Applications open windows over the page, and go full screen on phones.
+import { safeAddress } from '../../../helpers/addresses/safeAddress'
+import { settings } from '../../../helpers/settings'
+import { isMobileDevice } from '../../../view-model/input/browser'
+import { isOpen } from '../../../view-model/input/experiments'
+import { isMobileView } from '../../../view-model/input/inputModel'
+import { FRAMES } from '../../../view-model/structure/componentTypes'
+import { compTypes } from '../../../view-model/structure/structure'
+import type { Sender } from '../accept'
+import type { OpenerBox } from '../popupPlace'
+import { openModal, openPopup, type WindowRequest } from '../windows'
+import type { AppHandlers } from '.'
+import { refusal } from './refusal'
+
+type Wanted = Readonly<Record<string, unknown>> & { url?: string; position?: Readonly<Record<string, unknown>> }
+
+/** What the window's frame is told, or nothing if its address could run a script in the site's page. */
+function requestOf({ frame: { id, item } }: Sender, wanted: Wanted): WindowRequest | undefined {
+  const { url, width, height, theme, title } = wanted
+  if (!safeAddress(url, ['http:', 'https:'])) return undefined
+  const { applicationId, referenceId: externalId, tpaData }: Readonly<Record<string, unknown>> = item ?? {}
+  const options = { applicationId, externalId, tpaData, width, height, theme, title }
+  return { origCompId: id, url: url!, ...Object.fromEntries(Object.entries(options).filter(isGiven)) }
+}
+const isGiven = ([, value]: [string, unknown]): boolean => Boolean(value) || value === 0
+const badAddress = refusal('A window needs an address that begins with "http" or "https".')
+
+const wholeNumber = (given: unknown): number => Math.trunc(Number.parseFloat(String(given))) || 0
+
+function boxOf({ frame }: Sender): OpenerBox | undefined {
+  const box = frame.component.getIframe()?.getBoundingClientRect()
+  if (!box) return undefined
+  const { top: actualTop, left: actualLeft, width, height } = box
+  return { top: actualTop + scrollY, left: actualLeft + scrollX, width, height, actualTop, actualLeft }
+}
+
+const opener =
+  (persistent: boolean) =>
+  ({ data, ...sender }: Sender & { data: Wanted }) => {
+    // A modal window is the topmost one.
+    if (sender.site.$read(compTypes, sender.frame.id) === `${FRAMES}.TPAModal`) return undefined
+    const request = requestOf(sender, data)
+    if (!request) return badAddress
+    const { origin = 'FIXED', placement = 'CENTER', x, y } = data.position ?? {}
+    const position = { origin: String(origin), placement: String(placement), x: wholeNumber(x), y: wholeNumber(y) }
+    return openPopup(sender.site, { ...request, origCompStyle: boxOf(sender), position, persistent })
+  }
+
+export const windows = {
+  openPopup: opener(false),
+  openPersistentPopup: opener(true),
+  openModal({ data, ...sender }) {
+    const request = requestOf(sender, data)
+    return request ? openModal(sender.site, request) : badAddress
+  },
+  closeWindow: ({ frame, data }) => frame.component.hide?.(data),
+
+  setFullScreenMobile({ site, frame: { application, component }, data: { isFullScreen = false } }) {
+    const isOnPhone = site.$read(isOpen, 'allow_full_screen_on_mobile_devices') ? isMobileDevice : isMobileView
+    if (!site.$read(isOnPhone)) return refusal('show full screen is only available in Mobile view')
+    if (application?.appDefinitionId !== settings.chatApplication) return Promise.resolve(undefined)
+    site.$call(isFullScreen ? 'enterFullScreenMode' : 'exitFullScreenMode')
+    site.setSiteRootHiddenState(isFullScreen)
+    component.setFullScreen?.(isFullScreen)
+    return undefined
+  },
+} satisfies Partial<AppHandlers>

@@ -18,6 +18,7 @@ import {
   serviceTopology,
   viewerModel,
 } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
 import { currentLanguage, originalLanguage } from '../../view-model/site/languages'
 import { editMode } from '../../view-model/site/renderFlags'
 import { isInSSR, isPreview, isTemplate, primaryPage, queryValue } from '../../view-model/site/site'
@@ -92,12 +93,10 @@ function routerData($: Read): string | undefined {
 }
 
 const table = input('initialClientSpecMap')
-function instanceOf({ application }: FrameFacts, $: Read): string | undefined {
-  if (!application) return undefined
-  const isOfTemplate = $(isPreview) && $(isTemplate) && application.appDefinitionId === settings.applicationOfTemplates
-  const id = String(application.applicationId)
-  const atStart = isOfTemplate ? (own($(table), id) as { instance?: string } | undefined)?.instance : undefined
-  return atStart ?? own($(input('ClientSpecMapAspect/appInstanceMap')), id) ?? application.instance
+function instanceFor({ application }: FrameFacts, $: Read): string | undefined {
+  const isOfTemplate = $(isPreview) && $(isTemplate) && application?.appDefinitionId === settings.applicationOfTemplates
+  const atStart = isOfTemplate ? own($(table), String(application.applicationId)) : undefined
+  return (atStart as { instance?: string } | undefined)?.instance ?? instanceOf($, application)
 }
 
 /** What the page's address may tell applications. */
@@ -123,7 +122,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     compId: $(structure, id)?.templateCompId ?? id,
     viewerCompId: id,
     deviceType: isMobile ? 'mobile' : 'desktop',
-    instance: instanceOf(frame, $),
+    instance: instanceFor(frame, $),
     locale: site.languageCode,
     viewMode: $(editMode),
     cacheKiller: revision,
@@ -140,7 +139,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     tz: timeZone,
     siteRevision: revision,
     // The visitor's choice takes this place when the frame starts.
-    'consent-policy': $(isOpen, 'bv_consentPolicy') ? '{{consentPolicy}}' : undefined,
+    'consent-policy': '{{consentPolicy}}',
     currentCurrency: queryValue($, 'currency'),
     commonConfig: JSON.stringify($(input('commonConfig')) ?? {}),
   }

@@ -1,7 +1,6 @@
 // The events of the site that applications can hear. Each starts with a function, which returns what ends it.
 import type { ToApplications } from '../../frames/protocol'
 import { own } from '../../helpers/records'
-import { isOpen } from '../../view-model/input/experiments'
 import { input } from '../../view-model/input/inputModel'
 import type { Sender } from './accept'
 import { isSeen } from './frame'
@@ -54,8 +53,7 @@ const nothing = (): void => {}
 
 export const siteEvents: { readonly [K in Kind]: Hear } = {
   COMMON_CONFIG_UPDATE: registered('CommonConfigUpdated'),
-  CONSENT_POLICY_UPDATE: sender =>
-    sender.site.$read(isOpen, 'bv_consentPolicy') ? registered('ConsentPolicyUpdated')(sender) : nothing,
+  CONSENT_POLICY_UPDATE: registered('ConsentPolicyUpdated'),
   INSTANCE_CHANGED: renewals,
   KEY_DOWN: keys('KeyDown', 'KEY_DOWN'),
   KEY_UP: keys('KeyUp', 'KEY_UP'),

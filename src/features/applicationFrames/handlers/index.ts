@@ -3,11 +3,24 @@
 import type { Handlers } from '../../../frames/calls'
 import type { fromApplications } from '../../../frames/protocol'
 import type { Sender } from '../accept'
+import { applicationData } from './applicationData'
 import { events } from './events'
 import { life } from './life'
+import { members } from './members'
 import { siteFacts } from './siteFacts'
+import { siteMap } from './siteMap'
 import { sizes } from './sizes'
+import { visits } from './visits'
 
 export type AppHandlers = Handlers<typeof fromApplications, Sender>
 
-export const handlers: AppHandlers = { ...life, ...events, ...sizes, ...siteFacts }
+export const handlers: AppHandlers = {
+  ...life,
+  ...events,
+  ...sizes,
+  ...siteFacts,
+  ...siteMap,
+  ...applicationData,
+  ...members,
+  ...visits,
+}

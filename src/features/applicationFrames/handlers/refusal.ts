@@ -1,0 +1,3 @@
+import type { Refusal } from '../../../frames/protocol'
+
+export const refusal = (message: string): Refusal => ({ error: { message } })

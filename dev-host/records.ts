@@ -3,7 +3,7 @@ import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
-import { seats } from './applications/table'
+import { metaSite, seats } from './applications/table'
 import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
 import { documentFile, type Site, siteItems } from './siteFolder'
@@ -56,6 +56,7 @@ const applicationTable = (site: Site, { origin, memberId }: Pick<Visit, 'origin'
     9: kilnWatch,
     11: memberPagesApp,
     10: seats(origin, memberId),
+    '-666': metaSite(metaSiteId, memberId),
   }
 }
 export const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>

@@ -1,15 +1,28 @@
 // The applications installed on the example site, as its table lists them.
 import { createHmac } from 'node:crypto'
-import type { ApplicationEntry } from '../../src/page/records'
+import type { ApplicationEntry, MetaSiteEntry } from '../../src/page/records'
 
 const secret = 'only the service knows it'
 
 /** A signed record: who the application is, on which site, and for which visitor. Its server checks the signature. */
 export function instanceFor(appDefinitionId: string, memberId?: string): string {
-  const record = { instanceId: `${appDefinitionId}-1`, appDefId: appDefinitionId, uid: memberId ?? null }
+  const signDate = new Date().toISOString()
+  const record = { instanceId: `${appDefinitionId}-1`, appDefId: appDefinitionId, uid: memberId ?? null, signDate }
   const payload = Buffer.from(JSON.stringify(record)).toString('base64url')
   return `${createHmac('sha256', secret).update(payload).digest('base64url')}.${payload}`
 }
+
+const HOURS = 4
+/** The site's own entry. It says when all instances expire, and lets the page renew them. */
+export const metaSite = (metaSiteId: string, memberId?: string): MetaSiteEntry => ({
+  type: 'metasite',
+  applicationId: -666,
+  metaSiteId,
+  appDefId: 'meta-site',
+  appDefinitionId: 'meta-site',
+  instance: instanceFor('meta-site', memberId),
+  expirationDate: new Date(Date.now() + HOURS * 3_600_000).toISOString(),
+})
 
 /** Applications are on a server of their own. Here it is ours under its other name, which browsers take for another. */
 export const applicationOrigin = (origin: string): string =>

@@ -186,7 +186,7 @@ export const fromApplications = {
     getCtToken: { reply: '' as string | undefined, onlyFromOurs: true },
     getAdsOnPage: { reply: {} },
     waitForQuvCodeWorkerToBeReady: { reply: {} as { error?: true } },
-    revalidateSession: { reply: {} as { instance: string } | Refusal, isPlanned: true },
+    revalidateSession: { reply: {} as { instance: string } | Refusal },
 
     // Ways to pages, and pages of applications.
     navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined, isPlanned: true },

@@ -71,10 +71,14 @@ const kinds: Readonly<Record<string, Kind>> = {
 const programOf = (frame: FrameFacts, $: Read): Program | undefined =>
   own(kinds, $(compTypes, frame.id))?.program(frame, $)
 
+/** Whom an instance is for, and what he may do. Each table signs it anew, and then only its dates differ. */
+function holderOf(instance: string | undefined): unknown {
+  const record = readInstance(instance)
+  return record ? Object.entries(record).filter(([name]) => !/date$/i.test(name)) : instance
+}
 export const addressCauses = mapValues(compTypes, (_, id, $): string => {
   const frame = factsOf(id, $)
-  // The instance in the table changes when a member logs in or out. Its renewals aren't in the table.
-  const own = [frame.application?.instance, frame.item?.['referenceId'], programOf(frame, $)?.address]
+  const own = [holderOf(frame.application?.instance), frame.item?.['referenceId'], programOf(frame, $)?.address]
   return JSON.stringify([...own, $(currentLanguage)?.languageCode, queryValue($, 'currency')])
 })
 

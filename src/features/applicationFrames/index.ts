@@ -1,10 +1,10 @@
 // Applications in frames: their windows over the page, their hidden frames, and the signed instances that all of them
 // prove their identity with.
 import { tellFrame } from '../../frames/door'
-import { isFilled } from '../../helpers/records'
+import { isFilled, own } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
-import { input } from '../../view-model/input/inputModel'
+import { input, rendererModel } from '../../view-model/input/inputModel'
 import { answersFrom, latelyFrom } from '../../view-model/lately'
 import { applications } from '../../view-model/site/applications'
 import { isPageStanding } from '../../view-model/site/site'
@@ -50,8 +50,24 @@ export const applicationFrames = feature({
 /** A login waits for the new table, so without this code it goes on with the old one. */
 const answers = answersFrom(() => import('./answers'), { reloadClientSpecMap: done => done?.() })
 export const instances = feature({
-  /** The instances that are newer than those in the table of applications, by application id. */
-  state: { appInstanceMap: {} as Record<string, string> },
-  setters: { setAppInstance: 'appInstanceMap/*', setInstanceMap: 'appInstanceMap' },
-  functions: answers('reloadClientSpecMap'),
+  state: {
+    /** The instances that are newer than those in the table of applications, by application id. */
+    appInstanceMap: {} as Record<string, string>,
+    /** When they expire. Empty while those of the table count. */
+    instancesExpirationDate: '',
+  },
+  setters: {
+    setAppInstance: 'appInstanceMap/*',
+    setInstanceMap: 'appInstanceMap',
+    setInstancesExpirationDate: 'instancesExpirationDate',
+  },
+  functions: answers(
+    'reloadClientSpecMap',
+    'generateNewAppInstance',
+    'registerReloadSpecMapPlugin',
+    'registerToInstanceChanged',
+    'unRegisterToInstanceChanged',
+  ),
+  wanted: ($): boolean => $(isPageStanding) && own($(rendererModel).clientSpecMap, '-666') !== undefined,
+  late: () => import('./renewal'),
 })

@@ -1,8 +1,7 @@
 // The events of the site that applications can hear. Each starts with a function, which returns what ends it.
 import type { ToApplications } from '../../frames/protocol'
-import { own } from '../../helpers/records'
-import { input } from '../../view-model/input/inputModel'
 import type { Sender } from './accept'
+import { hearInstance } from './answers'
 import { isSeen } from './frame'
 import { type ChangeKind, hearPageChanges } from './pageChanges'
 import { hearScrolling } from './scrollReports'
@@ -36,25 +35,13 @@ const pages =
   sender =>
     hearPageChanges(sender, kind)
 
-const instances = input('ClientSpecMapAspect/appInstanceMap')
-/** Its signed instance is renewed before it expires. */
-const renewals: Hear = ({ site, frame: { application, component } }) => {
-  const read = (): string | undefined => own(site.$read(instances), String(application?.applicationId))
-  let before = read()
-  return site.$watch(instances, () => {
-    const instance = read()
-    if (!instance || instance === before) return
-    before = instance
-    component.sendPostMessage({ intent: 'addEventListener', eventType: 'INSTANCE_CHANGED', params: { instance } })
-  })
-}
-
 const nothing = (): void => {}
 
 export const siteEvents: { readonly [K in Kind]: Hear } = {
   COMMON_CONFIG_UPDATE: registered('CommonConfigUpdated'),
   CONSENT_POLICY_UPDATE: registered('ConsentPolicyUpdated'),
-  INSTANCE_CHANGED: renewals,
+  INSTANCE_CHANGED: ({ site, frame: { application, component } }) =>
+    hearInstance(site, application?.applicationId, component),
   KEY_DOWN: keys('KeyDown', 'KEY_DOWN'),
   KEY_UP: keys('KeyUp', 'KEY_UP'),
   MEMBER_DETAILS_UPDATED: ({ site, frame: { id, component } }) => {

@@ -20,10 +20,6 @@ type PlannedNames =
   // Layout
   | 'removeImage'
   // Applications and embedded iframes
-  | 'generateNewAppInstance'
-  | 'registerToInstanceChanged'
-  | 'unRegisterToInstanceChanged'
-  | 'registerReloadSpecMapPlugin'
   | 'getComponentProps'
   | 'getAppPageUrl'
   | 'quvAppsSetDataByPath'
@@ -47,15 +43,6 @@ export interface PlannedSetters {
   }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
-  ClientSpecMapAspect: {
-    setInstancesExpirationDate: 'instancesExpirationDate'
-    setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*'
-    setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*'
-    spliceReloadSpecMapPlugin: 'splice reloadSpecMapPlugins/*'
-    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload'
-    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'
-    setInstanceTimeout: 'instanceTimeout'
-  }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }

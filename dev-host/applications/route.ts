@@ -8,7 +8,7 @@ const fonts = ['work-sans', 'cormorant-garamond']
   )
   .join('')
 
-const titles: Partial<Record<string, string>> = { days: 'Seats at the wheel', seat: 'Your seat' }
+const titles: Partial<Record<string, string>> = { days: 'Seats at the wheel', seat: 'Your seat', memory: 'Memory' }
 
 export function applicationPage(_: Question, name: string): Answer {
   const title = Object.hasOwn(titles, name) && titles[name]

@@ -41,6 +41,7 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
   instanceId: `${SEATS}-1`,
   appFields: null,
   permissions: { revoked: false },
+  appWorkerUrl: `${applicationOrigin(origin)}/applications/seats/memory`,
   widgets: Object.fromEntries(
     ['days', 'seat'].map(widgetId => [
       widgetId,

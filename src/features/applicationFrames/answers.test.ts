@@ -40,7 +40,10 @@ function pageFor(minutes: number, answer: () => object | undefined) {
     LayoutAspect: { layoutCounter: 1 },
     library: {
       fetch(_address: string, { headers }: RequestInit, _type: string, arrived: Answered, failed: Answered) {
-        asked.push([Math.round((Date.now() - start) / MINUTE), (headers as Record<string, string> | undefined)?.['Authorization']])
+        asked.push([
+          Math.round((Date.now() - start) / MINUTE),
+          (headers as Record<string, string> | undefined)?.['Authorization'],
+        ])
         const clientSpecMap = answer()
         if (clientSpecMap) arrived({ clientSpecMap })
         else failed(new Error('offline'))

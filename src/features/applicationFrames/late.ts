@@ -4,6 +4,7 @@ import { appFrameSkins } from '../../skins/applications/frames'
 import { part } from '../../view-model/joints'
 import { TPAGluedWidget, TPAWidget, TPAWorker } from './AppFrame'
 import { answers, lateAnswers } from './answering'
+import { storage } from './frameStorage'
 import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { addedComponents } from './windows'
@@ -18,4 +19,4 @@ const components = rowsOf([
   TPAUnavailableMessageOverlay,
 ]).map(row => ({ ...row, skins: appFrameSkins }))
 
-export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers] })
+export default part({ components, addedComponents, layouters: frameLayouts, effects: [answers, lateAnswers, storage] })

@@ -42,10 +42,19 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
   appFields: null,
   permissions: { revoked: false },
   appWorkerUrl: `${applicationOrigin(origin)}/applications/seats/memory`,
-  widgets: Object.fromEntries(
-    ['days', 'seat'].map(widgetId => [
-      widgetId,
-      { widgetId, widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`, published: true },
-    ]),
-  ),
+  widgets: {
+    ...Object.fromEntries(
+      ['days', 'seat'].map(widgetId => [
+        widgetId,
+        { widgetId, widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`, published: true },
+      ]),
+    ),
+    // This one is drawn in the page.
+    wheels: {
+      widgetId: 'wheels',
+      widgetUrl: '',
+      published: true,
+      componentFields: { componentUrl: `${origin}/applications/seats/wheels.js` },
+    },
+  },
 })

@@ -75,6 +75,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
   ['tpaComponents', '', 'tpa.viewer.classes.TPAWorker'],
+  ['tpaNativeWidgets', `${viewer}tpapps.`, 'TPAWidgetNative TPAWidgetNativeDeadcomp'],
   ['tpaComponents', `${viewer}tpapps.`, 'TPAWidget TPAGluedWidget TPAPreloaderOverlay TPAUnavailableMessageOverlay'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],

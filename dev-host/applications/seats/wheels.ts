@@ -12,7 +12,10 @@ declare function define(
 interface Host {
   host: {
     Effect: Parameters<typeof createElement>[0]
-    style: { siteColors: readonly { name: string; value: string }[] }
+    style: {
+      siteColors: readonly { name: string; value: string }[]
+      siteTextPresets: Readonly<Record<string, { size: string; fontFamily: string }>>
+    }
   }
 }
 
@@ -38,15 +41,16 @@ define(['react'], ({ createElement: h }) => {
   const Wheels = ({ host: { Effect, style } }: Host) => {
     const say = texts[document.documentElement.lang === 'pt' ? 'pt' : 'en']
     const color = style.siteColors.find(({ name }) => name === 'color_18')?.value ?? 'currentColor'
+    const { size, fontFamily } = style.siteTextPresets['Body-M'] ?? { size: '16px', fontFamily: 'inherit' }
     const row = Array.from({ length: WHEELS }, (_, index) => wheel(index + 1, color))
     return h(
       Effect as 'div',
       { in: 'Fade', params: { duration: 800 } } as {},
       h(
         'div',
-        { style: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: '14px 24px', font: 'inherit' } },
+        { style: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: '14px 24px' } },
         h('div', { 'aria-hidden': true, style: { display: 'flex', gap: 8 } }, row),
-        h('p', { style: { margin: 0 } }, say(day, free)),
+        h('p', { style: { margin: 0, fontSize: size, fontFamily: fontFamily.replaceAll('+', ' ') } }, say(day, free)),
       ),
     )
   }

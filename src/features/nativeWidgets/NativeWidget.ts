@@ -69,21 +69,30 @@ export const TPAWidgetNative = defineComponent({
     windowScrollEvent: keys.SiteAspects.windowScrollEvent,
     registerReLayoutPending: keys.Layout.registerReLayoutPending,
   },
-  members: {} as { scrollSubscribers: Act[]; didLayoutSubscribers: Act[] },
+  members: {} as { scrollSubscribers: Act[]; didLayoutSubscribers: Act[]; sizes?: ResizeObserver },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
-  getInitialState(): { hasFailed: boolean } {
-    return { hasFailed: false }
+  getInitialState(): { hasFailed: boolean; isMounted: boolean } {
+    return { hasFailed: false, isMounted: false }
   },
 
   componentWillMount() {
     this.scrollSubscribers = []
     this.didLayoutSubscribers = []
   },
+  componentDidMount() {
+    this.setState({ isMounted: true })
+    const root = document.getElementById(this.props.id)
+    if (!root) return
+    // What is below makes room for widgets that grow, also for those that don't ask for it.
+    this.sizes = new ResizeObserver(this.updateLayout)
+    this.sizes.observe(root)
+  },
   componentDidCatch(error: unknown) {
     this.props.reportFault(error)
     this.setState({ hasFailed: true })
   },
   componentWillUnmount() {
+    this.sizes?.disconnect()
     if (this.scrollSubscribers.length) this.props.windowScrollEvent?.unregisterToScroll(this)
   },
   componentDidLayout() {
@@ -180,17 +189,18 @@ export const TPAWidgetNative = defineComponent({
     )
   },
 
+  /** The server keeps a room of the designed height, and adoption doesn't mend styles. So the height follows later. */
+  rootStyle(): object {
+    const { isResponsive, isExperimentOpen } = this.props
+    if (!this.state.isMounted) return {}
+    const isCut = isResponsive && !isExperimentOpen('bv_removeResponsiveOoiOverflow')
+    return { height: '', overflow: isCut ? 'hidden' : 'initial' }
+  },
   getSkinProperties() {
-    const { component, isResponsive, isInSSR, isExperimentOpen, structure, compData, getApplication, texts } =
-      this.props
+    const { component, isInSSR, structure, compData, getApplication, texts } = this.props
+    const style = this.rootStyle()
     if (component && !this.state.hasFailed) {
-      const isCut = isResponsive && !isExperimentOpen('bv_removeResponsiveOoiOverflow')
-      return {
-        '': {
-          style: { height: '', overflow: isCut ? 'hidden' : 'initial' },
-          children: elementWith(component as ComponentType, this.getCompProps()),
-        },
-      }
+      return { '': { style, children: elementWith(component as ComponentType, this.getCompProps()) } }
     }
     if (isInSSR) return { '': {} }
     const { width, height } = structure?.layout ?? {}
@@ -199,7 +209,7 @@ export const TPAWidgetNative = defineComponent({
     const type = `${NATIVE_WIDGET}Deadcomp`
     return {
       '': {
-        style: { height: '', backgroundColor: 'rgba(255, 255, 255, .9)' },
+        style,
         children: this.createChildComponent(
           { id: 'dead', width, height, name, texts },
           type,
@@ -226,7 +236,7 @@ export const TPAWidgetNativeDeadcomp = defineComponent({
       children: element('span', {}, ` ${template.replace('<%= app_name %>', () => name)} `),
     })
     return {
-      '': { style: { height } },
+      '': { style: { height, backgroundColor: 'rgba(255, 255, 255, .9)' } },
       content: {
         style: {
           display: 'table-cell',

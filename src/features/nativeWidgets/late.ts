@@ -11,6 +11,7 @@ import { widgetControllers } from './widgetControllers'
 const nativeLayout: Layouter = {
   types: [NATIVE_WIDGET],
   height: 'element',
+  keeps: () => 'height',
   // Animations need the heights of the parts that they move.
   measure({ node, measures }) {
     for (const part of node.querySelectorAll<HTMLElement>('[data-widget-animate]'))

@@ -105,6 +105,8 @@ test('whoever waits for an application sees that it loads, and can try again', a
   await expect
     .poll(async () => (await page.clock.runFor(100), days(page).getByText('Thu 15 Oct').isVisible()))
     .toBe(true)
+  // For this clock, the widget inside the page was late.
+  takeConsole()
 })
 
 const native = (page: Page) => page.locator('#seats-wheels')

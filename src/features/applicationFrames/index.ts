@@ -1,6 +1,7 @@
 // Applications in frames: their windows over the page, their hidden frames, and the signed instances that all of them
 // prove their identity with.
-import { tellFrame } from '../../frames/door'
+import { type Place, tellFrame } from '../../frames/door'
+import type { Line, TopicEvent } from '../../frames/protocol'
 import { isFilled, own } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -18,6 +19,7 @@ const hasWorker = ($: Read): boolean => Object.values($(applications)).some(({ a
 const hasFrame = ($: Read): boolean => frameTypes.some(type => $(compIdsByType, type) !== undefined)
 
 const lately = latelyFrom(() => import('./late'))
+const forCode = latelyFrom(() => import('./siteCode'))
 
 export const applicationFrames = feature({
   state: {
@@ -37,6 +39,15 @@ export const applicationFrames = feature({
     pubSub_deleteCompListeners: lately(({ forget }, site, appDefinitionId: string, compId: string) =>
       forget(site, appDefinitionId, compId),
     ),
+    // For site code: see `siteCode.ts`.
+    answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
+    followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>
+      late.followTopic(site, app, key, id, hear),
+    ),
+    tellTopic: forCode((late, site, app: string, key: string, data: unknown, id: string, isPersistent?: boolean) =>
+      late.tellTopic(site, app, key, data, id, isPersistent),
+    ),
+    leaveTopic: forCode((late, site, app: string, key: string, id: string) => late.leaveTopic(site, app, key, id)),
   },
   // Applications come after the page.
   wanted: ($): boolean => $(isPageStanding) && (hasFrame($) || hasWindow($) || hasWorker($)),

@@ -11,8 +11,6 @@ export interface PlannedStates {
   }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
-  pinterestWidgetAspect?: { componentsData?: Record<string, object> }
-  vkShareAspect?: { sizes?: Record<string, { width?: number }> }
 }
 
 type Planned = (...args: any[]) => any
@@ -28,7 +26,6 @@ type PlannedNames =
   | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'
   | 'handleShareRequest'
-  | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
 /** Setters that don't exist yet, by the state that they will write, each with the path in it. */
@@ -47,13 +44,6 @@ export interface PlannedSetters {
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
-  pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
-  HtmlComponentAspect: {
-    setHtmlComponentWindow: 'windows/*'
-    addPendingMessageToComp: 'incomingMessages/*'
-    addPendingMessageFromComp: 'outgoingMessages/*'
-  }
-  vkShareAspect: { setSizes: 'sizes/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   QuvappsCoreAspect: {
     setCompInfoToRender: 'compsInfoToRender/*'

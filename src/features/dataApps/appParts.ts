@@ -15,7 +15,7 @@ import { hasParts } from '.'
 import { packageOf } from './packageData'
 
 /** The part that shows a single post. It is drawn again once its page has been measured. */
-const SINGLE_POST = '8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'
+export const SINGLE_POST = '8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'
 
 const [core, ssrModel] = [input('QuvappsCoreAspect'), input('ssrModel')]
 

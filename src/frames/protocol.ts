@@ -240,7 +240,6 @@ export const fromApplications = {
     setMobileActionBarButton: {
       data: { visible: 'flag', notifications: 'flag', color: 'text' },
       reply: {} as Refusal | false | undefined,
-      isPlanned: true,
     },
 
     // The look of components, the site's menu, and the application's own data.
@@ -306,6 +305,8 @@ export interface ToApplications {
   PAGE_NAVIGATION_CHANGE: PageChange
   PAGE_NAVIGATION_IN: PageChange
   PAGE_NAVIGATION_OUT: PageChange
+  /** The visitor has used the application's action in the bar of phones. */
+  QUICK_ACTION_TRIGGERED: { quickAction: string }
   /** The frame's place on the page, and how far the page is scrolled. */
   SCROLL: {
     x: number

@@ -4,6 +4,7 @@ import type { Sender } from './accept'
 import { hearInstance } from './answers'
 import { isSeen } from './frame'
 import { type ChangeKind, hearPageChanges } from './pageChanges'
+import { hearQuickAction } from './quickActions'
 import { hearScrolling } from './scrollReports'
 
 type Kind = Exclude<keyof ToApplications, `TPA_PUB_SUB_${string}`>
@@ -53,6 +54,7 @@ export const siteEvents: { readonly [K in Kind]: Hear } = {
   PAGE_NAVIGATION_CHANGE: pages('PAGE_NAVIGATION_CHANGE'),
   PAGE_NAVIGATION_IN: pages('PAGE_NAVIGATION_IN'),
   PAGE_NAVIGATION_OUT: pages('PAGE_NAVIGATION_OUT'),
+  QUICK_ACTION_TRIGGERED: hearQuickAction,
   SCROLL: hearScrolling,
   SESSION_CHANGED: registered('SessionChanged'),
   SITE_METADATA_CHANGED: registered('SiteMetadataChange'),

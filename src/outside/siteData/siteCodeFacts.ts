@@ -1,12 +1,12 @@
 // What packages tell applications and site code about the site: the current page, the session, the applications.
 
 import { SINGLE_POST } from '../../features/dataApps/appParts'
+import { getSMbySiteExtensionInstanceForRgi } from '../../fesk-main/app/applications'
 import { toQueryString } from '../../helpers/addresses/address'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
-import { readInstance } from '../../helpers/visitor/instance'
 import type { ApplicationEntry, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
 import { hexSha256 } from '../utilities'
 import type { Operations, SiteData } from './siteData'
@@ -69,12 +69,8 @@ const applications = (site: SiteData): Operations => {
     getSMToken: () =>
       (applicationOfType(site['getClientSpecMap'](), 'sitemembers') as { smtoken?: string } | undefined)?.smtoken,
     getSMbySiteExtensionInstanceForRgi() {
-      const entry =
-        all().find(({ type }) => type === 'siteextension') ??
-        all().find(({ type, instance }) => instance && type !== 'quvapps' && type !== 'appbuilder')
-      if (!entry) return {}
-      const { uid, sessionUId, permissions } = readInstance(entry.instance) ?? {}
-      return { uid: uid ?? sessionUId ?? null, permissions: permissions ?? null }
+      const { uid, permissions } = getSMbySiteExtensionInstanceForRgi(site['getClientSpecMap']() ?? {})
+      return { uid, permissions }
     },
     getAppsDataForRgi: () =>
       Object.fromEntries(

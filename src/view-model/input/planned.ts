@@ -43,7 +43,6 @@ export interface PlannedSetters {
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
-  StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   QuvappsCoreAspect: {
     setCompInfoToRender: 'compsInfoToRender/*'
@@ -110,11 +109,6 @@ export interface PlannedSetters {
     setPopup: 'popups/*'
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
-  }
-  TPAWidgetNativeAspect: {
-    pushControllerPropsUpdate: 'push propsUpdatesEvents/*'
-    setPendingControllersPropsUpdates: 'propsUpdatesEvents'
-    setControllerProps: 'props/*'
   }
   apiCallsHandler: { setApiCallMessage: 'apiCalls/*' }
   CSSAspect: { setPagesCss: 'pagesCss' }

@@ -3,6 +3,7 @@
 import type { Handlers } from '../../../frames/calls'
 import type { fromApplications } from '../../../frames/protocol'
 import type { Sender } from '../accept'
+import { actionBar } from './actionBar'
 import { applicationData } from './applicationData'
 import { events } from './events'
 import { life } from './life'
@@ -23,4 +24,5 @@ export const handlers: AppHandlers = {
   ...applicationData,
   ...members,
   ...visits,
+  ...actionBar,
 }

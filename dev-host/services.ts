@@ -6,6 +6,7 @@ import { type Answer, json, type Question, Refusal } from './answers'
 import { servedComponent } from './components/route'
 import { memberPage } from './members/pages'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
+import { pageRecords } from './records'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
 
@@ -57,9 +58,9 @@ const consentKeys = {
 }
 
 /** Tells search engines what applications in iframes show: their widgets' entries in the site's table have `tags`. */
-function applicationTags({ site, body }: Question): Answer {
-  const { tpaDataRequests } = JSON.parse(body) as { tpaDataRequests: { dataNode: Partial<DataItem> }[] }
-  const apps = site.records?.rendererModel?.clientSpecMap ?? {}
+function applicationTags(question: Question): Answer {
+  const { tpaDataRequests } = JSON.parse(question.body) as { tpaDataRequests: { dataNode: Partial<DataItem> }[] }
+  const apps = pageRecords(question.site, question).rendererModel.clientSpecMap
   const tagsOf = ({ applicationId, widgetId }: Partial<DataItem>) =>
     (own(apps, String(applicationId)) as ApplicationEntry | undefined)?.widgets[String(widgetId)]?.componentFields?.[
       'tags'

@@ -1,6 +1,7 @@
 // The applications installed on the example site, as its table lists them.
 import { createHmac } from 'node:crypto'
 import type { ApplicationEntry, MetaSiteEntry } from '../../src/page/records'
+import { dates } from '../site/dates'
 
 const secret = 'only the service knows it'
 
@@ -30,6 +31,7 @@ export const applicationOrigin = (origin: string): string =>
     ? origin.replace('//localhost', '//127.0.0.1')
     : origin.replace('//127.0.0.1', '//localhost')
 
+const nextEvenings = `Seats at the wheel: ${dates.map(([day, , free]) => `${day}, ${free} free`).join('; ')}.`
 /** Visitors choose a seat at the potter's wheel. */
 export const SEATS = 'seats-at-the-wheel'
 export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
@@ -46,7 +48,13 @@ export const seats = (origin: string, memberId?: string): ApplicationEntry => ({
     ...Object.fromEntries(
       ['days', 'seat'].map(widgetId => [
         widgetId,
-        { widgetId, widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`, published: true },
+        {
+          widgetId,
+          widgetUrl: `${applicationOrigin(origin)}/applications/seats/${widgetId}`,
+          published: true,
+          // Search engines don't see into frames.
+          ...(widgetId === 'days' && { componentFields: { useSsrSeo: true, tags: { description: nextEvenings } } }),
+        },
       ]),
     ),
     // This one is drawn in the page.

@@ -147,6 +147,26 @@ test('what is below a widget inside the page makes room when it grows', async ()
   await expect.poll(whole).toBeGreaterThan(before + 200)
 })
 
+test('site code changes its widget, and hears what the visitor does in it', async () => {
+  const page = await openPage()
+  const seat = `define(['react'], ({ createElement: h }) => ({ default: { component: ({ label = 'Free', seat }) =>
+    h('button', { onClick: () => seat.take(7) }, label) } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: seat }))
+  await page.goto(`${host.address}/wheel`)
+  await page.waitForFunction('window.APP_LOADED')
+  await native(page).getByText('Free').waitFor()
+  await page.evaluate(`(() => {
+    window.told = []
+    feskInstance.setAppApi('code', { sendMessage: message => told.push(message) })
+    const say = props => feskInstance.$call('updateControllerProps', 'seats-wheels', props)
+    say({ events: { 'seat.take': { callbackId: 'on-take', contextId: 'code' } } })
+    say({ quvCodeProps: { label: 'Yours' } })
+  })()`)
+  await native(page).getByText('Yours').click()
+  const event = { intent: 'TPA_NATIVE_EVENT', compId: 'seats-wheels', contextId: 'code', callbackId: 'on-take' }
+  expect(await page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
+})
+
 test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {
   const page = await visit('/wheel')
   await days(page).getByText('Thu 15 Oct').click()

@@ -60,7 +60,7 @@ const missingCode = record($ => {
     addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])),
   )
 })
-export const missingWidgets = value($ => Object.keys($(missingCode)))
+const missingWidgets = value($ => Object.keys($(missingCode)))
 /** Until the class for widgets is there, they would be drawn as frames. */
 export const awaitedWidgets = value($ =>
   isFilled($(nativeWidgetEntries)) && !$(compClasses, NATIVE_WIDGET) ? ['class'] : $(missingWidgets),

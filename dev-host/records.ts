@@ -3,7 +3,7 @@ import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
-import { seats, stranger } from './applications/table'
+import { metaSite, seats, stranger } from './applications/table'
 import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
 import { documentFile, type Site, siteItems } from './siteFolder'
@@ -87,7 +87,8 @@ export const applicationTable = (
     9: kilnWatch,
     11: memberPagesApp,
     10: seats(origin, memberId),
-    12: stranger(origin),
+    14: stranger(origin),
+    '-666': metaSite(metaSiteId, memberId),
   }
 }
 export const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>

@@ -8,6 +8,7 @@ import { postCounters, shareIcon } from './lists/counters'
 import { answerLists, descriptor, designedLists, relatedPosts } from './lists/service'
 import { memberPage } from './members/pages'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
+import { pageRecords } from './records'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
 
@@ -66,9 +67,9 @@ const consentKeys = {
 }
 
 /** Tells search engines what applications in iframes show: their widgets' entries in the site's table have `tags`. */
-function applicationTags({ site, body }: Question): Answer {
-  const { tpaDataRequests } = JSON.parse(body) as { tpaDataRequests: { dataNode: Partial<DataItem> }[] }
-  const apps = site.records?.rendererModel?.clientSpecMap ?? {}
+function applicationTags(question: Question): Answer {
+  const { tpaDataRequests } = JSON.parse(question.body) as { tpaDataRequests: { dataNode: Partial<DataItem> }[] }
+  const apps = pageRecords(question.site, question).rendererModel.clientSpecMap
   const tagsOf = ({ applicationId, widgetId }: Partial<DataItem>) =>
     (own(apps, String(applicationId)) as ApplicationEntry | undefined)?.widgets[String(widgetId)]?.componentFields?.[
       'tags'

@@ -1,7 +1,7 @@
 // Checks the example's application on the site: two widgets in frames of another origin.
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openPage, phone } from '../../tests/browser'
+import { openPage, phone, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
 
 let host: Host
@@ -105,6 +105,91 @@ test('whoever waits for an application sees that it loads, and can try again', a
   await expect
     .poll(async () => (await page.clock.runFor(100), days(page).getByText('Thu 15 Oct').isVisible()))
     .toBe(true)
+  // For this clock, the widget inside the page was late.
+  takeConsole()
+})
+
+const native = (page: Page) => page.locator('#seats-wheels')
+const broken = `define(['react'], () => ({ default: { component() { throw new Error('Out of clay') } } }))`
+test.each([
+  ['over the server’s markup', '/wheel', undefined, 'Next evening: Thu 8 Oct'],
+  ['drawn by the browser', '/wheel?clientSideRender=true', undefined, 'Next evening: Thu 8 Oct'],
+  ['that is broken, with a note in its place', '/wheel', broken, 'Seats at the wheel Didn’t Load'],
+  ['that is gone, too', '/wheel', 404, 'Seats at the wheel Didn’t Load'],
+])('a widget inside the page %s', async (_, path, code, expected) => {
+  const page = await openPage()
+  if (code) {
+    const answer = typeof code === 'number' ? { status: code } : { contentType: 'text/javascript', body: code }
+    await page.route('**/seats/wheels.js', route => route.fulfill(answer))
+  }
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  await native(page).scrollIntoViewIfNeeded()
+  await native(page).getByText(expected).waitFor()
+  // The rest of the page is alive.
+  await days(page).getByText('Thu 15 Oct').click()
+  await days(page).getByRole('button', { name: 'Wheel 7' }).waitFor()
+  expect(takeConsole().length > 0).toBe(code !== undefined)
+})
+
+test('what is below a widget inside the page makes room when it grows', async () => {
+  const page = await openPage()
+  const tall = `define(['react'], ({ createElement: h, useState }) => ({ default: { component() {
+    const [isOpen, open] = useState(false)
+    return h('button', { onClick: () => open(true), style: { height: isOpen ? 500 : 40 } }, 'More')
+  } } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: tall }))
+  await page.goto(`${host.address}/wheel`)
+  const whole = () => page.evaluate(() => document.getElementById('wheel')!.offsetHeight)
+  await page.waitForFunction('window.APP_LOADED')
+  const before = await whole()
+  await native(page).getByText('More').click()
+  await expect.poll(whole).toBeGreaterThan(before + 200)
+})
+
+test('site code changes its widget, and hears what the visitor does in it', async () => {
+  const page = await openPage()
+  const seat = `define(['react'], ({ createElement: h }) => ({ default: { component: ({ label = 'Free', seat }) =>
+    h('button', { onClick: () => seat.take(7) }, label) } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: seat }))
+  await page.goto(`${host.address}/wheel`)
+  await page.waitForFunction('window.APP_LOADED')
+  await native(page).getByText('Free').waitFor()
+  await page.evaluate(`(() => {
+    window.told = []
+    feskInstance.setAppApi('code', { sendMessage: message => told.push(message) })
+    const say = props => feskInstance.$call('updateControllerProps', 'seats-wheels', props)
+    say({ events: { 'seat.take': { callbackId: 'on-take', contextId: 'code' } } })
+    say({ quvCodeProps: { label: 'Yours' } })
+  })()`)
+  await native(page).getByText('Yours').click()
+  const event = { intent: 'TPA_NATIVE_EVENT', compId: 'seats-wheels', contextId: 'code', callbackId: 'on-take' }
+  expect(await page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
+})
+
+test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {
+  const page = await visit('/wheel')
+  await days(page).getByText('Thu 15 Oct').click()
+  await days(page).getByRole('button', { name: 'Wheel 7' }).click()
+  const stored = () => page.evaluate(() => Object.keys(localStorage).some(key => key.endsWith('#seat')))
+  await expect.poll(stored).toBe(true)
+  await page.reload()
+  await page.frameLocator('#seats-seatiframe').getByText('Your seat: wheel 7, Thu 15 Oct').waitFor()
+})
+
+test('a frame stays as it is when its application’s rights are renewed, and hears of them', async () => {
+  const page = await visit('/wheel')
+  const frame = await frameOf(page, 'days')
+  await frame.evaluate(() => {
+    const heard: string[] = []
+    Object.assign(window, { heard })
+    addEventListener('message', ({ data }) => void heard.push(JSON.parse(data).eventType))
+    const call = { intent: 'TPA2', callId: 1, compId: 'seats-days', type: 'registerEventListener' }
+    parent.postMessage(JSON.stringify({ ...call, data: { eventKey: 'INSTANCE_CHANGED' } }), '*')
+  })
+  const heard = () => frame.evaluate(() => (window as unknown as { heard: string[] }).heard)
+  await page.evaluate('new Promise(done => feskInstance.$call("reloadClientSpecMap", done))')
+  await expect.poll(heard).toContain('INSTANCE_CHANGED')
 })
 
 const courses = (page: Page) => page.frameLocator('#seats-coursesiframe')

@@ -14,6 +14,7 @@ const titles: Partial<Record<string, string>> = {
   courses: 'Courses at the wheel',
   book: 'Book a seat',
   bring: 'What to bring',
+  memory: 'Memory',
   stranger: 'A stranger',
 }
 
@@ -34,9 +35,16 @@ export function applicationPage(_: Question, name: string): Answer {
 }
 
 const scripts = new Map<string, Promise<Answer>>()
+/** Widgets inside the page are no modules of the browser, and must leave no variables there. */
+const forPages = ['seats/wheels']
+const enclosed = async (answer: Promise<Answer>): Promise<Answer> => {
+  const { body, ...more } = await answer
+  return { ...more, body: `(() => {${body}})()` }
+}
 /** A script is built with its first request, for all frames of this host. */
 export function applicationScript(_: Question, name: string): Promise<Answer> {
-  const script = scripts.get(name) ?? sampleScript(`applications/${name}.ts`)()
+  const built = () => sampleScript(`applications/${name}.ts`)()
+  const script = scripts.get(name) ?? (forPages.includes(name) ? enclosed(built()) : built())
   scripts.set(name, script)
   return script
 }

@@ -27,10 +27,10 @@ const tellOf = (eventType: string, params: object): void =>
 
 const { appIsAlive, applicationLoaded, registerEventListener, removeEventListener, publish } = fromApplications.calls
 const { resizeWindow, siteInfo, getCurrentPageId, getViewMode, onReady } = fromApplications.calls
-const { isPlanned: _, ...openModal } = fromApplications.calls.openModal
-const { isPlanned: __, ...setFullScreenMobile } = fromApplications.calls.setFullScreenMobile
-const { isPlanned: ___, ...setMobileActionBarButton } = fromApplications.calls.setMobileActionBarButton
-const { isPlanned: ____, ...getValue } = fromApplications.calls.getValue
+const { openModal } = fromApplications.calls
+const { setFullScreenMobile } = fromApplications.calls
+const { setMobileActionBarButton } = fromApplications.calls
+const { getValue } = fromApplications.calls
 const line = {
   ...fromApplications,
   calls: {

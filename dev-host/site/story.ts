@@ -10,13 +10,15 @@ interface Story {
   uri: string
   listTitle: string
   list: readonly (readonly [name: string, about: string])[]
+  /** Below the list. */
+  afterList?: Part[]
   last: string
   /** More room for the first part on phones, in pixels. The picture gives it. */
   room?: number
 }
 export const story = (
   info: ExamplePage,
-  { over, title, lead, uri, listTitle, list, last, room = 0 }: Story,
+  { over, title, lead, uri, listTitle, list, afterList = [], last, room = 0 }: Story,
   more: Part[] = [],
 ) =>
   page(info, [
@@ -47,6 +49,7 @@ export const story = (
             [20, 212 + row * 140, 280, 80],
           ),
         ]),
+        ...afterList,
       ],
     ),
     pictureStrip('kiln.jpg', 'The kiln, still warm', [1420, 800], [1800 + room, 900 - room]),

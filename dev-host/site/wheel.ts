@@ -36,6 +36,7 @@ export const wheelPage = story(
       ['19:30', 'Soup, bread, and a look at what the others call a bowl.'],
       ['20:30', 'The best two pieces go on the shelf to dry. The rest goes back into the bucket.'],
     ],
+    afterList: [seatsWidget('wheels', [0, 568, 980, 60], [20, 760, 280, 130])],
     last: 'Short nails help. So does patience.',
     room: 260,
   },

@@ -14,6 +14,11 @@ export {
 } from '../features/applicationFrames'
 export { banner as QuvAdsAspect } from '../features/banner'
 export { behaviors as BehaviorsAspect, componentChanges as RuntimeAspect } from '../features/componentChanges'
+export {
+  markupFrames as HtmlComponentAspect,
+  pins as pinterestWidgetAspect,
+  shareButtons as vkShareAspect,
+} from '../features/componentFrames'
 export { consent as ConsentAspect } from '../features/consent'
 export { contactForms } from '../features/contactForms'
 export { cookies as BrowserAspect } from '../features/cookies'

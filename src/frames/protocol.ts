@@ -110,8 +110,8 @@ export interface TopicEvent {
   origin: string
 }
 /** An entry of the site's menu. Links also have the fields of their type. */
-interface MenuEntry {
-  title: string
+export interface MenuEntry {
+  title?: string
   subPages?: readonly MenuEntry[]
   url?: string
   [field: string]: unknown
@@ -188,9 +188,9 @@ export const fromApplications = {
     getCurrentPageAnchors: { reply: [] as readonly { id: string; title: string }[] },
     getUserSession: { reply: '' as string | undefined },
     getCtToken: { reply: '' as string | undefined, onlyFromOurs: true },
-    getAdsOnPage: { reply: {}, isPlanned: true },
-    waitForQuvCodeWorkerToBeReady: { reply: {} as { error?: true }, isPlanned: true },
-    revalidateSession: { reply: {} as { instance: string } | Refusal, isPlanned: true },
+    getAdsOnPage: { reply: {} },
+    waitForQuvCodeWorkerToBeReady: { reply: {} as { error?: true } },
+    revalidateSession: { reply: {} as { instance: string } | Refusal },
 
     // Ways to pages, and pages of applications.
     navigateTo: { data: { link: 'record' }, reply: {} as Refusal | undefined },
@@ -235,50 +235,36 @@ export const fromApplications = {
     setMobileActionBarButton: {
       data: { visible: 'flag', notifications: 'flag', color: 'text' },
       reply: {} as Refusal | false | undefined,
-      isPlanned: true,
     },
 
     // The look of components, the site's menu, and the application's own data.
-    getStyleParamsByStyleId: { data: { styleId: 'text', pageId: 'text' }, reply: {} as object, isPlanned: true },
-    getSiteMap: { reply: [] as readonly MenuEntry[], alsoFromWorkers: true, isPlanned: true },
-    getSitePages: {
-      data: { includePagesUrl: 'flag' },
-      reply: [] as readonly MenuEntry[],
-      alsoFromWorkers: true,
-      isPlanned: true,
+    getStyleParamsByStyleId: {
+      data: { styleId: 'text', pageId: 'text' },
+      reply: {} as (SiteLook['style'] & { cssUrls: readonly string[] }) | Refusal,
     },
-    getValue: { data: { scope: 'text', key: 'text' }, reply: {} as object, alsoFromWorkers: true, isPlanned: true },
-    getValues: { data: { scope: 'text', keys: 'list' }, reply: {} as object, alsoFromWorkers: true, isPlanned: true },
-    getPublicData: { data: { scope: 'text' }, reply: {} as object | null, alsoFromWorkers: true, isPlanned: true },
-    getApplicationFields: { data: { appDefinitionId: 'text' }, reply: {} as object, isPlanned: true },
-    getAppVendorProductId: {
-      data: { appDefinitionId: 'text' },
-      reply: {} as string | null,
-      alsoFromWorkers: true,
-      isPlanned: true,
-    },
+    getSiteMap: { reply: [] as readonly MenuEntry[], alsoFromWorkers: true },
+    getSitePages: { data: { includePagesUrl: 'flag' }, reply: [] as readonly MenuEntry[], alsoFromWorkers: true },
+    getValue: { data: { scope: 'text', key: 'text' }, reply: {} as object, alsoFromWorkers: true },
+    getValues: { data: { scope: 'text', keys: 'list' }, reply: {} as object, alsoFromWorkers: true },
+    getPublicData: { data: { scope: 'text' }, reply: {} as object | null, alsoFromWorkers: true },
+    getApplicationFields: { data: { appDefinitionId: 'text' }, reply: {} as object },
+    getAppVendorProductId: { data: { appDefinitionId: 'text' }, reply: {} as string | null, alsoFromWorkers: true },
 
     // Members, and what visitors do.
-    smCurrentMember: { reply: {} as object | null, alsoFromWorkers: true, isPrivate: true, isPlanned: true },
+    smCurrentMember: { reply: {} as object | null, alsoFromWorkers: true, isPrivate: true },
     smRequestLogin: {
       data: { mode: 'text', language: 'text', callOnCancel: 'flag', checkCommunityCheckbox: 'flag' },
       reply: {} as { authResponse: true; data: object | null } | { wasCancelled: true },
-      isPlanned: true,
     },
-    logOutCurrentMember: {
-      data: { language: 'text', url: 'text' },
-      reply: {} as { onError: string } | undefined,
-      isPlanned: true,
-    },
-    authorizeMemberPages: { reply: {} as unknown, isPlanned: true },
-    refreshCurrentMember: { onlyFromOurs: true, isPlanned: true },
-    postActivity: { data: { activity: 'record' }, reply: {} as object, isPrivate: true, isPlanned: true },
-    reportVisitorActivity: { reply: {} as unknown, isPlanned: true },
+    logOutCurrentMember: { data: { language: 'text', url: 'text' }, reply: {} as { onError: string } | undefined },
+    authorizeMemberPages: { reply: {} as unknown },
+    refreshCurrentMember: { onlyFromOurs: true },
+    postActivity: { data: { activity: 'record' }, reply: {} as object, isPrivate: true },
+    reportVisitorActivity: { reply: {} as unknown },
     trackEvent: {
       data: { eventName: 'text', params: 'record', options: 'record' },
       reply: {} as unknown,
       isPrivate: true,
-      isPlanned: true,
     },
   },
   isText: true,
@@ -314,6 +300,8 @@ export interface ToApplications {
   PAGE_NAVIGATION_CHANGE: PageChange
   PAGE_NAVIGATION_IN: PageChange
   PAGE_NAVIGATION_OUT: PageChange
+  /** The visitor has used the application's action in the bar of phones. */
+  QUICK_ACTION_TRIGGERED: { quickAction: string }
   /** The frame's place on the page, and how far the page is scrolled. */
   SCROLL: {
     x: number

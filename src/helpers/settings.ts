@@ -14,6 +14,8 @@ export const settings = {
   /** Where owners buy a plan, and where visitors can get the service's app. */
   premiumHost: 'premium.quv.example',
   appHost: 'app.quv.example',
+  /** The address that stands for sites which aren't published yet. */
+  unpublishedSite: 'https://www.mysite.example',
   signInPage: 'https://users.quv.example/signin?',
   mapDirections: 'https://www.google.com/maps',
   whatsAppSend: 'https://web.whatsapp.com/send',

@@ -1,15 +1,8 @@
 // What forms of external packages tell the hosting service: that a visitor wrote, subscribed, or did something in an
 // application.
-import {
-  type ActivityInfo,
-  activityAddress,
-  activityParams,
-  activityPayload,
-  CONTACT_FORM,
-  contactMessage,
-  type FilledField,
-} from '../features/contactForms/activity'
+import { CONTACT_FORM, contactMessage, type FilledField } from '../features/contactForms/activity'
 import type { Query } from '../helpers/addresses/address'
+import { type ActivityInfo, activityAddress, activityParams, activityPayload } from '../helpers/visitor/activity'
 import { warmupUtils } from './warmupUtils'
 
 type Named = Readonly<Record<string, string | undefined>>

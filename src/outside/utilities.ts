@@ -63,7 +63,7 @@ const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string 
 
 type Place = Pick<ParsedUrl, 'protocol' | 'host' | 'query'>
 const isGiven = (value: unknown): boolean => value !== undefined
-const hexSha256 = (text: string): string =>
+export const hexSha256 = (text: string): string =>
   Array.from(sha256(text), byte => byte.toString(16).padStart(2, '0')).join('')
 /** Stored properties are texts, whatever they mean. */
 function parseValueByPropertyType(value: unknown, type: string): unknown {

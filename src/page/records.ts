@@ -334,7 +334,7 @@ export interface SiteMembersEntry {
   smtoken?: string
 }
 /** The site account itself, always under the key "-666". */
-interface MetaSiteEntry {
+export interface MetaSiteEntry {
   type: 'metasite'
   applicationId: number
   metaSiteId: string

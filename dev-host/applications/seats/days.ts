@@ -3,8 +3,7 @@ import type { VNode } from 'preact'
 import { useState } from 'preact/hooks'
 import { dates } from '../../site/dates'
 import { addressOf, h, language, page, type Seat, show } from './frame'
-
-const WHEELS = 8
+import { isFree, WHEELS } from './wheelsOfEvening'
 
 const texts = {
   en: {
@@ -27,9 +26,6 @@ const texts = {
   },
 }
 const say = texts[language]
-
-/** The others always sit at the same wheels. */
-const isFree = (wheel: number, free: number): boolean => (wheel * 5) % WHEELS < free
 
 function Days(): VNode {
   const [chosen, choose] = useState<number>()

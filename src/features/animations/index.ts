@@ -20,6 +20,16 @@ export type { PageChange } from './pageChange/pageChange'
 export { timelines } from './siteTimelines'
 export type { Timeline } from './timeline'
 
+interface AnimationStub {
+  action: string
+  /** The widget. */
+  root: string
+  name: string
+  duration?: number | string | undefined
+  delay?: number
+  [param: string]: unknown
+}
+
 export const animations = feature({
   state: {
     animationsEnabled: true,
@@ -29,11 +39,14 @@ export const animations = feature({
     areEntrancesSet: false,
     /** Components that keep the last state of an animation, because site code asked for that. */
     compsWithKeptAnimations: {} as Record<string, true>,
+    /** Parts of applications' widgets that come in with an animation, by the ids of their elements. */
+    runtimeCompAnimationsStubs: {} as Record<string, AnimationStub | undefined>,
   },
   setters: {
     setAnimationsEnabled: 'animationsEnabled',
     setAreEntrancesSet: 'areEntrancesSet',
     setCompWithKeptAnimations: 'compsWithKeptAnimations/*',
+    addRuntimeCompAnimationStub: 'runtimeCompAnimationsStubs/*',
   },
   wanted($): boolean {
     // The code loads after the first render. Components with an entrance are hidden until then.
@@ -41,7 +54,12 @@ export const animations = feature({
     const turnsPages = turningTypes.some(type => $(compIdsByType, type) !== undefined)
     const followsScroll = $(isBackgroundParallax) && $(doBackgroundsMove)
     return (
-      isFilled($(movements)) || isAskedFor($) || turnsPages || followsScroll || $(pageTransitionName) !== 'NoTransition'
+      isFilled($(movements)) ||
+      isFilled($(input('AnimationAspect/runtimeCompAnimationsStubs'))) ||
+      isAskedFor($) ||
+      turnsPages ||
+      followsScroll ||
+      $(pageTransitionName) !== 'NoTransition'
     )
   },
   late: () => import('./late'),

@@ -19,15 +19,25 @@ import { type Scrolled, ScrollFollowers } from './scrolled'
 import { timelineRequests, timelinesLeaving } from './siteTimelines/requests'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
+/** The parts of widgets that come in with an animation. */
+const enteringParts = value(($): readonly Entering[] =>
+  Object.entries($(input('AnimationAspect/runtimeCompAnimationsStubs'))).flatMap(([id, stub]) => {
+    if (!stub || !$(mounted, stub.root)) return []
+    const { action, root: _, name, duration, delay, ...params } = stub
+    const wish = { action, name, duration: Number(duration) || undefined, delay, params } as AnimationBehavior
+    return [{ id, wishes: [wish], isInFrame: false, isShown: true }]
+  }),
+)
 const entering = value(($): readonly Entering[] => {
   if (!$(mayMove) || $(areEntrancesOff)) return []
-  return Object.entries($(movements)).flatMap(([id, all]) => {
+  const ofComponents = Object.entries($(movements)).flatMap(([id, all]) => {
     const wishes = all.filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
     return wishes.length && $(mounted, id)
       ? [{ id, wishes, isInFrame: compRootId(id, $) === 'masterPage', isShown: !isHidden && !isCollapsed }]
       : []
   })
+  return [...ofComponents, ...$(enteringParts)]
 })
 const entrances = kept(() => new Entrances())
 const comingIn = effect(updateEntrances, $ => [$(entering)])

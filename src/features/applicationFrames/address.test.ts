@@ -54,6 +54,7 @@ test('an application hears who and where it is, and what is signed for it', () =
     height: '150',
     width: '440',
     siteRevision: '37',
+    'consent-policy': '{{consentPolicy}}',
     commonConfig: '{"brand":"quv"}',
   })
 })

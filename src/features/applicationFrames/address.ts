@@ -19,6 +19,7 @@ import {
   viewerModel,
 } from '../../view-model/input/inputModel'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
+import { instanceOf } from '../../view-model/site/applicationData'
 import { currentLanguage, originalLanguage } from '../../view-model/site/languages'
 import { editMode } from '../../view-model/site/renderFlags'
 import { isInSSR, isPreview, isTemplate, primaryPage, queryValue } from '../../view-model/site/site'
@@ -112,10 +113,14 @@ const kinds: Readonly<Record<string, Kind>> = {
 const programOf = (frame: FrameFacts, $: Read): Program | undefined =>
   own(kinds, $(compTypes, frame.id))?.program(frame, $)
 
+/** Whom an instance is for, and what he may do. Each table signs it anew, and then only its dates differ. */
+function holderOf(instance: string | undefined): unknown {
+  const record = readInstance(instance)
+  return record ? Object.entries(record).filter(([name]) => !/date$/i.test(name)) : instance
+}
 export const addressCauses = mapValues(compTypes, (_, id, $): string => {
   const frame = factsOf(id, $)
-  // The instance in the table changes when a member logs in or out. Its renewals aren't in the table.
-  const own = [frame.application?.instance, frame.item?.['referenceId'], programOf(frame, $)?.address]
+  const own = [holderOf(frame.application?.instance), frame.item?.['referenceId'], programOf(frame, $)?.address]
   return JSON.stringify([...own, $(currentLanguage)?.languageCode, queryValue($, 'currency')])
 })
 
@@ -134,12 +139,10 @@ function routerData($: Read): string | undefined {
 }
 
 const table = input('initialClientSpecMap')
-function instanceOf({ application }: FrameFacts, $: Read): string | undefined {
-  if (!application) return undefined
-  const isOfTemplate = $(isPreview) && $(isTemplate) && application.appDefinitionId === settings.applicationOfTemplates
-  const id = String(application.applicationId)
-  const atStart = isOfTemplate ? (own($(table), id) as { instance?: string } | undefined)?.instance : undefined
-  return atStart ?? own($(input('ClientSpecMapAspect/appInstanceMap')), id) ?? application.instance
+function instanceFor({ application }: FrameFacts, $: Read): string | undefined {
+  const isOfTemplate = $(isPreview) && $(isTemplate) && application?.appDefinitionId === settings.applicationOfTemplates
+  const atStart = isOfTemplate ? own($(table), String(application.applicationId)) : undefined
+  return (atStart as { instance?: string } | undefined)?.instance ?? instanceOf($, application)
 }
 
 /** What the page's address may tell applications. */
@@ -165,7 +168,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     compId: $(structure, id)?.templateCompId ?? id,
     viewerCompId: id,
     deviceType: isMobile ? 'mobile' : 'desktop',
-    instance: instanceOf(frame, $),
+    instance: instanceFor(frame, $),
     locale: site.languageCode,
     viewMode: $(editMode),
     cacheKiller: revision,
@@ -182,7 +185,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     tz: timeZone,
     siteRevision: revision,
     // The visitor's choice takes this place when the frame starts.
-    'consent-policy': $(isOpen, 'bv_consentPolicy') ? '{{consentPolicy}}' : undefined,
+    'consent-policy': '{{consentPolicy}}',
     currentCurrency: queryValue($, 'currency'),
     commonConfig: JSON.stringify($(input('commonConfig')) ?? {}),
   }

@@ -1,19 +1,38 @@
-// Reloads the application table, because the applications' rights change when a member logs in or out.
-import { isRecord } from '../../helpers/records'
+// The table of applications, with their rights and signed instances. It is loaded anew when a member logs in or out, and
+// when an application asks for a fresh instance.
+import { isRecord, own } from '../../helpers/records'
 import type { ClientSpecMap } from '../../page/records'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { input, kept, type ViewerSite } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
+import { applications } from '../../view-model/site/applications'
+import { primaryPageId } from '../../view-model/site/site'
+import { tellEach } from '../../view-model/tellEach'
+import type { FrameComponent } from '../frameNotices'
+
+type Answered = (answer: unknown) => void
 
 const identity = ['visitorId', 'siteMemberId'] as const
 const session = ['svSession', 'hs', 'ctToken'] as const
 
+/** Asks for the table. Who it is for follows from the cookies, or from an instance. */
+export function askForTable(site: ViewerSite, arrived: Answered, failed: Answered, instance?: string): void {
+  const { dynamicModelUrl = '' } = site.$model.viewerModel ?? {}
+  const options: RequestInit = {
+    credentials: 'include',
+    cache: 'no-store',
+    ...(instance && { headers: { Authorization: instance } }),
+  }
+  site.$call('fetch', dynamicModelUrl, options, 'json', arrived, failed)
+}
+
 /** The callback is always called, also after a failure. */
-export function reloadClientSpecMap(this: ViewerSite, callback: (answer: unknown) => void = () => {}): void {
+export function reloadClientSpecMap(this: ViewerSite, callback: Answered = () => {}): void {
   const arrived = (answer: unknown): void => {
+    tellEach(this, this.$read(plugins), tell => tell())
     if (isRecord(answer)) this.$runInBatch(() => takeOver(this, answer))
     callback(answer)
   }
-  const { dynamicModelUrl = '' } = this.$model.viewerModel ?? {}
-  this.$call('fetch', dynamicModelUrl, { credentials: 'include', cache: 'no-store' }, 'json', arrived, callback)
+  askForTable(this, arrived, callback)
 }
 
 function takeOver(site: ViewerSite, answer: Record<string, any>): void {
@@ -22,5 +41,60 @@ function takeOver(site: ViewerSite, answer: Record<string, any>): void {
   if (!isRecord(answer['clientSpecMap'])) return
   // Instances from before the login would win over those in the new table.
   site.setInstanceMap({})
+  site.setInstancesExpirationDate('')
   site.updateClientSpecMap(answer['clientSpecMap'] as ClientSpecMap)
+}
+
+/** Gets a fresh instance for one application. If none comes, the callback gets nothing. */
+export function generateNewAppInstance(
+  this: ViewerSite,
+  id: string | number,
+  callback: (instance?: string) => void = () => {},
+): void {
+  const arrived = (answer: unknown): void => {
+    const entry = own(own(answer as Record<string, Record<string, unknown>>, 'clientSpecMap'), String(id))
+    const instance = own(entry as Record<string, unknown> | undefined, 'instance')
+    if (typeof instance !== 'string') return callback()
+    this.setAppInstance(String(id), instance)
+    callback(instance)
+  }
+  askForTable(this, arrived, () => callback())
+}
+
+// ---- Who hears of it
+
+const plugins = kept((): (() => void)[] => [])
+/** Calls back after each reload of the table that is answered while the visitor sees this page. */
+export function registerReloadSpecMapPlugin(this: ViewerSite, pageId: string, callback: () => void): void {
+  this.$read(plugins).push(() => this.$read(primaryPageId) === pageId && callback())
+}
+
+/** Tells a component of an application whenever its instance changes, until the returned function is called. */
+export function hearInstance(site: ViewerSite, applicationId: unknown, component: FrameComponent): () => void {
+  const read = (): string | undefined => instanceOf(site.$read, site.$read(applications, String(applicationId)))
+  let before = read()
+  const tell = (): void => {
+    const instance = read()
+    if (!instance || instance === before) return
+    before = instance
+    component.sendPostMessage?.({ intent: 'addEventListener', eventType: 'INSTANCE_CHANGED', params: { instance } })
+  }
+  const ends = [site.$watch(applications, tell), site.$watch(renewed, tell)]
+  return () => ends.forEach(end => end())
+}
+const renewed = input('ClientSpecMapAspect/appInstanceMap')
+
+interface Hearer extends FrameComponent {
+  props: { id: string; compData?: { applicationId?: unknown } }
+}
+const hearers = kept(() => new Map<string, () => void>())
+export function unRegisterToInstanceChanged(this: ViewerSite, { props: { id } }: Hearer): void {
+  this.$read(hearers).get(id)?.()
+  this.$read(hearers).delete(id)
+}
+/** For components of external packages. */
+export function registerToInstanceChanged(this: ViewerSite, component: Hearer): void {
+  unRegisterToInstanceChanged.call(this, component)
+  const { id, compData } = component.props
+  this.$read(hearers).set(id, hearInstance(this, compData?.applicationId, component))
 }

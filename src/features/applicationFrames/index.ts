@@ -1,10 +1,11 @@
 // Applications in frames: their windows over the page, their hidden frames, and the signed instances that all of them
 // prove their identity with.
-import { tellFrame } from '../../frames/door'
-import { isFilled } from '../../helpers/records'
+import { type Place, tellFrame } from '../../frames/door'
+import type { Line, TopicEvent } from '../../frames/protocol'
+import { isFilled, own } from '../../helpers/records'
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
-import { input } from '../../view-model/input/inputModel'
+import { input, rendererModel } from '../../view-model/input/inputModel'
 import { answersFrom, latelyFrom } from '../../view-model/lately'
 import { applications } from '../../view-model/site/applications'
 import { isPageStanding } from '../../view-model/site/site'
@@ -18,6 +19,7 @@ const hasWorker = ($: Read): boolean => Object.values($(applications)).some(({ a
 const hasFrame = ($: Read): boolean => frameTypes.some(type => $(compIdsByType, type) !== undefined)
 
 const lately = latelyFrom(() => import('./late'))
+const forCode = latelyFrom(() => import('./siteCode'))
 
 export const applicationFrames = feature({
   state: {
@@ -37,6 +39,15 @@ export const applicationFrames = feature({
     pubSub_deleteCompListeners: lately(({ forget }, site, appDefinitionId: string, compId: string) =>
       forget(site, appDefinitionId, compId),
     ),
+    // For site code: see `siteCode.ts`.
+    answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
+    followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>
+      late.followTopic(site, app, key, id, hear),
+    ),
+    tellTopic: forCode((late, site, app: string, key: string, data: unknown, id: string, isPersistent?: boolean) =>
+      late.tellTopic(site, app, key, data, id, isPersistent),
+    ),
+    leaveTopic: forCode((late, site, app: string, key: string, id: string) => late.leaveTopic(site, app, key, id)),
   },
   // Applications come after the page.
   wanted: ($): boolean => $(isPageStanding) && (hasFrame($) || hasWindow($) || hasWorker($)),
@@ -50,8 +61,24 @@ export const applicationFrames = feature({
 /** A login waits for the new table, so without this code it goes on with the old one. */
 const answers = answersFrom(() => import('./answers'), { reloadClientSpecMap: done => done?.() })
 export const instances = feature({
-  /** The instances that are newer than those in the table of applications, by application id. */
-  state: { appInstanceMap: {} as Record<string, string> },
-  setters: { setAppInstance: 'appInstanceMap/*', setInstanceMap: 'appInstanceMap' },
-  functions: answers('reloadClientSpecMap'),
+  state: {
+    /** The instances that are newer than those in the table of applications, by application id. */
+    appInstanceMap: {} as Record<string, string>,
+    /** When they expire. Empty while those of the table count. */
+    instancesExpirationDate: '',
+  },
+  setters: {
+    setAppInstance: 'appInstanceMap/*',
+    setInstanceMap: 'appInstanceMap',
+    setInstancesExpirationDate: 'instancesExpirationDate',
+  },
+  functions: answers(
+    'reloadClientSpecMap',
+    'generateNewAppInstance',
+    'registerReloadSpecMapPlugin',
+    'registerToInstanceChanged',
+    'unRegisterToInstanceChanged',
+  ),
+  wanted: ($): boolean => $(isPageStanding) && own($(rendererModel).clientSpecMap, '-666') !== undefined,
+  late: () => import('./renewal'),
 })

@@ -4,6 +4,7 @@ import { appFrameSkins } from '../../skins/applications/frames'
 import { part } from '../../view-model/joints'
 import { TPAGluedWidget, TPAWidget, TPAWorker } from './AppFrame'
 import { answers, lateAnswers } from './answering'
+import { storage } from './frameStorage'
 import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { TPAMultiSection, TPASection } from './SectionFrame'
@@ -28,5 +29,5 @@ export default part({
   components,
   addedComponents,
   layouters: frameLayouts,
-  effects: [answers, lateAnswers, pageWindows],
+  effects: [answers, lateAnswers, pageWindows, storage],
 })

@@ -1,13 +1,12 @@
 // The events of the site that applications can hear. Each starts with a function, which returns what ends it.
 import type { ToApplications } from '../../frames/protocol'
-import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
-import { isOpen } from '../../view-model/input/experiments'
-import { input } from '../../view-model/input/inputModel'
 import { applications } from '../../view-model/site/applications'
 import type { Sender } from './accept'
+import { hearInstance } from './answers'
 import { isSeen } from './frame'
 import { type ChangeKind, hearPageChanges } from './pageChanges'
+import { hearQuickAction } from './quickActions'
 import { hearScrolling } from './scrollReports'
 import { sectionPlace } from './sections'
 
@@ -40,19 +39,6 @@ const pages =
   sender =>
     hearPageChanges(sender, kind)
 
-const instances = input('ClientSpecMapAspect/appInstanceMap')
-/** Its signed instance is renewed before it expires. */
-const renewals: Hear = ({ site, frame: { application, component } }) => {
-  const read = (): string | undefined => own(site.$read(instances), String(application?.applicationId))
-  let before = read()
-  return site.$watch(instances, () => {
-    const instance = read()
-    if (!instance || instance === before) return
-    before = instance
-    component.sendPostMessage({ intent: 'addEventListener', eventType: 'INSTANCE_CHANGED', params: { instance } })
-  })
-}
-
 /**
  * Where the application's own page is in itself. It is told again when the table of applications has come anew, because
  * the visitor may see something else there now.
@@ -68,13 +54,11 @@ const routes: Hear = ({ site, frame: { id, component } }) => {
   return () => endings.forEach(end => end())
 }
 
-const nothing = (): void => {}
-
 export const siteEvents: { readonly [K in Kind]: Hear } = {
   COMMON_CONFIG_UPDATE: registered('CommonConfigUpdated'),
-  CONSENT_POLICY_UPDATE: sender =>
-    sender.site.$read(isOpen, 'bv_consentPolicy') ? registered('ConsentPolicyUpdated')(sender) : nothing,
-  INSTANCE_CHANGED: renewals,
+  CONSENT_POLICY_UPDATE: registered('ConsentPolicyUpdated'),
+  INSTANCE_CHANGED: ({ site, frame: { application, component } }) =>
+    hearInstance(site, application?.applicationId, component),
   KEY_DOWN: keys('KeyDown', 'KEY_DOWN'),
   KEY_UP: keys('KeyUp', 'KEY_UP'),
   MEMBER_DETAILS_UPDATED: ({ site, frame: { id, component } }) => {
@@ -86,6 +70,7 @@ export const siteEvents: { readonly [K in Kind]: Hear } = {
   PAGE_NAVIGATION_CHANGE: pages('PAGE_NAVIGATION_CHANGE'),
   PAGE_NAVIGATION_IN: pages('PAGE_NAVIGATION_IN'),
   PAGE_NAVIGATION_OUT: pages('PAGE_NAVIGATION_OUT'),
+  QUICK_ACTION_TRIGGERED: hearQuickAction,
   SCROLL: hearScrolling,
   SESSION_CHANGED: registered('SessionChanged'),
   SITE_METADATA_CHANGED: registered('SiteMetadataChange'),

@@ -36,6 +36,9 @@ export function subscribe({ site, appDefinitionId, name }: Place, id: string, he
   return () => void (hearers.get(id) === hear && hearers.delete(id))
 }
 
+export const unsubscribe = ({ site, appDefinitionId, name }: Place, id: string): void =>
+  void topicOf(site, appDefinitionId, name).hearers.delete(id)
+
 /** Tells all who hear the topic, also the one who says it. */
 export function publish(
   { site, appDefinitionId, name }: Place,

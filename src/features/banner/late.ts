@@ -1,7 +1,7 @@
 // The late code for the banner of free sites: its props and layout.
 import { rowsOf } from '../../componentsCore'
 import type { Layouter } from '../../layout/layouter'
-import { record, value } from '../../model-runtime'
+import { type Read, record, value } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { input, isMobileView, rendererModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -74,7 +74,7 @@ export const addedComponents = record($ =>
 )
 
 /** The banner's position, for applications. */
-export const adsOnPageMeasures = value($ => {
+const adsOnPageMeasures = value($ => {
   const { width, height, top, left } = ($(input('LayoutAspect/measureMap')) ?? {}) as Record<
     string,
     Record<string, number> | undefined
@@ -82,4 +82,4 @@ export const adsOnPageMeasures = value($ => {
   return { top: { width: width?.[STRIP], height: height?.[STRIP], top: top?.[STRIP], left: left?.[STRIP] } }
 })
 
-export default part({ components, layouters, addedComponents })
+export default part({ components, layouters, addedComponents, shared: { measures: ($: Read) => $(adsOnPageMeasures) } })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { parseUrl } from '../../helpers/addresses/address'
-import { type ActivityInfo, contactActivity } from './activity'
+import type { ActivityInfo } from '../../helpers/visitor/activity'
+import { contactActivity } from './activity'
 
 const info: ActivityInfo = {
   currentUrl: parseUrl('https://bakery.example/visit'),

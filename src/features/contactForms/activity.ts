@@ -1,17 +1,7 @@
 // Makes the record of a sent form for the hosting service.
-import { address, type Query } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { escapeText } from '../../helpers/markup/escape'
-import type { ParsedUrl } from '../../page/records'
+import { type ActivityInfo, activityAddress, activityParams, activityPayload } from '../../helpers/visitor/activity'
 
-/** Details of the page and the visit. */
-export interface ActivityInfo {
-  currentUrl: ParsedUrl
-  hubSecurityToken: number | string
-  metaSiteId: string
-  svSession: string | undefined
-  baseUrl: string | undefined
-}
 export interface FilledField {
   name: string
   value: string
@@ -60,29 +50,6 @@ function summaryOf(fields: readonly FilledField[]): string {
   return lines.join('<br>') || 'No message was received'
 }
 
-export const activityAddress = (baseUrl: string | undefined, params: Query): string =>
-  address(baseUrl ?? '', ['_api', 'app-integration-bus-web', 'v1', 'activities'], params)
-
-/** Who reports it. Each report has an id of its own. */
-export const activityParams = (info: ActivityInfo, more: Query): Query => ({
-  hs: info.hubSecurityToken,
-  'activity-id': newId(),
-  'metasite-id': info.metaSiteId,
-  svSession: info.svSession ?? '',
-  version: '1.0.0',
-  ...more,
-})
-/** What happened, where and when. Each kind of activity tells more. */
-export const activityPayload = (info: ActivityInfo, more: object): object => ({
-  activityDetails: { additionalInfoUrl: null, summary: '' },
-  activityInfo: 'activityInfo',
-  activityLocationUrl: reportableAddress(info.currentUrl.full),
-  activityType: 'activityType',
-  contactUpdate: {},
-  createdAt: new Date().toISOString(),
-  ...more,
-})
-
 export const CONTACT_FORM = { 'component-name': 'ContactForm' }
 export const contactMessage = (fields: readonly FilledField[], isDynamic: boolean): object => ({
   activityDetails: { additionalInfoUrl: null, summary: summaryOf(fields) },
@@ -99,11 +66,3 @@ export const contactActivity = (
   url: activityAddress(info.baseUrl, activityParams(info, CONTACT_FORM)),
   body: activityPayload(info, contactMessage(fields, isDynamic)),
 })
-
-/** Creates a random id. `randomUUID` is missing on pages that came by http. */
-const newId = (): string => {
-  const digits = [...crypto.getRandomValues(new Uint8Array(16))]
-    .map(byte => byte.toString(16).padStart(2, '0'))
-    .join('')
-  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
-}

@@ -1,14 +1,17 @@
 // Creates `quvEmbedsAPI`, with which the owner's scripts and tag managers read the site's data and follow navigations.
-import { createEventsManager } from '../../model-runtime'
+import { createEventsManager, type Read } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { kept, rendererModel, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
+import { applications } from '../../view-model/site/applications'
 import { currentLanguage } from '../../view-model/site/languages'
 import { isVidEziz } from '../../view-model/site/site'
 
-const tokenOf = (apps: readonly object[], id: string): string | undefined =>
-  (apps as readonly { appDefinitionId?: string; instance?: string }[]).find(
-    ({ appDefinitionId }) => appDefinitionId === id,
-  )?.instance
+const tokenOf = ($: Read, id: string): string | undefined =>
+  instanceOf(
+    $,
+    Object.values($(applications)).find(({ appDefinitionId }) => appDefinitionId === id),
+  )
 
 const events = kept(site =>
   createEventsManager((error, event) => void site.$call('captureError', error as Error, { tags: { event } })),
@@ -16,7 +19,7 @@ const events = kept(site =>
 
 /**
  * Creates the API. Its values don't change afterwards, except the tokens of applications: they change when the visitor
- * logs in.
+ * logs in, and before they expire.
  */
 export function openEmbedsApi(site: ViewerSite, window: Window): void {
   const { metaSiteId, siteInfo, languageCode } = site.$read(rendererModel)
@@ -32,7 +35,7 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
     isVidEziz: () => isOwn,
     registerToEvent: on,
     unregisterFromEvent: removeListener,
-    getAppToken: (id: string) => tokenOf(Object.values(site.$read(rendererModel).clientSpecMap ?? {}), id),
+    getAppToken: (id: string) => tokenOf(site.$read, id),
   }
   Object.assign(window, { quvEmbedsAPI })
   if (site.$read(isOpen, 'bv_tagManager'))

@@ -5,8 +5,8 @@ import { coreErrors } from '../reports'
 const english = {
   ariaLabels: { Anchor_AriaLabel_Top_Page: 'Top of page', Anchor_AriaLabel_Bottom_Page: 'Bottom of page' },
   Platform: {
-    PLATFORM_messages_JS_viewer_error_title: 'This Widget Didn’t Load',
-    PLATFORM_messages_JS_viewer_error_text: 'Refresh this page to try again.',
+    PLATFORM_messages_JS_viewer_error_title: '<%= app_name %> Didn’t Load',
+    PLATFORM_messages_JS_viewer_error_text: 'The <%= app_name %> app on this site did not load. Try again later.',
     PLATFORM_messages_byref_error_user_title: 'This content could not be loaded',
     PLATFORM_messages_byref_error_user_description:
       'Refresh the editor. If it is still missing, add the element again.',

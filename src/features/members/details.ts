@@ -12,9 +12,11 @@ export async function fetchMemberDetails(site: ViewerSite, isAnew: boolean): Pro
   return payload
 }
 
-/** If the request fails, the pages stay closed, and their dialog says why. */
-export async function authorizePages(site: ViewerSite): Promise<string[]> {
-  const { authorizedPages = {} } = await ask(site, 'getAuthorizedPages').catch((): Record<string, any> => ({}))
+/** The pages that the member may see. If the request fails, they stay closed, and their dialog says why. */
+export async function authorizePages(site: ViewerSite): Promise<string[] | undefined> {
+  const answer = await ask(site, 'getAuthorizedPages').catch(() => undefined)
+  if (!answer) return undefined
+  const { authorizedPages = {} } = answer
   site.$runInBatch(() =>
     Object.entries(authorizedPages).forEach(([id, file]) => site.setPageJsonFileName(id, file as string)),
   )

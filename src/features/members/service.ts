@@ -10,6 +10,7 @@ import {
   type ViewerSite,
   viewerModel,
 } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { membersEntry } from '../../view-model/site/members'
 import { GENERAL_ERROR } from './texts'
@@ -49,8 +50,7 @@ const metaSiteId = value($ => $(rendererModel).metaSiteId ?? '')
 const origin = value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`)
 const pendingMemberId = value($ => $(input('SiteMembersAspect/dialogOptions'))?.pendingMemberId ?? '')
 const instanceForCode = value($ => {
-  const entry = $(appsByDefinitionId, SITE_CODE) ?? $(appsByDefinitionId, FORM_BUILDER)
-  return (entry as { instance?: string } | undefined)?.instance
+  return instanceOf($, $(appsByDefinitionId, SITE_CODE) ?? $(appsByDefinitionId, FORM_BUILDER))
 })
 
 /** The site's ids, which most requests send. Addresses contain only those that may be public. */

@@ -1,4 +1,5 @@
 // Application widgets that bring their own component, which is drawn in the page and not in a frame.
+import { isFilled } from '../../helpers/records'
 import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem, StructureNode } from '../../page/records'
@@ -8,7 +9,8 @@ import type { AddedComponent } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { screenWidth } from '../../view-model/site/screen'
-import { isPreview, primaryPageId, queryValue } from '../../view-model/site/site'
+import { isInSSR, isPreview, primaryPageId, queryValue } from '../../view-model/site/site'
+import { compClasses } from '../../view-model/structure/classes'
 import { FRAMES, NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
 import { codeAddress } from './widgetCode'
@@ -50,13 +52,19 @@ export const nativeWidgetEntries = record($ => ($(isViewersTurn) ? $(entries) : 
 const loaded = items('TPAWidgetNativeAspect/data')
 /** The addresses of missing code, by widget. */
 const missingCode = record($ => {
+  // The server has no place to run the code of others. Its pages have an empty room for the widget.
+  if ($(isInSSR)) return {}
   const shown = ($(compIdsByType, NATIVE_WIDGET) ?? []).map(id => itemOfNode($, $(structure, id)))
   const addresses = shown.map((item): [string, string | undefined] => [item?.['widgetId'], codeAddress($, item)])
   return Object.fromEntries(
     addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])),
   )
 })
-export const missingWidgets = value($ => Object.keys($(missingCode)))
+const missingWidgets = value($ => Object.keys($(missingCode)))
+/** Until the class for widgets is there, they would be drawn as frames. */
+export const awaitedWidgets = value($ =>
+  isFilled($(nativeWidgetEntries)) && !$(compClasses, NATIVE_WIDGET) ? ['class'] : $(missingWidgets),
+)
 
 interface WidgetModule {
   default?: { component?: unknown; getCompCss?: unknown }

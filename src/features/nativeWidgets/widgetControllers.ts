@@ -1,17 +1,12 @@
 // The data about widgets for site code.
-import { parseJson } from '../../helpers/records'
 import { getQueryIdFromRuntimeId, type Read, record } from '../../model-runtime'
-import type { DataItem } from '../../page/records'
-import { data } from '../../view-model/data/data'
+import { publicDataOf } from '../../view-model/site/applicationData'
 import { appOfItem, widgetOf } from '../../view-model/site/applications'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { compData } from '../../view-model/structure/component'
 import { NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { compStyleParams } from '../../view-model/styles/styleParams'
-
-/** The public data of a widget, which the editor stores as text. */
-const publicDataOf = (item: DataItem | undefined): unknown => parseJson(item?.['content']) ?? null
 
 function controllerOf(compId: string, $: Read): object | undefined {
   const item = compData(compId, $)
@@ -27,10 +22,7 @@ function controllerOf(compId: string, $: Read): object | undefined {
     settings: {
       externalId: item['referenceId'],
       style: { styleParams: $(compStyleParams, compId) },
-      publicData: {
-        APP: publicDataOf($(data.document_data, `tpaData-${item['applicationId']}`)),
-        COMPONENT: publicDataOf(item['tpaData']),
-      },
+      publicData: publicDataOf($, item),
     },
     id: getQueryIdFromRuntimeId(item.id),
     templateCompId: $(structure, compId)?.templateCompId,

@@ -7,6 +7,7 @@ import { part } from '../../view-model/joints'
 import { attemptReport } from './attemptReport'
 import type { Report } from './early'
 import { type BiLogger, sendReport } from './events'
+import type { ReportingWindow } from './logger/siteContext'
 import { startPageLoadReports } from './pageLoad'
 import { takeWaiting } from './waiting'
 
@@ -35,4 +36,10 @@ function reportPageLoad(this: ViewerSite, window: PageWindow | undefined): void 
   if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
 }
 
-export default part({ effects: [reportsFromNowOn, pageLoadReports], shared: { report } })
+/** Opens a client for an application that reports its errors to a service of its own. */
+async function openOwnClient(site: ViewerSite, place: { dsn?: string; release?: string; environment?: string }) {
+  const { openOwnClient: open } = await import('./logger/errorService')
+  return open(site.$read(windowObject) as unknown as ReportingWindow, place)
+}
+
+export default part({ effects: [reportsFromNowOn, pageLoadReports], shared: { report, openOwnClient } })

@@ -46,7 +46,10 @@ export const clickAnswers = feature({
 })
 
 /** The components of hidden pages that stay in the document. */
-export const keptComponents = feature({ state: { componentsToKeep: {} as Record<string, boolean> } })
+export const keptComponents = feature({
+  state: { componentsToKeep: {} as Record<string, boolean> },
+  setters: { updateComponentToKeep: 'componentsToKeep/*' },
+})
 
 /** Flags that turn parts of the viewer on or off. Page, host and editor can change them. */
 export const renderFlags = feature({

@@ -80,6 +80,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     `${viewer}tpapps.`,
     'TPAWidget TPAGluedWidget TPASection TPAMultiSection TPAModal TPAPopup TPAPreloaderOverlay TPAUnavailableMessageOverlay',
   ],
+  ['tpaNativeWidgets', `${viewer}tpapps.`, 'TPAWidgetNative TPAWidgetNativeDeadcomp'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],

@@ -8,7 +8,7 @@ import type { AppPlatform, NavigationInfo, RouterRecord } from '../../page/recor
 import { formFactor } from '../device'
 import { type Read, value } from '../kernel'
 import { currentUrl, externalBaseUrl } from '../navigation'
-import { input, rendererModel } from '../state'
+import { input, items, rendererModel } from '../state'
 import { hostSettings } from './settings'
 import { appsByDefinitionId, routerPathConfig } from './viewerRecord'
 
@@ -39,11 +39,16 @@ function baseOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
   return (isOnSite ? $(externalBaseUrlInCurrentProtocol) : `${protocol}//${host}`) + service
 }
 
+/** The signed instances expire, and then a renewed one counts. */
+const renewed = items('appInstanceMap')
+const instanceOf = ($: Read, app: { applicationId: number; instance: string } | undefined): string | undefined =>
+  app && ($(renewed, String(app.applicationId)) ?? app.instance)
+
 function queryOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
   const { clientSpecMap, quvCodeModel } = $(rendererModel)
   const viewMode = $(routerPathConfig).mode
-  if (!isBuiltIn(id)) return toQueryString({ viewMode, instance: $(appsByDefinitionId, id)?.instance })
-  const { instance } = siteExtension(clientSpecMap) ?? {}
+  if (!isBuiltIn(id)) return toQueryString({ viewMode, instance: instanceOf($, $(appsByDefinitionId, id)) })
+  const instance = instanceOf($, siteExtension(clientSpecMap))
   return toQueryString({ instance, gridAppId: quvCodeModel?.appData?.codeAppId, viewMode })
 }
 

@@ -174,3 +174,50 @@ test('counters, timing and widgets', () => {
     false,
   ])
 })
+
+test('packages tell site code about the page, the visitor and the applications', () => {
+  const payload = btoa(JSON.stringify({ uid: 'ann', permissions: 'owner' }))
+  const app = (type: string, applicationId: number, more = {}) => ({
+    type,
+    applicationId,
+    appDefinitionId: type,
+    ...more,
+  })
+  const clientSpecMap = {
+    5: app('sitemembers', 5, { smtoken: 'token' }),
+    6: app('siteextension', 6, { instance: `signature.${payload}` }),
+    7: app('public', 7, { instance: 'old' }),
+  }
+  const widget = {
+    type: 'WidgetDescriptor',
+    rootCompId: '#shelf',
+    widgetApi: {
+      propertiesSchemas: [
+        { structure: { rows: { allOf: [{ $ref: '#number' }, { default: '3' }] } } },
+        { structure: { isOpen: { allOf: [{ type: 'boolean', default: 'false' }] } } },
+      ],
+    },
+  }
+  const site = create()
+  site['rendererModel'].clientSpecMap = clientSpecMap
+  site['pagesData'].masterPage.data.document_data.widget = { id: 'widget', ...widget }
+  site['siteAspectsData'].dynamicClientSpecMap = { globalData: { appInstanceMap: { 7: 'new' } } }
+  site['setRootNavigationInfo']({ pageId: 'landing', tpaInnerRoute: 'cups/2' })
+  expect(site['getSMToken']()).toBe('token')
+  expect(site['getSMbySiteExtensionInstanceForRgi']()).toEqual({ uid: 'ann', permissions: 'owner' })
+  expect(site['getAppsDataForRgi']().public).toMatchObject({ applicationId: 7, instance: 'new' })
+  expect(site['getAppStudioWidgetProperties']('shelf')).toEqual({ rows: 3, isOpen: false })
+  expect(site['getAppStudioWidgetProperties']('none')).toEqual({})
+  expect(site['getPageDataForRmi']()).toMatchObject({ currentUrlPageTitle: 'landing', currentPageSEOKeywords: '' })
+  expect(site['getNavigationDataForRgi'](false)).toMatchObject({
+    currentPageId: 'landing',
+    tpaInnerRoute: 'cups/2',
+    baseUrl: 'https://bakery.example',
+    currentPageFullUrl: expect.stringContaining('https://bakery.example/landing'),
+  })
+  expect([site['getHubSecurityToken'](), site['getMainPagePath'](), site['isApplicationStudio']()]).toEqual([
+    'NO_HS',
+    '',
+    false,
+  ])
+})

@@ -19,6 +19,7 @@ import { createRankedImageLoader } from './imageLoader'
 import { lookups } from './lookups'
 import { navigation } from './navigation'
 import { pageFacts } from './pageFacts'
+import { siteCodeFacts } from './siteCodeFacts'
 
 type Getter = (path: Path, fallback?: unknown, isPassedThrough?: boolean) => any
 export type Operations = Readonly<Record<string, (this: void, ...args: any[]) => any>>
@@ -115,6 +116,7 @@ export class SiteData {
       ...pageFacts(this),
       ...lookups(this),
       ...addresses(this),
+      ...siteCodeFacts(this),
       setStore: store => (this['store'] = store),
     }
     Object.assign(this, constants, operations)

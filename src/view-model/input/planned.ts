@@ -5,8 +5,6 @@
 export interface PlannedStates {
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
-  pinterestWidgetAspect?: { componentsData?: Record<string, object> }
-  vkShareAspect?: { sizes?: Record<string, { width?: number }> }
 }
 
 type Planned = (...args: any[]) => any
@@ -14,12 +12,7 @@ type PlannedNames =
   // Layout
   | 'removeImage'
   // Applications and embedded iframes
-  | 'generateNewAppInstance'
-  | 'registerToInstanceChanged'
-  | 'unRegisterToInstanceChanged'
-  | 'registerReloadSpecMapPlugin'
   | 'showPopup'
-  | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
 /** Setters that don't exist yet, by the state that they will write, each with the path in it. */
@@ -34,25 +27,8 @@ export interface PlannedSetters {
   }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
-  ClientSpecMapAspect: {
-    setInstancesExpirationDate: 'instancesExpirationDate'
-    setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*'
-    setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*'
-    spliceReloadSpecMapPlugin: 'splice reloadSpecMapPlugins/*'
-    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload'
-    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'
-    setInstanceTimeout: 'instanceTimeout'
-  }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
-  StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
-  pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
-  HtmlComponentAspect: {
-    setHtmlComponentWindow: 'windows/*'
-    addPendingMessageToComp: 'incomingMessages/*'
-    addPendingMessageFromComp: 'outgoingMessages/*'
-  }
-  vkShareAspect: { setSizes: 'sizes/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   SeoAspect: { setForceOverride: 'forceOverride/*' }
   quvCodeMessageChannelAspect: {
@@ -96,11 +72,6 @@ export interface PlannedSetters {
   tpaPostMessageAspect: {
     setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*'
     addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*'
-  }
-  TPAWidgetNativeAspect: {
-    pushControllerPropsUpdate: 'push propsUpdatesEvents/*'
-    setPendingControllersPropsUpdates: 'propsUpdatesEvents'
-    setControllerProps: 'props/*'
   }
   apiCallsHandler: { setApiCallMessage: 'apiCalls/*' }
   CSSAspect: { setPagesCss: 'pagesCss' }

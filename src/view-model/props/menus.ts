@@ -66,7 +66,7 @@ export function menuTree($: Read, items: readonly MenuItem[], options: Options):
   return shown(items).map(item => ({ ...item, items: shown(item.items) }))
 }
 
-const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
+export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
 
 export const optionsFor = (id: string, $: Read): Options => ({
   rootNavigationInfo: rootNavigationInfo(id, $),

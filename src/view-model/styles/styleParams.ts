@@ -5,7 +5,8 @@ import { cssNumber, cssText } from '../../helpers/look/css'
 import { getGoogleFontsUrl } from '../../helpers/look/fontSheets'
 import { fontCss, getFullFontFamily, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
-import { dictionary, mapValues } from '../../model-runtime'
+import { dictionary, mapValues, type Read } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
 import { serviceTopology } from '../input/inputModel'
 import { characterSets } from '../site/site'
 import { compTheme } from '../structure/component'
@@ -141,14 +142,10 @@ export function styleParamsOf(theme: Theme): StyleParams {
   return params
 }
 
-/** The choices for each component, with the style sheets that load their fonts. */
-export const compStyleParams = mapValues(compTypes, (_, id, $) => {
+/** The choices in a style, with the style sheets that load their fonts. */
+export function styleParamsFor($: Read, style: DataItem | null) {
   const presets = $(siteTextPresets)
-  const params = styleParamsOf({
-    properties: compTheme(id, $)?.['style']?.properties ?? {},
-    colors: $(themeColors),
-    presets,
-  })
+  const params = styleParamsOf({ properties: style?.['style']?.properties ?? {}, colors: $(themeColors), presets })
   const fonts: Record<string, Pick<FontParam, 'family' | 'fontFamily'> | null> = { ...params.fonts, ...presets }
   const families = [...new Set(Object.values(fonts).flatMap(font => font?.family || font?.fontFamily || []))]
   return {
@@ -156,4 +153,5 @@ export const compStyleParams = mapValues(compTypes, (_, id, $) => {
     googleFontsCssUrl: getGoogleFontsUrl(families, $(characterSets)) ?? '',
     uploadFontFaces: getUploadedFontFaceStyles(families, $(serviceTopology).mediaRootUrl),
   }
-})
+}
+export const compStyleParams = mapValues(compTypes, (_, id, $) => styleParamsFor($, compTheme(id, $)))

@@ -7,6 +7,7 @@ import { compStyleParams } from '../../../view-model/styles/styleParams'
 import { siteColors, siteTextPresets } from '../../../view-model/styles/themePresets'
 import { reportStep } from '../reports'
 import type { AppHandlers } from '.'
+import { refusal } from './refusal'
 
 export const life = {
   appIsAlive({ site, frame: { id, item, component } }) {
@@ -36,5 +37,12 @@ export const life = {
     }
   },
   getExternalId: ({ frame: { item } }) => Promise.resolve(item?.['referenceId'] as string | undefined),
+  revalidateSession: ({ site, frame }) =>
+    new Promise(resolve => {
+      const tell = (instance?: string): void =>
+        resolve(instance ? { instance } : refusal('Error getting new instance from server'))
+      if (frame.application) site.$call('generateNewAppInstance', frame.application.applicationId, tell)
+      else tell()
+    }),
   getStyleId: ({ site, frame }) => styleIdOf(site.$read(structure, frame.id)) ?? null,
 } satisfies Partial<AppHandlers>

@@ -40,12 +40,17 @@ export interface ErrorService {
   setGlobals(details: ErrorDetails): void
 }
 
-export function openErrorService(window: ReportingWindow, isLocal: boolean): ErrorService {
-  const tags = siteTags(window, isLocal)
+/** Where reports go, and what they say of the program. */
+interface Place {
+  dsn?: string | undefined
+  release?: string | undefined
+  environment?: string | undefined
+}
+function connect(window: ReportingWindow, { dsn, release, environment }: Place, tags: OwnTags) {
   const client = new BrowserClient({
-    dsn: window.errorServiceAddress,
-    release: releaseOf(window),
-    environment: environmentOf(isLocal),
+    dsn,
+    release,
+    environment,
     transport: makeFetchTransport,
     stackParser: defaultStackParser,
     // The default integrations record clicks, requests and the console, which may hold what visitors type.
@@ -56,6 +61,20 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
   })
   const all = new Scope()
   all.setClient(client)
+  return { client, all }
+}
+
+/** For applications that report their errors to a place of their own. */
+export function openOwnClient(window: ReportingWindow, place: Place): ErrorClient {
+  const { client, all } = connect(window, place, {} as OwnTags)
+  client.init()
+  return clientWith(all)
+}
+
+export function openErrorService(window: ReportingWindow, isLocal: boolean): ErrorService {
+  const tags = siteTags(window, isLocal)
+  const place = { dsn: window.errorServiceAddress, release: releaseOf(window), environment: environmentOf(isLocal) }
+  const { client, all } = connect(window, place, tags)
   all.setUser({ id: reportedUserId(window) })
   all.setTags(tags)
   all.addEventProcessor((event, hint) =>
@@ -120,8 +139,9 @@ function enriched(event: ErrorEvent, { originalException }: EventHint, { locatio
   }
 }
 
+type OwnTags = ReturnType<typeof siteTags>
 /** Removes secrets from every report just before it is sent. Only the site's own tags stay as they are. */
-function withoutSecrets(event: ErrorEvent, own: ReturnType<typeof siteTags>): ErrorEvent {
+function withoutSecrets(event: ErrorEvent, own: OwnTags): ErrorEvent {
   const { request, message, exception, tags = {}, extra, breadcrumbs, fingerprint } = event
   for (const one of exception?.values ?? []) {
     if (one.value) one.value = reportableText(one.value)

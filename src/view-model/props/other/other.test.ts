@@ -55,7 +55,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
       },
     }),
     [
-      { text: 'Gone', title: 'This Widget Didn’t Load' },
+      { text: 'Gone', title: '<%= app_name %> Didn’t Load' },
       { title: 'Sorry', desc: 'Refresh this page to try again.\n' },
     ],
   ],

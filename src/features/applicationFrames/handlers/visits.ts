@@ -1,0 +1,58 @@
+// Applications tell what the visitor does in them.
+import { isRecord, own } from '../../../helpers/records'
+import { activityAddress, activityParams, activityPayload } from '../../../helpers/visitor/activity'
+import { currentUrl, rendererModel, viewerModel } from '../../../view-model/input/inputModel'
+import { instanceOf } from '../../../view-model/site/applicationData'
+import type { AppHandlers } from '.'
+
+const record = (given: unknown): object => (isRecord(given) ? given : {})
+
+async function refuse(failure: Partial<Response> | undefined): Promise<never> {
+  const responseText = await failure?.text?.().catch(() => undefined)
+  return Promise.reject({
+    status: false,
+    response: { status: failure?.status, statusText: failure?.statusText, responseText },
+  })
+}
+
+export const visits = {
+  async postActivity({ site, frame: { application }, data: { activity = {} } }) {
+    const { $read } = site
+    const { externalBaseUrl: baseUrl, sessionInfo } = $read(viewerModel) ?? {}
+    const info = {
+      currentUrl: $read(currentUrl),
+      hubSecurityToken: sessionInfo?.hs || 'NO_HS',
+      metaSiteId: $read(rendererModel).metaSiteId ?? '',
+      svSession: sessionInfo?.svSession,
+      baseUrl,
+    }
+    const { details, info: activityInfo, type, contactUpdate } = activity
+    const address = activityAddress(
+      baseUrl,
+      activityParams(info, {
+        'application-id': application?.appDefinitionId ?? 'TPA',
+        instance: instanceOf($read, application),
+      }),
+    )
+    const payload = activityPayload(info, {
+      activityDetails: record(details),
+      activityInfo: record(activityInfo),
+      activityType: typeof type === 'string' && type ? type : 'TPA',
+      contactUpdate: record(contactUpdate),
+    })
+    const options = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(payload) }
+    const answer = await new Promise<unknown>((resolve, reject) =>
+      site.$call('fetch', address, options, 'json', resolve, reject),
+    ).catch(refuse)
+    const told = isRecord(answer) ? answer : {}
+    if (typeof told['userSessionToken'] === 'string')
+      site.updateSessionInfoProperty('svSession', told['userSessionToken'])
+    return { status: true, response: { activityId: own(told, 'activityId'), contactId: own(told, 'contactId') } }
+  },
+
+  /** Visitors who are busy in an application are still visiting the site. */
+  reportVisitorActivity: ({ site }) => site.$call('handleBsiActivity'),
+  trackEvent({ site, data: { eventName, params, options } }) {
+    if (eventName) site.$call('trackEvent', eventName, params, options)
+  },
+} satisfies Partial<AppHandlers>

@@ -10,6 +10,7 @@ export function reportingWindow(address: string, sent: { push(report: string): n
   return {
     location,
     performance,
+    addEventListener() {},
     screen: {},
     document: { cookie: '', referrer: location.href, addEventListener() {}, createElement },
     navigator: { sendBeacon },

@@ -6,7 +6,6 @@ import { callback, callbacks, input, rendererModel } from '../../view-model/inpu
 import {
   type ComponentProps,
   handler,
-  handlers,
   nothing,
   operations,
   type SiteProps,
@@ -39,7 +38,6 @@ export const siteProps = {
     getAppInstance: $(getAppInstance),
   })),
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
-  ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
   'TPA.isModalOpen': isModalOpen,
   'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),

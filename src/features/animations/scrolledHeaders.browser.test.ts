@@ -38,5 +38,20 @@ test('a header gives room on the way down, through layouts, and is back for who 
 
   await scrollTo(340)
   await expect.poll(top).toBe(0)
+
+  // A layout in the very moment in which the header turns back doesn't send it away again.
+  await scrollTo(800)
+  await expect.poll(top).toBe(-92)
+  await page.evaluate(`{
+    const { reverse } = Animation.prototype
+    Animation.prototype.reverse = function () {
+      Animation.prototype.reverse = reverse
+      this.reverse()
+      queueMicrotask(() => feskInstance.markPendingReLayout('SITE_HEADER', true))
+    }
+  }`)
+  await scrollTo(0)
+  await page.waitForTimeout(600)
+  expect(await top()).toBe(0)
   await host.close()
 })

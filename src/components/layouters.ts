@@ -60,5 +60,6 @@ export const everydayLayouters: readonly Layouter[] = [
   referenceLayout,
   ...drawnSizes,
   ...boxLayouts,
-  { types: [widget('MediaContainer')], keeps: () => 'top' },
+  // The background of free sites begins below their banner.
+  { types: ['MediaContainer', 'SiteBackground'].map(widget), keeps: () => 'top' },
 ]

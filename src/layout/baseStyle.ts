@@ -36,10 +36,11 @@ const negative = (side: Side): Side =>
 
 /**
  * The place of a component that stays in the window. It follows the site's column, which is in the middle of a wider
- * window. The browser computes it, because the server doesn't know the window.
+ * window. The browser computes it, because the server doesn't know the window. In a narrower window it moves with the
+ * page.
  */
 const besideColumn = (x: number, { siteWidth, isMobileView }: LayoutContext): string | number =>
-  isMobileView ? x : `calc(max(0px, (100% - ${siteWidth}px) / 2) + ${x}px)`
+  isMobileView ? x : `calc(max(0px, (100% - ${siteWidth}px) / 2) + ${x}px + var(--sideways, 0px))`
 
 function horizontal(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, x = 0, width } = layout

@@ -55,3 +55,16 @@ test('a header gives room on the way down, through layouts, and is back for who 
   expect(await top()).toBe(0)
   await host.close()
 })
+
+test('in a window narrower than the site, a fixed header moves sideways with the page', async () => {
+  const host = await startHost({ site: siteWithHeader() })
+  const page = await openPage({ viewport: { width: 820, height: 800 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const left = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().left)
+  await page.evaluate(() => scrollTo(160, 0))
+  await expect.poll(left).toBe(-160)
+  await page.evaluate(() => scrollTo(0, 0))
+  await expect.poll(left).toBe(0)
+  await host.close()
+})

@@ -1,5 +1,5 @@
 // The label above a form field: its style, its mark for required fields, and its height.
-import type { ComponentInLayout } from '../../layout/layouter'
+import type { ComponentInLayout, TextHeight } from '../../layout/layouter'
 import type { DataItem } from '../../page/records'
 
 type Fields = Readonly<Record<string, any>> | null | undefined
@@ -68,6 +68,20 @@ export function labelledHeight(
   const designed = (isMobileView && compProp?.['inputHeightMobile']) || compProp?.['inputHeight']
   if (!label) return designed ? Math.max(MIN_INPUT_HEIGHT, designed) : undefined
   return Math.max(MIN_INPUT_HEIGHT, designed || INPUT_HEIGHT) + marginOf(compProp) + labelHeight
+}
+
+/** The same height on the server, so that nothing below the field moves when the viewer starts. */
+export function foreseeLabelled(
+  { id, layout, measures, site, structure, part }: ComponentInLayout,
+  textHeight: TextHeight,
+): void {
+  const text = site.item(structure, 'dataQuery')?.['label']
+  const label = part('label')
+  const line = Number.parseInt(label?.style.fontSize ?? '', 10) || 0
+  const height = text && label ? (textHeight(label, layout.width ?? 0) ?? line) : 0
+  if (text && !height) return
+  const whole = labelledHeight(text, Math.round(height), site.item(structure, 'propertyQuery'), site.isMobileView)
+  if (whole !== undefined) measures.height[id] = whole
 }
 
 export function measureLabelled({ structure, site, part }: ComponentInLayout): number | undefined {

@@ -176,7 +176,11 @@ export const WPhoto = defineComponent({
     this.registerReLayout()
     // The small picture is shown until the large one has loaded.
     const placeholder = this.refs['']?.querySelector('img')?.currentSrc
-    this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder })
+    this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder }, () => {
+      // The pointer may have left while the code was loading.
+      const isLeft = matchMedia('(hover: hover)').matches && !this.refs['']?.matches(':hover')
+      if (isLeft) this.setTimeoutNamed('away', this.zoomOut, AWAY)
+    })
   },
   zoomOut() {
     this.clearTimeoutNamed('away')

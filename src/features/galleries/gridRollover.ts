@@ -78,8 +78,8 @@ export const gridRolloverMixin = defineMixin({
         onTouchStart: () => this.setState({ isUnderFinger: false }),
         style: { cursor: 'pointer', ...this.rolloverPlace(item) },
       },
-      title: { children: item?.title ?? '' },
-      description: { children: item?.description ?? '' },
+      title: { dir: 'auto', children: item?.title ?? '' },
+      description: { dir: 'auto', children: item?.description ?? '' },
       link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)) as unknown as Record<
         string,
         unknown

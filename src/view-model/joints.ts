@@ -25,6 +25,7 @@ import {
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
+import { isInSSR } from './site/site'
 import type { CssOfEntry } from './styles/styles'
 
 export interface AddedComponent {
@@ -158,8 +159,14 @@ export const partLoads = (all: Features): Effect<unknown>[] =>
     feature.late && feature.wanted ? [effect(loadWanted, $ => isToCome(name, feature, $) && [feature])] : [],
   )
 
-/** Whether the page must wait for a feature's late part. If `wanted` throws, the page doesn't wait for that feature. */
-const awaited = mapValues(features, (feature, name, $) => Boolean(feature.isAwaited) && isToCome(name, feature, $))
+/**
+ * Whether the page must wait for a feature's late part. The server waits for all that the page wants, or the first
+ * visitors would get it without their layout. If `wanted` throws, the page doesn't wait for that feature.
+ */
+const awaited = mapValues(
+  features,
+  (feature, name, $) => Boolean(feature.isAwaited || $(isInSSR)) && isToCome(name, feature, $),
+)
 export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 
 /** The parts that are there from the start. */

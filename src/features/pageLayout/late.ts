@@ -3,8 +3,8 @@ import { everydayLayouters } from '../../components/layouters'
 import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
-import type { Layouter, LayoutSite, TextHeight } from '../../layout/layouter'
-import { byType, layOut } from '../../layout/run'
+import type { Layouter, LayoutSite } from '../../layout/layouter'
+import { byType, layOut, type ServerLayout } from '../../layout/run'
 import { value } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { StructureNode } from '../../page/records'
@@ -130,8 +130,8 @@ const requestOf = (site: ViewerSite, document: Document) => ({
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
 
-export const layOutMarkup = (site: ViewerSite, document: Document, textHeight?: TextHeight): void =>
-  void layOut({ ...requestOf(site, document), isOnServer: true, textHeight })
+export const layOutMarkup = (site: ViewerSite, document: Document, layOutPage: ServerLayout): void =>
+  layOutPage({ ...requestOf(site, document), isOnServer: true })
 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,

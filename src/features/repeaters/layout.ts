@@ -48,7 +48,6 @@ const isCard = ({ structure, site }: ComponentInLayout): boolean =>
 const card: Layouter = {
   types: ['wysiwyg.viewer.components.MediaContainer', 'mobile.core.components.Container'],
   foresee: true,
-  keeps: component => (isCard(component) ? 'top' : undefined),
   measure(component) {
     const { id, measures, site } = component
     if (site.mechanism === 'mesh' || !isCard(component)) return

@@ -53,7 +53,12 @@ export const TouchMediaZoomItem = defineComponent({
         alt: item['alt'] || title || '',
         className: this.classSet({ heavy: true }),
       },
-      info: { className: this.classSet({ hidden: !isInfoShown }), inert: !isInfoShown, style: { width: screen.width } },
+      info: {
+        'data-is-text': true,
+        className: this.classSet({ hidden: !isInfoShown }),
+        inert: !isInfoShown,
+        style: { width: screen.width },
+      },
       title: field(title),
       description: field(description),
       link: { ...link, ...field(link?.href && linkText()) },

@@ -37,6 +37,8 @@ export interface LayoutSite {
   item(node: StructureNode, query: 'dataQuery' | 'designQuery' | 'propertyQuery'): DataItem | null
   anchors(rootId: string): Anchors | undefined
   isOpen(experiment: string): boolean
+  /** Whether the code of a component type is still to come. Until then, the server's markup has the right size. */
+  isToCome?(type: string): boolean
   /** Nobody hears it before the viewer is there. */
   reportBI?(event: LayoutEvent, values: Record<string, unknown>): void
 }

@@ -25,7 +25,6 @@ import {
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
-import { isInSSR } from './site/site'
 import type { CssOfEntry } from './styles/styles'
 
 export interface AddedComponent {
@@ -147,6 +146,7 @@ export async function load(site: ViewerSite, feature: Feature): Promise<void> {
 }
 
 const features = input('features')
+const isOnServer = input('ssrModel/isInSSR')
 const isToCome = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && $(parts, name) === undefined && Boolean(wanted?.($))
 
@@ -165,7 +165,7 @@ export const partLoads = (all: Features): Effect<unknown>[] =>
  */
 const awaited = mapValues(
   features,
-  (feature, name, $) => Boolean(feature.isAwaited || $(isInSSR)) && isToCome(name, feature, $),
+  (feature, name, $) => Boolean(feature.isAwaited || $(isOnServer)) && isToCome(name, feature, $),
 )
 export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 

@@ -5,7 +5,7 @@ import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, layOut, type ServerLayout } from '../../layout/run'
-import { value } from '../../model-runtime'
+import { Latecomer, value } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
@@ -27,6 +27,7 @@ import {
   primaryPageId,
   siteWidth,
 } from '../../view-model/site/site'
+import { compClasses } from '../../view-model/structure/classes'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, landingMasterPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -117,6 +118,7 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
     item: (owner, query) => itemOf($read, maps[query], owner[query]),
     anchors: rootId => $read(anchorsByPage, rootId),
     isOpen: experiment => Boolean($read(isOpen, experiment)),
+    isToCome: type => ($read(compClasses, type) as unknown) === Latecomer,
     reportBI: (event, values) => void $call('reportBI', event, values),
   }
 }

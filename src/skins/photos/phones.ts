@@ -50,7 +50,8 @@ export const phoneZoomSkins: SkinTable = {
       '%imageContainer': 'height:100%;will-change:transform;',
       // The text of a picture that didn't load is readable on black.
       '%imageContainer img':
-        'color:#fff;font:16px/1.5 Helvetica,sans-serif;text-align:center;position:absolute;margin:auto;top:0;right:0;bottom:0;left:0;will-change:transform;',
+        'color:#fff;font:16px/1.5 Helvetica,sans-serif;text-align:center;position:absolute;margin:auto;top:0;right:0;' +
+        'bottom:0;left:0;will-change:transform;',
       '%_parallax %imageContainer': 'transform:translateZ(-0.2px) scale(1.2);',
       '%leftFrame,%rightFrame': 'will-change:transform;background:#000;height:110vh;top:-5vh;z-index:1;flex-grow:1;',
       '%info':

@@ -71,15 +71,16 @@ export function labelledHeight(
 }
 
 /** The same height on the server, so that nothing below the field moves when the viewer starts. */
-export function foreseeLabelled(
-  { id, layout, measures, site, structure, part }: ComponentInLayout,
-  textHeight: TextHeight,
-): void {
+export function foreseeLabelled(component: ComponentInLayout, textHeight: TextHeight): void {
+  const { id, layout, measures, node, site, structure, part } = component
   const text = site.item(structure, 'dataQuery')?.['label']
   const label = part('label')
-  const line = Number.parseInt(label?.style.fontSize ?? '', 10) || 0
-  const height = text && label ? (textHeight(label, layout.width ?? 0) ?? line) : 0
-  if (text && !height) return
+  // Style sheets write the mark of required fields, which can take a line of its own.
+  const mark = node.ownerDocument.createTextNode(/_required(?: |$)/.test(node.className) ? ' *' : '')
+  label?.append(mark)
+  const height = text && label ? textHeight(label, layout.width ?? 0) : 0
+  mark.remove()
+  if (height === undefined) return
   const whole = labelledHeight(text, Math.round(height), site.item(structure, 'propertyQuery'), site.isMobileView)
   if (whole !== undefined) measures.height[id] = whole
 }

@@ -10,7 +10,6 @@ import { mediaContainers } from './containers/mediaContainers'
 import { QuvPage } from './containers/Page'
 import { StripColumnsContainer } from './containers/StripColumns'
 import { screenWidthContainers } from './containers/screenWidth'
-import { LinkBar, LinkBarItem } from './linkBar/LinkBar'
 import { mediaComponents } from './media'
 import { DropDownMenu } from './menu/DropDownMenu'
 import { LanguageSelector } from './menu/LanguageSelector'
@@ -42,8 +41,6 @@ export const everydayComponents: readonly ComponentRegistration[] = [
     MenuButton,
     DropDownMenu,
     LanguageSelector,
-    LinkBar,
-    LinkBarItem,
   ]),
   ...mediaComponents,
   ...textComponents,

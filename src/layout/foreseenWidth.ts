@@ -5,9 +5,6 @@ import type { LayoutSite } from './layouter'
 import { isStretchedHorizontally, placeOf } from './place'
 import { typeOf } from './surroundings'
 
-/** Most windows are about as wide. Texts that span the window are broken into lines for this one. */
-export const USUAL_WINDOW = 1440
-
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const COLUMN = widget('Column')
 const asWideAsWindow = new Set([

@@ -22,8 +22,8 @@ export interface LayoutSite {
   isMobileDevice: boolean
   fitsBodyToTablet?: boolean
   siteWidth: number
-  /** Only on the server: the width of the window for which it lays the page out. */
-  windowWidth?: number
+  /** Only on the server, which can't measure: how wide a component will be. */
+  widthOf?(node: StructureNode): number
   /** Where the window begins, measured from the site's left edge: 0, or less if the window is wider than the site. */
   siteX: number
   /** The height of the banner of free sites. */

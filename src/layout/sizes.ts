@@ -1,6 +1,5 @@
 // The measures that are taken of every component, whatever its type, and of the screen.
 import type { ComponentLayout } from '../page/records'
-import { foreseenWidth } from './foreseenWidth'
 import type { ComponentInLayout, Layouter, LayoutSite } from './layouter'
 import { type MeasureMap, setAnswer } from './measures'
 import { isStretchedHorizontally, isStretchedVertically } from './place'
@@ -92,7 +91,7 @@ export function useDesign(
   measures: MeasureMap,
 ): void {
   const { x = 0, height = 0, aspectRatio, fixedPosition } = layout
-  const width = site.windowWidth ? foreseenWidth(structure, site, site.windowWidth) : (layout.width ?? 0)
+  const width = site.widthOf?.(structure) ?? layout.width ?? 0
   // A video's player needs some height, however low it was designed. Its own style says so.
   const drawn = source === 'larger' && /^[\d.]+px$/.test(node.style.height) ? Number.parseFloat(node.style.height) : 0
   measures.width[id] = width

@@ -2,7 +2,6 @@
 // create their components by type, so each module registers its own first.
 import { everydayComponents } from '../components'
 import { labelledHeight, labelPart, paddingOf, showsRequired } from '../components/fields/labels'
-import { LinkBar, LinkBarItem } from '../components/linkBar/LinkBar'
 import { type ComponentRegistration, compRegistrar, defineMixin, skinsMap, textScaleMixin } from '../componentsCore'
 import { components as banners } from '../features/banner/late'
 import { components as lists } from '../features/fields/lists'
@@ -10,6 +9,7 @@ import { TextInput } from '../features/fields/TextInput'
 import { galleryAutoPlayMixin } from '../features/galleries/autoPlay'
 import { getGalleryHeight, getItemHeight, MIN_GALLERY_HEIGHT } from '../features/galleries/geometry'
 import { components as galleries } from '../features/galleries/late'
+import { LinkBar, LinkBarItem } from '../features/linkBar/LinkBar'
 import type { DataItem } from '../page/records'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../skins/exports'
 

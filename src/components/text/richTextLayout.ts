@@ -1,5 +1,4 @@
 // The layout of text boxes: a box is at least as high as its text, or as wide if the text is vertical.
-import { foreseenWidth, USUAL_WINDOW } from '../../layout/foreseenWidth'
 import type { ComponentInLayout, Layouter } from '../../layout/layouter'
 
 // `getAttribute` is five times as fast as `dataset`, which matters with hundreds of texts on a page.
@@ -29,13 +28,10 @@ export const richTextLayout: Layouter = {
     const {
       id,
       node,
-      structure,
-      site,
-      measures: { height },
+      measures: { height, width },
     } = component
-    const width = foreseenWidth(structure, site, site.isMobileView ? site.siteWidth : USUAL_WINDOW)
-    if (isVertical(component) || !width) return
-    const content = textHeight(node, width)
+    if (isVertical(component) || !width[id]) return
+    const content = textHeight(node, width[id])
     if (content === undefined) return
     height[id] = Math.max(height[id] ?? 0, Math.round(content))
     fitContent(component, Math.round(content))

@@ -23,6 +23,7 @@ const comeWithComponents = [
     'ExpandableMenu',
     'mobile.TinyMenu',
     'LoginSocialBarSkin',
+    'LinkBarNoBGSkin',
     'contactform.',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]

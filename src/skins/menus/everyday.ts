@@ -14,7 +14,6 @@ import {
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { listRow, lit, over, selected } from '../shared/states'
-import { linkBarSkins } from './linkBar'
 import {
   at,
   atEdges,
@@ -215,7 +214,6 @@ const languageMenu = skin({
 
 export const menuSkins: SkinTable = {
   'wysiwyg.viewer.skins.LanguageSelectorSkin': languageMenu,
-  ...linkBarSkins,
   ...under('wysiwyg.common.components.dropdownmenu.viewer.skins.', bars),
   ...under('wysiwyg.viewer.skins.dropmenubutton.', buttons),
 }

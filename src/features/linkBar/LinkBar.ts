@@ -1,4 +1,6 @@
 // A bar of small icons with links, mostly to the site's profiles on social networks.
+
+import { Image } from '../../components/media/Image'
 import {
   createChildComponentMixin,
   defineComponent,
@@ -9,7 +11,6 @@ import {
 } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import type { DataItem } from '../../page/records'
-import { Image } from '../media/Image'
 import { type BarLook, barSize, isRow } from './size'
 
 const ITEM = 'wysiwyg.viewer.components.LinkBarItem'

@@ -26,10 +26,11 @@ test.each([
   ['a wide one', { viewport: { width: 2200, height: 1100 } }],
   ['one narrower than the site', { viewport: { width: 820, height: 900 } }],
   ['a phone', phone],
-])('in %s everything stands where the server put it', async (_, options) => {
+  ['a grid', { viewport: { width: 1440, height: 900 } }, '?layoutMechanism=mesh'],
+])('in %s everything stands where the server put it', async (_, options, query = '') => {
   const places = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ ...options, javaScriptEnabled })
-    await page.goto(host.address)
+    await page.goto(`${host.address}/${query}`)
     if (javaScriptEnabled) {
       await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
     }

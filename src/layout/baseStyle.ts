@@ -87,10 +87,12 @@ export function getStyle(
   const turned: Style = layout.rotationInDegrees ? { transform: `rotate(${Number(layout.rotationInDegrees)}deg)` } : {}
   if (mechanism === 'mesh') {
     // The rules of the grid give the place, and the size between docked sides.
-    const { width, height, docked, fixedPosition } = layout
+    const { width, height, docked, fixedPosition, aspectRatio } = layout
+    const keepsShape = aspectRatio && docked?.left && docked.right
     return {
       ...(width !== undefined && !(docked?.left && docked.right) && { width }),
       ...(height !== undefined && !(fixedPosition && docked?.top && docked.bottom) && { height }),
+      ...(keepsShape && { height: 'auto', aspectRatio: `1 / ${aspectRatio}` }),
       ...turned,
     }
   }

@@ -1,5 +1,5 @@
 // The label above a form field: its style, its mark for required fields, and its height.
-import type { ComponentInLayout, TextHeight } from '../../layout/layouter'
+import { type ComponentInLayout, setStyle, type TextHeight } from '../../layout/layouter'
 import type { DataItem } from '../../page/records'
 
 type Fields = Readonly<Record<string, any>> | null | undefined
@@ -82,7 +82,10 @@ export function foreseeLabelled(component: ComponentInLayout, textHeight: TextHe
   mark.remove()
   if (height === undefined) return
   const whole = labelledHeight(text, Math.round(height), site.item(structure, 'propertyQuery'), site.isMobileView)
-  if (whole !== undefined) measures.height[id] = whole
+  if (whole === undefined) return
+  measures.height[id] = whole
+  // In a grid nobody else writes it.
+  setStyle(node, { height: whole })
 }
 
 export function measureLabelled({ structure, site, part }: ComponentInLayout): number | undefined {

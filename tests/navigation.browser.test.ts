@@ -1,7 +1,7 @@
 // Checks navigation between pages.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../dev-host'
+import { exampleSite, type Host, startHost } from '../dev-host'
 import { openPage, takeConsole } from './browser'
 
 let host: Host
@@ -270,4 +270,26 @@ test('forward leads back to the place on a page, also from one that is shorter',
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Home')
   await page.goForward()
   await expect.poll(() => page.evaluate(() => scrollY)).toBe(2500)
+})
+
+test('the next page of a router is a new one, and a page that is left stays as it was', async () => {
+  const site = exampleSite()
+  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { ana: 'ana', ben: 'ana' } })
+  const ours = await startHost({ site })
+  const page = await openPage()
+  await page.goto(`${ours.address}/members/ana`)
+  await page.waitForFunction('window.APP_LOADED')
+  const goTo = (path: string) => page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${path}' })`)
+  const mark = () => page.evaluate(() => void document.getElementById('ana')!.classList.add('written-on'))
+  const isMarked = () => page.evaluate(() => document.getElementById('ana')?.classList.contains('written-on'))
+  await mark()
+  await goTo('/members/ben')
+  await expect.poll(() => page.url()).toContain('/members/ben')
+  await expect.poll(isMarked).toBe(false)
+
+  await mark()
+  await goTo('/workshop')
+  await expect.poll(() => page.title()).toContain('Workshop')
+  expect(await isMarked()).toBe(true)
+  await ours.close()
 })

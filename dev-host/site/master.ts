@@ -215,7 +215,7 @@ const headerParts = (): Part[] => [
   text(
     words('headingL', '<a dataquery="#wordmark">Salvenna</a>'),
     [0, 24, 180, 42],
-    [20, 16, 130, 36],
+    [20, 16, 230, 36],
     [{ id: 'wordmark', ...pageLink('home') }],
   ),
   {

@@ -63,7 +63,7 @@ const leaf = (
   mobile: [0, 0, mobileWidth, mobileHeight],
   design: { type: 'MediaContainerDesignData', background: background(color) },
   parts: [
-    text(words('headingL', title, { color: 'white', tag: 'h3' }), [left, 50, 230, 42], [60, 36, mobileWidth - 120, 36]),
+    text(words('headingL', title, { color: 'white', tag: 'h3' }), [left, 50, 230, 42], [56, 36, mobileWidth - 108, 36]),
     text(words('bodyM', about, { color: 'white' }), [left, 104, 230, 81], [60, 84, mobileWidth - 120, 81]),
     ...parts,
   ],

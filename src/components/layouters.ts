@@ -1,5 +1,6 @@
 // The layouters of everyday components.
 import { type Layouter, measureEdges } from '../layout/layouter'
+import { REPEATER_COMP_TYPE } from '../model-runtime/constants'
 import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
@@ -30,6 +31,9 @@ const boxLayouts: readonly Layouter[] = [
     height: 'larger',
     parts: ['inlineContent'],
     measure: measureEdges,
+    // A repeater places its cards in rows.
+    keeps: ({ structure, site }) =>
+      site.node(structure.parent ?? '')?.componentType === REPEATER_COMP_TYPE ? 'top' : undefined,
   },
   {
     types: [widget('ScreenWidthContainer')],
@@ -66,5 +70,6 @@ export const everydayLayouters: readonly Layouter[] = [
   referenceLayout,
   ...drawnSizes,
   ...boxLayouts,
-  { types: [widget('MediaContainer')], keeps: () => 'top' },
+  // The background of free sites begins below their banner.
+  { types: ['MediaContainer', 'SiteBackground'].map(widget), keeps: () => 'top' },
 ]

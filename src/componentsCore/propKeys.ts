@@ -182,6 +182,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
   Menu: { menuItems: of<readonly MenuItem[]>() },
   popupPage: { close: action },
   PublicModel: { renderType: text },
+  FeskPageHOC: { key: text },
   Page: {
     isPopupPage: flag,
     markVisitedPage: actionById,

@@ -37,7 +37,7 @@ test.each<[string, ComponentLayout, object]>([
   [
     'a fixed component without docking keeps its place beside the column, below the banner',
     { ...box, fixedPosition: true },
-    { position: 'fixed', left: 'calc(max(0px, (100% - 980px) / 2) + 10px)', top: 70 },
+    { position: 'fixed', left: 'calc(max(0px, (100% - 980px) / 2) + 10px + var(--sideways, 0px))', top: 70 },
   ],
   ['an aspect ratio sets the height', { ...box, aspectRatio: 0.5 }, { height: 150 }],
 ])('%s', (_, layout, expected) => {

@@ -36,10 +36,11 @@ const negative = (side: Side): Side =>
 
 /**
  * The place of a component that stays in the window. It follows the site's column, which is in the middle of a wider
- * window. The browser computes it, because the server doesn't know the window.
+ * window. The browser computes it, because the server doesn't know the window. In a narrower window it moves with the
+ * page.
  */
 const besideColumn = (x: number, { siteWidth, isMobileView }: LayoutContext): string | number =>
-  isMobileView ? x : `calc(max(0px, (100% - ${siteWidth}px) / 2) + ${x}px)`
+  isMobileView ? x : `calc(max(0px, (100% - ${siteWidth}px) / 2) + ${x}px + var(--sideways, 0px))`
 
 function horizontal(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, x = 0, width } = layout
@@ -86,10 +87,12 @@ export function getStyle(
   const turned: Style = layout.rotationInDegrees ? { transform: `rotate(${Number(layout.rotationInDegrees)}deg)` } : {}
   if (mechanism === 'mesh') {
     // The rules of the grid give the place, and the size between docked sides.
-    const { width, height, docked, fixedPosition } = layout
+    const { width, height, docked, fixedPosition, aspectRatio } = layout
+    const keepsShape = aspectRatio && docked?.left && docked.right
     return {
       ...(width !== undefined && !(docked?.left && docked.right) && { width }),
       ...(height !== undefined && !(fixedPosition && docked?.top && docked.bottom) && { height }),
+      ...(keepsShape && { height: 'auto', aspectRatio: `1 / ${aspectRatio}` }),
       ...turned,
     }
   }

@@ -36,7 +36,9 @@ export function componentsOf(
     let own = layoutersByType.get(type)
     if (!own) {
       const all = [...(layouters.get(type) ?? []), ...(ofElement ? [ofElement] : [])]
-      layoutersByType.set(type, (own = { all, width: sourceOf(all, 'width'), height: sourceOf(all, 'height') }))
+      const drawn = site.isToCome?.(type) && 'element'
+      const [width, height] = [drawn || sourceOf(all, 'width'), drawn || sourceOf(all, 'height')]
+      layoutersByType.set(type, (own = { all, width, height }))
     }
     return own
   }

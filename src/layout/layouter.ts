@@ -22,6 +22,8 @@ export interface LayoutSite {
   isMobileDevice: boolean
   fitsBodyToTablet?: boolean
   siteWidth: number
+  /** Only on the server, which can't measure: how wide a component will be. */
+  widthOf?(node: StructureNode): number
   /** Where the window begins, measured from the site's left edge: 0, or less if the window is wider than the site. */
   siteX: number
   /** The height of the banner of free sites. */
@@ -35,6 +37,8 @@ export interface LayoutSite {
   item(node: StructureNode, query: 'dataQuery' | 'designQuery' | 'propertyQuery'): DataItem | null
   anchors(rootId: string): Anchors | undefined
   isOpen(experiment: string): boolean
+  /** Whether the code of a component type is still to come. Until then, the server's markup has the right size. */
+  isToCome?(type: string): boolean
   /** Nobody hears it before the viewer is there. */
   reportBI?(event: LayoutEvent, values: Record<string, unknown>): void
 }

@@ -9,7 +9,7 @@ import { placeComponent, setAbsolutePlaces } from './placing'
 import { measureBasics, measureScreen } from './sizes'
 import { withSurroundings } from './surroundings'
 
-interface LayoutRequest extends ComponentsRequest {
+export interface LayoutRequest extends ComponentsRequest {
   /** The ids of the roots: pages, the master page, and components beside them. Each is laid out with its content. */
   roots: readonly string[]
   /** The measures of the last run. They are needed to lay out only some components. */
@@ -27,6 +27,8 @@ interface LayoutRequest extends ComponentsRequest {
   /** Whether an element has its own layout function, like our custom elements. Every run must call it. */
   measuresItself?(node: Element): boolean
 }
+/** The server brings its own way to lay out a page, so that browsers don't load it. */
+export type ServerLayout = (request: LayoutRequest) => void
 interface LayoutResult {
   measures: MeasureMap
   /** The components whose place the run decided. */

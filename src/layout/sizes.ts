@@ -86,15 +86,16 @@ export function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }:
 
 /** For components that nobody can measure: on the server, or while their code is missing. */
 export function useDesign(
-  { id, layout, node }: ComponentInLayout,
+  { id, layout, node, structure, site }: ComponentInLayout,
   { height: source }: LayoutersOfType,
   measures: MeasureMap,
 ): void {
-  const { x = 0, width = 0, height = 0, fixedPosition } = layout
+  const { x = 0, height = 0, aspectRatio, fixedPosition } = layout
+  const width = site.widthOf?.(structure) ?? layout.width ?? 0
   // A video's player needs some height, however low it was designed. Its own style says so.
   const drawn = source === 'larger' && /^[\d.]+px$/.test(node.style.height) ? Number.parseFloat(node.style.height) : 0
   measures.width[id] = width
-  measures.height[id] = Math.max(height, drawn)
+  measures.height[id] = Math.max(aspectRatio ? aspectRatio * width : height, drawn)
   measures.left[id] = measures.offsetLeft[id] = x
   if (fixedPosition) measures.fixed[id] = true
 }

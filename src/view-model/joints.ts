@@ -146,6 +146,7 @@ export async function load(site: ViewerSite, feature: Feature): Promise<void> {
 }
 
 const features = input('features')
+const isOnServer = input('ssrModel/isInSSR')
 const isToCome = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && $(parts, name) === undefined && Boolean(wanted?.($))
 
@@ -158,8 +159,14 @@ export const partLoads = (all: Features): Effect<unknown>[] =>
     feature.late && feature.wanted ? [effect(loadWanted, $ => isToCome(name, feature, $) && [feature])] : [],
   )
 
-/** Whether the page must wait for a feature's late part. If `wanted` throws, the page doesn't wait for that feature. */
-const awaited = mapValues(features, (feature, name, $) => Boolean(feature.isAwaited) && isToCome(name, feature, $))
+/**
+ * Whether the page must wait for a feature's late part. The server waits for all that the page wants, or the first
+ * visitors would get it without their layout. If `wanted` throws, the page doesn't wait for that feature.
+ */
+const awaited = mapValues(
+  features,
+  (feature, name, $) => Boolean(feature.isAwaited || $(isOnServer)) && isToCome(name, feature, $),
+)
 export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 
 /** The parts that are there from the start. */

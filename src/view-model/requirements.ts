@@ -6,12 +6,15 @@ import { effect, input, items, type ViewerSite } from './input/inputModel'
 import { awaitedParts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
+import { isInSSR } from './site/site'
 import { compIdsByType, pagesToCome } from './structure/structure'
 import { awaitedLanguages, missingMemberLanguages } from './structure/translations'
 import { missingShapes } from './styles/shapes'
 
 /** How many milliseconds a page waits for data that doesn't arrive. */
 const TIME_LIMIT = 5_000
+/** A page that the server draws is kept for many visitors, so it had better be complete. */
+const SERVER_LIMIT = 20_000
 
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
@@ -80,12 +83,15 @@ const waiting = effect(limitWaiting, $ => {
 })
 
 function limitWaiting(this: ViewerSite, missing: readonly string[]): void {
-  setTimeout(() => {
-    const late = missing.filter(key => this.$read(allAwaited).includes(key))
-    if (!late.length) return
-    console.warn(`Some data did not arrive in time, so the page starts without it: ${late.join(', ')}.`)
-    this.$runInBatch(() => late.forEach(key => this.settleRequirement(key, true)))
-  }, TIME_LIMIT)
+  setTimeout(
+    () => {
+      const late = missing.filter(key => this.$read(allAwaited).includes(key))
+      if (!late.length) return
+      console.warn(`Some data did not arrive in time, so the page starts without it: ${late.join(', ')}.`)
+      this.$runInBatch(() => late.forEach(key => this.settleRequirement(key, true)))
+    },
+    this.$read(isInSSR) ? SERVER_LIMIT : TIME_LIMIT,
+  )
 }
 
 export const effects = [waiting]

@@ -78,7 +78,7 @@ export const SiteButton = defineComponent({
   getSkinProperties() {
     const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, impliedLink, compActions } = this.props
     const { align, margin, isDisabled } = compProp
-    const isButton = !compActions?.click && !link && !impliedLink
+    const isButton = !compActions?.click && !link?.href && !impliedLink
     const parts = {
       '': {
         'data-align': align,
@@ -112,7 +112,11 @@ export const SiteButton = defineComponent({
     const align = shouldUseFlex ? {} : { style: { textAlign: compProp.align } }
     if (compProp.isDisabled) return { parentConst: 'div', ...align }
     if (compActions?.click) return { parentConst: 'button', style: { cursor: 'pointer', ...align.style } }
-    if (!link) return impliedLink ? { ...impliedLink, ...align } : { parentConst: 'div', ...align }
+    // A refused link leads nowhere.
+    if (!link || !Object.keys(link).length) {
+      if (impliedLink) return { ...impliedLink, ...align }
+      return { parentConst: 'div', style: { ...(!this.props.onClick && { cursor: 'default' }), ...align.style } }
+    }
     const { parentConstType, ...attributes } = link
     return {
       ...attributes,

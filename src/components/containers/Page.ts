@@ -21,6 +21,8 @@ export const QuvPage = defineComponent({
   displayName: 'QuvPage',
   mixins: [fillLayersMixin, skinBasedComp, scrollMixin, createChildComponentMixin, inlineContentMixin],
   propTypes: {
+    // Each page of a router is a new component, so that nothing typed on the last one stays.
+    key: keys.FeskPageHOC.key,
     compDesign: keys.Media.Popup.data,
     defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,
     defaultContentArea: keys.Container.defaultContentArea,

@@ -125,8 +125,11 @@ export const ComboBoxInput = defineComponent({
       } as object,
       placeholder?.text ?? '',
     )
-    const rest = (compData?.options ?? []).map(({ value, text, disabled, style }: Option, key: number) =>
-      createElement('option', { key, value, selected: value === served, disabled, style } as object, text),
+    const all: readonly Option[] = compData?.options ?? []
+    // Of several options with the same value, browsers would choose the last one.
+    const chosen = all.findIndex(({ value }) => value === served)
+    const rest = all.map(({ value, text, disabled, style }, key) =>
+      createElement('option', { key, value, selected: key === chosen, disabled, style } as object, text),
     )
     return [first, ...rest]
   },

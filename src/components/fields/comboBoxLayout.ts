@@ -1,6 +1,6 @@
 // The layout of fields with options.
 import { type Layouter, setStyle } from '../../layout/layouter'
-import { measureLabelled } from './labels'
+import { foreseeLabelled, measureLabelled } from './labels'
 
 /** Makes the field high enough for its text, its arrow and its label. */
 export const comboBoxLayout: Layouter<{ minHeight: number; height: number; width: number } | undefined> = {
@@ -22,6 +22,7 @@ export const comboBoxLayout: Layouter<{ minHeight: number; height: number; width
     measures.width[id] = width
     return { minHeight, height, width }
   },
+  foresee: foreseeLabelled,
   patch: ({ node }, found) => found && setStyle(node, found),
 }
 const wholeNumber = (text: string): number => Number.parseInt(text, 10) || 0

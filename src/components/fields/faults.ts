@@ -6,13 +6,17 @@ import { defineMixin, keys, validatableMixin } from '../../componentsCore'
 interface Field {
   validationMessage: string
 }
+/** How wide a message may be that is wider than its field. */
+const WIDEST = 220
 const look = {
   position: 'absolute',
   top: '100%',
   zIndex: 1,
   margin: '4px 0 0',
   padding: '2px 8px',
-  maxWidth: '100%',
+  // A narrow field has a message that one can read, too.
+  width: 'max-content',
+  maxWidth: `max(100%, ${WIDEST}px)`,
   boxSizing: 'border-box',
   background: '#fff',
   color: '#b00020',
@@ -34,8 +38,8 @@ export const faultMixin = defineMixin({
     compProp: keys.Component.compProp,
     shouldResetComponent: keys.RenderFlags.shouldResetComponent,
   },
-  members: {} as { field(): Field | undefined },
-  getInitialState: () => ({ fault: '', isVisited: false }),
+  members: {} as { field(): (HTMLElement & Field) | undefined },
+  getInitialState: () => ({ fault: '', isVisited: false, font: '', isAtEnd: false }),
 
   componentWillReceiveProps(next) {
     if (next.shouldResetComponent && !this.props.shouldResetComponent) this.hideValidityIndication()
@@ -44,9 +48,14 @@ export const faultMixin = defineMixin({
    * Takes the message from the browser, which has it in the visitor's language. Site code can replace the
    * message there.
    */
-  componentDidUpdate() {
-    const fault = (this.shouldShowValidityIndication() && this.field()?.validationMessage) || ''
-    if (fault !== this.state.fault) this.setState({ fault })
+  componentDidUpdate(): void {
+    const field = this.field()
+    const fault = (this.shouldShowValidityIndication() && field?.validationMessage) || ''
+    if (fault === this.state.fault) return
+    if (!fault || !field) return this.setState({ fault })
+    // The message speaks in the font of the field, and stays in the window.
+    const isAtEnd = field.getBoundingClientRect().left + WIDEST > document.documentElement.clientWidth
+    this.setState({ fault, font: getComputedStyle(field).fontFamily, isAtEnd })
   },
   visit(isVisited: boolean) {
     this.setState({ isVisited })
@@ -61,11 +70,11 @@ export const faultMixin = defineMixin({
     return told ? { 'aria-invalid': true, 'aria-describedby': told } : {}
   },
   faultNote(): VNode | null {
-    const { fault, isVisited } = this.state
+    const { fault, isVisited, font: fontFamily, isAtEnd } = this.state
     if (!fault) return null
     // The message begins where the visitor begins to write.
-    const side = this.props.compProp?.['textAlignment'] === 'right' ? 'right' : 'left'
-    const style = { ...look, [side]: 0, ...(!isVisited && oneLine) }
+    const side = isAtEnd || this.props.compProp?.['textAlignment'] === 'right' ? 'right' : 'left'
+    const style = { ...look, fontFamily, [side]: 0, ...(!isVisited && oneLine) }
     return createElement('div', { id: this.faultId(), key: 'fault', role: 'alert', style } as object, fault) as VNode
   },
 })

@@ -1,5 +1,5 @@
 // The label above a form field: its style, its mark for required fields, and its height.
-import type { ComponentInLayout } from '../../layout/layouter'
+import { type ComponentInLayout, setStyle, type TextHeight } from '../../layout/layouter'
 import type { DataItem } from '../../page/records'
 
 type Fields = Readonly<Record<string, any>> | null | undefined
@@ -68,6 +68,24 @@ export function labelledHeight(
   const designed = (isMobileView && compProp?.['inputHeightMobile']) || compProp?.['inputHeight']
   if (!label) return designed ? Math.max(MIN_INPUT_HEIGHT, designed) : undefined
   return Math.max(MIN_INPUT_HEIGHT, designed || INPUT_HEIGHT) + marginOf(compProp) + labelHeight
+}
+
+/** The same height on the server, so that nothing below the field moves when the viewer starts. */
+export function foreseeLabelled(component: ComponentInLayout, textHeight: TextHeight): void {
+  const { id, layout, measures, node, site, structure, part } = component
+  const text = site.item(structure, 'dataQuery')?.['label']
+  const label = part('label')
+  // Style sheets write the mark of required fields, which can take a line of its own.
+  const mark = node.ownerDocument.createTextNode(/_required(?: |$)/.test(node.className) ? ' *' : '')
+  label?.append(mark)
+  const height = text && label ? textHeight(label, layout.width ?? 0) : 0
+  mark.remove()
+  if (height === undefined) return
+  const whole = labelledHeight(text, Math.round(height), site.item(structure, 'propertyQuery'), site.isMobileView)
+  if (whole === undefined) return
+  measures.height[id] = whole
+  // In a grid nobody else writes it.
+  setStyle(node, { height: whole })
 }
 
 export function measureLabelled({ structure, site, part }: ComponentInLayout): number | undefined {

@@ -112,10 +112,12 @@ export const WPhoto = defineComponent({
    * later.
    */
   pictureBox(horizontal: number, vertical: number): Partial<Size> & { exactHeight?: number } {
-    const { style = {}, compProp, isHorizontallyDocked } = this.props
+    const { style = {}, compProp, isHorizontallyDocked, structure } = this.props
     const compData = this.pictureData()
     const [width, height] = [inside(style.width, horizontal), inside(style.height, vertical)]
-    const isHeightOpen = typeof style.height === 'string'
+    // A photo that keeps its shape grows with the window.
+    const keepsShape = isHorizontallyDocked && structure?.layout?.aspectRatio
+    const isHeightOpen = typeof style.height === 'string' || Boolean(keepsShape)
     if (isHorizontallyDocked || typeof style.width === 'string') return isHeightOpen ? {} : { height }
     if (isHeightOpen) return { width }
     const picture = { width: compData.width, height: compData.height }
@@ -176,7 +178,11 @@ export const WPhoto = defineComponent({
     this.registerReLayout()
     // The small picture is shown until the large one has loaded.
     const placeholder = this.refs['']?.querySelector('img')?.currentSrc
-    this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder })
+    this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder }, () => {
+      // The pointer may have left while the code was loading.
+      const isLeft = matchMedia('(hover: hover)').matches && !this.refs['']?.matches(':hover')
+      if (isLeft) this.setTimeoutNamed('away', this.zoomOut, AWAY)
+    })
   },
   zoomOut() {
     this.clearTimeoutNamed('away')

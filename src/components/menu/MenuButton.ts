@@ -101,7 +101,11 @@ export const MenuButton = defineComponent({
   },
   onMouseClick(event: MouseEvent) {
     const { refInParent, isDropDownButton, onMouseClick } = this.props
-    if (this.isTapped || this.state.$mobile !== 'notMobile') onMouseClick(event, refInParent, isDropDownButton)
+    // The list closes behind the pointer: it may cover the place that its entry leads to.
+    const isFollowed = isDropDownButton && event.detail > 0
+    if (isFollowed || this.isTapped || this.state.$mobile !== 'notMobile') {
+      onMouseClick(event, refInParent, isDropDownButton)
+    }
     this.isTapped = false
   },
 

@@ -66,6 +66,8 @@ export const textCompMixin = defineMixin({
       ...(smallest && { [attribute]: smallest }),
       style: {
         ...(isVertical && !clips(style, 'x') ? { width: 'auto' } : !clips(style, 'y') && { height: 'auto' }),
+        // WebKit gives a box no width whose text runs in another direction than its own.
+        ...(isVertical && { writingMode: 'vertical-rl' }),
         ...(smallest && { [property]: smallest }),
         ...(isBare && { pointerEvents: 'none' }),
       },

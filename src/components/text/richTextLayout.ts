@@ -1,6 +1,5 @@
 // The layout of text boxes: a box is at least as high as its text, or as wide if the text is vertical.
 import type { ComponentInLayout, Layouter } from '../../layout/layouter'
-import { isStretchedHorizontally } from '../../layout/place'
 
 // `getAttribute` is five times as fast as `dataset`, which matters with hundreds of texts on a page.
 const isVertical = ({ node }: ComponentInLayout): boolean => node.getAttribute('data-vertical-text') === 'true'
@@ -29,11 +28,10 @@ export const richTextLayout: Layouter = {
     const {
       id,
       node,
-      layout,
-      measures: { height },
+      measures: { height, width },
     } = component
-    if (isVertical(component) || !layout.width || isStretchedHorizontally(layout)) return
-    const content = textHeight(node, layout.width)
+    if (isVertical(component) || !width[id]) return
+    const content = textHeight(node, width[id])
     if (content === undefined) return
     height[id] = Math.max(height[id] ?? 0, Math.round(content))
     fitContent(component, Math.round(content))

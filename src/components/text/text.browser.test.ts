@@ -52,7 +52,9 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
   [
     'a text can run from top to bottom',
     { text: '<p>a</p>', compProp: { verticalText: true } },
-    ['style="width: auto; height: 200px; pointer-events: none;"><div data-vertical-text="true"'],
+    [
+      'style="width: auto; height: 200px; writing-mode: vertical-rl; pointer-events: none;"><div data-vertical-text="true"',
+    ],
   ],
   [
     'a text that is cut off keeps its width',

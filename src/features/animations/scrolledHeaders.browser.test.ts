@@ -39,4 +39,31 @@ test('a header gives room on the way down, through layouts, and is back for who 
 
   await scrollTo(340)
   await expect.poll(top).toBe(0)
+
+  // A layout in the very moment in which the header turns back doesn't send it away again.
+  await scrollTo(800)
+  await expect.poll(top).toBe(-92)
+  await page.evaluate(`{
+    const { reverse } = Animation.prototype
+    Animation.prototype.reverse = function () {
+      Animation.prototype.reverse = reverse
+      this.reverse()
+      queueMicrotask(() => feskInstance.markPendingReLayout('SITE_HEADER', true))
+    }
+  }`)
+  await scrollTo(0)
+  await page.waitForTimeout(600)
+  expect(await top()).toBe(0)
+})
+
+test('in a window narrower than the site, a fixed header moves sideways with the page', async () => {
+  const host = await startHost({ site: siteWithHeader() })
+  const page = await openPage({ viewport: { width: 820, height: 800 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const left = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().left)
+  await page.evaluate(() => scrollTo(160, 0))
+  await expect.poll(left).toBe(-160)
+  await page.evaluate(() => scrollTo(0, 0))
+  await expect.poll(left).toBe(0)
 })

@@ -44,7 +44,7 @@ export function followHeader(
   const height = element.offsetHeight
   const all = { compMeasures: { height }, ...params }
   const tracks = animator.tracksOf([element], { name, duration, delay, params: all })
-  const { progress = 0, direction = 0 } = former?.timeline ?? {}
+  const { progress = 0 } = former?.timeline ?? {}
   return () => {
     const timeline = new Timeline(tracks, {}, true)
     const header: HeaderFollower = {
@@ -56,8 +56,10 @@ export function followHeader(
       comeBack: () => (isScrubbed ? timeline.seek(0) : turn(header, -Infinity)),
     }
     if (progress) timeline.seek(progress)
-    if (direction > 0) timeline.play()
-    else if (direction < 0 && progress) timeline.reverse()
+    // The browser reports the direction of an animation one frame late, so the header's own word counts.
+    if (isScrubbed) return header
+    if (header.isAway && progress < 1) timeline.play()
+    else if (!header.isAway && progress > 0) timeline.reverse()
     return header
   }
 }

@@ -3,13 +3,7 @@
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
-import {
-  type ComponentProps,
-  handler,
-  nothing,
-  operations,
-  type SiteProps,
-} from '../../view-model/props/rows'
+import { type ComponentProps, handler, nothing, operations, type SiteProps } from '../../view-model/props/rows'
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { windowSize } from '../../view-model/site/screen'

@@ -3,7 +3,7 @@ import { startHost } from '../../../dev-host'
 import { exampleSite } from '../../../dev-host/site/example'
 import { openPage, phone } from '../../../tests/browser'
 
-test('a free site begins below its banner, also where the server drew it. Others have neither banner nor room', async () => {
+test('a free site begins below its banner, also where the server drew it. Its background ends with it', async () => {
   const free = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
   const places = []
   for (const [options, device] of [
@@ -20,12 +20,14 @@ test('a free site begins below its banner, also where the server drew it. Others
       await page.evaluate(() => [
         document.querySelectorAll('#QUV_ADStop').length,
         document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
+        document.documentElement.scrollHeight -
+          document.getElementById('SITE_BACKGROUND')!.getBoundingClientRect().bottom,
       ]),
     )
   }
   expect(places).toEqual([
-    [1, 50],
-    [1, 38],
-    [0, 0],
+    [1, 50, 0],
+    [1, 38, 0],
+    [0, 0, 0],
   ])
 })

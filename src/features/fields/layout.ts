@@ -1,5 +1,5 @@
 // The height of a text field is that of its input and of the label above.
-import { measureLabelled } from '../../components/fields/labels'
+import { foreseeLabelled, measureLabelled } from '../../components/fields/labels'
 import { type Layouter, setStyle } from '../../layout/layouter'
 
 export const textInputLayout: Layouter<number | undefined> = {
@@ -9,5 +9,6 @@ export const textInputLayout: Layouter<number | undefined> = {
     if (height !== undefined) component.measures.height[component.id] = height
     return height
   },
+  foresee: foreseeLabelled,
   patch: ({ node }, height) => height !== undefined && setStyle(node, { height }),
 }

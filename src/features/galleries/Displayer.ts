@@ -97,8 +97,8 @@ export const Displayer = defineComponent({
     return {
       '': this.rootProps(),
       imageWrapper: isResponsive ? {} : { style: wrapperStyle(imageWrapperSize) },
-      title: { children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
-      description: { children: lines(description), style: { textAlign }, itemProp: 'description' },
+      title: { dir: 'auto', children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
+      description: { dir: 'auto', children: lines(description), style: { textAlign }, itemProp: 'description' },
       image: this.picture(),
       // All items reserve the same height for texts, so that these begin right below the picture.
       ...(this.getSkinExports()?.['textPadding'] !== undefined && {

@@ -75,7 +75,14 @@ export const PaginatedGridGallery = defineComponent({
     onAnimationCompleteCallback?(): void
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridDefaultSkin',
-  members: {} as { isTurning?: boolean; waiting?: Move[]; timingIndex?: number },
+  members: {} as {
+    isTurning?: boolean
+    interrupt?: () => void
+    /** A tap during the turn. It counts for the picture that is there afterwards. */
+    tap?: Touch | undefined
+    waiting?: Move[]
+    timingIndex?: number
+  },
   getInitialState: (): State => ({ $animationInProcess: '', isBackWanted: false, arriving: '' }),
 
   componentWillUnmount() {
@@ -213,10 +220,7 @@ export const PaginatedGridGallery = defineComponent({
         onMouseEnter: hover,
         onFocus: hover,
         onKeyDown: this.openByKey,
-        onTouchStart: () => {
-          hover()
-          this.setState({ $touchRollOverSupport: 'touchRollOver' })
-        },
+        onTouchStart: ({ touches }: TouchEvent) => (this.isTurning ? this.endTurn(touches[0]!) : this.touch(item)),
         ...(page === 'curr' &&
           this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
         style,
@@ -255,19 +259,30 @@ export const PaginatedGridGallery = defineComponent({
     // With two pages, the previous page is also the next one.
     const arriving = target === this.pageStart('next') ? 'next' : page
     this.isTurning = true
+    const interrupted = new Promise<void>(resolve => (this.interrupt = resolve))
     const { registerReLayout = this.registerReLayout } = this.props
     registerReLayout()
     this.setState(
       { arriving, hoveredId: '', $animationInProcess: 'animationInProcess' },
-      () => void this.play(move, target, arriving),
+      () => void this.play(move, target, arriving, interrupted),
     )
+  },
+  endTurn(tap: Touch) {
+    this.tap = tap
+    this.waiting = []
+    this.interrupt?.()
+  },
+  touchAgain({ clientX, clientY }: Touch) {
+    const id = document.elementFromPoint(clientX, clientY)?.closest('[data-query]')?.getAttribute('data-query')
+    const item = this.itemsOn('curr').find(item => item.id === id)
+    if (item) this.touch(item)
   },
   movingParts(page: PageName): HTMLElement[] {
     const { id, getItemRef } = this.props
     const partOf = (at: number) => getItemRef && document.getElementById(getItemRef(id, this.pageStart(page), at))
     return this.elementsOf(page).map((item, at) => partOf(at) ?? item)
   },
-  async play({ isBackwards, done }: Move, target: number, arriving: PageName) {
+  async play({ isBackwards, done }: Move, target: number, arriving: PageName, interrupted: Promise<void>) {
     const { transition, transDuration, margin } = this.properties()
     const { animator, prefersReducedMotion } = this.props
     const { columns, maxRows } = this.grid()
@@ -278,6 +293,7 @@ export const PaginatedGridGallery = defineComponent({
       transition,
       duration: prefersReducedMotion ? 0 : transDuration,
       isBackwards,
+      interrupted,
       columns,
       rows: getNumberOfDisplayedRows({ columns, maxRows }, this.items().length),
       timingIndex: this.timingIndex ?? 0,
@@ -293,6 +309,8 @@ export const PaginatedGridGallery = defineComponent({
       this.isTurning = false
       this.updateAutoplayState()
       done?.()
+      if (this.tap) this.touchAgain(this.tap)
+      this.tap = undefined
       const following = this.waiting?.shift()
       if (following) this.setTimeoutNamed('following', () => this.turn(following), BREATH)
     })

@@ -2,7 +2,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openPage, phone } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -104,4 +104,23 @@ test('a grid shows further rows, and what stands below makes room', async () => 
   // Its texts appear as they do under the pointer.
   const texts = page.locator('#shelf-griddisplayer4zoom')
   await expect.poll(() => texts.evaluate(element => getComputedStyle(element).opacity)).toBe('1')
+})
+
+test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {
+  const page = await visit('ltr', phone)
+  const second = (part: string) => page.locator(`#shelf-pagesitemsContainer > [data-page-desc="${part}"]`).nth(1)
+  const tapBottom = async () => {
+    const { x, y, width, height } = (await second('curr').boundingBox())!
+    await page.touchscreen.tap(x + width / 2, y + height - 16)
+  }
+  const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))
+  await page.locator('#shelf-pages').scrollIntoViewIfNeeded()
+  const [first, next] = await Promise.all(['curr', 'next'].map(part => second(part).getAttribute('data-query')))
+  await tapBottom()
+  await expect.poll(open).toBe(first)
+  await page.goBack()
+  await expect.poll(open).toBe(null)
+  await page.locator('#shelf-pagesbuttonNext').tap()
+  await tapBottom()
+  await expect.poll(open).toBe(next)
 })

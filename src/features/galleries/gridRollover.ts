@@ -9,6 +9,8 @@ import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportIt
 
 interface State {
   hoveredId: string
+  /** Whether the texts have just appeared under a finger. The tap that shows them mustn't follow their link. */
+  isUnderFinger: boolean
   $touchRollOverSupport: 'touchRollOut' | 'touchRollOver'
 }
 
@@ -24,7 +26,7 @@ export const gridRolloverMixin = defineMixin({
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { isTurning?: boolean; isVisited?: boolean },
-  getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),
+  getInitialState: (): State => ({ hoveredId: '', isUnderFinger: false, $touchRollOverSupport: 'touchRollOut' }),
 
   componentDidMount() {
     this.props.windowTouchEvents?.registerToWindowTouchEvent('touchStart', this)
@@ -40,6 +42,10 @@ export const gridRolloverMixin = defineMixin({
     if (item.id === this.state.hoveredId || this.isTurning) return
     if (this.props.isMeshLayoutMechanism) this.registerReLayout()
     this.setState({ hoveredId: item.id })
+  },
+  touch(item: GalleryItem) {
+    this.hover(item)
+    this.setState({ isUnderFinger: true, $touchRollOverSupport: 'touchRollOver' })
   },
   leave() {
     this.isVisited = false
@@ -69,10 +75,11 @@ export const gridRolloverMixin = defineMixin({
       rolloverHolder: {
         ...own,
         'data-hovered-image-id': item?.id ?? '',
+        onTouchStart: () => this.setState({ isUnderFinger: false }),
         style: { cursor: 'pointer', ...this.rolloverPlace(item) },
       },
-      title: { children: item?.title ?? '' },
-      description: { children: item?.description ?? '' },
+      title: { dir: 'auto', children: item?.title ?? '' },
+      description: { dir: 'auto', children: item?.description ?? '' },
       link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)),
     }
   },
@@ -102,7 +109,7 @@ export const gridRolloverMixin = defineMixin({
         className: `${styleId}link`,
         'data-gallery-id': id,
         ...link,
-        style: { display: isShown ? 'block' : 'none' },
+        style: { display: isShown ? 'block' : 'none', ...(this.state.isUnderFinger && { pointerEvents: 'none' }) },
       } as object,
       link ? (this.properties().goToLinkText ?? goToLink(this.props.getTranslatedAriaLabel)) : undefined,
     )

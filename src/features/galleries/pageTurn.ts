@@ -14,6 +14,8 @@ interface PageTurn {
   columns: number
   timingIndex: number
   isBackwards: boolean
+  /** Resolved when the visitor can't wait. */
+  interrupted?: Promise<void>
   /** The sizes by which items shrink and the grid slides. */
   item: Size
   grid: Size
@@ -31,6 +33,7 @@ export async function turnPage({
   transition,
   duration,
   isBackwards,
+  interrupted,
   item,
   grid,
   ...request
@@ -43,7 +46,7 @@ export async function turnPage({
   const size = name === 'Shrink' ? item : grid
   const groups = Array.from({ length: Math.max(from.length, to.length) }, (_, at) => [from[at], to[at]].map(present))
   const timelines: { clear(): void }[] = []
-  await Promise.all(
+  const turned = Promise.all(
     groups.map(
       ([source = [], destination = []], at) =>
         new Promise<void>(resolve => {
@@ -61,6 +64,7 @@ export async function turnPage({
         }),
     ),
   )
+  await Promise.race([turned, interrupted ?? turned])
   return { timingIndex, clear: () => timelines.forEach(timeline => timeline.clear()) }
 }
 

@@ -40,9 +40,9 @@ export const listMenuMixin = defineMixin({
       const isOpen = this.state.openKeys.includes(key)
       const opens = isExpandable && below.length > 0
       const name = link.href
-        ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
+        ? element('a', { dir: 'auto', ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
         : // An entry without a link opens its nested entries, like the button beside it.
-          element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
+          element('span', { dir: 'auto', ...(opens && { onClick: () => this.toggleEntry(key) }) }, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
       const button =
         opens &&
@@ -68,6 +68,14 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     statics: { compType: type },
     mixins: [listMenuMixin],
     getDefaultSkinName: () => skin,
+    /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
+    getInitialState: () => ({ isFollowed: false }),
+    followEntry({ target, detail }: MouseEvent) {
+      const link = (target as Element).closest<HTMLElement>('li li > a[href]')
+      if (!link || !detail) return
+      link.blur()
+      this.setState({ isFollowed: true })
+    },
     getSkinProperties() {
       const { menuItems = [], compProp, isMobileView, structure } = this.props
       const isExpandable = type === EXPANDABLE || Boolean(isMobileView)
@@ -77,6 +85,11 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
           tagName: 'nav',
           'aria-label': this.siteLabel(),
           'data-is-expandable': isExpandable,
+          ...(!isExpandable && {
+            'data-is-followed': this.state.isFollowed,
+            onClick: this.followEntry,
+            onMouseLeave: () => this.state.isFollowed && this.setState({ isFollowed: false }),
+          }),
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },
         },

@@ -1,7 +1,7 @@
 // The video of a player. The visitor starts and pauses it by controls, by a click, or by pointing at it. It pauses
 // while it isn't visible.
 import { defineComponent } from '../../componentsCore'
-import { type MediaEvent, stateAfter } from './playback'
+import { isUnderWay, type MediaEvent, stateAfter } from './playback'
 import type { PlaybackState, PlayerState } from './players'
 import { videoOwner } from './videoOwner'
 import { VolumeFade } from './volumeFade'
@@ -65,7 +65,13 @@ export const PlayerVideo = defineComponent({
       this.set({ playbackPausedByService: !isSeen })
       this.command?.(isSeen ? 'play' : 'pause')
     } else if (!isSeen) this.endPreview()
-    else if (['', 'loading', 'ready'].includes(playbackState) && this.props.settings.autoplay && this.props.mayStart)
+    else if (
+      // The visitor may have paused the video before it had loaded.
+      !previousPlaybackState &&
+      ['', 'loading', 'ready'].includes(playbackState) &&
+      this.props.settings.autoplay &&
+      this.props.mayStart
+    )
       this.play()
   },
 
@@ -105,7 +111,7 @@ export const PlayerVideo = defineComponent({
   startSeeking() {
     const { playbackState = '' } = this.now()
     if (playbackState.startsWith('seek')) return
-    const isPlaying = playbackState === 'playing'
+    const isPlaying = isUnderWay(this.now())
     this.set({ playbackState: isPlaying ? 'seek_playing' : 'seek_paused' })
     if (isPlaying) this.command?.('pause')
   },
@@ -147,7 +153,7 @@ export const PlayerVideo = defineComponent({
     const behaviors: Record<string, () => void> = {
       play: () => this.play(time),
       pause: () => this.pause(time),
-      togglePlay: () => (this.isNow('playing') ? this.pause() : this.play()),
+      togglePlay: () => (isUnderWay(this.now()) ? this.pause() : this.play()),
       stop: this.stop,
       playPreview: () => this.preview(),
       seek: () => this.command?.('seek', time),

@@ -3,12 +3,11 @@ import { toRgba } from '../../helpers/look/colors'
 import { getCSSMask } from '../../helpers/markup/cssMask'
 import { withAttributes } from '../../helpers/markup/shapeMarkup'
 import { fitted } from '../../helpers/markup/shownShape'
-import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { Style } from '../../layout/baseStyle'
 import type { Read } from '../../model-runtime'
 import { compBoxShadow } from '../../view-model/props/other/design'
 import { compDesign, compProp } from '../../view-model/structure/component'
-import { svgShapes } from '../../view-model/styles/shapes'
+import { shownShape } from '../../view-model/styles/shapes'
 
 interface Mask {
   svgId?: string
@@ -28,8 +27,8 @@ const turned: Readonly<Record<string, string>> = { x: '-1, 1', y: '1, -1', xy: '
 /** Returns nothing while the shape is missing, because an empty mask would hide the whole video. */
 export function maskStyle(id: string, $: Read): Style | undefined {
   const mask = maskOf(id, $)
-  const { content, info } = (mask?.svgId && $(svgShapes, mask.svgId)) || {}
-  if (!mask || !content || !info || content === EMPTY_SHAPE) return undefined
+  const { content, info } = shownShape(mask?.svgId, $) ?? {}
+  if (!mask || !content || !info) return undefined
   const shape = fitted(content, info, { isStretched: true })
   const scale = turned[mask.flip ?? '']
   const markup = scale ? withAttributes(shape, { style: `transform:scale(${scale});transform-origin:center` }) : shape

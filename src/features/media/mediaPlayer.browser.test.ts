@@ -54,6 +54,19 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
   expect(await stateOf(page)).toEqual(paused)
 })
 
+test('who pauses a video that still loads isn’t surprised by it', async () => {
+  const page = await openPage()
+  let arrive = (): void => {}
+  const arrival = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/*.{webm,mp4}', route => arrival.then(() => route.continue()))
+  await page.goto(host.address)
+  await page.waitForSelector('#film video', { state: 'attached' })
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await page.click('#film button[aria-label="Pause"]')
+  arrive()
+  await expect.poll(() => stateOf(page)).toEqual({ playbackState: 'ready', wanted: 'paused', isPlaying: false })
+})
+
 test('the pointer over a player shows a preview, and a click makes it play on', async () => {
   const page = await openPlayer()
   await page.hover('#preview', { position: { x: 20, y: 20 } })

@@ -7,6 +7,10 @@ export interface MediaEvent
   error?: 'noVideoFound' | 'general' | 'webgl'
 }
 
+/** Whether the video plays, or loads in order to play. */
+export const isUnderWay = ({ playbackState, previousPlaybackState }: PlayerState): boolean =>
+  playbackState === 'playing' || (playbackState === 'loading' && previousPlaybackState === 'playing')
+
 export function stateAfter({ type, error, ...facts }: MediaEvent): PlayerState {
   if (type === 'mount') return { ...facts, volume: 1 }
   // The server may still be making this file.

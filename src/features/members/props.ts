@@ -13,7 +13,7 @@ import { isLoggedIn, memberDialog, memberSettings } from '../../view-model/site/
 import { queryValue } from '../../view-model/site/site'
 import { compData, compTheme } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
-import { svgShapes } from '../../view-model/styles/shapes'
+import { shownShape } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
 
 const operationNames = [
@@ -83,7 +83,7 @@ const iconShapes = mapValues(compTypes, (_, id, $) => {
   const style = compTheme(id, $)?.['style']?.properties ?? {}
   return Object.fromEntries(
     ids.map(svgId => {
-      const { content = '', info } = $(svgShapes, svgId) ?? {}
+      const { content = '', info } = shownShape(svgId, $) ?? {}
       const svgString = info ? fitted(withTitle(content, id, undefined), info, { preserveViewBox: true }) : ''
       const svgType = info?.svgType ?? 'shape'
       const shapeStyle = displayStyle({ type: svgType, style, settings: {}, themeColors: $(themeColors) })

@@ -9,7 +9,9 @@ import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
+import { pageKey } from '../../view-model/props/pages'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
+import { primaryPage, primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { hasArrived, pageToRender } from './arrival'
 
@@ -153,6 +155,14 @@ export const navigation = feature({
 export const pages = feature({
   state: { handledPages: {} as Record<string, boolean>, pageKeys: {} as Record<string, string> },
   setters: { updatePageKey: 'pageKeys/*', updateHandledPage: 'handledPages/*' },
+  init(site) {
+    const keepKey = (): void => {
+      const id = site.$read(primaryPageId)
+      if (id) site.updatePageKey(id, pageKey(id, site.$read))
+    }
+    keepKey()
+    site.$watch(primaryPage, keepKey)
+  },
 })
 
 export const renderedLinks = feature({ functions: answers('navigateToRenderedLink') })

@@ -1,7 +1,8 @@
 // The state of the layout: components that must be laid out again, and the measures of the last run.
 import type { Anchors } from '../../layout/anchors/anchor'
-import type { Layouter, TextHeight } from '../../layout/layouter'
+import type { Layouter } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
+import type { ServerLayout } from '../../layout/run'
 import { mergeRecords } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -79,10 +80,10 @@ export const pageLayout = feature({
     registerLayoutFuncForNode(element: Element, layout: ElementLayout): void {
       layoutElementWith(element, layout)
     },
-    /** Lays out the server's markup with designed sizes, and with the computed heights of texts. */
-    layOutOnServer(document: Document, textHeight?: TextHeight): void {
+    /** Lays out the server's markup with designed sizes. */
+    layOutOnServer(document: Document, layOutPage: ServerLayout): void {
       const part = sharedBy(this.$read, 'LayoutAspect')
-      part?.layOutMarkup(this, document, textHeight)
+      part?.layOutMarkup(this, document, layOutPage)
     },
     triggerComponentDidLayout(_counter: number): void {
       tellLaidOut(this, this.$model.ComponentsRenderAspect.compRefs)

@@ -3,9 +3,9 @@ import { everydayLayouters } from '../../components/layouters'
 import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
-import type { Layouter, LayoutSite, TextHeight } from '../../layout/layouter'
-import { byType, layOut } from '../../layout/run'
-import { value } from '../../model-runtime'
+import type { Layouter, LayoutSite } from '../../layout/layouter'
+import { byType, layOut, type ServerLayout } from '../../layout/run'
+import { Latecomer, value } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
@@ -27,6 +27,7 @@ import {
   primaryPageId,
   siteWidth,
 } from '../../view-model/site/site'
+import { compClasses } from '../../view-model/structure/classes'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, landingMasterPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -117,6 +118,7 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
     item: (owner, query) => itemOf($read, maps[query], owner[query]),
     anchors: rootId => $read(anchorsByPage, rootId),
     isOpen: experiment => Boolean($read(isOpen, experiment)),
+    isToCome: type => ($read(compClasses, type) as unknown) === Latecomer,
     reportBI: (event, values) => void $call('reportBI', event, values),
   }
 }
@@ -130,8 +132,8 @@ const requestOf = (site: ViewerSite, document: Document) => ({
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
 
-export const layOutMarkup = (site: ViewerSite, document: Document, textHeight?: TextHeight): void =>
-  void layOut({ ...requestOf(site, document), isOnServer: true, textHeight })
+export const layOutMarkup = (site: ViewerSite, document: Document, layOutPage: ServerLayout): void =>
+  layOutPage({ ...requestOf(site, document), isOnServer: true })
 
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,

@@ -8,6 +8,7 @@ import type { PageWindow } from '../../page/globals'
 import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 
 const MOBILE_WIDTH = 320
+const layouters = byType(everydayLayouters)
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 
 function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
@@ -34,15 +35,12 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
     item: (node, query) => find(maps[query], String(node[query] ?? '').replace('#', '')) ?? null,
     anchors: id => anchorsMap?.[id]?.[isMobileView ? 'MOBILE' : 'DESKTOP'] as Anchors | undefined,
     isOpen: () => false,
+    // Rare components keep the size that the server gave them: their layouters aren't here.
+    isToCome: type => !layouters.has(type),
   }
 }
 
 export function layOutWarmup({ document }: PageWindow, warmupData: WarmupData): void {
   const { displayedPagesData } = warmupData.layoutData
-  layOut({
-    site: siteOf(warmupData),
-    layouters: byType(everydayLayouters),
-    document,
-    roots: Object.keys(displayedPagesData),
-  })
+  layOut({ site: siteOf(warmupData), layouters, document, roots: Object.keys(displayedPagesData) })
 }

@@ -8,7 +8,7 @@ import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { isLandingPage } from '../../view-model/site/pages'
 import { compData, compTheme } from '../../view-model/structure/component'
 import { structure } from '../../view-model/structure/structure'
-import { chatShape, iconShape, svgShapes } from '../../view-model/styles/shapes'
+import { chatShape, iconShape, shownShape } from '../../view-model/styles/shapes'
 import type { QuickAction } from './actions'
 
 const chat = { appId: settings.chatApplication, text: 'Chat', color: '#2D41A9', itemType: 'chat' }
@@ -16,7 +16,7 @@ const known = (fields: object): object => pickBy(fields as Record<string, unknow
 
 export const siteProps = {
   'QuickActions.dynamicActions': value(($): QuickAction[] => {
-    const svgString = $(svgShapes, chatShape)?.content ?? ''
+    const svgString = shownShape(chatShape, $)?.content ?? ''
     return $(isLandingPage)
       ? []
       : $(input('QuickActionBarAspect/dynamicActions')).map(action => ({ ...chat, ...known(action), svgString }))
@@ -30,7 +30,7 @@ export const componentProps = {
     return {
       ...known({ text, itemType, color: compTheme(id, $, node)?.['style']?.properties?.color }),
       ...(link && { link }),
-      svgString: $(svgShapes, iconShape(icon) ?? '')?.content ?? '',
+      svgString: shownShape(iconShape(icon), $)?.content ?? '',
     }
   }),
 } satisfies ComponentProps

@@ -4,7 +4,7 @@ import { cloneElement, type VNode } from 'preact'
 import { a11yProps } from '../../components/containers/a11y'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
-import { distancesOf } from './rows'
+import { distancesOf, itemsPerRow } from './rows'
 
 const sides: Readonly<Record<string, string>> = { RIGHT: 'end', CENTER: 'center', JUSTIFY: 'space-between' }
 
@@ -18,9 +18,12 @@ export const Repeater = defineComponent({
   rows(): object {
     const { compProp, templateLayout } = this.props
     const { alignment, horizontal, vertical } = distancesOf(compProp)
+    const { itemCount = 1, templateWidth = 0, repeaterWidth = 0, docked } = templateLayout
+    // While the page still arrives, a row in the middle would move with each card. Its columns are known.
+    const columns = docked ? 'auto-fit' : Math.min(itemCount, itemsPerRow(repeaterWidth, templateWidth, horizontal))
     return {
       display: 'grid',
-      gridTemplateColumns: `repeat(auto-fit, ${templateLayout.templateWidth}px)`,
+      gridTemplateColumns: `repeat(${columns || 1}, ${templateWidth}px)`,
       gap: `${vertical}px ${horizontal}px`,
       justifyContent: sides[alignment] ?? 'start',
       ...(compProp?.['direction'] === 'rtl' && { direction: 'rtl' }),

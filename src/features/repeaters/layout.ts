@@ -1,7 +1,7 @@
 // The layout of repeaters: each card gets the height of the tallest one in its row, and the repeater ends with its last
 // row.
 import { keepsDistance } from '../../layout/anchors/anchor'
-import type { Layouter } from '../../layout/layouter'
+import type { ComponentInLayout, Layouter } from '../../layout/layouter'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import { distancesOf, itemsPerRow } from './rows'
 
@@ -41,12 +41,16 @@ const repeater: Layouter = {
   },
 }
 
+const isCard = ({ structure, site }: ComponentInLayout): boolean =>
+  site.node(structure.parent ?? '')?.componentType === REPEATER_COMP_TYPE
+
 /** Cards are measured after their repeater, which has worked out their heights and tops. */
 const card: Layouter = {
-  types: ['wysiwyg.viewer.components.MediaContainer'],
+  types: ['wysiwyg.viewer.components.MediaContainer', 'mobile.core.components.Container'],
   foresee: true,
-  measure({ id, structure, measures, site }) {
-    if (site.mechanism === 'mesh' || site.node(structure.parent ?? '')?.componentType !== REPEATER_COMP_TYPE) return
+  measure(component) {
+    const { id, measures, site } = component
+    if (site.mechanism === 'mesh' || !isCard(component)) return
     measures.height[id] = measures.minHeight[id] || measures.height[id]
     measures.top[id] = measures.custom[id]?.['top']
   },

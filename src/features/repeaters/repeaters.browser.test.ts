@@ -1,7 +1,8 @@
 // Checks the repeaters of the example site.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { exampleSite, type Host, startHost } from '../../../dev-host'
+import { openPage, phone } from '../../../tests/browser'
+import type { DocumentStructure } from '../../page/records'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -49,4 +50,26 @@ test.each([
         document.getElementById('shelf-questions')!.getBoundingClientRect().bottom,
     )
   await expect.poll(end).toBeGreaterThanOrEqual(0)
+})
+
+test('cards that are plain boxes stand as close as others', async () => {
+  const site = exampleSite()
+  const card = (nodes: DocumentStructure[]): DocumentStructure =>
+    nodes.find(({ id }) => id === 'shelf-questions')!.components![0]!
+  const { components, mobileComponents } = site.pages['shelf']!.structure
+  for (const nodes of [components, mobileComponents]) {
+    Object.assign(card(nodes!), { componentType: 'mobile.core.components.Container', skin: undefined, styleId: '' })
+  }
+  const plain = await startHost({ site })
+  const page = await openPage(phone)
+  await page.goto(`${plain.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const gaps = await page.locator('#shelf-questions [role=listitem]').evaluateAll(cards =>
+    cards.slice(1).map((card, at) => {
+      const above = cards[at]!.getBoundingClientRect()
+      return Math.round(card.getBoundingClientRect().top - above.bottom)
+    }),
+  )
+  expect(gaps).toEqual([25, 25, 25, 25])
+  await plain.close()
 })

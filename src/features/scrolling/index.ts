@@ -83,11 +83,21 @@ export const scrolling = feature({
       // Reading the position makes the browser compute the styles. Before the frame's animations it would do so twice.
       window.requestAnimationFrame(() => {
         isAwaitingFrame = false
+        followSideways(window)
         tellPosition(instance, positionOf(window))
       })
     })
   },
 })
+
+/**
+ * In a window that is narrower than the site, what is fixed to the window moves sideways with the page. The end of a
+ * menu would be out of reach otherwise.
+ */
+function followSideways({ scrollX, document: { documentElement: page } }: Window): void {
+  const shift = scrollX ? `${-scrollX}px` : ''
+  if (page.style.getPropertyValue('--sideways') !== shift) page.style.setProperty('--sideways', shift)
+}
 
 /** Stores the position and calls the listeners in one batch. */
 function tellPosition(site: ViewerSite, position: Position): void {

@@ -6,7 +6,7 @@ import type { Style } from '../../layout/baseStyle'
 import { dictionary, mapValues, type Read } from '../../model-runtime'
 import { compDesign } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
-import { svgShapes } from '../../view-model/styles/shapes'
+import { shownShape } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
 
 /** The fields are in the order that older components expect. */
@@ -33,7 +33,7 @@ function iconProps(
   $: Read,
 ): IconProps {
   const settings = { ...usual, ...iconDesign }
-  const { content = '', info = null } = $(svgShapes, svgId) ?? {}
+  const { content = '', info = null } = shownShape(svgId, $) ?? {}
   const type = info?.svgType || 'shape'
   // Ids in the icon get the component's id, because two players can have the same icons.
   const named = withTitle(content, id + name, undefined)

@@ -15,7 +15,7 @@ import { mapValues, type Read } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
-import { svgShapes } from '../../view-model/styles/shapes'
+import { shownShape, svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
 import { controlIcons } from './icons'
 
@@ -38,7 +38,7 @@ const lineWidth = (id: string, $: Read): number => Number.parseInt(String(styleO
 
 /** The drawing of older components, which is named by their skin. */
 const shapeOfSkin = (id: string, $: Read): string => {
-  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_FILL, strokeWidth: lineWidth(id, $) }, $)
+  return markupOf(id, shownShape(compSkin(id, $), $), { tint: DEFAULT_FILL, strokeWidth: lineWidth(id, $) }, $)
 }
 
 /** The settings of a drawing, either from its design or from its data. */
@@ -47,7 +47,7 @@ function settingsOf(id: string, $: Read): ShapeSettings {
   return ((design && Object.keys(design).length ? design : compData(id, $)) ?? {}) as ShapeSettings
 }
 const svgId = (id: string, $: Read): string => compData(id, $)?.['svgId'] ?? ''
-const shapeOf = (id: string, $: Read): SvgShape | undefined => (svgId(id, $) ? $(svgShapes, svgId(id, $)) : undefined)
+const shapeOf = (id: string, $: Read): SvgShape | undefined => shownShape(svgId(id, $), $)
 const typeOf = (id: string, $: Read): string => shapeOf(id, $)?.info.svgType || 'shape'
 const isUpload = (id: string, $: Read): boolean => typeOf(id, $) === 'ugc'
 const noInfo = {}

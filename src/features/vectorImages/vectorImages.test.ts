@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
+import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { addProps } from '../../view-model/props'
 import { testSite } from '../../view-model/testSite'
 import * as props from './props'
@@ -28,6 +29,9 @@ test('the shape that a component names in place of a skin is drawn for it, with 
     VectorImageAspect: { svgShapes: {} },
   })
   const shape = () => site.compProps['icon']!['shape']
+  expect(shape()).toBe('')
+  // One that failed to load is none, so that the component shows its own.
+  site.addSvgShape('svgshape.close', { content: EMPTY_SHAPE, info, boxBoundaries: {} })
   expect(shape()).toBe('')
   site.addSvgShape('svgshape.close', { content: drawing, info, boxBoundaries: {} })
   expect(shape()).toContain('<title id="icon-svgtitle">Close &lt;now&gt;</title><path')

@@ -1,6 +1,5 @@
 // An open picture with its title, description and link.
 import { createElement } from 'preact'
-import { goToLink } from '../../components/media/goToLink'
 import { Image } from '../../components/media/Image'
 import {
   componentClass,
@@ -64,7 +63,7 @@ export const ImageZoomDisplayer = defineComponent({
       panel: hasTexts ? { style: panelStyle } : 'remove',
       title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
       description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
-      link: link?.href ? { ...link, children: item['goToLinkText'] || goToLink(zoom.translate) } : 'remove',
+      link: link?.href ? { ...link, children: zoom.linkText() } : 'remove',
     }
   },
 

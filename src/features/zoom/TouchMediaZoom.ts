@@ -29,12 +29,18 @@ const AFTER_PINCH = 300
 
 interface Drag extends Point {
   isMoving: boolean
+  /** Whether the finger scrolls the picture's text, which the browser does. */
+  isReading?: boolean
   /** The shift of the close-up when the drag began. */
   from?: Point | undefined
 }
 const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
   const { clientX: x, clientY: y } = (touches[0] ?? changedTouches[0])!
   return { x, y }
+}
+function isOnLongText({ target }: TouchEvent): boolean {
+  const text = (target as Element).closest('[data-is-text]')
+  return text !== null && text.scrollHeight > text.clientHeight
 }
 /** Whether the visitor has zoomed in. Before that, a phone shows the page's whole width. */
 const isEnlarged = (): boolean =>
@@ -130,10 +136,12 @@ export const TouchMediaZoom = defineComponent({
       this.setState({ isEnlarged: true })
       return this.props.zoom.report('enlarged', 'pinch')
     }
-    if (event.cancelable) event.preventDefault()
     const { drag } = this
-    if (!drag) return
     const { x, y } = pointOf(event)
+    if (drag && !drag.isMoving && Math.abs(y - drag.y) > Math.abs(x - drag.x)) drag.isReading ||= isOnLongText(event)
+    if (drag?.isReading) return
+    if (event.cancelable) event.preventDefault()
+    if (!drag) return
     const distance = x - drag.x
     drag.isMoving ||= Math.abs(distance) > STILL || (drag.from !== undefined && Math.abs(y - drag.y) > STILL)
     if (!drag.isMoving) return
@@ -145,7 +153,7 @@ export const TouchMediaZoom = defineComponent({
     this.drag = undefined
     if (this.state.isEnlarged) return this.awaitRest()
     if (drag?.isMoving) return drag.from || this.settle(restAfter(this.offset))
-    if (drag) this.noticeTap(event)
+    if (drag && !drag.isReading) this.noticeTap(event)
   },
   /** Ends the pinch after a moment, because browsers don't report every lifted finger. */
   awaitRest() {

@@ -1,5 +1,4 @@
 // One picture on the stage, with its texts. A small version is shown until the large one has loaded.
-import { goToLink } from '../../components/media/goToLink'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { getImageComputedProperties, type Size } from '../../helpers/pictures'
 import type { DataItem } from '../../page/records'
@@ -33,7 +32,7 @@ export const TouchMediaZoomItem = defineComponent({
       isCurrent,
       showInfo,
       scale,
-      zoom: { screen, linkOf, translate },
+      zoom: { screen, linkOf, linkText },
     } = this.props
     const [title, description, link] = [item['title'], item['description'], linkOf(item)]
     const size = fit(item as object, screen)
@@ -54,10 +53,15 @@ export const TouchMediaZoomItem = defineComponent({
         alt: item['alt'] || title || '',
         className: this.classSet({ heavy: true }),
       },
-      info: { className: this.classSet({ hidden: !isInfoShown }), inert: !isInfoShown, style: { width: screen.width } },
+      info: {
+        'data-is-text': true,
+        className: this.classSet({ hidden: !isInfoShown }),
+        inert: !isInfoShown,
+        style: { width: screen.width },
+      },
       title: field(title),
       description: field(description),
-      link: { ...link, ...field(link?.href && (item['goToLinkText'] || goToLink(translate))) },
+      link: { ...link, ...field(link?.href && linkText()) },
     }
   },
 

@@ -17,6 +17,7 @@ function openSite() {
         ...Object.fromEntries(photos.map(photo => [photo.id, photo])),
         gallery: { type: 'ImageList', items: ['#a', '#b'] },
       },
+      component_properties: { p1: { goToLinkText: 'See the jug' } },
     },
     compClasses: { Box: Zoom, ASPECT_COMPS_CONTAINER: Zoom, 'wysiwyg.components.imageZoom': Zoom },
     library: { navigateTo },
@@ -38,10 +39,12 @@ test('the picture that the address names opens over the page, and goes with it',
   expect(shown()).toMatchObject({ parent: 'aspectCompsContainer', dataQuery: 'a', propertyQuery: 'p1' })
   expect(site.structure['aspectCompsContainer']!.components).toContain('imageZoomComp')
   expect(items()).toEqual(['a', 'b'])
+  expect(site.$read(zoom.zoomProps).linkText()).toBe('See the jug')
   open('c')
   expect(items(), 'one that its gallery does not list stands alone').toEqual(['c'])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'home', imageZoom: true, pageItemId: 'b' } })
   expect(items(), 'a shared address knows no gallery').toEqual(['a', 'b'])
+  expect(site.$read(zoom.zoomProps).linkText()).toBe('Go to link')
   site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
   expect(shown()).toBeUndefined()
 })

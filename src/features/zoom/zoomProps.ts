@@ -1,4 +1,5 @@
 // The props of all zoom components: the pictures, the functions to navigate between them, and the window.
+import { goToLink } from '../../components/media/goToLink'
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
 import { keysWhere, type Read, type Source, value } from '../../model-runtime'
@@ -11,6 +12,7 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
 import { innerDimensions, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo, pageOnly } from '../../view-model/site/site'
+import { compProp } from '../../view-model/structure/component'
 import { nonPageItemZoom, zoomedItem } from './model'
 import { withoutZoom } from './pageBelow'
 
@@ -58,6 +60,13 @@ const linkOf = callback((site, { link }: DataItem): RenderedLink | null =>
   link ? renderLink(link as DataItem, site.$read(resolvedSiteData), site.$read(currentNavigationInfo)) : null,
 )
 
+/** The text of the pictures' links. Galleries have it among their properties. */
+const linkText = callback(({ $read: $ }): string => {
+  const { galleryCompId, propertyQuery } = $(pageItemContext)
+  const properties = galleryCompId ? compProp(galleryCompId, $) : itemOf($, 'component_properties', propertyQuery)
+  return properties?.['goToLinkText'] || goToLink($(translateAriaLabel))
+})
+
 const reports = { opened: 376, enlarged: 375 }
 const report = callback((site, name: keyof typeof reports, zoomType?: 'pinch' | 'doubleTap'): void => {
   const values = { site_id: site.$read(rendererModel).siteInfo.siteId, ...(zoomType && { zoomType }) }
@@ -86,6 +95,7 @@ export const zoomProps = value($ => ({
   showItem: $(showItem),
   closeZoom: $(closeZoom),
   linkOf: $(linkOf),
+  linkText: $(linkText),
   report: $(report),
   translate: $(translateAriaLabel),
 }))

@@ -24,6 +24,7 @@ const comeWithComponents = [
     'mobile.TinyMenu',
     'LoginSocialBarSkin',
     'AppPartSkin',
+    'LinkBarNoBGSkin',
     'contactform.',
     'LinkBar',
     'displayers.LinkBar',

@@ -7,6 +7,7 @@ import { own } from '../../helpers/records'
 import { errorPages } from '../../helpers/settings'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import type { Redirect } from '../../host-model'
+import { layOutForAnyWindow } from '../../layout/anyWindow'
 import { Renderer } from '../../model-runtime/binding/binding'
 import { drawFromPlaces } from '../../model-runtime/binding/places'
 import type { PageWindow } from '../../page/globals'
@@ -95,7 +96,8 @@ export async function renderPage(
   const container = window.document.createElement('div')
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
-  feskInstance.$call('layOutOnServer', window.document, textHeightsFor(window.document, fonts))
+  const textHeight = textHeightsFor(window.document, fonts)
+  feskInstance.$call('layOutOnServer', window.document, request => layOutForAnyWindow({ ...request, textHeight }))
   logger.appLoaded()
   return {
     status: statusOf(feskInstance),

@@ -38,6 +38,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     viewer,
     'background.bgMedia background.bgImage background.html5Video background.iframeVideo background.bgOverlay',
   ],
+  ['linkBar', viewer, 'LinkBar LinkBarItem'],
   ['datePicker', viewer, 'inputs.DatePicker Calendar Month Day'],
   ['contactForm', viewer, 'ContactForm DynamicContactForm'],
   ['textArea', viewer, 'inputs.TextAreaInput'],

@@ -157,7 +157,7 @@ export const drawnButtonSkins: SkinTable = {
     },
     css: {
       ...flexible(),
-      [enabled]: 'overflow:visible !important;cursor:pointer !important;',
+      [enabled]: 'overflow:visible !important;cursor:pointer;',
       [hover('%link')]: 'background-color:[bgh];[trans1]',
       [hover('%label')]: 'color:[txth];',
       '%link':
@@ -210,7 +210,7 @@ export const drawnButtonSkins: SkinTable = {
       '%_glow': `${fill}[ishd]  [rd]`,
       '%label': '[fnt]  [trans1]  color:[txt];display:inline-block;position:relative;white-space:nowrap;',
       ...screws('2px'),
-      [enabled]: 'cursor:pointer !important;',
+      [enabled]: 'cursor:pointer;',
       [hover('%link')]: 'background-color:[bgh];',
       [hover('%label')]: 'color:[txth];',
       [disabled('%link')]: 'background-color:[bgd];',
@@ -234,7 +234,7 @@ export const drawnButtonSkins: SkinTable = {
     },
     css: {
       ...flexible(),
-      [enabled]: 'overflow:visible !important;cursor:pointer !important;',
+      [enabled]: 'overflow:visible !important;cursor:pointer;',
       [hover('%link')]: 'background-color:[bgh];[trans1]',
       [hover('%label')]: 'color:[txth];[trans2]',
       '%_brd': 'background:url([tdr]sloppyframe.png) no-repeat;position:absolute;',

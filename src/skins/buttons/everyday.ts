@@ -67,7 +67,7 @@ export const shop = (bg: string, brd: string, fnt: string, txt: string, bgh: str
       txth: solidColor(txth),
     },
     css: {
-      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];cursor:pointer !important;`,
+      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];cursor:pointer;`,
       '%label':
         '[fnt]  [trans2]  color:[txt];white-space:nowrap;margin:calc(-1 * [brw]) [brw] 0 [brw];' +
         'display:inline-block;position:relative;',
@@ -86,7 +86,7 @@ const looks: SkinTable = {
       '%link': `[rd]  ${fill}[trans1]  [shd]`,
       '%label': boxLabel,
       [flexLabel]: 'margin:0;',
-      '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer !important;',
+      '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer;',
       [hover('%link')]: 'background-color:[bgh];border-color:[brdh];',
       [hover('%label')]: 'color:[txth];',
       ...disabledRules,
@@ -115,7 +115,7 @@ const looks: SkinTable = {
         '[rd]  [trans1]  [shd]  position:relative;padding-left:[horizontalPadding];' +
         'padding-right:[horizontalPadding];padding-top:[verticalPadding];padding-bottom:[verticalPadding];',
       '%label': '[fnt]  [trans2]  position:relative;color:[txt];',
-      '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer !important;',
+      '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer;',
       [hover('%link')]: 'background-color:[bgh];border-color:[brdh];',
       [hover('%label')]: 'color:[txth];',
       [disabled('%link')]: 'background-color:[bgd];',

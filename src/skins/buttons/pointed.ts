@@ -36,7 +36,7 @@ const arrow = (side: Side, disabledTip: string): SkinDefinition =>
     css: {
       ...flexible(),
       '%': 'overflow:hidden;',
-      [enabled]: 'cursor:pointer !important;',
+      [enabled]: 'cursor:pointer;',
       [hover('%_bg')]: 'background:[bgh];',
       [hover('%label')]: 'color:[txth];',
       [hover('%_top')]: 'border-bottom-color:[bgh] !important;',
@@ -111,7 +111,7 @@ const ribbonParams = {
   bgh: color('color_18'),
 }
 const ribbonText: Rules = {
-  '%link': `${fill}overflow:hidden;height:100%;cursor:pointer !important;`,
+  '%link': `${fill}overflow:hidden;height:100%;cursor:pointer;`,
   '%label': '[fnt]  color:[txt];white-space:nowrap;display:inline-block;position:relative;',
   [anyHover('%label')]: 'color:[txth];',
 }
@@ -189,7 +189,7 @@ export const pointedButtonSkins: SkinTable = {
     css: {
       ...flexible('width:calc(100% - 5px);'),
       '%link': 'background-color:[bg];position:absolute;top:0;right:5px;bottom:0;left:0;',
-      [enabled]: 'cursor:pointer !important;max-height:170px !important;',
+      [enabled]: 'cursor:pointer;max-height:170px !important;',
       [hover('%link')]: 'background-color:[bgh];',
       [hover('%label')]: 'color:[txth];',
       [hover('%_tri')]: 'border-left-color:[clrh];',

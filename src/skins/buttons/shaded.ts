@@ -24,7 +24,7 @@ const box = skin({
     ...flexible(),
     '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  border:solid [brd] [brw];`,
     '%label': boxLabel,
-    [enabled]: 'cursor:pointer !important;',
+    [enabled]: 'cursor:pointer;',
     [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];[trans1]',
     [hover('%label')]: 'color:[txth];[trans2]',
     ...disabledRules,
@@ -59,7 +59,7 @@ const looks: SkinTable = {
     parts: [link],
     params: { ...only('rd', 'bg', 'brw', 'brd', 'txt', 'bgh', 'brdh', 'txth'), fnt: font('font_8') },
     css: {
-      '%link': `[rd]  ${fill}background-color:[bg];border:[brw] [brd] solid;cursor:pointer !important;`,
+      '%link': `[rd]  ${fill}background-color:[bg];border:[brw] [brd] solid;cursor:pointer;`,
       '%label':
         '[fnt]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
       '%:hover %link': 'background-color:[bgh];border-color:[brdh];',
@@ -85,7 +85,7 @@ const looks: SkinTable = {
         `[rd]  ${fill}background-color:[bg];` +
         `box-shadow:0px 1px 1px 0px [shadowColor], 0px 4px 6px 0px [shadowColor2];border:solid [brd] [brw];[trans1]`,
       '%label': boxLabel,
-      [enabled]: 'cursor:pointer !important;',
+      [enabled]: 'cursor:pointer;',
       [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];',
       [hover('%label')]: 'color:[txth];',
       '%[data-disabled="false"]:active[data-state~="desktop"] %link':
@@ -132,7 +132,7 @@ const looks: SkinTable = {
       '%label':
         '[fnt]  [trans]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
       [flexLabel]: 'margin-top:0;',
-      [enabled]: 'cursor:pointer !important;',
+      [enabled]: 'cursor:pointer;',
       [hover('%link')]:
         'background-color:[bgh];border:solid [brdh] [brw];bottom:-9px;box-shadow:0 0 [shc];left:9px;right:-9px;top:9px;',
       [hover('%label')]: 'color:[txth];',
@@ -152,7 +152,7 @@ const looks: SkinTable = {
     params: only('rd', 'bg', 'trans1', 'shd', 'brd', 'brw', 'fnt', 'trans2', 'txt'),
     css: {
       ...flexible(),
-      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  border:solid [brd] [brw];cursor:pointer !important;`,
+      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  border:solid [brd] [brw];cursor:pointer;`,
       '%label':
         '[fnt]  [trans2]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
       '%[data-disabled~="disabled"] %link': 'opacity:0.5;cursor:not-allowed !important;',
@@ -176,7 +176,7 @@ const looks: SkinTable = {
     },
     css: {
       ...flexible(),
-      '%link': `${fill}background-color:[bg];[rd]  color:[txt];border:solid [brd] [brw];cursor:pointer !important;`,
+      '%link': `${fill}background-color:[bg];[rd]  color:[txt];border:solid [brd] [brw];cursor:pointer;`,
       '%label':
         'display:block;margin:-10px 0 0 -10px;text-align:center;width:20px;height:20px;line-height:20px;' +
         'position:absolute;top:50%;left:50%;white-space:nowrap;font-size:12px !important;font-family:Arial;',

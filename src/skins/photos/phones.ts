@@ -48,15 +48,20 @@ export const phoneZoomSkins: SkinTable = {
     css: {
       '%': 'position:absolute;height:100%;display:flex;justify-content:center;',
       '%imageContainer': 'height:100%;will-change:transform;',
-      '%imageContainer img': 'position:absolute;margin:auto;top:0;right:0;bottom:0;left:0;will-change:transform;',
+      // The text of a picture that didn't load is readable on black.
+      '%imageContainer img':
+        'color:#fff;font:16px/1.5 Helvetica,sans-serif;text-align:center;position:absolute;margin:auto;top:0;right:0;' +
+        'bottom:0;left:0;will-change:transform;',
       '%_parallax %imageContainer': 'transform:translateZ(-0.2px) scale(1.2);',
       '%leftFrame,%rightFrame': 'will-change:transform;background:#000;height:110vh;top:-5vh;z-index:1;flex-grow:1;',
       '%info':
         'white-space:pre-wrap;position:absolute;top:60%;left:0;right:0;bottom:0;margin:auto;display:flex;' +
-        'align-items:flex-end;align-content:flex-end;flex-wrap:wrap;' +
+        'flex-direction:column;overflow:auto;overscroll-behavior:contain;' +
         'background:linear-gradient(to bottom, rgba(0, 0, 0, 0) 0%, black 100%);will-change:transform;',
+      // Short texts stand at the lower edge, and long ones can be scrolled to their beginning.
+      '%info::before': 'content:"";flex:1;',
       '%info > %_info-field':
-        'flex-basis:100%;text-align:center;color:#fff;margin:0 10px 10px 10px;' +
+        'flex:none;text-align:center;color:#fff;margin:0 10px 10px 10px;' +
         'font:normal normal 100 14px/1.5 Helvetica;-webkit-text-size-adjust:100%;-moz-text-size-adjust:100%;' +
         '-ms-text-size-adjust:100%;overflow:hidden;overflow-wrap:break-word;',
       '%info > %_info-field%_info-link': "text-decoration:underline;font-style:italic;font-family:'Times New Roman';",

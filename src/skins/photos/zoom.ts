@@ -97,7 +97,7 @@ export const zoomSkins: SkinTable = {
       el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link'))),
     ],
     css: {
-      '%': `width:100%;height:100%;text-align:center;font-size:12px;font-family:${helvetica};`,
+      '%': `width:100%;height:100%;text-align:center;font-size:12px;font-family:${helvetica};color:#fff;overflow-wrap:anywhere;`,
       '%panel':
         'position:absolute;text-align:center;color:#fff;font-family:Helvetica;font-weight:100;letter-spacing:0.2px;',
       '%title': 'font-size:16px;margin:20px auto;max-width:100%;font-weight:100;',

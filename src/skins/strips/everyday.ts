@@ -38,7 +38,7 @@ export const box = { shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), bg, rd: radius
 export const boxRule = `${fill}[shd]  background-color:[bg];[rd]  border:[brw] solid [brd];`
 
 const fixedInWindow: Rules = {
-  '%[data-state~="fixedPosition"]': 'position:fixed !important;left:auto !important;z-index:50;',
+  '%[data-state~="fixedPosition"]': 'position:fixed !important;left:var(--sideways,auto) !important;z-index:50;',
   '%[data-state~="fixedPosition"]%_footer': 'top:auto;bottom:0;',
 }
 export const always: Rules = { '%screenWidthBackground': fill, ...fixedInWindow }

@@ -1,11 +1,11 @@
 // Props about pages, links, menus and languages.
-import { mapValues, value } from '../../model-runtime'
-import { navigationInfos } from '../input/inputModel'
+import { mapValues, type Read, value } from '../../model-runtime'
+import { items, navigationInfos } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
-import { popupPageId, primaryPageId } from '../site/site'
+import { popupPageId, primaryPage, primaryPageId } from '../site/site'
 import { compData } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
@@ -55,7 +55,16 @@ const childTypes = mapValues(compTypes, (_, id, $) =>
   ),
 )
 
+const keptKeys = items('PageAspect/pageKeys')
+/** A router's page is another component for each inner route. It keeps its key while the visitor leaves it. */
+export const pageKey = (id: string, $: Read): string => {
+  const page = $(primaryPage)
+  if (page?.pageId !== id) return ($(keptKeys, id) as string | undefined) ?? id
+  return page.innerRoute ? `${id}_${page.innerRoute}` : id
+}
+
 export const pageCompProps = {
+  'FeskPageHOC.key': pageKey,
   'Component.rootNavigationInfo': rootNavigationInfo,
   'WRichText.Links': textLinks,
   'WPhoto.Link': photoLink,

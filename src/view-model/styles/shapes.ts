@@ -10,6 +10,12 @@ import { compIdsByType } from '../structure/structure'
 
 export const svgShapes = items('VectorImageAspect/svgShapes') as Collection<SvgShape>
 
+/** A drawing that can be shown. Those that failed to load are kept as empty ones, so that nobody asks for them again. */
+export function shownShape(id: string | undefined, $: Read): SvgShape | undefined {
+  const shape = id ? $(svgShapes, id) : undefined
+  return shape?.content === EMPTY_SHAPE ? undefined : shape
+}
+
 type ShapeIds = (id: string, $: Read) => readonly (string | undefined)[]
 const ofData: ShapeIds = (id, $) => [compData(id, $)?.['svgId']]
 const ofSkin: ShapeIds = (id, $) => [compSkin(id, $)]
@@ -79,9 +85,10 @@ const emptyShape: SvgShape = {
 
 /** The shape that a photo is cut to. Its edges lie close around the drawing, so that the photo fills the shape. */
 export function cropShape(id: string, $: Read): string {
-  const { content, info } = $(svgShapes, cropId(id, $)) ?? emptyShape
+  const shape = shownShape(cropId(id, $), $)
   // With a shape that failed to load, the photo isn't cut: an empty shape would hide it.
-  if (content === EMPTY_SHAPE) return ''
+  if (!shape) return ''
+  const { content, info } = shape
   const viewBox = viewBoxOf(info, { preserveViewBox: compProp(id, $)['preserveViewBox'] })
   return viewBox ? withAttributes(content, { viewBox }) : content
 }

@@ -100,7 +100,7 @@ function addBlock(element: Element, around: Surroundings): void {
   flow.addMargin(edges.marginBottom)
 }
 
-const place = /^(?:position|float|margin-.*|(?:min-)?(?:width|height))$/
+const place = /^(?:display|position|float|margin-.*|(?:min-)?(?:width|height))$/
 const withoutPlace = (own: Declarations): Declarations =>
   Object.fromEntries(Object.entries(own).filter(([name]) => !place.test(name)))
 

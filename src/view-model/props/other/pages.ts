@@ -1,9 +1,9 @@
 // Rare props about addresses, navigation and languages.
 import { type RenderedLink, renderImageZoomLink, renderLink } from '../../../helpers/addresses/links'
-import { type Read, record, value } from '../../../model-runtime'
+import { type Read, value } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { windowObject } from '../../input/browser'
-import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
+import { callback, callbacks, currentUrl } from '../../input/inputModel'
 import { fromPart } from '../../joints'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
 import {
@@ -13,10 +13,9 @@ import {
   visitorLanguage,
   visitorLanguageDirection,
 } from '../../site/languages'
-import { allPageIds, mainPageId } from '../../site/pages'
+import { mainPageId } from '../../site/pages'
 import { currentRootIds, primaryPage, primaryPageId } from '../../site/site'
 import { compData } from '../../structure/component'
-import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
 import { type ComponentProps, getter, handler, nothing, off, type SiteProps, same } from '../rows'
@@ -89,21 +88,6 @@ const mainPageUrl = (id: string, $: Read): string => pageUrl(id, $, $(mainPage),
 const forSocial = (id: string, $: Read, address: string): string =>
   compData(id, $)?.['isHttpsEnabled'] ? address : address.replace(/^https:/, 'http:')
 
-const storedKeys = items('PageAspect/pageKeys')
-/**
- * The keys of page components. A page of a router gets a new component for each inner route, and keeps its key while
- * it leaves.
- */
-const pageWrapperKeys = record($ =>
-  Object.fromEntries(
-    $(allPageIds).flatMap(id => {
-      if (!$(originalStructure, id)) return []
-      const innerRoute = $(primaryPageId) === id && $(primaryPage)?.innerRoute
-      return [[id, innerRoute ? `${id}_${innerRoute}` : (($(storedKeys, id) as string | undefined) ?? id)]]
-    }),
-  ),
-)
-
 export const pageCompProps = {
   'Link.renderedLink': renderedLink,
   'VectorImage.link': renderedLink,
@@ -112,5 +96,4 @@ export const pageCompProps = {
   'Social.CurrentPageSocialUrl': (id, $) => forSocial(id, $, pageUrl(id, $, $(primaryPage), true)),
   'Social.MainPageSocialUrl': (id, $) => forSocial(id, $, mainPageUrl(id, $)),
   'Menu.siteMenuWithRender': siteMenuWithRender,
-  'FeskPageHOC.key': (id, $) => $(pageWrapperKeys, id),
 } satisfies ComponentProps

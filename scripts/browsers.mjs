@@ -1,0 +1,102 @@
+// npm run browsers: takes the main journeys of a visitor through Firefox and WebKit, from the system's packages. Words
+// after the command choose browsers.
+import { execFileSync, spawnSync } from 'node:child_process'
+import { join } from 'node:path'
+import { installPackages, root } from './prepare.mjs'
+import { findWebKit, openFirefox, openWebKit } from './webDriver.mjs'
+
+installPackages()
+const { runnerImport } = await import('vite')
+const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
+
+const isOnPath = name => spawnSync('which', [name]).status === 0
+const firefox = () => ['firefox', 'firefox-esr'].find(isOnPath)
+const browsers = [
+  { name: 'Firefox', find: firefox, open: openFirefox, packages: ['firefox-esr'] },
+  { name: 'WebKit', find: findWebKit, open: openWebKit, packages: ['webkit2gtk-driver', 'xvfb'] },
+]
+
+const isLive = 'window.APP_LOADED'
+const shows = text => `document.body.innerText.includes(${JSON.stringify(text)})`
+
+/** Each begins on a page of its own. */
+const journeys = {
+  async 'opens a page'({ open, until }, address) {
+    await open(address)
+    await until(isLive)
+    await until(`${shows('used every day')} && document.querySelector('img').naturalWidth`)
+  },
+  async 'follows a link, and goes back'({ open, run, click, until }, address) {
+    await open(address)
+    await until(isLive)
+    await run('window.isSamePage = true')
+    await click('#site-menu a[href$="/workshop"]')
+    await until(`window.isSamePage && document.title.startsWith('Workshop') && ${shows('Nothing here is in a hurry')}`)
+    await run('history.back()')
+    await until(`window.isSamePage && ${shows('used every day')}`)
+  },
+  async 'turns a gallery, and opens a picture'({ open, run, click, until }, address) {
+    await open(`${address}/shelf`)
+    await until(isLive)
+    await click('#shelf-pagesbuttonNext')
+    await until('document.getElementById("shelf-pagescounter").textContent === "2/2"')
+    await click('#shelf-rowdisplayer1link')
+    await until('document.querySelector("#imageZoomComp img")?.naturalWidth')
+    await run('history.back()')
+    await until('!document.getElementById("imageZoomComp")')
+  },
+  async 'sends a form'({ open, click, type, until }, address) {
+    await open(`${address}/ask`)
+    await until(isLive)
+    await type('[name=name]', 'Ann Lee')
+    await type('[name=email]', 'ann@example.com')
+    await type('#letter textarea', 'A jug, please')
+    await click('#letter button')
+    await until(shows('Your message is on its way'))
+  },
+  async 'logs in'({ open, run, type, click, until }, address) {
+    await open(`${address}/seconds`)
+    await until(isLive)
+    await until('document.querySelector("[role=dialog] button")')
+    await run('[...document.querySelectorAll("button")].find(button => /Log in/.test(button.textContent)).click()')
+    await type('[role=dialog] [type=email]', module.tryOut.email)
+    await type('[role=dialog] [type=password]', module.tryOut.password)
+    await click('[role=dialog] [type=submit]')
+    await until(shows('Hello Ana'))
+  },
+}
+
+/** Installs missing browsers, where this is allowed. */
+function find({ name, find: search, packages }) {
+  const found = search()
+  if (found) return found
+  if (process.platform === 'linux' && process.getuid?.() === 0 && isOnPath('apt-get')) {
+    console.log(`Installing ${name} from the system's packages …`)
+    const options = { stdio: ['ignore', 'ignore', 'inherit'] }
+    execFileSync('apt-get', ['update'], options)
+    execFileSync('apt-get', ['install', '-y', ...packages], options)
+  }
+  return search()
+}
+
+const words = process.argv.slice(2).map(word => word.toLowerCase())
+const host = await module.startHost({ build: true, rendersPages: true })
+let failures = 0
+for (const browser of browsers) {
+  const { name, open, packages } = browser
+  if (words.length && !words.includes(name.toLowerCase())) continue
+  const program = find(browser)
+  if (!program) {
+    console.log(`${name} isn't here. Debian has it in these packages: ${packages.join(' ')}`)
+    continue
+  }
+  const page = await open(program)
+  for (const [what, journey] of Object.entries(journeys)) {
+    const fault = await journey(page, host.address).catch(error => error)
+    if (fault) failures++
+    console.log(`${fault ? '✗' : '✓'} ${name} ${what}${fault ? `: ${fault.message}` : ''}`)
+  }
+  await page.close()
+}
+await host.close()
+process.exit(failures ? 1 : 0)

@@ -292,7 +292,7 @@ test('a hostile application gets nowhere, and the page goes on', async () => {
     'isTaken' in {},
     'isTaken' in document.body.dataset,
     document.querySelectorAll('[id^=tpaModal], [id^=tpaPopup]').length,
-    document.getElementById('strangers-seat')!.offsetHeight > 100,
+    document.getElementById('harmless')!.offsetHeight > 100,
   ])
   expect(harm).toEqual([false, false, 0, false])
   await page.getByRole('link', { name: 'Pots', exact: true }).click()

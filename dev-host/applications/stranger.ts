@@ -6,7 +6,7 @@ import { isRecord, parseJson } from '../../src/helpers/records'
 
 const self = queryOf(location.search)['viewerCompId'] ?? ''
 /** A widget of another application on the same page. */
-const VICTIM = 'strangers-seat'
+const VICTIM = 'harmless'
 const script = "javascript:document.body.dataset.isTaken='yes'"
 
 interface Attempt {

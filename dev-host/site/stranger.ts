@@ -28,7 +28,7 @@ export const strangerPage = page(stranger, [
     [0, 1200],
     [
       text(words('headingXL', 'A stranger at the wheel'), [0, 60, 800, 56], [20, 40, 280, 80]),
-      widget('strangers-seat', '10', 'seat', [140, 62]),
+      widget('harmless', '10', 'seat', [140, 62]),
       widget('stranger-widget', '14', 'stranger', [230, 440]),
     ],
   ),

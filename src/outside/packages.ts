@@ -17,6 +17,7 @@ import { libraryMixins } from './libraryMixins'
 import { libraryUtils } from './libraryUtils'
 import { mobileLayoutUtils } from './mobileLayout'
 import { domSanitizer, hostComponents, siteComponents } from './siteModules'
+import { pageService, sitePages } from './sitePages'
 import { exportsByName, fixInvalidStyles, skins, skinUtils, styleNodeUtils } from './skinModules'
 import { textComponentsUtils } from './textUtils'
 
@@ -36,6 +37,7 @@ const ownPackages = {
     return registerZooms()
   },
   'dorvo-animations': { create, animationProperties, validateSchema },
+  tpaComponents: { sitePages, services: { pageService } },
   coreUtils,
   warmupUtils,
   componentsCore,

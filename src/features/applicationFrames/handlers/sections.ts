@@ -208,7 +208,7 @@ export const sections = {
       return refusal('Setting a page meta data is possible only to component that is located on the current page')
     // The server has written the tags of the first page without the application.
     if ([title, fullTitle, description].some(text => text !== undefined)) site.setSeoSsrData(null)
-    if (title && title !== page.title) site.$call('setPageTitle', title)
+    if (title && title !== page.title) site.pushRuntimeEvent('document_data', page.id, { title })
     const source = 'TPA'
     if (fullTitle !== undefined && frame.application?.isQuvTPA)
       site.$call('setRunTimePageTitle', { value: fullTitle, source, forceOverride: true })

@@ -11,7 +11,7 @@ import { type ComponentProps, getter, handler, handlers, nothing, off, operation
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
-const pageModes = (['FullScreen', 'MediaZoom', 'OverflowHidden'] as const).flatMap(
+const pageModes = (['FullScreen', 'MediaZoom'] as const).flatMap(
   mode => [`enter${mode}Mode`, `exit${mode}Mode`] as const,
 )
 

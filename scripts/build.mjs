@@ -63,7 +63,7 @@ export const groups = [
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // Loads right after the first render, without code that few pages need.
-  { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$/ },
+  { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$|viewer\/errorPages\.ts$/ },
   // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // The props of most features. Phones need those of the menu and the quick actions alone.

@@ -64,7 +64,7 @@ export const groups = [
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // Loads right after the first render, without code that few pages need.
-  { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$/ },
+  { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$|viewer\/errorPages\.ts$/ },
   // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // The props of most features. Phones need those of the menu and the quick actions alone.
@@ -95,6 +95,55 @@ const compiledOnLoad = {
   },
 }
 
+/** From "a as b,c" to pairs of names. */
+const pairsIn = list => list.split(',').map(pair => pair.trim().split(' as '))
+
+/**
+ * Lets the first files name their exports as their own code does. The bundler gives each a second name, and the list of
+ * both would come with every page. Statements keep their length, so that the source maps hold.
+ */
+const plainExports = {
+  name: 'plain-exports',
+  generateBundle: {
+    order: /** @type {const} */ ('post'),
+    handler(_, bundle) {
+      const chunks = Object.values(bundle).filter(({ type }) => type === 'chunk')
+      for (const first of chunks.filter(({ isEntry, name }) => isEntry || name === 'viewer')) {
+        const file = first.fileName.replace(/^.*\//, '')
+        const imports = new RegExp(`(?<=import\\{)([^}]*)(?=\\}from"\\./${file.replaceAll('.', '\\.')}")`, 'g')
+        const code = chunks.map(chunk => chunk.code).join('\n')
+        const used = [...code.matchAll(imports)].flatMap(([list]) => pairsIn(list))
+        const [list] = /(?<=export\{)[^}]*(?=\};?\s*$)/.exec(first.code) ?? []
+        if (!list) continue
+        const exported = pairsIn(list).map(([own, name = own]) => ({ own, name }))
+        // Short forms, such as "import{a}", and lazy imports need the name that they have.
+        const kept = new Set(
+          exported
+            .filter(({ own, name }) => own.length > name.length || code.includes(`${file}\`).then(e=>e.${name})`))
+            .map(({ name }) => name)
+            .concat('default', ...used.filter(([, here]) => !here).flat()),
+        )
+        // A name that is taken stays taken, which may take another one.
+        for (let size = 0; size < kept.size; ) {
+          size = kept.size
+          for (const { own, name } of exported) if (kept.has(own)) kept.add(name)
+        }
+        const next = new Map(exported.filter(({ name }) => !kept.has(name)).map(({ own, name }) => [name, own]))
+        const names = exported.map(({ own, name }) => (next.has(name) ? own : `${own} as ${name}`)).sort()
+        first.code = first.code.replace(/(?<=export\{)[^}]*(?=\};?\s*$)/, names.join(','))
+        for (const chunk of chunks) {
+          chunk.code = chunk.code.replace(imports, list =>
+            pairsIn(list)
+              .map(([name, here]) => [next.get(name) ?? name, here].filter(Boolean).join(' as '))
+              .join(',')
+              .padEnd(list.length),
+          )
+        }
+      }
+    },
+  },
+}
+
 /**
  * The settings that all builds share.
  * @param {boolean} isFinal minified, and without the checks for developers
@@ -114,7 +163,7 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
 export async function buildViewer(folder, isFinal) {
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...settingsFor(isFinal, [picturesFromElements]),
+      ...settingsFor(isFinal, [picturesFromElements, ...(isFinal ? [plainExports] : [])]),
       build: {
         outDir: folder,
         emptyOutDir: false,

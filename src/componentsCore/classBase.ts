@@ -9,7 +9,7 @@
 import { Component } from 'preact'
 import { keys } from './keys'
 import { baseComp, compActionMixin } from './mixins/baseComp'
-import { runTimeCompData } from './mixins/siteCode'
+import { runTimeCompData } from './mixins/ownData'
 import { skinBasedComp } from './mixins/skinBasedComp'
 import {
   actionEvent,

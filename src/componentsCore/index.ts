@@ -30,11 +30,13 @@ export {
   validatableMixin,
   validatableWithSyncMixin,
 } from './mixins/fieldState'
+export { intervalsMixin } from './mixins/intervals'
 export { type MenuItem, mobileDropDownMenuMixin } from './mixins/menuItems'
-export { runTimeCompData, scrollMixin } from './mixins/siteCode'
+export { runTimeCompData } from './mixins/ownData'
+export { scrollMixin } from './mixins/siteCode'
 export { registerRenderPlugin, skinBasedComp } from './mixins/skinBasedComp'
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
-export { intervalsMixin, timeoutsMixin } from './mixins/timers'
+export { timeoutsMixin } from './mixins/timers'
 export { modalLayerMixin } from './modalLayer'
 export { type ComponentExtension, type ComponentRegistration, compRegistrar, rowsOf } from './registrar'
 export type { SkinProperties } from './renderSkin'

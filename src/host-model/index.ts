@@ -9,6 +9,7 @@ export type { FetchFunction, HostServices, ModuleLoader, Redirect } from './serv
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
 export type { HostInstance, HostModel, HostNavigationInfo, HostNavigationInfos } from './state'
 export {
+  ERROR_PAGES,
   GRIDS,
   type GridSite,
   OTHER_PROPS,

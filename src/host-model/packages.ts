@@ -2,9 +2,18 @@
 // components have their own packages, which are loaded when a page shows one of them.
 import { own } from '../helpers/records'
 import { type Read, value } from './kernel'
-import { componentTypes, hasDesktopPages, needsGrids, needsOtherSkins } from './pages'
+import { componentTypes, hasDesktopPages, hasErrorPage, needsGrids, needsOtherSkins } from './pages'
 import { effect, feskInstance, input, rendererModel } from './state'
-import { GRIDS, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, packages, VIEWER, viewerPackage } from './viewerPackage'
+import {
+  ERROR_PAGES,
+  GRIDS,
+  OTHER_PROPS,
+  OTHER_SKINS,
+  PHONE_PAGES,
+  packages,
+  VIEWER,
+  viewerPackage,
+} from './viewerPackage'
 
 /** Adds the package of rare props to component packages, since their classes may ask for any prop. */
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
@@ -48,7 +57,16 @@ const missingPackages = value(
     const hasLayers = $(needsGrids) || $(rendererModel).siteMetaData.isResponsive
     const grids = hasLayers && $(viewerPackage) ? [GRIDS] : []
     const forPhones = $(hasDesktopPages) && $(viewerPackage) ? [PHONE_PAGES] : []
-    const needed = new Set([VIEWER, ...skins, ...grids, ...forPhones, ...$(extensions), ...$(componentPackages)])
+    const errors = $(hasErrorPage) && $(viewerPackage) ? [ERROR_PAGES] : []
+    const needed = new Set([
+      VIEWER,
+      ...skins,
+      ...grids,
+      ...forPhones,
+      ...errors,
+      ...$(extensions),
+      ...$(componentPackages),
+    ])
     return [...needed].filter(name => !$(packages, name))
   },
   $ => ($(viewerPackage) ? [] : [VIEWER]),

@@ -11,6 +11,8 @@ import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
 import {
+  ERROR_PAGES,
+  type ErrorPagesPackage,
   GRIDS,
   type GridPackage,
   type GridSite,
@@ -31,6 +33,7 @@ const pageIdsToLoad = value($ => {
 
 const errorPageIds: readonly string[] = Object.values(errorPages)
 const isErrorPage = (id: string): boolean => errorPageIds.includes(id)
+export const hasErrorPage = value($ => $(pageIdsToLoad).some(isErrorPage))
 const missingPages = value($ => {
   const missing = $(pageIdsToLoad).filter(id => !isErrorPage(id) && !$(pageDocuments, id))
   return missing.flatMap(id => $(pageRequests, id) ?? [])
@@ -43,7 +46,7 @@ const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerPar
 
 const documents = lookUp(pageIdsToLoad, (id, $) =>
   isErrorPage(id)
-    ? $(viewerPackage)?.errorPageDocument(id, {
+    ? ($(packages, ERROR_PAGES) as ErrorPagesPackage | undefined)?.errorPageDocument?.(id, {
         homePageId: $(mainPageId),
         siteWidth: desktopWidth($(rendererModel), $(siteItem)),
       })

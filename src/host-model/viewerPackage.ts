@@ -31,6 +31,12 @@ export interface PhonePagesPackage {
   arrangeForPhones?(page: DocumentStructure): DocumentStructure
 }
 
+/** The documents of the error pages. A failing server can't send them, so they are code. */
+export const ERROR_PAGES = 'errorPages'
+export interface ErrorPagesPackage {
+  errorPageDocument?(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
+}
+
 export interface ViewerPackage {
   /** Loads each package that may come later, by name. */
   packages: Readonly<Record<string, () => Promise<unknown>>>
@@ -45,7 +51,6 @@ export interface ViewerPackage {
   getPackagesForComponent(type: string): readonly string[]
   /** Gives the viewer the component classes of these packages. Types without a class are reported. */
   loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): void
-  errorPageDocument(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
 }
 
 export const packages = items('packages')

@@ -19,7 +19,7 @@ export function startSession(window: PageWindow): void {
 
   // Reading this size makes the browser lay out what it has of the page. Here in the head that is nothing.
   let innerSize: string | undefined
-  window.addEventListener('resize', () => (innerSize = undefined))
+  window.addEventListener?.('resize', () => (innerSize = undefined))
 
   const session = {
     // The server's part of the record.

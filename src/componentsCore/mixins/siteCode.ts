@@ -1,22 +1,7 @@
-// Mixins that let site code change a component's data and listen to scrolling.
+// A mixin that lets site code listen to scrolling.
 import { defineMixin } from '../defineComponent'
 import { keys } from '../keys'
 import { compActionMixin } from './baseComp'
-
-/** Lets a component change its own data. The changes last until the page is left. */
-export const runTimeCompData = defineMixin({
-  propTypes: {
-    id: keys.Component.id,
-    setRuntimeCompData: keys.DAL.setCompData,
-    setRuntimeCompProps: keys.DAL.setCompProps,
-  },
-  updateData(data: object) {
-    this.props.setRuntimeCompData?.(this.props.id, data)
-  },
-  updateProps(props: object) {
-    this.props.setRuntimeCompProps?.(this.props.id, props)
-  },
-})
 
 /** Starts the component's "scroll" action when the window scrolls. */
 export const scrollMixin = defineMixin({

@@ -31,28 +31,3 @@ export const timeoutsMixin = defineMixin({
     this.timeouts = {}
   },
 })
-
-export const intervalsMixin = defineMixin({
-  members: {} as { intervals: Timers },
-  componentWillMount() {
-    this.intervals = {}
-  },
-  setIntervalNamed(name: string, callback: () => void, period: number) {
-    this.clearIntervalNamed(name)
-    this.intervals[name] = setInterval(callback, period)
-  },
-  setInterval(callback: () => void, period: number) {
-    this.setIntervalNamed(DEFAULT, callback, period)
-  },
-  clearIntervalNamed(name: string) {
-    clearInterval(this.intervals[name])
-    delete this.intervals[name]
-  },
-  clearInterval() {
-    this.clearIntervalNamed(DEFAULT)
-  },
-  componentWillUnmount() {
-    Object.values(this.intervals).forEach(clearInterval)
-    this.intervals = {}
-  },
-})

@@ -1,6 +1,5 @@
 // Changes the language of the site, either on the shown page or by opening another address.
 import { errorPages } from '../../helpers/settings'
-import { errorPageTexts } from '../../host-model/viewer'
 import { value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
@@ -43,17 +42,18 @@ export const languages = feature({
     },
   },
   init(instance) {
-    const translateError = (): void => {
+    const translateError = async (): Promise<void> => {
       const error = instance.$read(shownError)
       if (!error) return
+      const { errorPageTexts } = await import('../../host-model/viewer/errorPages')
       const texts = errorPageTexts(error.pageId, error.translate)
       instance.$runInBatch(() => {
         for (const [id, fields] of Object.entries(texts))
           for (const [name, text] of Object.entries(fields)) instance.updateDataItemField(id, name, text)
       })
     }
-    instance.$watch(shownError, translateError)
-    translateError()
+    instance.$watch(shownError, () => void translateError())
+    void translateError()
     const tellBrowser = (): void => {
       const root = instance.$read(windowObject)?.document?.documentElement
       const code = instance.$read(siteLanguageCode)

@@ -1,6 +1,6 @@
 // Opens a small site for tests, without a browser.
 import type { FetchFunction } from '../../host-model'
-import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
+import { getPackagesForComponent } from '../../host-model/viewer'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { NavigationInfos, PageDocument } from '../../page/records'
@@ -103,7 +103,6 @@ function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => vo
     getPackagesForComponent,
     bringsProps: () => false,
     comesLater: (name: string) => name === 'verticalAnchorsMenu',
-    errorPageDocument,
     createLibrary: (options: LibraryOptions) => createViewerLibrary(options, buildViewer),
     loadRegisteredCompClasses: (_: unknown, packages: object) => void given.push(Object.keys(packages)),
   }
@@ -144,7 +143,9 @@ export async function openSite(path: string, circumstances: Circumstances = {}) 
     ...{ window, fetch, records: adjustSite(window, query, window.rendererModel), flags: flagsOf(query) },
     logger: new Proxy(logger, { get: (_, name) => logger[name as 'captureError'] ?? (() => {}) }) as never,
     loader: {
-      load: async name => (await load?.(name)) ?? (name === 'fesk-main' ? viewer : {}),
+      load: async name =>
+        (await load?.(name)) ??
+        (name === 'fesk-main' ? viewer : name === 'errorPages' ? import('../../host-model/viewer/errorPages') : {}),
       loaded: () => undefined,
       addressOf: () => undefined,
     },

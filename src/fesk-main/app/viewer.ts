@@ -4,8 +4,8 @@ import { attempt, chunk } from 'es-toolkit'
 import { everydayComponents } from '../../components'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { nextTask } from '../../frames/nextTask'
-import { OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
-import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
+import { ERROR_PAGES, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
+import { getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
   buildInstance,
   createBaseLibrary,
@@ -96,6 +96,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     packages: {
       [OTHER_PROPS]: () => loadOtherProps(features, captureError),
       [OTHER_SKINS]: loadOtherSkins,
+      [ERROR_PAGES]: () => import('../../host-model/viewer/errorPages'),
       [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
@@ -105,7 +106,6 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       if (!mayChangeClasses(options)) void buildClasses()
       return createViewerLibrary(options, createFeskInstance)
     },
-    errorPageDocument,
     getPackagesForComponent,
     renderClientSide,
     loadAnswers,

@@ -13,7 +13,6 @@ export {
 export { type PageRequest, pageRequests } from '../pageAddresses'
 export { flattenStructure } from '../pageRecord'
 export { getPackagesForComponent, isServedAlone } from './componentPackages'
-export { errorPageDocument, errorPageTexts } from './errorPages'
 export { hostApiOf } from './hostApi'
 export { createFetchAndRequireLibrary } from './network'
 export { viewerInputOf } from './viewerInput'

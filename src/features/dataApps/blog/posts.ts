@@ -93,9 +93,7 @@ function getCoverImageObjFromPost(post: Post, kind: PostKind): Partial<Post> {
 export function convertMediaPost(post: Post): Post {
   if (post._type !== 'MediaPost') return post
   const cover = getCoverImageObjFromPost(post, getMediaPostPseudoType(post))
-  return getPostWithConvertedMobileTitle(
-    getPostWithoutCertainExcerptStyling({ httpsOnPublish: false, ...post, _type: 'TextPost', ...cover }),
-  )
+  return getPostWithConvertedMobileTitle({ httpsOnPublish: false, ...post, _type: 'TextPost', ...cover })
 }
 
 /** Names the pictures and films of a media post by what its text calls them. Both lists are in the text's order. */

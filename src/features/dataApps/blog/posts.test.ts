@@ -56,6 +56,13 @@ test('a post of an older kind is shown as it was written, and lists show its des
   expect(inLists!['text'].text).toBe('<plain-text>In short</plain-text>')
 })
 
+test('fields that are null or make no sense count as missing, and the post is shown without them', () => {
+  const mediaText = { text: '<p>Rye</p>', imageList: null, videoList: {}, links: 'none' }
+  const { inLists } = stored({ title: 'Rye', tags: 'bread', date: null, text: 7, mediaText, coverImageData: null })
+  expect(inLists).toMatchObject({ _type: 'TextPost', title: 'Rye', mediaText: { text: '<p>Rye</p>' } })
+  expect(Object.keys(inLists!)).not.toContain('tags')
+})
+
 test('the text names its photos and films, in their order', () => {
   const names = [{ dataQuery: '#a' }, { dataQuery: '#b' }]
   const text =

@@ -13,6 +13,7 @@ import {
   getPostWithConvertedMobileTitle,
   getPostWithoutCertainExcerptStyling,
   type Post,
+  readPost,
   translateDefaultPosts,
 } from './posts'
 
@@ -75,7 +76,7 @@ function withCoverPicture(post: Post, { notFoundUrl, youTubePicture }: Surroundi
 }
 
 function readyPost(given: Item, before: Post | undefined, around: Surroundings): Post {
-  const translated = translateDefaultPosts(given as Post, around.language, around.defaultPosts)
+  const translated = translateDefaultPosts(readPost(given), around.language, around.defaultPosts)
   const named = fixMediaPostDataRefs(cleaned(translated))
   return fixMasterPageIdInLinksInside(
     getPostWithConvertedMobileTitle(addAuthorFieldWhenMissing({ ...before, ...named })),

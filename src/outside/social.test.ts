@@ -3,7 +3,7 @@ import { parseUrl } from '../helpers/addresses/address'
 import { externalScriptRegistery, fileUploadManager, socialShareHandler } from './social'
 
 const sent: string[] = []
-/** Answers like the file service and the counters. Files named "huge" are refused. */
+/** Answers like the file service and the counters. Files named "huge" are refused, and there is no place for "lost" ones. */
 beforeEach(() => {
   sent.length = 0
   vi.stubGlobal('window', {})
@@ -12,7 +12,7 @@ beforeEach(() => {
     const fields = body instanceof FormData ? Object.fromEntries(body) : body && JSON.parse(String(body))
     if (fields) sent.push(fields.file?.name ?? fields.counterName)
     if (fields?.file?.name === 'huge.png') return new Response('{"error_code":-7}', { status: 413 })
-    const place = { upload_token: 'token', upload_url: 'https://files.example/' }
+    const place = address.includes('lost.png') ? null : { upload_token: 'token', upload_url: 'https://files.example/' }
     return new Response(JSON.stringify(address.includes('upload/url') ? place : {}))
   })
 })
@@ -46,8 +46,9 @@ test('files go up one after the other, and a refused one stops nobody', async ()
       uploadCompleteCB: () => heard.push(name),
       uploadFailedCB: answer => heard.push(answer),
     })
-  for (const name of ['a.png', 'huge.png', 'b.png']) add(name)
-  await expect.poll(() => heard).toEqual(['a.png', { error_code: -7 }, 'b.png'])
+  for (const name of ['a.png', 'huge.png', 'lost.png', 'b.png']) add(name)
+  const failure = { error_code: -1, error_description: 'Unknown Error' }
+  await expect.poll(() => heard).toEqual(['a.png', { error_code: -7 }, failure, 'b.png'])
   expect(sent).toEqual(['a.png', 'huge.png', 'b.png'])
   add('c.png')
   await expect.poll(() => heard.at(-1)).toBe('c.png')

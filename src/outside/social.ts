@@ -141,7 +141,9 @@ function uploadNext(): void {
       }
     }
   const fail = end(answer => uploadFailedCB(answer ?? unknownError))
-  const send: Callback = ({ upload_token, upload_url }) => {
+  const send: Callback = (place?: { upload_token?: string; upload_url?: string } | null) => {
+    const { upload_token = '', upload_url } = place ?? {}
+    if (!upload_url) return fail()
     const body = new FormData()
     const fields = { upload_token, media_type, file, parent_folder_id: 'visitor-uploads' }
     for (const [name, value] of Object.entries(fields)) body.append(name, value)

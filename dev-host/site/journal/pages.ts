@@ -50,6 +50,9 @@ export const post: ExamplePage = {
   blogPage: blogPageIds.singlePost,
 }
 
+/** On phones, only a component keeps the end of a growing page apart from the footer. */
+const space = (mobileY: number): Part => ({ ...text('', [0, 0, 0, 0], [20, mobileY, 280, 50]), box: undefined })
+
 const heading = (title: string, [x, y]: [number, number], mobileY: number): Part[] => [
   text(words('headingS', title, { color: 'clay' }), [x, y, 280, 22], [20, mobileY, 280, 22]),
   line([x, y + 28, 280, 5], [20, mobileY + 26, 280, 5]),
@@ -70,10 +73,12 @@ export const journalPage = page(journal, [
   blogPart('TAG_CLOUD', [700, 899, 280, 136], [20, 2909, 280, 136]),
   ...heading('BY MONTH', [700, 1081], 3085),
   blogPart('ARCHIVE', [700, 1125, 280, 936], [20, 3125, 280, 936]),
+  space(4071),
 ])
 
 export const postPage = page(post, [
   blogPart('SINGLE_POST', [150, 80, 680, 890], [20, 40, 280, 952]),
   ...heading('READ ON', [150, 1020], 1042),
   blogPart('RELATED_POSTS', [150, 1070, 680, 208], [20, 1092, 280, 360]),
+  space(1462),
 ])

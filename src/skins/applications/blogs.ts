@@ -30,6 +30,8 @@ const contents: Rules = {
   '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',
   '%_picture img': 'width:100%;',
   '%_words': 'flex:3 1 260px;display:flex;flex-direction:column;gap:10px;',
+  // Whatever the styles in a post say, it stays in its place.
+  '%_text,%_excerpt': 'contain:paint;',
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',
   '%_pages': `display:flex;justify-content:space-between;gap:16px;border-top:${line};padding:20px 0 0;`,
 

@@ -3,6 +3,7 @@
 import { expect, test, vi } from 'vitest'
 import { startMeasures } from '../../../layout/measures'
 import { aspectCompProps } from '../../../view-model/structure/structure'
+import { seo } from '../../searchTags/tags'
 import { siteProps as core } from '../core/props'
 import { siteProps } from './props'
 import { isAt, results, testBlog } from './testBlog'
@@ -66,8 +67,8 @@ test('search engines learn what a post is about, and which posts a list shows', 
   const viewerModel = { externalBaseUrl: 'https://bakery.example/', siteDisplayName: 'Bakery' }
   const more = { viewerModel, ssrModel: { isInSSR: true }, publicModel: {}, requestModel: {} }
   const told = (site: any) => site.$model.SeoAspect.overrides.TPA
-  const list = testBlog({ FEED: {} }, { ...more, navigationInfos: isAt('Tag/rye') })
-  await vi.waitFor(() => expect(told(list.site)?.TITLE.home).toBe('rye | Bakery'))
+  const list = testBlog({ FEED: {} }, { ...more, navigationInfos: isAt('Tag/rye/Page/1') })
+  await vi.waitFor(() => expect(told(list.site)?.TITLE.home).toBe('rye | (2) | Bakery'))
 
   const post = { _iid: 'rye', title: 'Rye', text: { text: '<p>Dark,</p><p>and sour.</p>' } }
   const blog = testBlog({ SINGLE_POST: {} }, { ...more, navigationInfos: isAt('rye') })
@@ -75,6 +76,13 @@ test('search engines learn what a post is about, and which posts a list shows', 
   blog.asked[0]!.answer(results({ items: [post] }, { items: [] }, {}))
   await vi.waitFor(() => expect(told(blog.site)?.TITLE.home).toBe('Rye | Bakery'))
   expect(told(blog.site).DESCRIPTION.home).toBe('Dark, and sour.')
+  expect(blog.site.$read(seo).status).toBeNull()
+
+  const none = testBlog({ SINGLE_POST: {} }, { ...more, navigationInfos: isAt('oats') })
+  await vi.waitFor(() => expect(none.asked).toHaveLength(1))
+  none.asked[0]!.answer(results({ items: [] }, { items: [] }, {}))
+  await vi.waitFor(() => expect(none.site.$read(seo).status).toBe(404))
+  expect(told(none.site).STRUCTURED_DATA?.home).toBeUndefined()
 })
 
 test('a single post draws itself again once its page has been measured, and others do not', async () => {
@@ -102,10 +110,10 @@ test('a page shows the posts that its address asks for, and patterns in the addr
 })
 
 test('the archive marks the month that the address names', () => {
-  const months = { items: [{ value: '2019-05' }, { value: '2019-06' }] }
+  const months = { items: [{ value: 0 }, { value: '2019-10' }, { value: '2019-11' }] }
   const QuvappsCoreAspect = content({ items: { months }, ARCHIVE: ['months'] })
-  const { show } = testBlog({ ARCHIVE: {} }, { QuvappsCoreAspect, navigationInfos: isAt('Date/2019-05') })
-  expect(show('ARCHIVE').items).toMatchObject([{ selected: true }, { selected: false }])
+  const { show } = testBlog({ ARCHIVE: {} }, { QuvappsCoreAspect, navigationInfos: isAt('Date/2019-10/Page/1') })
+  expect(show('ARCHIVE').items).toMatchObject([{ selected: false }, { selected: true }, { selected: false }])
 })
 
 test('each part tells once how long it took to appear', () => {

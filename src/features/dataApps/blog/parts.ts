@@ -1,6 +1,6 @@
 // The parts of blogs and menus on this page and in its frame, and what each of them still needs.
 import { blogAppPartNames } from '../../../helpers/blogParts'
-import { own } from '../../../helpers/records'
+import { isRecord, own } from '../../../helpers/records'
 import { type Read, record, value } from '../../../model-runtime'
 import { input, isMobileView, viewerModel } from '../../../view-model/input/inputModel'
 import { urlFormat } from '../../../view-model/site/addresses'
@@ -46,7 +46,10 @@ export const shownPost = value(($): Post | null | undefined => {
   const part = Object.values($(partsHere)).find(({ item }) => item['appPartName'] === blogAppPartNames.SINGLE_POST)
   const content = part && contentOf($, packageOfPart(part))
   const location = part && content?.[part.item.id]
-  return location === undefined ? undefined : ((getDataByPath(content, location) as Post | undefined) ?? null)
+  if (location === undefined) return undefined
+  const found = getDataByPath(content, location)
+  // In the place of a missing post there is an empty list.
+  return isRecord(found) ? (found as unknown as Post) : null
 })
 
 /** The blog's entry in the site's table of applications. */

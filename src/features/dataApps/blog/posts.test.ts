@@ -49,6 +49,20 @@ test('the cover that the owner chose comes first, and films of a known service h
   expect(inLists).toMatchObject({ _type: 'VideoPost', video: { imageSrc: '//films.example/f.jpg' } })
 })
 
+test('a post of an older kind is shown as it was written, and lists show its description', () => {
+  const [text, description] = [{ text: '<h2>Rye</h2><p>At dawn.</p>' }, { text: '<p>In short</p>' }]
+  const { post, inLists } = stored({ _type: 'TextPost', text, description })
+  expect(post!['text']).toEqual(text)
+  expect(inLists!['text'].text).toBe('<plain-text>In short</plain-text>')
+})
+
+test('fields that are null or make no sense count as missing, and the post is shown without them', () => {
+  const mediaText = { text: '<p>Rye</p>', imageList: null, videoList: {}, links: 'none' }
+  const { inLists } = stored({ title: 'Rye', tags: 'bread', date: null, text: 7, mediaText, coverImageData: null })
+  expect(inLists).toMatchObject({ _type: 'TextPost', title: 'Rye', mediaText: { text: '<p>Rye</p>' } })
+  expect(Object.keys(inLists!)).not.toContain('tags')
+})
+
 test('the text names its photos and films, in their order', () => {
   const names = [{ dataQuery: '#a' }, { dataQuery: '#b' }]
   const text =

@@ -1,6 +1,6 @@
 // Posts as the parts of a blog show them. The editor stores most as "media posts", whose text holds photos, galleries
 // and films. Lists show those as one of three simpler kinds: with a photo, with a film, or with text only.
-import { own } from '../../../helpers/records'
+import { isRecord, own } from '../../../helpers/records'
 import {
   type Embedded,
   embeddedIn,
@@ -51,6 +51,36 @@ export interface Post {
   deleted?: boolean
 }
 
+const richText = { text: '', links: [{}] }
+/** What kind of value each field of a post has. Lists show what kind of entries they have. */
+const likeness = {
+  title: '',
+  mobileTitle: '',
+  author: '',
+  permalink: '',
+  tags: [''],
+  date: { iso: '' },
+  text: richText,
+  description: richText,
+  mediaText: { ...richText, imageList: [{}], videoList: [{}] },
+  coverImageData: { coverImageType: '', photo: {}, video: {} },
+  photo: {},
+  video: {},
+  categoryIds: [''],
+}
+/** The value without whatever is of another kind. The service writes null for what isn't there. */
+function fitting(value: unknown, like: unknown): unknown {
+  if (Array.isArray(like)) return Array.isArray(value) ? value.filter(entry => fitting(entry, like[0])) : undefined
+  if (!isRecord(like)) return typeof value === typeof like ? value : undefined
+  if (!isRecord(value)) return undefined
+  const named = Object.entries(value).map(([name, field]) => [
+    name,
+    Object.hasOwn(like, name) ? fitting(field, like[name]) : field,
+  ])
+  return Object.fromEntries(named.filter(([, field]) => field !== undefined))
+}
+export const readPost = (item: { _iid: string }): Post => fitting(item, likeness) as Post
+
 const widget = 'wysiwyg.viewer.components.'
 const kinds: Readonly<Record<string, PostKind>> = {
   [`${widget}WPhoto`]: 'PhotoPost',
@@ -93,9 +123,7 @@ function getCoverImageObjFromPost(post: Post, kind: PostKind): Partial<Post> {
 export function convertMediaPost(post: Post): Post {
   if (post._type !== 'MediaPost') return post
   const cover = getCoverImageObjFromPost(post, getMediaPostPseudoType(post))
-  return getPostWithConvertedMobileTitle(
-    getPostWithoutCertainExcerptStyling({ httpsOnPublish: false, ...post, _type: 'TextPost', ...cover }),
-  )
+  return getPostWithConvertedMobileTitle({ httpsOnPublish: false, ...post, _type: 'TextPost', ...cover })
 }
 
 /** Names the pictures and films of a media post by what its text calls them. Both lists are in the text's order. */

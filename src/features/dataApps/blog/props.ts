@@ -83,10 +83,11 @@ const partData = mapValues(compTypes, (_, id, $): unknown => {
   const isArchive = item?.['appPartName'] === blogAppPartNames.ARCHIVE
   return isArchive && address.startsWith('Date/') ? withChosenMonth(found, address) : found
 })
-/** Marks the month that the page's address names, for example "Date/2019-05". */
+/** Marks the month that the page's address names, for example "Date/2019-05/Page/1". */
 function withChosenMonth(archive: unknown, address: string): object {
-  const { items = [], ...others } = (archive ?? {}) as { items?: readonly { value: string }[] }
-  return { ...others, items: items.map(item => ({ ...item, selected: address.endsWith(item.value) })) }
+  const { items = [], ...others } = (archive ?? {}) as { items?: readonly { value: string | 0 }[] }
+  const [month = ''] = address.split(/\/page\//i)
+  return { ...others, items: items.map(item => ({ ...item, selected: month.endsWith(`/${item.value}`) })) }
 }
 
 interface Described {

@@ -13,6 +13,7 @@ import {
   getPostWithConvertedMobileTitle,
   getPostWithoutCertainExcerptStyling,
   type Post,
+  readPost,
   translateDefaultPosts,
 } from './posts'
 
@@ -58,9 +59,8 @@ function withReferenced(content: PackageData, { referencedItems }: Payload): Pac
   }, content)
 }
 
-/** The path of a post for lists, which show media posts in their simpler form. */
-const getMediaPostCollection = ({ _type, _iid }: Item, collection: string): string[] =>
-  _type === 'MediaPost' ? ['converted', collection, _iid] : [collection, _iid]
+/** The path of a post for lists, which show a simpler form of it. Its own page has it as it was written. */
+const getMediaPostCollection = ({ _iid }: Item, collection: string): string[] => ['converted', collection, _iid]
 
 /** Films that stand for a post need a picture. Those of some services are asked for one by one. */
 function withCoverPicture(post: Post, { notFoundUrl, youTubePicture }: Surroundings): Post {
@@ -76,18 +76,19 @@ function withCoverPicture(post: Post, { notFoundUrl, youTubePicture }: Surroundi
 }
 
 function readyPost(given: Item, before: Post | undefined, around: Surroundings): Post {
-  const translated = translateDefaultPosts(given as Post, around.language, around.defaultPosts)
+  const translated = translateDefaultPosts(readPost(given), around.language, around.defaultPosts)
   const named = fixMediaPostDataRefs(cleaned(translated))
-  const merged = { ...before, ...getPostWithoutCertainExcerptStyling(named) }
-  return fixMasterPageIdInLinksInside(getPostWithConvertedMobileTitle(addAuthorFieldWhenMissing(merged)))
+  return fixMasterPageIdInLinksInside(
+    getPostWithConvertedMobileTitle(addAuthorFieldWhenMissing({ ...before, ...named })),
+  )
 }
 
 function withPost(content: PackageData, collection: string, given: Item, around: Surroundings): PackageData {
   const before = own(own(content.items as Record<string, Record<string, Post>> | undefined, collection), given._iid)
   const post = withCategories(readyPost(given, before, around), getBlogCategoriesFromPackageData(content))
+  const inLists = getPostWithoutCertainExcerptStyling(convertMediaPost(post))
   const stored = withItem(content, [collection, post._iid], withCoverPicture(post, around))
-  if (post._type !== 'MediaPost') return stored
-  return withItem(stored, ['converted', collection, post._iid], withCoverPicture(convertMediaPost(post), around))
+  return withItem(stored, getMediaPostCollection(post, collection), withCoverPicture(inLists, around))
 }
 
 export function transformPostsReply(

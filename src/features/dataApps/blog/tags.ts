@@ -1,5 +1,6 @@
 // What search engines and social services learn of a blog: the title, the beginning and the picture of a post, or which
 // posts a list shows. They are told, too, that a post doesn't exist.
+import { chunk, mapValues } from 'es-toolkit'
 import { decoded } from '../../../helpers/addresses/address'
 import { blogPageIds } from '../../../helpers/blogParts'
 import { getMediaFullStaticUrl } from '../../../helpers/pictures'
@@ -9,6 +10,7 @@ import { sharedBy } from '../../../view-model/joints'
 import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
+import { partSite } from '../core/site'
 import { day, fullMonth } from '../drawn/elements'
 import { textIn } from '../markup'
 import { coverOf } from './drawn/tools'
@@ -42,6 +44,7 @@ const titleOf = value($ => {
 
 const tagsOfPost = value(($): Tags => {
   const post = $(shownPost)
+  if (post === null) return { TITLE: $(titleOf)($(partSite).texts.noPost) }
   if (!post) return {}
   const { title = '', author, date, _updatedAt } = post
   const { mediaRootUrl, staticMediaUrl } = $(serviceTopology)
@@ -68,13 +71,17 @@ const tagsOfPost = value(($): Tags => {
   }
 })
 
-/** Lists differ by what their address names: a tag, a category, a month or a further page. */
+/** Lists differ by what their address names: a tag, a category, a month and a further page. */
 const tagsOfList = value(($): Tags => {
   const steps = ($(primaryPage)?.pageAdditionalData ?? '').split('/').filter(step => step !== 'Featured')
-  const [kind, given] = [steps[0], decoded(steps[1] ?? '')]
-  if (!kind || !given) return {}
-  const named = kind === 'Date' ? day(`${given}-01`, $(siteLanguageCode) ?? 'en', fullMonth) || given : given
-  return { TITLE: $(titleOf)(named, $(pageFacts)?.pageTitleOnly) }
+  const named = Object.fromEntries(chunk(steps, 2).map(([kind = '', given = '']) => [kind.toLowerCase(), given]))
+  const { page, date, tag, category, author } = mapValues(named, decoded)
+  const month = date && (day(`${date}-01`, $(siteLanguageCode) ?? 'en', fullMonth) || date)
+  // The address counts pages from 0, and visitors from 1.
+  const number = Number(page) > 0 ? `(${Number(page) + 1})` : ''
+  const words = [tag, category, author, month].filter(Boolean)
+  if (!words.length && !number) return {}
+  return { TITLE: $(titleOf)(...words, `${$(pageFacts)?.pageTitleOnly ?? ''} ${number}`.trim()) }
 })
 
 const tags = value(($): Tags => {

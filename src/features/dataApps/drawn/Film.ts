@@ -20,11 +20,15 @@ interface Props {
 export class Film extends Component<Props, { isPlaying?: boolean }> {
   private readonly play = (): void => this.setState({ isPlaying: true })
 
+  /** Visitors who use the keyboard go on in the player. The button that they pressed is gone. */
+  private readonly focus = (frame: HTMLElement | null): void => frame?.focus({ preventScroll: true })
+
   private player(): VNode {
     const { film, playersUrl } = this.props
     const place = { isPlayingAllowed: true, size: {}, playersUrl }
     const title = playerTitle(film)
     return element('iframe', {
+      ref: this.focus,
       src: safeFrameAddress(playerAddress(film, { autoplay: true, showControls: 'temp_show' }, place)),
       title,
       allow: 'autoplay; encrypted-media; picture-in-picture',

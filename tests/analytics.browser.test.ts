@@ -67,8 +67,8 @@ test("services follow the visitor's choice, and the choice that he makes later",
   await page.evaluate(() => (window as Window & { ga?(...command: unknown[]): void }).ga!('send', 'pageview'))
   await choose(page, { analytics: true, advertising: true })
   await expect
-    .poll(() => told('googleTagManager'))
-    .toContainEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
+    .poll(() => told('googleTagManager').at(-1))
+    .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
   expect(heardBefore()).toEqual([])
 }, 120_000)
 

@@ -12,9 +12,10 @@ const written: string[] = []
 const pages: Page[] = []
 
 afterEach(async () => {
-  // Until they are closed, pages may write more, which belongs to this test and not to the next one.
-  await Promise.all(pages.splice(0).map(page => page.context().close()))
   const messages = takeConsole()
+  await Promise.all(pages.splice(0).map(page => page.context().close()))
+  // What pages write while they close doesn't count for the next test.
+  takeConsole()
   expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual(
     [],
   )

@@ -66,8 +66,13 @@ export const scriptPlaces = (origin: string): Record<string, string> =>
 
 export function serviceScript(_: Question, name: string): Answer {
   if (!Object.hasOwn(scripts, name)) throw new Refusal(404, `There is no service ${name}.`)
+  // Each call waits for the one before it. Beacons may overtake each other.
   const body = `{
-    const tell = (...call) => navigator.sendBeacon('/analytics/${name}/told', JSON.stringify(call))${scripts[name as OutsideScript]}
+    let last = Promise.resolve()
+    const tell = (...call) => {
+      const question = { method: 'POST', body: JSON.stringify(call), keepalive: true }
+      last = last.then(() => fetch('/analytics/${name}/told', question)).catch(() => {})
+    }${scripts[name as OutsideScript]}
   }`
   return { type: 'text/javascript', body }
 }

@@ -3,10 +3,18 @@
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
-import { type ComponentProps, handler, nothing, operations, type SiteProps } from '../../view-model/props/rows'
+import {
+  type ComponentProps,
+  handler,
+  handlers,
+  nothing,
+  operations,
+  type SiteProps,
+} from '../../view-model/props/rows'
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { windowSize } from '../../view-model/site/screen'
+import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
 import { getFrameAddress } from './address'
@@ -32,6 +40,8 @@ export const siteProps = {
     getAppInstance: $(getAppInstance),
   })),
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
+  ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
+  isInSSR,
   'TPA.isModalOpen': isModalOpen,
   'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),

@@ -23,7 +23,7 @@ const pageTimes = {
 }
 
 export const siteRecords = {
-  ...fields('', input('ssrModel'), 'isInSSR isClientAfterSSR isFirstRenderAfterSSR'),
+  ...fields('', input('ssrModel'), 'isClientAfterSSR isFirstRenderAfterSSR'),
   isInSeo: value($ => Boolean($(rendererModel).seo)),
   isViewerMode: value($ => !$(isPreview)),
   isTemplate,

@@ -21,7 +21,7 @@ const defaultPolicy = value(
 )
 
 /** The consent as site code sees it: the visitor's choice, or the site's own policy until there is one. */
-const consentData = value($ => ({
+export const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
     $(input('nativeConsentPolicyHeaderObject')) ??

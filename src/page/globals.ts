@@ -21,13 +21,19 @@ export interface PageWindow extends Window, PageRecords {
   faultHandler?: (event: Event) => unknown
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
-  precreatedFeskWorker?: Worker
+  precreatedFeskWorker?: EarlyWorker
   quvFirstPaint?: number
   /** The error service's client, for external packages. */
   SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
   /** The settings of the loader for external modules. The loader replaces them when it has loaded. */
   require?: unknown
+}
+
+/** The worker for site code, with the messages that nobody has heard yet. */
+export interface EarlyWorker extends Worker {
+  messageBuffer?: MessageEvent[]
+  messageHandler?: (event: MessageEvent) => unknown
 }
 
 /** The browser's interface for strict pages, which accept markup and script addresses only from named policies. */

@@ -29,8 +29,8 @@ const readyContexts = items('PlatformMessageHandle/isReady')
  * editor.
  */
 const contextsToCome = value($ => {
-  const { hasPlatform, currentContexts = {} } = $(platformModel) ?? {}
-  if (!hasPlatform || $(isInEditorsEditMode)) return []
+  const { hasPlatform, isDrawn, currentContexts = {} } = $(platformModel) ?? {}
+  if (!hasPlatform || isDrawn || $(isInEditorsEditMode)) return []
   const ids = Object.keys(currentContexts)
   return ids.length
     ? ids.filter(id => !$(readyContexts, id) && isPageAllowed($, currentContexts[id] as string))

@@ -5,11 +5,11 @@ import { seoChanges } from './changes'
 import { debugSteps } from './debug'
 import { headUpdate } from './head'
 import { metadataNotice, refusal, routerTags, serverHandOver } from './notices'
-import { pageTitle, seo } from './tags'
+import { currentPageHeadInfo, pageTitle, seo, seoHeadData } from './tags'
 
 export default part({
   pageTitle,
   seo,
   effects: [announcement, debugSteps, headUpdate, metadataNotice, refusal, routerTags, serverHandOver],
-  shared: { seoChanges },
+  shared: { seoChanges, currentPageHeadInfo, seoHeadData },
 })

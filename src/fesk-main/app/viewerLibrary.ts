@@ -17,7 +17,7 @@ import type { FeskInstance } from '../../view-model'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary, updateHistory } from './history'
 import type { HostOptions } from './init'
-import { createPlatformStorage } from './platformStorage'
+import { createPlatformStorage } from '../../features/siteWorker/storage'
 import { followReleases } from './releases'
 import { createVisitorLibrary } from './visitor'
 

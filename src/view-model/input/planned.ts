@@ -9,8 +9,6 @@ export interface PlannedStates {
     requestFailed?: boolean
     isAfterFetchRegistration?: boolean
   }
-  PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
-  platformDSCommunicationAspect?: Record<string, number>
   pinterestWidgetAspect?: { componentsData?: Record<string, object> }
   vkShareAspect?: { sizes?: Record<string, { width?: number }> }
 }
@@ -34,19 +32,18 @@ type PlannedNames =
   | 'showPopup'
   | 'sendPostMessage'
   | 'handleShareRequest'
+  // Site code asks the same things as applications in frames, and hears their topics.
+  | 'answerSiteCode'
+  | 'followTopic'
+  | 'tellTopic'
+  | 'leaveTopic'
+  | 'postMessageToHtmlComponent'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
 /** Setters that don't exist yet, by the state that they will write, each with the path in it. */
 export interface PlannedSetters {
-  ssrRuntime: { setSsrRuntime: '' }
   structure: { spliceComponents: 'splice */components/*' }
-  platformModel: {
-    setContextResetMap: 'contextsResetMap'
-    setPlatformModel: ''
-    setWidgetReady: 'isWidgetReady'
-    setShouldResetMasterPageContext: 'shouldResetMasterPageContext'
-  }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   ClientSpecMapAspect: {
@@ -92,38 +89,11 @@ export interface PlannedSetters {
     setListBuilderFetchFn: 'listBuilderFetchFn'
     setIsAfterFetchRegistration: 'isAfterFetchRegistration'
   }
-  quvCodeMessageChannelAspect: {
-    setAppMessageChannel: 'appsMessagesChannel/*'
-    setAppsMessageChannel: 'appsMessagesChannel'
-  }
-  PlatformMessageHandle: {
-    setIsReady: 'isReady/*'
-    setMaxWait: 'debounceOptions/maxWait'
-    setUserWarmup: 'userWarmup/*'
-    setResourceToPrefetch: 'splice resourcesToPrefetch/*'
-  }
   PageAspect: { setPageClassReplaced: 'isPageClassReplaced' }
-  platformDSCommunicationAspect: {
-    setNotifyApplicationRequestCb: 'splice notifyApplicationRequestCallbacks/*'
-    setPlatformEditorPreviewContextCounter: 'platformContextCounter'
-    setPlatformInitAndStartContextCounter: 'platformInitAndStartContextCounter'
-    setPlatformLoadContextCounter: 'platformLoadContextCounter'
-    setLivePreviewAppsToRefresh: 'livePreviewAppsToRefresh'
-    setLivePreviewControllersToRefresh: 'livePreviewControllersToRefresh'
-    setLivePreviewExtraOptionsForInitMessage: 'extraOptionsForInitMessage/*'
-  }
-  PlatformMessageDispatch: { setDidStart: 'didStart/*' }
   SiteMembersAspect: {
     setLogoutState: 'logoutState'
     setDirectAccessRedirect: 'directAccessRedirect'
     setRedirectRestricted: 'redirectRestricted'
-  }
-  PlatformAspect: {
-    setDidHydrate: 'didHydrate'
-    setPendingRuntime: '__runtime'
-    setInited: 'inited/*'
-    setIsHandlingMessage: 'isHandlingMessage'
-    setCurrentContextsMap: 'currentContextsMap'
   }
   AnchorAspect: { setAnchorDatItemIdForScrollToAnchor: 'scrollToAnchorDataItemId' }
   CompScrollHandlerAspect: {
@@ -150,9 +120,7 @@ export interface PlannedSetters {
   TPAWidgetNativeAspect: {
     pushControllerPropsUpdate: 'push propsUpdatesEvents/*'
     setPendingControllersPropsUpdates: 'propsUpdatesEvents'
-    setControllerProps: 'props/*'
   }
-  apiCallsHandler: { setApiCallMessage: 'apiCalls/*' }
   CSSAspect: { setPagesCss: 'pagesCss' }
   codeEmbed: { setCommentNodeStatus: 'commentNodeStatus' }
   NavigateToRenderedLinkAspect: { updateRenderedLinkToNavigate: 'renderedLinkToNavigate' }

@@ -1,0 +1,46 @@
+// Contexts: each shown page with code is one, and so is an open popup. Each has a worker of its own. Wherever the
+// visitor goes, also back to the same page, a new context begins.
+import { type Read, type Source, value } from '../../../host-model/kernel'
+import { navigationInfos, primaryPageId } from '../../../host-model/navigation'
+import { input } from '../../../host-model/state'
+import { programsOf } from './applications'
+
+/** Everything whose change ends a context. */
+interface Fields {
+  pageId: string
+  innerRoute: string | undefined
+  lang: string
+  counter: number
+  version: number
+}
+export interface Context {
+  id: string
+  pageId: string
+  /** The pages whose code runs here. The page's context also has the code of the master page. */
+  roots: readonly string[]
+  isPopup: boolean
+}
+
+let count = 0
+const contextIdOf = ({ pageId, innerRoute = '', lang, counter, version }: Fields): string =>
+  [pageId, innerRoute, '', lang, `context${++count}`, counter, version || ''].join('$$')
+
+function contextOf(place: 'primaryPage' | 'popupPage'): Source<Context | undefined> {
+  const fields = value(($): Fields | undefined => {
+    const { pageId, innerRoute, queryParams } = $(navigationInfos)[place] ?? {}
+    if (!pageId) return undefined
+    const counter = $(input('platformModel/platformContextCounter')) as number
+    const version = $(input('pagesLoadingModel/sitePagesVersion'))
+    return { pageId, innerRoute, lang: queryParams?.['lang'] ?? '', counter, version }
+  })
+  const id = value($ => $(fields) && contextIdOf($(fields)!))
+  return value(($): Context | undefined => {
+    const { pageId } = $(fields) ?? {}
+    if (!pageId || !programsOf($, pageId).length) return undefined
+    const isPopup = pageId !== $(primaryPageId)
+    return { id: $(id)!, pageId, roots: isPopup ? [pageId] : ['masterPage', pageId], isPopup }
+  })
+}
+
+const both = [contextOf('primaryPage'), contextOf('popupPage')]
+export const contexts = value(($: Read): readonly Context[] => both.flatMap(context => $(context) ?? []))

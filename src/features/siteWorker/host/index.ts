@@ -1,0 +1,81 @@
+// The host's half of site code. It starts the workers and what runs in them, long before there is a viewer.
+import type { HostServices } from '../../../host-model'
+import { type Effect, value } from '../../../host-model/kernel'
+import type { SiteCodePackage } from '../../../host-model/platform'
+import { effect, type HostInstance, input, isPreview, publicModel } from '../../../host-model/state'
+import { viewerPackage } from '../../../host-model/viewerPackage'
+import type { PageWindow } from '../../../page/globals'
+import { createPlatformStorage, type PlatformStorage } from '../storage'
+import { contexts } from './contexts'
+import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
+import { SiteWorkers } from './workers'
+
+type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: PageWindow }
+
+/** The first browser version whose worker gets the newer program. */
+const MODERN_CHROME = 60
+function workerAddress({ $read }: HostInstance, { feskVersion }: PageWindow): string {
+  const { browserType, browserVersion = 0 } = $read(publicModel)?.deviceInfo ?? {}
+  const isModern = browserType === 'Chrome' && Number(browserVersion) >= MODERN_CHROME
+  const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
+  return `${folder}/${isModern ? 'fesk-worker' : 'quvcode-worker'}.js`
+}
+
+export function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): SiteCodePackage {
+  const workers = new SiteWorkers(window, workerAddress(host, window))
+  const early = createPlatformStorage(window)
+  const stored = (): string =>
+    ((host.$model.feskInstance?.$model as { storage?: PlatformStorage } | undefined)?.storage ?? early).serialize()
+
+  const bootstrap = effect(
+    function (ids: readonly string[]) {
+      for (const context of this.$read(contexts)) {
+        if (ids.includes(context.id)) workers.sendOnce(context.id, bootstrapMessage(this.$read, context, stored()))
+      }
+    },
+    $ => [$(contexts).map(({ id }) => id)],
+  )
+
+  const asked = new Set<string>()
+  async function fetchScript(url: string): Promise<void> {
+    asked.add(url)
+    try {
+      workers.addScript(url, (await fetch(url, null, 'arrayBuffer')) as ArrayBuffer)
+    } catch (error) {
+      asked.delete(url)
+      const failure = new Error('A script for site code could not be loaded.', { cause: error })
+      logger.captureError(failure, { tags: { script: url.split('?')[0] } })
+    }
+  }
+  const scripts = effect(
+    (urls: readonly string[]) => urls.filter(url => !asked.has(url)).forEach(url => void fetchScript(url)),
+    $ => !$(isPreview) && [[...new Set($(contexts).flatMap(({ pageId }) => scriptsOf($, pageId)))]],
+  )
+
+  const load = effect(
+    function (ids: readonly string[]) {
+      for (const context of this.$read(contexts)) {
+        if (ids.includes(context.id)) workers.sendOnce(context.id, loadMessage(this.$read, context, stored()))
+      }
+    },
+    $ => $(mayLoad) && [$(contexts).map(({ id }) => id)],
+  )
+
+  /** The late half of the viewer has to be there when the page's components are. */
+  const viewersHalf = effect(
+    () => void import('../late').catch(() => {}),
+    $ => $(viewerPackage) && $(contexts).length > 0 && [],
+  )
+  const spare = effect(
+    () => workers.prepareNext(),
+    $ => !$(isPreview) && $(input('renderPhase')) && [$(contexts)],
+  )
+
+  const effects: readonly Effect<unknown>[] = [bootstrap, scripts, load, viewersHalf, spare]
+  return {
+    effects,
+    contexts: value($ => $(contexts)),
+    connectionTo: contextId => workers.connectionTo(contextId),
+    keepOnly: contextIds => workers.keepOnly(contextIds),
+  }
+}

@@ -1,0 +1,110 @@
+// The workers of a page, one for each context. A spare one waits for the next page, which then needn't wait for it.
+import { listen, tell } from '../../../frames/door'
+import type { PageWindow } from '../../../page/globals'
+import { type Channel, faultLine } from '../channel'
+
+/** Workers of pages that were left have so many milliseconds to finish. */
+const GRACE = 500
+
+export interface Running extends Channel {
+  readonly end: () => void
+}
+
+export class SiteWorkers {
+  private readonly running = new Map<string, Running>()
+  private spare: Worker | undefined
+  private readonly scripts = new Map<string, ArrayBuffer>()
+  /** Which first messages were sent, as "context type". Each worker gets each of them once. */
+  private readonly sent = new Set<string>()
+
+  constructor(
+    private readonly window: PageWindow,
+    private readonly address: string,
+  ) {}
+
+  /** The channel of a context. Its worker starts with the first call. */
+  channelOf(contextId: string): Running {
+    const known = this.running.get(contextId)
+    if (known) return known
+    const channel = channelTo(this.take())
+    this.use(contextId, channel)
+    return channel
+  }
+
+  /** For the viewer. Nothing starts before it is used. */
+  connectionTo = (contextId: string): Channel & { __contextId: string } => ({
+    sendMessage: (...message) => this.channelOf(contextId).sendMessage(...message),
+    listen: hear => this.channelOf(contextId).listen(hear),
+    onFault: hear => this.channelOf(contextId).onFault(hear),
+    __contextId: contextId,
+  })
+
+  /** In the editor's preview, a frame takes the place of the worker. */
+  use(contextId: string, channel: Running): void {
+    this.running.set(contextId, channel)
+    for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
+  }
+
+  /** The one that the page started early, the spare one, or a new one. */
+  private take(): Worker {
+    const { precreatedFeskWorker: early } = this.window
+    const { spare } = this
+    if (early) delete this.window.precreatedFeskWorker
+    else this.spare = undefined
+    return early ?? spare ?? new Worker(this.address)
+  }
+
+  prepareNext(): void {
+    if (this.running.size) this.spare ??= new Worker(this.address)
+  }
+
+  sendOnce(contextId: string, message: { type: string }): void {
+    const key = `${contextId} ${message.type}`
+    if (this.sent.has(key)) return
+    this.sent.add(key)
+    this.channelOf(contextId).sendMessage(message)
+  }
+
+  addScript(url: string, bytes: ArrayBuffer): void {
+    this.scripts.set(url, bytes)
+    for (const channel of this.running.values()) sendScript(channel, url, bytes)
+  }
+
+  hasScript = (url: string): boolean => this.scripts.has(url)
+
+  /** Ends all workers but those of the given contexts. */
+  keepOnly(contextIds: readonly string[]): void {
+    for (const [contextId, channel] of this.running) {
+      if (contextIds.includes(contextId)) continue
+      this.running.delete(contextId)
+      channel.sendMessage({ contextId, type: 'stop' })
+      setTimeout(channel.end, GRACE)
+    }
+  }
+}
+
+/** The stored bytes are copied, because a worker takes over what it gets. */
+function sendScript(channel: Channel, url: string, bytes: ArrayBuffer): void {
+  const script = bytes.slice(0)
+  channel.sendMessage({ type: 'script_import_message', url, script }, [script])
+}
+
+function channelTo(worker: Worker): Running {
+  const { tell: tellFault, onFault } = faultLine()
+  worker.onerror = ({ message, filename, lineno }) =>
+    tellFault(new Error(message ? `${message} (${filename}:${lineno})` : 'The worker for site code could not start.'))
+  return {
+    sendMessage: (message, moved) => tell(worker, message, undefined, moved),
+    listen: hear =>
+      listen(
+        worker,
+        event => {
+          hear(event)
+          return true
+        },
+        'early',
+      ),
+    onFault,
+    end: () => worker.terminate(),
+  }
+}

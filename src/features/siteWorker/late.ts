@@ -1,0 +1,31 @@
+// The viewer's half of site code.
+import { part } from '../../view-model/joints'
+import { effect } from '../../view-model/input/inputModel'
+import { newsEffects } from './news'
+import { channelEnds, parentCalls } from './parentChannel'
+import { resolverRegistration } from './resolvers'
+import { callsAboutThePage } from './siteApi'
+import { listening, serversChanges, starts } from './start'
+import { events, followComponents } from './updates'
+
+const changes = effect(
+  function () {
+    followComponents(this)
+  },
+  () => [],
+)
+
+export default part({
+  effects: [
+    resolverRegistration,
+    changes,
+    listening,
+    starts,
+    events,
+    serversChanges,
+    callsAboutThePage,
+    parentCalls,
+    channelEnds,
+    ...newsEffects,
+  ],
+})

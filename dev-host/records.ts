@@ -4,6 +4,7 @@ import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
 import { memberPagesApp } from './members/pages'
+import { codeRecords } from './siteCode'
 import { kilnWatch } from './site/firing'
 import { documentFile, type Site, siteItems } from './siteFolder'
 
@@ -81,7 +82,8 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     feskVersion,
     errorServiceAddress: origin.replace('//', '//5e0d7c91a2b84f36@') + '/errors/1',
   }
-  return toMerged(records, site.records ?? {}) as PageRecords
+  const withCode = toMerged(records, { rendererModel: codeRecords(site) })
+  return toMerged(withCode, site.records ?? {}) as PageRecords
 }
 
 function serviceTopology(origin: string, feskBase: string): ServiceTopology {
@@ -101,6 +103,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
       'dorvo-langs': `${services}/dorvo-langs/1.0.0`,
       skins: `${services}/skins/1.0.0`,
       'quv-ui-dorvo': `${services}/quv-ui-dorvo/1.0.0`,
+      'quv-code-viewer-app': `${services}/quv-code-viewer-app/1.0.0`,
     },
     staticVideoUrl: `${origin}/media/video/`,
     scriptsDomainUrl: `${origin}/`,

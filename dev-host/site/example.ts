@@ -10,6 +10,7 @@ import { home, homePage } from './home'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
+import { firings, firingsPage, order, orderPage, place, placePage } from './scripted'
 import { shelf, shelfPage } from './shelf'
 import { workshop, workshopPage } from './workshop'
 
@@ -29,6 +30,9 @@ export const exampleSite = (): Site => ({
       recipes,
       seconds,
       ana,
+      order,
+      firings,
+      place,
     ]),
     home: homePage,
     pots: potsPage,
@@ -41,6 +45,9 @@ export const exampleSite = (): Site => ({
     recipes: recipesPage,
     seconds: secondsPage,
     ana: anaPage,
+    order: orderPage,
+    firings: firingsPage,
+    place: placePage,
   }),
   guards,
   folder,

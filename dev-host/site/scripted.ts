@@ -9,8 +9,8 @@ export const order: ExamplePage = {
   title: 'Thrown for you',
   address: 'order',
   description: 'Choose a pot and its glaze, and see what it costs.',
-  height: 760,
-  mobileHeight: 960,
+  height: 740,
+  mobileHeight: 900,
   color: 'paper',
 }
 export const firings: ExamplePage = {
@@ -18,8 +18,8 @@ export const firings: ExamplePage = {
   title: 'When the kiln is lit',
   address: 'firings',
   description: 'The next firings, and what goes in.',
-  height: 880,
-  mobileHeight: 1180,
+  height: 820,
+  mobileHeight: 1110,
   color: 'paper',
 }
 export const place: ExamplePage = {
@@ -27,23 +27,23 @@ export const place: ExamplePage = {
   title: 'Keep me a wheel',
   address: 'place',
   description: 'A place at the wheel, for tonight or later.',
-  height: 760,
-  mobileHeight: 900,
+  height: 740,
+  mobileHeight: 840,
   color: 'paper',
 }
 
 const named = (code: string, part: Part): Part => ({ ...part, id: code, code })
-const opening = (over: string, title: string, lead: string): Part[] => [
+const opening = (over: string, title: string, lead: string, titleHeight = 66): Part[] => [
   text(words('headingS', over, { color: 'clay' }), [0, 96, 420, 22], [20, 48, 280, 22]),
-  text(words('page', title), [0, 128, 440, 130], [20, 78, 280, 82]),
-  text(words('bodyL', lead), [0, 278, 420, 94], [20, 176, 280, 124]),
+  named('greeting', text(words('page', title), [0, 128, 460, titleHeight], [20, 78, 280, 42])),
+  text(words('bodyL', lead), [0, 148 + titleHeight, 420, 94], [20, 138, 280, 94]),
 ]
 
 export const orderPage = page(order, [
   strip(
     'paperStrip',
-    [0, 760],
-    [0, 960],
+    [0, 740],
+    [0, 900],
     [
       ...opening(
         'ONE OF A KIND',
@@ -56,25 +56,22 @@ export const orderPage = page(order, [
           'The pot',
           'Choose one',
           ['Breakfast bowl', 'Water jug', 'Round vase'],
-          [0, 400, 200, 66],
-          [20, 330, 280, 68],
+          [0, 336, 200, 66],
+          [20, 264, 280, 68],
         ),
       ),
       named(
         'glaze',
-        choice(
-          'Its glaze',
-          'Choose one',
-          ['Milk', 'Harbour', 'Celadon'],
-          [220, 400, 200, 66],
-          [20, 414, 280, 68],
-        ),
+        choice('Its glaze', 'Choose one', ['Milk', 'Harbour', 'Celadon'], [220, 336, 200, 66], [20, 348, 280, 68]),
       ),
-      line([0, 500, 420, 5], [20, 510, 280, 5]),
-      text(words('bodyM', 'What it costs', { color: 'stone' }), [0, 524, 200, 27], [20, 532, 160, 27]),
-      named('price', text(words('headingXL', 'from € 26', { align: 'right' }), [200, 512, 220, 56], [140, 522, 160, 40])),
-      named('about-glaze', text(words('bodyS', ' ', { color: 'stone' }), [0, 584, 420, 48], [20, 580, 280, 48])),
-      photo('bowls.jpg', 'Bowls in a stack', [500, 96, 480, 540], [20, 650, 280, 260]),
+      line([0, 436, 420, 5], [20, 444, 280, 5]),
+      text(words('bodyM', 'What it costs', { color: 'stone' }), [0, 460, 200, 27], [20, 466, 160, 27]),
+      named(
+        'price',
+        text(words('headingXL', 'from € 26', { align: 'right' }), [200, 448, 220, 56], [140, 456, 160, 40]),
+      ),
+      named('about-glaze', text(words('bodyS', ' ', { color: 'stone' }), [0, 520, 420, 48], [20, 514, 280, 48])),
+      photo('bowls.jpg', 'Bowls in a stack', [500, 96, 480, 540], [20, 584, 280, 260]),
     ],
   ),
 ])
@@ -83,14 +80,14 @@ const card = (name: string, part: Part): Part => named(`firing-${name}`, part)
 export const firingsPage = page(firings, [
   strip(
     'paperStrip',
-    [0, 880],
-    [0, 1180],
+    [0, 820],
+    [0, 1110],
     [
-      ...opening('THE YEAR AT THE KILN', 'When the kiln is lit', 'Bring your own pots until the evening before.'),
+      ...opening('THE YEAR AT THE KILN', 'Lit on a Friday', 'Bring your own pots until the evening before.'),
       named('firings-list', {
         style: 'repeater',
-        box: [0, 400, 980, 389],
-        mobile: [20, 320, 280, 780],
+        box: [0, 336, 980, 389],
+        mobile: [20, 250, 280, 780],
         data: { type: 'Repeater', items: ['first'] },
         properties: {
           type: 'CardsLayoutProperties',
@@ -119,24 +116,15 @@ export const firingsPage = page(firings, [
 export const placePage = page(place, [
   strip(
     'paperStrip',
-    [0, 760],
-    [0, 900],
+    [0, 740],
+    [0, 840],
     [
-      text(words('headingS', 'EIGHT WHEELS', { color: 'clay' }), [0, 96, 420, 22], [20, 48, 280, 22]),
-      named('greeting', text(words('page', 'Keep me a wheel'), [0, 128, 440, 130], [20, 78, 280, 82])),
-      named(
-        'lead',
-        text(
-          words('bodyL', 'Write your name, and how many evenings you would like to come.'),
-          [0, 278, 420, 94],
-          [20, 176, 280, 124],
-        ),
-      ),
-      named('visitor', field('Your name', 'Ana', [0, 400, 420, 66], [20, 320, 280, 68])),
-      named('evenings-wanted', field('Evenings', '1', [0, 486, 200, 66], [20, 404, 280, 68])),
-      named('keep', button('Keep it', undefined, [0, 580, 170, 48], [20, 496, 280, 48])),
-      named('answer', text(words('bodyM', ' ', { color: 'clay' }), [190, 590, 290, 54], [20, 560, 280, 54])),
-      photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 540], [20, 630, 280, 220]),
+      ...opening('EIGHT WHEELS', 'Keep me a wheel', 'Write your name, and how many evenings you would like to come.'),
+      named('visitor', field('Your name', 'Ana', [0, 336, 420, 66], [20, 254, 280, 68])),
+      named('evenings-wanted', field('Evenings', '1', [0, 422, 200, 66], [20, 338, 280, 68])),
+      named('keep', button('Keep it', undefined, [0, 516, 170, 48], [20, 430, 280, 48])),
+      named('answer', text(words('bodyM', ' ', { color: 'clay' }), [190, 526, 290, 54], [20, 494, 280, 54])),
+      photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 540], [20, 564, 280, 220]),
     ],
   ),
 ])

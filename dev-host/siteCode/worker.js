@@ -10,7 +10,6 @@
 //   await site.fetch('/files/firings.json')
 //
 // A script may use `await`. The page waits for its end, so its first changes are there when the page is shown.
-'use strict'
 
 let pageId = ''
 /** What the page has told of its components, by id. */
@@ -40,7 +39,7 @@ function change(compId, kind, value) {
 const escaped = text => String(text).replace(/[&<>]/g, sign => `&#${sign.codePointAt(0)};`)
 /** Replaces the words of a marked text. Its tags stay, so that it keeps its look. */
 const withWords = (markup, words) => {
-  const [opening] = /^(?:\s*<[^>]+>)*/.exec(markup)
+  const [opening] = /^(?:\s*<[^/>][^>]*>)*/.exec(markup)
   const [closing] = /(?:<\/[^>]+>\s*)*$/.exec(markup)
   return opening + escaped(words) + closing
 }
@@ -105,7 +104,9 @@ class Component {
 }
 
 function idOf(name) {
-  const found = Object.entries(components).find(([id, { id: role, displayedRoot }]) => !displayedRoot && (role === name || id === name))
+  const found = Object.entries(components).find(
+    ([id, { id: role, displayedRoot }]) => !displayedRoot && (role === name || id === name),
+  )
   if (!found) throw new Error(`There is no component "${name}" on this page.`)
   return found[0]
 }

@@ -157,10 +157,7 @@ export const fromSiteCode = {
   calls: {
     // Timelines, which move several components together.
     animTimelineCreate: { data: { ...timeline, params: 'record' }, reply: {} as unknown },
-    animTimelineAdd: {
-      data: { ...timeline, compIds: 'any', params: 'any', offset: 'any' },
-      reply: {} as unknown,
-    },
+    animTimelineAdd: { data: { ...timeline, compIds: 'any', params: 'any', offset: 'any' }, reply: {} as unknown },
     animTimelinePlay: { data: timeline, reply: {} as unknown },
     animTimelinePlayReverse: { data: timeline, reply: {} as unknown },
     animTimelinePause: { data: timeline, reply: {} as unknown },
@@ -174,13 +171,7 @@ export const fromSiteCode = {
     smCurrentUserRoles: { reply: [] as readonly { name: unknown; description: unknown }[] },
     smLoginUser: { data: { email: 'text', password: 'text' }, reply: true as boolean },
     smRegisterUser: {
-      data: {
-        email: 'text',
-        password: 'text',
-        profilePrivacyStatus: 'any',
-        defaultFlow: 'any',
-        contactInfo: 'record',
-      },
+      data: { email: 'text', password: 'text', profilePrivacyStatus: 'any', defaultFlow: 'any', contactInfo: 'record' },
       reply: {} as { status: 'ACTIVE' | 'PENDING'; memberData: object; approvalToken?: unknown },
     },
     smApplySessionToken: { data: { token: 'text' }, reply: true as boolean },
@@ -218,10 +209,7 @@ export const fromSiteCode = {
     // Contacts and mail.
     crmApplySession: { data: { svSession: 'text' }, reply: {} as unknown },
     crmCreateContact: { data: { contactInfo: 'record' }, reply: {} as unknown },
-    sendUserEmail: {
-      data: { emailId: 'any', contactId: 'any', options: 'any', type: 'text' },
-      reply: {} as unknown,
-    },
+    sendUserEmail: { data: { emailId: 'any', contactId: 'any', options: 'any', type: 'text' }, reply: {} as unknown },
 
     googleAnalytics: {},
 
@@ -238,9 +226,7 @@ export const fromSiteCode = {
     setConsentPolicy: { reply: {} as unknown },
 
     // The page's title and its tags.
-    setPageMetadata: {
-      data: { title: 'record', description: 'text', jsonLd: 'any', metaTags: 'any' },
-    },
+    setPageMetadata: { data: { title: 'record', description: 'text', jsonLd: 'any', metaTags: 'any' } },
     renderSEOTags: {},
     resetSEOTags: {},
     setSEOTitle: { data: { title: 'any' } },

@@ -1,5 +1,7 @@
 // The form knows members by their names.
-const [greeting, visitor, evenings, keep, answer] = ['greeting', 'visitor', 'evenings-wanted', 'keep', 'answer'].map(find)
+const [greeting, visitor, evenings, keep, answer] = ['greeting', 'visitor', 'evenings-wanted', 'keep', 'answer'].map(
+  find,
+)
 
 const member = await site.ask('smCurrentUser').catch(() => undefined)
 const name = member?.attributes?.nickname || member?.name || member?.loginEmail?.split('@')[0]

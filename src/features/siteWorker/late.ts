@@ -1,6 +1,7 @@
 // The viewer's half of site code.
-import { part } from '../../view-model/joints'
+
 import { effect } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 import { newsEffects } from './news'
 import { channelEnds, parentCalls } from './parentChannel'
 import { resolverRegistration } from './resolvers'

@@ -1,11 +1,20 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
 import { pickBy } from 'es-toolkit'
+import { siteExtension } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
-import { currentUrl, effect, input, kept, rendererModel, serviceTopology, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
+import {
+  currentUrl,
+  effect,
+  input,
+  kept,
+  rendererModel,
+  serviceTopology,
+  type ViewerSite,
+  viewerModel,
+} from '../../view-model/input/inputModel'
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
-import { siteExtension } from '../../helpers/addresses/platformApps'
 import { backEndOf } from './backEnd'
 import { codeContexts } from './context'
 import { siteMemberOf } from './siteMember'
@@ -55,7 +64,8 @@ const navigation = value($ => {
 /** What is told, by type. Code that hasn't started yet learns it from its first messages. */
 const news: Readonly<Record<string, ($: Read) => unknown>> = {
   update_apps_data: $ => $(appsData),
-  update_site_member: $ => pickBy(siteMemberOf($(rendererModel).clientSpecMap ?? {}), (_, name) => name !== 'onUserLogin'),
+  update_site_member: $ =>
+    pickBy(siteMemberOf($(rendererModel).clientSpecMap ?? {}), (_, name) => name !== 'onUserLogin'),
   update_session_info: $ => ({ svSession: $(viewerModel).sessionInfo?.svSession }),
   update_consent_data: $ => $(consent),
   update_common_config: $ => $(config),

@@ -13,8 +13,7 @@ type Resolve = (item: Item, site: ViewerSite, compId: string) => Item
 
 // ---- Pictures
 
-export const TRANSPARENT_BASE64_PIXEL =
-  'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+export const TRANSPARENT_BASE64_PIXEL = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
 
 const withAddress = (picture: unknown): unknown =>
   isRecord(picture) && !picture['uri'] ? { ...picture, uri: TRANSPARENT_BASE64_PIXEL } : picture
@@ -35,7 +34,10 @@ function resolveLink(link: unknown, site: ViewerSite): unknown {
   const router = prefix === undefined ? undefined : routers.find(([, known]) => known.prefix === prefix)
   if (router) return { ...rest, type: 'DynamicPageLink', routerId: router[0], innerRoute }
   const name = pageId.replace(/^#/, '')
-  return { ...link, pageId: `#${name ? (site.$read(mapFromPageUriSeoToPageId, name) ?? name) : site.$read(mainPageId)}` }
+  return {
+    ...link,
+    pageId: `#${name ? (site.$read(mapFromPageUriSeoToPageId, name) ?? name) : site.$read(mainPageId)}`,
+  }
 }
 
 /** Finds links at any depth. */
@@ -45,7 +47,8 @@ function withLinks(value: unknown, site: ViewerSite): unknown {
   return Object.fromEntries(
     Object.entries(value).map(([name, entry]) => {
       if (name === 'link' && entry) return [name, resolveLink(entry, site)]
-      if (name === 'linkList') return [name, ((entry as unknown[] | undefined) ?? []).map(link => resolveLink(link, site))]
+      if (name === 'linkList')
+        return [name, ((entry as unknown[] | undefined) ?? []).map(link => resolveLink(link, site))]
       return [name, withLinks(entry, site)]
     }),
   )
@@ -78,7 +81,12 @@ const isMarkup = /^\s*<(?:\?xml\b|svg[\s>])/i
 const idOfText = (text: string): string => `siteCode-${base64Sha256(text).replace(/[+/]/g, '_')}`
 
 /** Cleans a drawing and stores it. Then the component draws it, unless site code has given it another one meanwhile. */
-async function bringDrawing(site: ViewerSite, compId: string, text: string, markup: () => Promise<string>): Promise<void> {
+async function bringDrawing(
+  site: ViewerSite,
+  compId: string,
+  text: string,
+  markup: () => Promise<string>,
+): Promise<void> {
   const api = site.$model.RuntimeAspect.runtimeDALInstance
   const svgId = idOfText(text)
   let found: string
@@ -122,7 +130,8 @@ const drawings: Resolve = (item, site, compId) => {
     return item
   }
   const media = isValid === false ? undefined : parseMediaItemUri(value)
-  if (media && !('error' in media) && media.type === 'vector') return { ...item, svgId: media.mediaId, title: media.title }
+  if (media && !('error' in media) && media.type === 'vector')
+    return { ...item, svgId: media.mediaId, title: media.title }
   queueMicrotask(() => addEmpty(site))
   return { ...item, svgId: EMPTY_ID }
 }
@@ -132,5 +141,7 @@ const drawings: Resolve = (item, site, compId) => {
 const resolvers: readonly Resolve[] = [pictures, links, drawings]
 export const resolverRegistration = effect(register, () => [])
 function register(this: ViewerSite): void {
-  this.addRuntimeDataResolver((compId, item) => resolvers.reduce((result, resolve) => resolve(result, this, compId), item))
+  this.addRuntimeDataResolver((compId, item) =>
+    resolvers.reduce((result, resolve) => resolve(result, this, compId), item),
+  )
 }

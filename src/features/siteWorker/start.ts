@@ -20,7 +20,8 @@ export const listening = effect(followContexts, $ => [$(currentContexts)])
 function followContexts(this: ViewerSite, current: Readonly<Record<string, string>>): void {
   const contexts = this.$read(codeContexts)
   const isGone = (id: string): boolean => !(id in current)
-  for (const id of Object.keys(this.$model.PlatformMessageHandle.isReady)) if (isGone(id)) this.setIsReady(id, undefined)
+  for (const id of Object.keys(this.$model.PlatformMessageHandle.isReady))
+    if (isGone(id)) this.setIsReady(id, undefined)
   contexts.keepOnly(Object.keys(current))
   for (const [id, root] of Object.entries(current)) {
     const channel = this.$read(channels, id) as unknown as Channel | undefined
@@ -81,7 +82,12 @@ export const serversChanges = effect(
 function takeOver(this: ViewerSite): void {
   const { runtime, ssrRuntime } = this.$model
   // Code that has failed changes nothing, so what the visitor sees must stay.
-  if (!this.$read(codeContexts).each().every(({ hasFailed }) => !hasFailed)) this.setRuntime({ ...runtime, ...ssrRuntime })
+  if (
+    !this.$read(codeContexts)
+      .each()
+      .every(({ hasFailed }) => !hasFailed)
+  )
+    this.setRuntime({ ...runtime, ...ssrRuntime })
   this.setSsrRuntime(undefined)
 }
 
@@ -122,4 +128,3 @@ function sendable(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(sendable)
   return Object.fromEntries(Object.entries(value).map(([name, entry]) => [name, sendable(entry)]))
 }
-

@@ -1,7 +1,8 @@
 // Tells site code what has changed in its components, and what visitors do with them.
+
+import { record } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effect, items } from '../../view-model/input/inputModel'
-import { record } from '../../model-runtime'
 import { popupPageId, primaryPageId } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { WaitingBehavior } from '../componentChanges'

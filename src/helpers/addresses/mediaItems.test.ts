@@ -17,7 +17,11 @@ test.each<[claim: string, item: MediaItem, uri: string]>([
     { type: 'video', mediaId: 'v1', posterId: 'p.jpg', width: 4, height: 3, title: 'Kiln' },
     'quv:video://v1/v1/Kiln#posterUri=p.jpg&posterWidth=4&posterHeight=3',
   ],
-  ['a sound', { type: 'audio', mediaId: 'a.mp3', title: 'Fire.mp3', duration: 7 }, 'quv:audio://v1/a.mp3/Fire.mp3#duration=7'],
+  [
+    'a sound',
+    { type: 'audio', mediaId: 'a.mp3', title: 'Fire.mp3', duration: 7 },
+    'quv:audio://v1/a.mp3/Fire.mp3#duration=7',
+  ],
 ])('%s is written and read back', (_, item, uri) => {
   expect(createMediaItemUri(item)).toEqual({ item: uri })
   expect(parseMediaItemUri(uri)).toEqual(item)

@@ -1,9 +1,10 @@
 // Which programs run on a page: the site owner's code, and the scripts that installed applications bring along.
+
+import { siteExtension } from '../../../helpers/addresses/platformApps'
 import { own } from '../../../helpers/records'
 import { settings } from '../../../helpers/settings'
-import { isPreview, input, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
-import { siteExtension } from '../../../helpers/addresses/platformApps'
 import { type Read, value } from '../../../host-model/kernel'
+import { input, isPreview, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
 import type { ApplicationEntry } from '../../../page/records'
 
 /** A program, as the worker hears of it. Fields without a value are left out. */
@@ -128,7 +129,9 @@ export function programsOf($: Read, pageId: string): Program[] {
         program.migratingToOoi,
     )
     .map(program => {
-      const scripts = Object.entries(program.controllerScriptMap).filter(([id]) => own(onPage, program.id)?.includes(id))
+      const scripts = Object.entries(program.controllerScriptMap).filter(([id]) =>
+        own(onPage, program.id)?.includes(id),
+      )
       return { ...program, controllerScriptMap: Object.fromEntries(scripts) }
     })
 }

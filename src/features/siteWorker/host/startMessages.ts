@@ -1,8 +1,8 @@
 // The first messages to a worker: "bootstrap" names the programs that it will need, "load" starts them.
 import { address, parseUrl } from '../../../helpers/addresses/address'
-import { siteAssetsQuery, dataFixerVersion } from '../../../helpers/addresses/siteAssets'
+import { dataFixerVersion, siteAssetsQuery } from '../../../helpers/addresses/siteAssets'
 import { settings } from '../../../helpers/settings'
-import { consentData, commonConfig } from '../../../host-model/consent'
+import { commonConfig, consentData } from '../../../host-model/consent'
 import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
 import { type Read, value } from '../../../host-model/kernel'
@@ -37,7 +37,10 @@ const sources = value($ => {
 })
 /** The addresses of all scripts that a page's worker needs. They are fetched once, for all workers. */
 export const scriptsOf = ($: Read, pageId: string): string[] => {
-  const own = programsOf($, pageId).flatMap(({ url, controllerScriptMap }) => [url, ...Object.values(controllerScriptMap)])
+  const own = programsOf($, pageId).flatMap(({ url, controllerScriptMap }) => [
+    url,
+    ...Object.values(controllerScriptMap),
+  ])
   return [...new Set([...Object.values($(sources)), ...own].filter((source): source is string => Boolean(source)))]
 }
 
@@ -203,7 +206,9 @@ const studioWidgets = value($ => {
   return Object.fromEntries(
     entries.flatMap(({ appDefinitionId, widgets }) => {
       const built = Object.entries(widgets ?? {}).flatMap(([id, { componentFields }]): [string, string][] =>
-        componentFields?.['appStudioFields'] ? [[id, addressOf(componentFields['appStudioFields'] as StudioFields)]] : [],
+        componentFields?.['appStudioFields']
+          ? [[id, addressOf(componentFields['appStudioFields'] as StudioFields)]]
+          : [],
       )
       return built.length ? [[appDefinitionId, Object.fromEntries(built)]] : []
     }),

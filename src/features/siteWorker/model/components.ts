@@ -1,13 +1,6 @@
 // The components as site code sees them: one record for each. It is worked out once, and then for what has changed.
 import { own, parseJson } from '../../../helpers/records'
-import {
-  type Collection,
-  dictionary,
-  lookUp,
-  type Read,
-  record,
-  value,
-} from '../../../model-runtime'
+import { type Collection, dictionary, lookUp, type Read, record, value } from '../../../model-runtime'
 import type { DataMapName } from '../../../model-runtime/constants'
 import type { DataItem, StructureNode } from '../../../page/records'
 import { itemOf } from '../../../view-model/data/data'
@@ -88,7 +81,9 @@ function stateOf($: Read, node: StructureNode, given: { props: unknown; data: un
 
 const noItems: readonly string[] = []
 function recordOf(id: string, $: Read) {
-  const node = $(displayedStructureWithOverrides, id)!
+  const node = $(displayedStructureWithOverrides, id)
+  // A copy that has left its repeater.
+  if (!node) return undefined
   const template = templateIdOf(id) === id ? undefined : $(structureWithRefs, templateIdOf(id))
   const { templatesToDisplayedOnly: copies, displayedOnlyToRepeaterAncestors: repeaters } = $(repeatersData)
   const [data, props] = [
@@ -113,7 +108,7 @@ function recordOf(id: string, $: Read) {
     displayedOnlyComponents: own(copies, id) ?? noItems,
   }
 }
-export type ComponentRecord = ReturnType<typeof recordOf>
+export type ComponentRecord = NonNullable<ReturnType<typeof recordOf>>
 
 /** Records are compared down to the entries of their lists, so that nothing is sent that hasn't changed. */
 const DEPTH = 3

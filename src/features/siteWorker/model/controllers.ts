@@ -1,14 +1,15 @@
 // Controllers: the parts of programs that act on components. The owner's code for a page is one, and so is each widget
 // or component of an application that has a script.
-import { own, parseJson } from '../../../helpers/records'
+
 import { siteExtension } from '../../../helpers/addresses/platformApps'
+import { own, parseJson } from '../../../helpers/records'
 import { dictionary, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { mergedData } from '../../../view-model/data/data'
 import { input, rendererModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
 import { compBehaviors } from '../../../view-model/structure/behaviors'
-import { compData, compConnections } from '../../../view-model/structure/component'
+import { compConnections, compData } from '../../../view-model/structure/component'
 import { compIdsByType, structure } from '../../../view-model/structure/structure'
 import { contextOfComp } from './components'
 

@@ -1,8 +1,9 @@
 // The site as site code sees it: its pages, the current one, and the events that components have.
-import { removeHash } from '../../../view-model/data/referenceFields'
-import { type Read, value } from '../../../model-runtime'
+
 import type { PageItem } from '../../../helpers/addresses/site'
+import { type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
+import { removeHash } from '../../../view-model/data/referenceFields'
 import { windowObject } from '../../../view-model/input/browser'
 import { input, rendererModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
@@ -79,7 +80,10 @@ const siteStructure = value($ => {
   })
   const ofRouters = $(routers).flatMap(([id, { prefix, pages, appDefinitionId }]) => {
     const type = appDefinitionId === 'quv-code' ? 'router' : 'dynamicPages'
-    return Object.keys(pages ?? {}).map((role): [string, object] => [role, { name: prefix, prefix: `/${prefix}`, id, type }])
+    return Object.keys(pages ?? {}).map((role): [string, object] => [
+      role,
+      { name: prefix, prefix: `/${prefix}`, id, type },
+    ])
   })
   return {
     lightboxes: $(pages).flatMap(({ isPopup, title, id }) => (isPopup ? [{ name: title, id }] : [])),

@@ -6,8 +6,8 @@ import { settings } from '../../../helpers/settings'
 import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { appsByDefinitionId } from '../../../view-model/site/appsOfItems'
 import { isLoggedIn } from '../../../view-model/site/members'
-import { request, signedBy } from './requests'
 import type { SiteApi } from '.'
+import { request, signedBy } from './requests'
 
 const knownFields = ['firstName', 'lastName', 'picture', 'emails', 'phones', 'labels']
 

@@ -5,7 +5,10 @@ import { primaryPageId } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 
 /** Titles of applications get the site's name, unless they don't want it. */
-function titleOf(site: ViewerSite, { text, addSiteName }: { text?: string; addSiteName?: boolean }): string | undefined {
+function titleOf(
+  site: ViewerSite,
+  { text, addSiteName }: { text?: string; addSiteName?: boolean },
+): string | undefined {
   const name = site.$read(viewerModel).siteDisplayName || site.$read(rendererModel).siteInfo.siteTitleSEO
   return text && name && addSiteName !== false ? `${text} | ${name}` : text
 }

@@ -7,9 +7,9 @@ import { viewerModel } from '../../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { isLoggedIn } from '../../../view-model/site/members'
 import { primaryPage } from '../../../view-model/site/site'
+import type { SiteApi } from '.'
 import { codeInstance, serializeContactInfo } from './contacts'
 import { request, signedBy } from './requests'
-import type { SiteApi } from '.'
 
 interface Group {
   title?: unknown
@@ -24,9 +24,11 @@ interface Link {
 function leaveTo(site: ViewerSite, link: Link): void {
   const { type, url = '' } = link
   const here = site.$read(resolvedSiteData)
-  const href = type === 'url' ? address(site.$read(viewerModel).externalBaseUrl, url.split('/').filter(Boolean)) : undefined
+  const href =
+    type === 'url' ? address(site.$read(viewerModel).externalBaseUrl, url.split('/').filter(Boolean)) : undefined
   const rendered = renderLink(link as never, here, site.$read(primaryPage))
-  if (href || rendered.href) site.$call('navigateToRenderedLink', href ? { href, target: '_self' } : { ...rendered, target: '_self' })
+  if (href || rendered.href)
+    site.$call('navigateToRenderedLink', href ? { href, target: '_self' } : { ...rendered, target: '_self' })
 }
 
 export const members = {
@@ -48,10 +50,7 @@ export const members = {
     return true
   },
   async smRegisterUser({ site, data: { contactInfo, ...registration } }) {
-    const answer = await site.$call('registerUser', {
-      ...registration,
-      contactInfo: serializeContactInfo(contactInfo),
-    })
+    const answer = await site.$call('registerUser', { ...registration, contactInfo: serializeContactInfo(contactInfo) })
     const { status, ...memberData } = answer?.member ?? {}
     return {
       status: status === 'ACTIVE' ? 'ACTIVE' : 'PENDING',

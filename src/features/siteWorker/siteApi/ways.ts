@@ -9,8 +9,8 @@ import type { NavigationInfo } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
 import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../../view-model/site/addresses'
-import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
+import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 
@@ -92,7 +92,9 @@ export const ways = {
   },
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
   removeQueryParams: ({ site, data: { names = [] } }) =>
-    changeQuery(site, (query = {}) => Object.fromEntries(Object.entries(query).filter(([name]) => !names.includes(name)))),
+    changeQuery(site, (query = {}) =>
+      Object.fromEntries(Object.entries(query).filter(([name]) => !names.includes(name))),
+    ),
   prefetchPageResources: ({ site, data: { pageIds = [] } }) => prefetchPages(site, pageIds),
   mlSetLanguageCode: ({ site, data: { languageCode = '' } }) => site.$call('navigateToLanguage', languageCode),
 

@@ -79,7 +79,9 @@ export const windows = {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
     if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
     return new Promise((resolve, reject) =>
-      component.uploadFiles!((answer, error) => (error === null || error === undefined ? resolve(answer) : reject(error))),
+      component.uploadFiles!((answer, error) =>
+        error === null || error === undefined ? resolve(answer) : reject(error),
+      ),
     )
   },
 } satisfies Partial<SiteApi>

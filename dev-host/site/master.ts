@@ -191,11 +191,14 @@ const menuItems = [
     entry('Cups and jugs', anchorLink('pots', 'cups')),
     entry('Vases', anchorLink('pots', 'vases')),
     entry('From the shelf', pageLink('shelf')),
+    entry('Thrown for you', pageLink('order')),
   ]),
   entry('Workshop', pageLink('workshop'), [
     entry('How we work', pageLink('workshop')),
     entry('The glaze wall', pageLink('glazes')),
     entry('Films and sounds', pageLink('films')),
+    entry('Lit on a Friday', pageLink('firings')),
+    entry('Keep me a wheel', pageLink('place')),
   ]),
   entry('Visit', anchorLink('home', 'visit')),
 ]

@@ -15,7 +15,7 @@ export const order: ExamplePage = {
 }
 export const firings: ExamplePage = {
   id: 'firings',
-  title: 'When the kiln is lit',
+  title: 'Lit on a Friday',
   address: 'firings',
   description: 'The next firings, and what goes in.',
   height: 820,

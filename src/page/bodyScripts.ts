@@ -3,12 +3,15 @@ import { attempt } from './attempt'
 import type { EarlyWorker, PageWindow } from './globals'
 
 /**
- * Starts the worker for site code early, if the site has such code. What it says before the viewer listens is kept, as
+ * Starts the worker for site code early, if the page has such code. What it says before the viewer listens is kept, as
  * the page does it with its own messages.
  */
 export function startWorker(window: PageWindow): void {
-  const { rendererModel, feskVersion } = window
-  if (!Object.keys(rendererModel.pagesPlatformApplications).length) return
+  const { rendererModel, feskVersion, location } = window
+  const { pagesPlatformApplications: programs, pageList } = rendererModel
+  const names = location.pathname.split('/')
+  const page = pageList.pages.find(({ pageUriSEO }) => pageUriSEO && names.includes(pageUriSEO))
+  if (!programs['masterPage'] && !programs[page?.pageId ?? pageList.mainPageId]) return
   const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
   // If this fails, the viewer starts the worker itself.
   attempt(() => {

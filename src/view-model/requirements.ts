@@ -3,7 +3,7 @@
 // limit here.
 import { record, type Source, value } from '../model-runtime'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
-import { awaitedParts, partsWith } from './joints'
+import { awaitedParts, parts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
 import { compIdsByType, pagesToCome } from './structure/structure'
@@ -30,7 +30,8 @@ const readyContexts = items('PlatformMessageHandle/isReady')
  */
 const contextsToCome = value($ => {
   const { hasPlatform, isDrawn, currentContexts = {} } = $(platformModel) ?? {}
-  if (!hasPlatform || isDrawn || $(isInEditorsEditMode)) return []
+  const isMissing = $(parts, 'PlatformMessageHandle') === null
+  if (!hasPlatform || isDrawn || isMissing || $(isInEditorsEditMode)) return []
   const ids = Object.keys(currentContexts)
   return ids.length
     ? ids.filter(id => !$(readyContexts, id) && isPageAllowed($, currentContexts[id] as string))

@@ -61,7 +61,7 @@ const navigation = value($ => {
   }
 })
 
-/** What is told, by type. Code that hasn't started yet learns it from its first messages. */
+/** What is told, by type. */
 const news: Readonly<Record<string, ($: Read) => unknown>> = {
   update_apps_data: $ => $(appsData),
   update_site_member: $ =>
@@ -72,8 +72,12 @@ const news: Readonly<Record<string, ($: Read) => unknown>> = {
   update_navigation: $ => $(navigation),
 }
 
-function tellAll(site: ViewerSite, message: object): void {
-  for (const context of site.$read(codeContexts).each()) context.tell({ contextId: context.id, ...message })
+/** Of these, all code hears. The rest is part of the start. */
+const forAll = ['update_consent_data', 'update_common_config']
+function tellAll(site: ViewerSite, message: { type: string; [field: string]: unknown }): void {
+  for (const context of site.$read(codeContexts).each()) {
+    if (context.isStarted || forAll.includes(message.type)) context.tell({ contextId: context.id, ...message })
+  }
 }
 
 /** The first values are part of the start, so only changes are told. */

@@ -4,6 +4,7 @@ import { settings } from '../../helpers/settings'
 import { type Read, value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
+import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
@@ -61,7 +62,9 @@ const isSettled = ($: Read, feature: string): boolean => $(dataRequirementChecke
 const ready = value($ => {
   const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
   if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
-  return Object.keys($(currentContexts)).filter(id => $(wasReset, id) && $(structure, $(currentContexts)[id]))
+  // The host tells of the next page's context just before it tells of the page.
+  const isShown = (root: string): boolean => $(currentRootIds).includes(root) && $(structure, root) !== undefined
+  return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))
 })
 
 export const starts = effect(startAll, $ => [$(ready)])

@@ -1,6 +1,6 @@
 // Tells site code what has changed in its components, and what visitors do with them.
 
-import { record } from '../../model-runtime'
+import { isAlike, record } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effect, items } from '../../view-model/input/inputModel'
 import { popupPageId, primaryPageId } from '../../view-model/site/site'
@@ -14,7 +14,7 @@ type Fields = Record<string, unknown>
 /** The fields that differ. */
 function changedFields(before: Partial<ComponentRecord> | undefined, now: ComponentRecord): Fields {
   const entries = Object.entries(now) as [keyof ComponentRecord, unknown][]
-  return Object.fromEntries(entries.filter(([name, value]) => before?.[name] !== value))
+  return Object.fromEntries(entries.filter(([name, value]) => !isAlike(before?.[name], value)))
 }
 
 /** Follows the components of all contexts that have started. */
@@ -45,8 +45,11 @@ const isPlain = (value: unknown): boolean =>
   value !== undefined && typeof value !== 'function' && (typeof value !== 'object' || value === null)
 const plainFields = (record: object | undefined): Fields => {
   const plain: Fields = {}
-  // Events of the browser have their fields on their prototypes.
-  for (const name in record) if (isPlain((record as Fields)[name])) plain[name] = (record as Fields)[name]
+  // Events of the browser have their fields on their prototypes, next to the names of constants.
+  for (const name in record) {
+    const value = (record as Fields)[name]
+    if (isPlain(value) && !/^[A-Z_]+$/.test(name)) plain[name] = value
+  }
   return plain
 }
 

@@ -6,6 +6,11 @@ import { type Channel, faultLine } from '../channel'
 /** Workers of pages that were left have so many milliseconds to finish. */
 const GRACE = 500
 
+/** A worker must hear this before anything else. */
+const FIRST = 'quv_code_worker_bootstrap'
+/** The message after which it has all its programs. */
+const LAST = 'quv_code_worker_load'
+
 export interface Running extends Channel {
   readonly end: () => void
 }
@@ -31,9 +36,14 @@ export class SiteWorkers {
     return channel
   }
 
+  /** What the viewer has said before a worker got its programs, by context. */
+  private readonly early = new Map<string, Parameters<Channel['sendMessage']>[]>()
   /** For the viewer. Nothing starts before it is used. */
   connectionTo = (contextId: string): Channel & { __contextId: string } => ({
-    sendMessage: (...message) => this.channelOf(contextId).sendMessage(...message),
+    sendMessage: (...message) => {
+      if (this.sent.has(`${contextId} ${LAST}`)) return this.channelOf(contextId).sendMessage(...message)
+      this.early.set(contextId, [...(this.early.get(contextId) ?? []), message])
+    },
     listen: hear => this.channelOf(contextId).listen(hear),
     onFault: hear => this.channelOf(contextId).onFault(hear),
     __contextId: contextId,
@@ -42,7 +52,6 @@ export class SiteWorkers {
   /** In the editor's preview, a frame takes the place of the worker. */
   use(contextId: string, channel: Running): void {
     this.running.set(contextId, channel)
-    for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
   }
 
   /** The one that the page started early, the spare one, or a new one. */
@@ -62,12 +71,17 @@ export class SiteWorkers {
     const key = `${contextId} ${message.type}`
     if (this.sent.has(key)) return
     this.sent.add(key)
-    this.channelOf(contextId).sendMessage(message)
+    const channel = this.channelOf(contextId)
+    channel.sendMessage(message)
+    if (message.type === FIRST) for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
+    if (message.type !== LAST) return
+    for (const said of this.early.get(contextId) ?? []) channel.sendMessage(...said)
+    this.early.delete(contextId)
   }
 
   addScript(url: string, bytes: ArrayBuffer): void {
     this.scripts.set(url, bytes)
-    for (const channel of this.running.values()) sendScript(channel, url, bytes)
+    for (const [id, channel] of this.running) if (this.sent.has(`${id} ${FIRST}`)) sendScript(channel, url, bytes)
   }
 
   hasScript = (url: string): boolean => this.scripts.has(url)
@@ -77,6 +91,7 @@ export class SiteWorkers {
     for (const [contextId, channel] of this.running) {
       if (contextIds.includes(contextId)) continue
       this.running.delete(contextId)
+      this.early.delete(contextId)
       channel.sendMessage({ contextId, type: 'stop' })
       setTimeout(channel.end, GRACE)
     }

@@ -33,10 +33,10 @@ export const place: ExamplePage = {
 }
 
 const named = (code: string, part: Part): Part => ({ ...part, id: code, code })
-const opening = (over: string, title: string, lead: string, titleHeight = 66): Part[] => [
+const opening = (over: string, title: string, lead: string): Part[] => [
   text(words('headingS', over, { color: 'clay' }), [0, 96, 420, 22], [20, 48, 280, 22]),
-  named('greeting', text(words('page', title), [0, 128, 460, titleHeight], [20, 78, 280, 42])),
-  text(words('bodyL', lead), [0, 148 + titleHeight, 420, 94], [20, 138, 280, 94]),
+  text(words('page', title), [0, 128, 460, 66], [20, 78, 280, 42]),
+  text(words('bodyL', lead), [0, 214, 420, 94], [20, 138, 280, 94]),
 ]
 
 export const orderPage = page(order, [
@@ -113,13 +113,20 @@ export const firingsPage = page(firings, [
   ),
 ])
 
+const [over, title, lead] = opening(
+  'EIGHT WHEELS',
+  'Keep me a wheel',
+  'Write your name, and how many evenings you would like to come.',
+)
 export const placePage = page(place, [
   strip(
     'paperStrip',
     [0, 740],
     [0, 840],
     [
-      ...opening('EIGHT WHEELS', 'Keep me a wheel', 'Write your name, and how many evenings you would like to come.'),
+      over!,
+      named('greeting', title!),
+      lead!,
       named('visitor', field('Your name', 'Ana', [0, 336, 420, 66], [20, 254, 280, 68])),
       named('evenings-wanted', field('Evenings', '1', [0, 422, 200, 66], [20, 338, 280, 68])),
       named('keep', button('Keep it', undefined, [0, 516, 170, 48], [20, 430, 280, 48])),

@@ -28,6 +28,8 @@ export const settings = {
   fontService: 'https://fonts.googleapis.com/css',
   /** The application with which owners write to their contacts. */
   mailApplication: 'c4f7a9e2-6b18-4d53-8f07-91e3d2b5a640',
+  /** Widgets of applications that the editor's preview shows in frames, though they have a component. */
+  widgetsWithoutPreview: [] as readonly string[],
   /** Applications whose scripts run on every page, also where they have no widget. */
   programsOfEveryPage: [] as readonly string[],
   /** The key in `scriptsLocationMap` of the program that connects components with the site's data. */

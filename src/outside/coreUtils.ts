@@ -30,6 +30,7 @@ import * as navigation from './linkNavigation'
 import { modesUtils } from './modes'
 import { scrollAnchors } from './scrollAnchors'
 import * as menus from './siteMenu'
+import { createComponentVisibility, createStyleCollector, renderUtils } from './structureTools'
 import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
@@ -180,6 +181,9 @@ export const coreUtils = createCoreUtils(warmupUtils, {
   animationsService,
   scrollAnchors,
   jsonUpdaterRegistrar,
+  styleCollector: createStyleCollector(utilities.sessionFreezer.freeze),
+  componentVisibility: createComponentVisibility(),
+  renderUtils,
   fullToDisplayedJson: createFullToDisplayedJson(jsonUpdaterRegistrar),
   structureDimensions,
   stubPageUtil,

@@ -1,12 +1,15 @@
 // The host's half of site code. It starts the workers and what runs in them, long before there is a viewer.
 import type { HostServices } from '../../../host-model'
-import { type Effect, value } from '../../../host-model/kernel'
+import { isExperimentOpen } from '../../../host-model/experiments'
+import { type Effect, type Read, value } from '../../../host-model/kernel'
 import type { SiteCodePackage } from '../../../host-model/platform'
-import { effect, type HostInstance, input, isPreview, publicModel } from '../../../host-model/state'
+import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
 import type { PageWindow } from '../../../page/globals'
 import { createPlatformStorage, type PlatformStorage } from '../storage'
+import { siteCode } from './applications'
 import { contexts } from './contexts'
+import { openFrames } from './frames'
 import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
 
@@ -21,8 +24,24 @@ function workerAddress({ $read }: HostInstance, { feskVersion }: PageWindow): st
   return `${folder}/${isModern ? 'fesk-worker' : 'quvcode-worker'}.js`
 }
 
+/** The page that runs site code in the editor's preview. It is on a server of its own, away from the editor. */
+function frameAddress($read: Read, { feskVersion }: PageWindow): string {
+  const { quvCloudBaseDomain, serverName } = $read(serviceTopology)
+  const { instanceId } = $read(siteCode) ?? {}
+  const host = instanceId ? `${instanceId}.dev.${quvCloudBaseDomain}` : `editor.${serverName}`
+  return `https://${host}/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/workerIframeWrapper.html`
+}
+
 export function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): SiteCodePackage {
-  const workers = new SiteWorkers(window, workerAddress(host, window))
+  const worker = workerAddress(host, window)
+  const page = host.$read(isPreview) ? frameAddress(host.$read, window) : undefined
+  const isShared = isExperimentOpen(host.$read, 'ds_experimentalIframeWorkerWrapper')
+  const isDebug = host.$read(input('isDebug'))
+  const workers = new SiteWorkers(
+    window,
+    worker,
+    page ? openFrames({ window, page, worker, isDebug, isShared }) : undefined,
+  )
   const early = createPlatformStorage(window)
   const stored = (): string =>
     ((host.$model.feskInstance?.$model as { storage?: PlatformStorage } | undefined)?.storage ?? early).serialize()

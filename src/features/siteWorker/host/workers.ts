@@ -25,14 +25,16 @@ export class SiteWorkers {
   constructor(
     private readonly window: PageWindow,
     private readonly address: string,
+    /** In the editor's preview, a frame takes the place of the worker. */
+    private readonly openFrame?: (contextId: string) => Running,
   ) {}
 
   /** The channel of a context. Its worker starts with the first call. */
   channelOf(contextId: string): Running {
     const known = this.running.get(contextId)
     if (known) return known
-    const channel = channelTo(this.take())
-    this.use(contextId, channel)
+    const channel = this.openFrame?.(contextId) ?? channelTo(this.take())
+    this.running.set(contextId, channel)
     return channel
   }
 
@@ -48,11 +50,6 @@ export class SiteWorkers {
     onFault: hear => this.channelOf(contextId).onFault(hear),
     __contextId: contextId,
   })
-
-  /** In the editor's preview, a frame takes the place of the worker. */
-  use(contextId: string, channel: Running): void {
-    this.running.set(contextId, channel)
-  }
 
   /** The one that the page started early, the spare one, or a new one. */
   private take(): Worker {

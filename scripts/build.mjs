@@ -54,8 +54,11 @@ const picturesFromElements = {
  * two groups need belongs to the earlier one. All other lazy modules are files of their own.
  */
 export const groups = [
-  // Includes the code that lays out the server's markup before the viewer has loaded.
-  { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
+  // Includes the code that lays out the server's markup before the viewer has loaded, and what site code needs as early.
+  {
+    name: 'main',
+    test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime|viewer\/(?:languages|viewerRecord)\.ts$|siteWorker\/storage\.ts$/,
+  },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   { name: 'answers', test: /features\/\w+\/answers\.ts$/ },

@@ -1,23 +1,41 @@
 // What site code does to a component.
 import { uniqueId } from 'es-toolkit/compat'
 import { own } from '../../helpers/records'
+import { type DataMapName, dictionary } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import type { RuntimeDataApi } from '../componentChanges'
+import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
 
 type Data = any
-type Change = (api: RuntimeDataApi, compId: string, data: Data) => void
-const changes: Readonly<Record<string, Change>> = {
-  data: (api, compId, data) => api.setCompData(compId, data),
-  props: (api, compId, data) => api.setCompProps(compId, data),
-  design: (api, compId, data) => api.setCompDesign(compId, data),
-  style: (api, compId, data) => api.updateCompStyle(compId, data),
-  registerEvent: (api, compId, events) => [events].flat().forEach(event => api.registerComponentEvent(compId, event)),
+/** What a command changes, by its name and by its name in a batch. */
+const maps: Readonly<Record<string, DataMapName>> = {
+  data: 'document_data',
+  props: 'component_properties',
+  design: 'design_data',
+  style: 'theme_data',
+}
+
+/** Collects what a burst of messages asks of components. */
+export class Changes {
+  private readonly all: ManyChanges = {}
+  constructor(private readonly api: RuntimeDataApi) {}
+
+  add(kind: string, compId: string, data: Data): void {
+    if (kind === 'registerEvent') {
+      for (const event of [data].flat()) this.api.registerComponentEvent(compId, event)
+      return
+    }
+    const map = own(maps, kind)
+    if (map) ((this.all[map] ??= dictionary())[compId] ??= []).push(data)
+  }
+  apply(): void {
+    this.api.changeMany(this.all)
+  }
 }
 
 type Answer = (result?: object) => void
 interface Command {
   site: ViewerSite
-  api: RuntimeDataApi
+  changes: Changes
   compId: string
   data: Data
   /** Tells site code that the command was carried out. */
@@ -25,8 +43,8 @@ interface Command {
 }
 const change =
   (kind: string) =>
-  ({ api, compId, data }: Command): void =>
-    changes[kind]!(api, compId, data)
+  ({ changes, compId, data }: Command): void =>
+    changes.add(kind, compId, data)
 
 const commands: Readonly<Record<string, (command: Command) => void>> = {
   stateChanged: () => {},
@@ -43,9 +61,9 @@ const commands: Readonly<Record<string, (command: Command) => void>> = {
     site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)
   },
   /** Many changes of many components. */
-  executeBatch({ api, data }) {
+  executeBatch({ changes, data }) {
     for (const [compId, kinds] of Object.entries<object>(data ?? {})) {
-      for (const [kind, value] of Object.entries(kinds ?? {})) own(changes, kind)?.(api, compId, value)
+      for (const [kind, value] of Object.entries(kinds ?? {})) changes.add(kind, compId, value)
     }
   },
   layoutChanged() {

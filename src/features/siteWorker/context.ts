@@ -1,5 +1,6 @@
 // A context of site code, as the viewer speaks with it: with the worker in which the code of a page runs.
 import { kept } from '../../view-model/input/inputModel'
+import { isRecord } from '../../helpers/records'
 import type { Channel } from './channel'
 import type { ComponentRecord } from './model/components'
 
@@ -14,6 +15,19 @@ type Updates = Record<string, Record<string, unknown>>
 export interface Heard {
   context: CodeContext
   event: MessageEvent
+  message: Message
+}
+/** Nobody has checked its fields. */
+export interface Message {
+  intent?: string
+  type?: string
+  contextId?: string
+  workerId?: string
+  callbackId?: unknown
+  compId?: string
+  command?: string
+  data?: any
+  appDefId?: string
 }
 
 export class CodeContext {
@@ -44,7 +58,7 @@ export class CodeContext {
   listen(hear: (heard: Heard) => void, onFault: (error: Error) => void): void {
     this.hear = hear
     this.endListening = this.channel.listen(event => {
-      const heard = { context: this, event }
+      const heard = { context: this, event, message: isRecord(event.data) ? event.data : {} }
       if (this.isStarted) hear(heard)
       else this.early.push(heard)
     })

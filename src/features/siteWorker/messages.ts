@@ -1,27 +1,18 @@
 // Does what site code asks for. Each burst of its messages changes the page once, in the order in which they came.
 import { tell } from '../../frames/door'
-import { isRecord, own } from '../../helpers/records'
+import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { Bursts } from './bursts'
 import type { Channel } from './channel'
-import { runCommand } from './commands'
-import { type CodeContext, codeContexts, type Heard } from './context'
+import { Changes, runCommand } from './commands'
+import { type CodeContext, codeContexts, type Heard, type Message } from './context'
 import type { StorageArea } from './storage'
 
-interface Message {
-  intent?: string
-  type?: string
-  contextId?: string
-  workerId?: string
-  callbackId?: unknown
-  compId?: string
-  command?: string
-  data?: any
-  appDefId?: string
-}
 interface Said {
   site: ViewerSite
+  /** What this burst changes in components. */
+  changes: Changes | undefined
   context: CodeContext
   message: Message
 }
@@ -57,10 +48,9 @@ const ofCode: Readonly<Record<string, Handler>> = {
     const level = levels.find(name => name === data?.logLevel) ?? 'log'
     console[level](...[data?.args ?? data].flat())
   },
-  quv_code_iframe_command({ site, context, message }) {
+  quv_code_iframe_command({ site, changes, context, message }) {
     const { command = '', compId = '', data, callbackId } = message
-    const api = site.$model.RuntimeAspect.runtimeDALInstance
-    if (!api) throw new Error(`The command "${command}" came before components could be changed.`)
+    if (!changes) throw new Error(`The command "${command}" came before components could be changed.`)
     const answer = (result: object = {}): void => {
       if (callbackId === undefined) return
       const { contextId, type } = message
@@ -68,7 +58,7 @@ const ofCode: Readonly<Record<string, Handler>> = {
       // By then, the change can be seen.
       whenShown(() => context.tell(reply))
     }
-    runCommand(command, { site, api, compId, data, answer })
+    runCommand(command, { site, changes, compId, data, answer })
   },
   /** Lets other windows reach what an application's code offers. */
   REQUEST_API({ site, context, message: { appDefId, workerId } }) {
@@ -125,21 +115,25 @@ const intents: Readonly<Record<string, Handler>> = {
 const API = 'QUV_CODE_SITE_API'
 /** What parts of an application tell each other needn't wait for the page. */
 const atOnce = ['publishPubSubEvent', 'subscribePubSubEvent']
-const messageOf = ({ event }: Heard): Message => (isRecord(event.data) ? event.data : {})
 
 const bursts = kept(site => new Bursts<Heard>(messages => applyAll(site, messages)))
 export function hear(site: ViewerSite, heard: Heard): void {
-  const { intent, type = '' } = messageOf(heard)
+  const { intent, type = '' } = heard.message
   if (intent === API && atOnce.includes(type)) heard.context.calls.take(heard.event)
   else site.$read(bursts).add(heard)
 }
 
-function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
+export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
   const contexts = site.$read(codeContexts)
-  const isCall = (heard: Heard): boolean => messageOf(heard).intent === API
+  const isCall = (heard: Heard): boolean => heard.message.intent === API
   contexts.isApplying = true
   try {
-    site.$runInBatch(() => messages.filter(heard => !isCall(heard)).forEach(heard => apply(site, heard)))
+    site.$runInBatch(() => {
+      const api = site.$model.RuntimeAspect.runtimeDALInstance
+      const changes = api && new Changes(api)
+      for (const heard of messages) if (!isCall(heard)) apply(site, heard, changes)
+      changes?.apply()
+    })
   } finally {
     contexts.isApplying = false
   }
@@ -148,11 +142,11 @@ function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
 }
 
 /** One message that fails doesn't hold up the others. */
-function apply(site: ViewerSite, heard: Heard): void {
-  const message = messageOf(heard)
+function apply(site: ViewerSite, heard: Heard, changes: Changes | undefined): void {
+  const message = heard.message
   try {
     const handler = own(intents, message.intent)
-    if (handler) handler({ site, context: heard.context, message })
+    if (handler) handler({ site, changes, context: heard.context, message })
     else console.warn('not implemented', message.intent, message.type)
   } catch (error) {
     const failure = new Error('A message of site code could not be carried out.', { cause: error })

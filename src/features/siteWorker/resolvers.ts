@@ -40,18 +40,27 @@ function resolveLink(link: unknown, site: ViewerSite): unknown {
   }
 }
 
-/** Finds links at any depth. */
+/** Finds links at any depth. What holds none stays the same record. */
 function withLinks(value: unknown, site: ViewerSite): unknown {
-  if (Array.isArray(value)) return value.map(entry => withLinks(entry, site))
-  if (!isRecord(value) || Object.getPrototypeOf(value) !== Object.prototype) return value
-  return Object.fromEntries(
-    Object.entries(value).map(([name, entry]) => {
-      if (name === 'link' && entry) return [name, resolveLink(entry, site)]
-      if (name === 'linkList')
-        return [name, ((entry as unknown[] | undefined) ?? []).map(link => resolveLink(link, site))]
-      return [name, withLinks(entry, site)]
-    }),
-  )
+  if (typeof value !== 'object' || value === null) return value
+  if (Array.isArray(value)) {
+    const list = value.map(entry => withLinks(entry, site))
+    return list.some((entry, index) => entry !== value[index]) ? list : value
+  }
+  let changed: Record<string, unknown> | undefined
+  for (const name in value) {
+    const entry = (value as Item)[name]
+    // Most fields are texts and numbers.
+    if (typeof entry !== 'object' && name !== 'linkList') continue
+    const next =
+      name === 'link' && entry
+        ? resolveLink(entry, site)
+        : name === 'linkList'
+          ? (entry ?? []).map((link: unknown) => resolveLink(link, site))
+          : withLinks(entry, site)
+    if (next !== entry) (changed ??= { ...value })[name] = next
+  }
+  return changed ?? value
 }
 
 /** In a table, some columns hold links. */

@@ -18,7 +18,11 @@ function open(platformModel: object): FeskInstance {
 }
 
 export async function measure(): Promise<Row[]> {
-  const contexts = { currentContexts: { [CONTEXT]: 'home' }, contextsMap: { [CONTEXT]: ['home'] }, contextsResetMap: {} }
+  const contexts = {
+    currentContexts: { [CONTEXT]: 'home' },
+    contextsMap: { [CONTEXT]: ['home'] },
+    contextsResetMap: {},
+  }
   const [scripted, plain] = [open(contexts), open({ contextsMap: {}, contextsResetMap: {} })]
   while (!scripted.$model.RuntimeAspect.runtimeDALInstance) await new Promise(resolve => setTimeout(resolve, 10))
   await scripted.$load(siteWorker)
@@ -31,7 +35,13 @@ export async function measure(): Promise<Row[]> {
       const words = `Code ${++count}`
       const messages = texts.map(({ id }) => {
         const data = { text: words }
-        const message = { intent: 'QUV_CODE', type: 'quv_code_iframe_command', command: 'dataChanged', compId: id, data }
+        const message = {
+          intent: 'QUV_CODE',
+          type: 'quv_code_iframe_command',
+          command: 'dataChanged',
+          compId: id,
+          data,
+        }
         return { context, event: new MessageEvent('message'), message }
       })
       return () => applyAll(scripted, messages)
@@ -45,7 +55,12 @@ export async function measure(): Promise<Row[]> {
   const shown = [...document.querySelectorAll(`[id="${texts.at(-1)!.id}label"]`)].map(text => text.textContent)
   if (!shown[0]?.startsWith('Code') || !shown[1]?.startsWith('Hand')) throw new Error(`The page shows ${shown}.`)
   return [
-    ratio(`${texts.length} changes by site code in one burst, against the same by hand`, time.siteCode, time.setters, 2),
+    ratio(
+      `${texts.length} changes by site code in one burst, against the same by hand`,
+      time.siteCode,
+      time.setters,
+      2,
+    ),
     { what: `${texts.length} changes by site code in one burst`, value: time.siteCode, unit: 'ms' },
   ]
 }

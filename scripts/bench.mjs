@@ -13,6 +13,7 @@ const { chromium } = await import('playwright-core')
 const { benchPages } = await import('./benchPages.mjs')
 const { coldRows } = await import('./coldRows.mjs')
 const { costOfReports } = await import('./costOfReports.mjs')
+const { costOfSiteCode } = await import('./costOfSiteCode.mjs')
 const { motionCodeOfStillPage } = await import('./motionCode.mjs')
 const { scrollRows } = await import('./scrollFrames.mjs')
 
@@ -51,6 +52,13 @@ if (isChosen('reports'))
   print({
     what: 'until the first render with all reports, against none',
     value: await costOfReports(browser),
+    unit: '×',
+    limit: 1.05,
+  })
+if (isChosen('script'))
+  print({
+    what: 'until the largest picture of a page with a script that changes nothing, against none',
+    value: await costOfSiteCode(browser),
     unit: '×',
     limit: 1.05,
   })

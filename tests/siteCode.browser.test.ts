@@ -31,7 +31,9 @@ test.each([
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'firings' })`)
   const days = page.locator('[id^="firing-day__"]')
   await expect.poll(() => days.allTextContents()).toHaveLength(4)
-  const boxes = await days.evaluateAll(all => all.map(day => day.getBoundingClientRect()).map(({ x, y }) => `${x} ${y}`))
+  const boxes = await days.evaluateAll(all =>
+    all.map(day => day.getBoundingClientRect()).map(({ x, y }) => `${x} ${y}`),
+  )
   expect(new Set(boxes).size).toBe(4)
 
   // The page begins anew, and hears each event once.

@@ -1,6 +1,7 @@
 // A context of site code, as the viewer speaks with it: with the worker in which the code of a page runs.
-import { kept } from '../../view-model/input/inputModel'
+
 import { isRecord } from '../../helpers/records'
+import { kept } from '../../view-model/input/inputModel'
 import type { Channel } from './channel'
 import type { ComponentRecord } from './model/components'
 

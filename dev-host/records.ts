@@ -5,7 +5,7 @@ import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTop
 import { scriptPlaces } from './analytics/scripts'
 import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
-import { codeRecords } from './siteCode'
+import { codeApplications, codeRecords } from './siteCode'
 import { documentFile, type Site, siteItems } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
@@ -30,8 +30,9 @@ const memberPages = {
   config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
 }
 export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
-  if (!hasMembers(site)) return {}
+  if (!hasMembers(site)) return codeApplications(site)
   return {
+    ...codeApplications(site),
     7: {
       type: 'sitemembers',
       applicationId: 7,

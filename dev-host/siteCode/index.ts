@@ -3,7 +3,7 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
-import type { ApplicationEntry, RendererModel } from '../../src/page/records'
+import type { ApplicationEntry, ClientSpecMap, RendererModel } from '../../src/page/records'
 import { type Answer, type Question, Refusal } from '../answers'
 import type { Site } from '../siteFolder'
 
@@ -23,17 +23,24 @@ const application = {
 } as unknown as ApplicationEntry
 
 const codeFolder = ({ folder }: Site): string => join(folder, 'code')
-/** What the server writes about the scripts. Sites without any have nothing of it. */
-export function codeRecords(site: Site): Partial<RendererModel> {
+/** The ids of the pages that have a script. */
+function scriptedPages(site: Site): string[] {
   const folder = codeFolder(site)
   const files = existsSync(folder) ? readdirSync(folder).filter(file => file.endsWith('.js')) : []
-  const pages = files.map(file => basename(file, '.js')).filter(id => Object.hasOwn(site.pages, id))
-  if (!pages.length) return {}
-  return {
-    quvCodeModel: { appData: { codeAppId } },
-    pagesPlatformApplications: Object.fromEntries(pages.map(id => [id, [application.appDefinitionId]])),
-    clientSpecMap: { [application.applicationId]: application },
-  }
+  return files.map(file => basename(file, '.js')).filter(id => Object.hasOwn(site.pages, id))
+}
+
+export const codeApplications = (site: Site): ClientSpecMap =>
+  scriptedPages(site).length ? { [application.applicationId]: application } : {}
+/** What the server writes about the scripts. Sites without any have nothing of it. */
+export function codeRecords(site: Site): Partial<RendererModel> {
+  const pages = scriptedPages(site)
+  return pages.length
+    ? {
+        quvCodeModel: { appData: { codeAppId } },
+        pagesPlatformApplications: Object.fromEntries(pages.map(id => [id, [application.appDefinitionId]])),
+      }
+    : {}
 }
 
 const script = (body: string | Buffer): Answer => ({ type: 'text/javascript', body })

@@ -3,6 +3,14 @@
 import { push } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
+import { latelyFrom } from '../../view-model/lately'
+
+export interface WidgetEvent {
+  contextId: string
+  callbackId: unknown
+  eventArgs: unknown
+}
+const lately = latelyFrom(() => import('./late'))
 
 export const siteWorker = feature({
   state: {
@@ -12,6 +20,20 @@ export const siteWorker = feature({
     userWarmup: {} as Record<string, unknown>,
   },
   setters: { setIsReady: 'isReady/*', setUserWarmup: 'userWarmup/*' },
+  functions: {
+    /** Tells site code of an event in a widget that is drawn in the page. */
+    sendNativeTpaEventMessage: lately((late, site, compId: string, event: WidgetEvent) =>
+      late.tellOfWidget(site, compId, event),
+    ),
+    /** For the editor: a widget that is being built has other props, or site code starts anew. */
+    sendMessageToWorker: lately((late, site, type: string, said: { contextId: string; [field: string]: unknown }) =>
+      late.tellOfEditor(site, type, said),
+    ),
+    /** Tells site code what its reports say about the visit. */
+    updateBiData: lately((late, site, updates: object) => late.tellOfReports(site, updates)),
+    /** Resolves when all code of the shown pages has made its first changes, or at once if there is none. */
+    waitForSiteCode: lately((late, site) => late.codeIsReady(site)),
+  },
   wanted: ($): boolean => Boolean($(input('platformModel/hasPlatform'))),
   late: () => import('./late'),
 })

@@ -9,6 +9,8 @@ import { callsAboutThePage } from './siteApi'
 import { listening, serversChanges, starts } from './start'
 import { events, followComponents } from './updates'
 
+export { codeIsReady, tellOfEditor, tellOfReports, tellOfWidget } from './notices'
+
 const changes = effect(
   function () {
     followComponents(this)

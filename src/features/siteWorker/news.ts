@@ -2,6 +2,7 @@
 import { pickBy } from 'es-toolkit'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import {
   currentUrl,
@@ -45,10 +46,12 @@ const backEnd = value($ => {
   })
 })
 const config = input('commonConfig')
-const consent = value($ => ({
-  policyDetails: { policy: $(config)?.consentPolicy },
-  policyHeaderObject: $(config)?.consentPolicyHeader,
-}))
+const consent = value($ => {
+  const { consentPolicyManager } = ($(windowObject) ?? {}) as Partial<PageWindow>
+  const { consentPolicy: policy, consentPolicyHeader } = $(config) ?? {}
+  const policyDetails = { ...consentPolicyManager?.getCurrentConsentPolicy(), policy }
+  return { policyDetails, policyHeaderObject: consentPolicyHeader }
+})
 const navigation = value($ => {
   const { pageId, tpaInnerRoute, routerDefinition } = $(primaryPage) ?? {}
   return {

@@ -2,7 +2,7 @@
 // visitor goes, also back to the same page, a new context begins.
 import { type Read, type Source, value } from '../../../host-model/kernel'
 import { navigationInfos, primaryPageId } from '../../../host-model/navigation'
-import { input } from '../../../host-model/state'
+import { input, kept } from '../../../host-model/state'
 import { programsOf } from './applications'
 
 /** Everything whose change ends a context. */
@@ -21,9 +21,17 @@ export interface Context {
   isPopup: boolean
 }
 
+/** The contexts of the page that is shown. If the next one can't be loaded, the visitor returns to them. */
+export const shownContexts = kept(() => new Set<string>())
+
 let count = 0
-const contextIdOf = ({ pageId, innerRoute = '', lang, counter, version }: Fields): string =>
-  [pageId, innerRoute, '', lang, `context${++count}`, counter, version || ''].join('$$')
+const UNIQUE = 4
+function contextIdOf({ pageId, innerRoute = '', lang, counter, version }: Fields, known: ReadonlySet<string>): string {
+  const parts = [pageId, innerRoute, '', lang, `context${++count}`, counter, version || ''].map(String)
+  const isSame = (id: string): boolean =>
+    id.split('$$').every((part, index) => index === UNIQUE || part === parts[index])
+  return [...known].find(isSame) ?? parts.join('$$')
+}
 
 function contextOf(place: 'primaryPage' | 'popupPage'): Source<Context | undefined> {
   const fields = value(($): Fields | undefined => {
@@ -33,7 +41,7 @@ function contextOf(place: 'primaryPage' | 'popupPage'): Source<Context | undefin
     const version = $(input('pagesLoadingModel/sitePagesVersion'))
     return { pageId, innerRoute, lang: queryParams?.['lang'] ?? '', counter, version }
   })
-  const id = value($ => $(fields) && contextIdOf($(fields)!))
+  const id = value($ => $(fields) && contextIdOf($(fields)!, $(shownContexts)))
   return value(($): Context | undefined => {
     const { pageId } = $(fields) ?? {}
     if (!pageId || !programsOf($, pageId).length) return undefined

@@ -8,7 +8,7 @@ import { viewerPackage } from '../../../host-model/viewerPackage'
 import type { PageWindow } from '../../../page/globals'
 import { createPlatformStorage, type PlatformStorage } from '../storage'
 import { siteCode } from './applications'
-import { contexts } from './contexts'
+import { contexts, shownContexts } from './contexts'
 import { openFrames } from './frames'
 import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
@@ -49,7 +49,9 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
   const bootstrap = effect(
     function (ids: readonly string[]) {
       for (const context of this.$read(contexts)) {
-        if (ids.includes(context.id)) workers.sendOnce(context.id, bootstrapMessage(this.$read, context, stored()))
+        if (!ids.includes(context.id)) continue
+        if (!this.$model.viewerLoaded) this.$read(shownContexts).add(context.id)
+        workers.sendOnce(context.id, bootstrapMessage(this.$read, context, stored()))
       }
     },
     $ => [$(contexts).map(({ id }) => id)],
@@ -95,6 +97,11 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
     effects,
     contexts: value($ => $(contexts)),
     connectionTo: contextId => workers.connectionTo(contextId),
-    keepOnly: contextIds => workers.keepOnly(contextIds),
+    keepOnly(contextIds) {
+      const shown = host.$read(shownContexts)
+      shown.clear()
+      for (const id of contextIds) shown.add(id)
+      workers.keepOnly(contextIds)
+    },
   }
 }

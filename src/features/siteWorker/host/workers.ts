@@ -61,7 +61,13 @@ export class SiteWorkers {
   }
 
   prepareNext(): void {
-    if (this.running.size) this.spare ??= new Worker(this.address)
+    if (!this.running.size || this.spare) return
+    const worker = new Worker(this.address)
+    this.spare = worker
+    // The browser may be offline.
+    worker.onerror = () => {
+      if (this.spare === worker) this.spare = undefined
+    }
   }
 
   sendOnce(contextId: string, message: { type: string }): void {

@@ -10,11 +10,19 @@ import { effect, feskInstance, input, isPreview, rendererModel, serviceTopology 
 import { packages } from './viewerPackage'
 
 export const SITE_CODE = 'siteCode'
+/** A page whose code runs, with a worker of its own. */
+interface Context {
+  id: string
+  pageId: string
+  isPopup: boolean
+}
+/** The pages whose code a context runs. Popups don't have that of the master page. */
+export const rootsOf = ({ pageId, isPopup }: Context): string[] => (isPopup ? [pageId] : ['masterPage', pageId])
+
 /** What the package offers. It has nothing if it could not be loaded: then the page goes on without its scripts. */
 export interface SiteCodePackage {
   effects?: readonly Effect<unknown>[]
-  /** The pages whose code runs: their ids, and the pages whose code each has. */
-  contexts?: Source<readonly { id: string; pageId: string; roots: readonly string[] }[]>
+  contexts?: Source<readonly Context[]>
   /** The connection to a context's worker, for the viewer. */
   connectionTo?(contextId: string): object
   /** Ends the workers of pages that were left. */
@@ -48,13 +56,13 @@ export const platformModel = value($ => {
     // While the package is on its way, the viewer waits for its contexts.
     hasPlatform: $(siteCodePackage) ? $(current).length > 0 : $(hasScripts),
     quvCodeAppApi: Object.fromEntries($(current).map(({ id }) => [id, $(siteCodePackage)!.connectionTo!(id)])),
-    contextsMap: Object.fromEntries($(current).map(({ id, roots }) => [id, roots])),
+    contextsMap: Object.fromEntries($(current).map(context => [context.id, rootsOf(context)])),
     currentContexts: Object.fromEntries($(current).map(({ id, pageId }) => [id, pageId])),
     compsToExcludeFromRMI: ['SITE_PAGES', 'PAGES_CONTAINER', 'masterPage'],
   }
 })
 
-/** Tells a viewer that was there before the package. Later contexts are told with their pages. */
-const tellLate = effect('tellLateContexts', $ => $(feskInstance) && $(siteCodePackage) && [$(feskInstance)])
+/** Tells of contexts that come without a navigation: with the package, or from the editor. */
+const tellLate = effect('tellLateContexts', $ => $(feskInstance) && $(siteCodePackage) && [$(feskInstance), $(current)])
 
 export const effects = [start, tellLate]

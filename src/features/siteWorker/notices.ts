@@ -17,7 +17,11 @@ const editorIntents: Readonly<Record<string, string>> = {
 }
 export function tellOfEditor(site: ViewerSite, type: string, said: { contextId: string }): void {
   const intent = own(editorIntents, type)
-  if (intent) site.$read(codeContexts).ofRoot(said.contextId)?.tell({ intent, type, ...said })
+  if (intent)
+    site
+      .$read(codeContexts)
+      .ofRoot(said.contextId)
+      ?.tell({ intent, type, ...said })
 }
 
 export function tellOfReports(site: ViewerSite, updates: object): void {

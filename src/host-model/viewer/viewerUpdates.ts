@@ -1,6 +1,6 @@
 // Updates the running viewer: with pages that arrive later, the other view, and data that the server has prepared.
 import { isFilled } from '../../helpers/records'
-import type { WarmupData } from '../../page/records'
+import type { NavigationInfos, WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { RuntimeStore, ViewerSite } from '../../view-model/input/inputModel'
 import type { DataMapName } from '../kernel'
@@ -59,10 +59,12 @@ export const viewerUpdates = {
     return true
   },
 
-  /** For the code of the first page, if it arrives after the viewer has started. */
+  /** The contexts of the next page are told with it. */
   tellLateContexts(this: HostInstance, viewer: FeskInstance): void {
+    const pagesOf = ({ primaryPage, popupPage }: NavigationInfos): string =>
+      `${primaryPage?.pageId} ${popupPage?.pageId}`
     const { navigationInfos: shown, platformModel } = viewer.$model
-    if (shown === this.$read(navigationInfos)) tellPlatform(this, viewer, platformModel.isDrawn)
+    if (pagesOf(shown) === pagesOf(this.$read(navigationInfos))) tellPlatform(this, viewer, platformModel.isDrawn)
   },
 
   /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */

@@ -16,8 +16,7 @@ interface Fields {
 export interface Context {
   id: string
   pageId: string
-  /** The pages whose code runs here. The page's context also has the code of the master page. */
-  roots: readonly string[]
+  /** The code of the master page runs beside that of the page, not in popups. */
   isPopup: boolean
 }
 
@@ -45,8 +44,7 @@ function contextOf(place: 'primaryPage' | 'popupPage'): Source<Context | undefin
   return value(($): Context | undefined => {
     const { pageId } = $(fields) ?? {}
     if (!pageId || !programsOf($, pageId).length) return undefined
-    const isPopup = pageId !== $(primaryPageId)
-    return { id: $(id)!, pageId, roots: isPopup ? [pageId] : ['masterPage', pageId], isPopup }
+    return { id: $(id)!, pageId, isPopup: pageId !== $(primaryPageId) }
   })
 }
 

@@ -2,12 +2,13 @@
 import type { HostServices } from '../../../host-model'
 import { isExperimentOpen } from '../../../host-model/experiments'
 import { type Effect, type Read, value } from '../../../host-model/kernel'
+import { primaryPageId } from '../../../host-model/navigation'
 import type { SiteCodePackage } from '../../../host-model/platform'
 import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
 import type { PageWindow } from '../../../page/globals'
 import { createPlatformStorage, type PlatformStorage } from '../storage'
-import { siteCode } from './applications'
+import { programsOf, siteCode } from './applications'
 import { contexts, shownContexts } from './contexts'
 import { openFrames } from './frames'
 import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
@@ -32,6 +33,19 @@ function frameAddress($read: Read, { feskVersion }: PageWindow): string {
   return `https://${host}/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/workerIframeWrapper.html`
 }
 
+/** Only one visit of ten is reported. */
+const BOOTSTRAP_EVENT = { id: 432, source: 42, ratio: 10 }
+function reportBootstrap(host: HostInstance, pageId: string): void {
+  const session = host.$read(input('quvBiSession'))
+  const facts = {
+    apps_in_site: programsOf(host.$read, pageId).map(({ id }) => id),
+    stage: 'bootstrap',
+    pageId: host.$read(primaryPageId),
+    pn: session?.pn,
+  }
+  session?.sendBI?.('ugc-viewer', BOOTSTRAP_EVENT.id, BOOTSTRAP_EVENT.source, facts, BOOTSTRAP_EVENT.ratio)
+}
+
 export function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): SiteCodePackage {
   const worker = workerAddress(host, window)
   const page = host.$read(isPreview) ? frameAddress(host.$read, window) : undefined
@@ -51,7 +65,8 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
       for (const context of this.$read(contexts)) {
         if (!ids.includes(context.id)) continue
         if (!this.$model.viewerLoaded) this.$read(shownContexts).add(context.id)
-        workers.sendOnce(context.id, bootstrapMessage(this.$read, context, stored()))
+        const write = () => bootstrapMessage(this.$read, context, stored())
+        if (workers.sendOnce(context.id, 'quv_code_worker_bootstrap', write)) reportBootstrap(this, context.pageId)
       }
     },
     $ => [$(contexts).map(({ id }) => id)],
@@ -76,7 +91,8 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
   const load = effect(
     function (ids: readonly string[]) {
       for (const context of this.$read(contexts)) {
-        if (ids.includes(context.id)) workers.sendOnce(context.id, loadMessage(this.$read, context, stored()))
+        const write = () => loadMessage(this.$read, context, stored())
+        if (ids.includes(context.id)) workers.sendOnce(context.id, 'quv_code_worker_load', write)
       }
     },
     $ => $(mayLoad) && [$(contexts).map(({ id }) => id)],

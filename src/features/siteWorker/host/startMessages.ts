@@ -7,6 +7,7 @@ import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
 import { type Read, value } from '../../../host-model/kernel'
 import { currentUrl, navigationInfos } from '../../../host-model/navigation'
+import { rootsOf } from '../../../host-model/platform'
 import { input, isPreview, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
 import { multilingualInfo } from '../../../host-model/viewer/languages'
 import { viewerModel } from '../../../host-model/viewer/viewerRecord'
@@ -140,13 +141,13 @@ const titleOf = ($: Read, pageId: string): string =>
   ''
 
 /** The owner's files for a page and the master page. Those that he hasn't written are left out. */
-const filesOf = ($: Read, { pageId, roots }: Context) =>
+const filesOf = ($: Read, context: Context) =>
   $(codeAppId) && $(siteCode)
-    ? roots
+    ? rootsOf(context)
         .filter(root => hasCode($, root))
         .map(root => ({
-          displayName: root === 'masterPage' ? 'site' : `${titleOf($, pageId)} page`,
-          id: pageId,
+          displayName: root === 'masterPage' ? 'site' : `${titleOf($, context.pageId)} page`,
+          id: context.pageId,
           scriptName: `${root}.js`,
           url: codeAddress(root, $),
         }))

@@ -10,6 +10,7 @@ const GRACE = 500
 const FIRST = 'quv_code_worker_bootstrap'
 /** The message after which it has all its programs. */
 const LAST = 'quv_code_worker_load'
+type FirstMessage = typeof FIRST | typeof LAST
 
 export interface Running extends Channel {
   readonly end: () => void
@@ -70,16 +71,17 @@ export class SiteWorkers {
     }
   }
 
-  sendOnce(contextId: string, message: { type: string }): void {
-    const key = `${contextId} ${message.type}`
-    if (this.sent.has(key)) return
+  /** Sends a first message, unless this worker has it already. Returns whether it did. */
+  sendOnce(contextId: string, type: FirstMessage, write: () => object): boolean {
+    const key = `${contextId} ${type}`
+    if (this.sent.has(key)) return false
     this.sent.add(key)
     const channel = this.channelOf(contextId)
-    channel.sendMessage(message)
-    if (message.type === FIRST) for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
-    if (message.type !== LAST) return
-    for (const said of this.early.get(contextId) ?? []) channel.sendMessage(...said)
-    this.early.delete(contextId)
+    channel.sendMessage(write())
+    if (type === FIRST) for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
+    if (type === LAST) for (const said of this.early.get(contextId) ?? []) channel.sendMessage(...said)
+    if (type === LAST) this.early.delete(contextId)
+    return true
   }
 
   addScript(url: string, bytes: ArrayBuffer): void {

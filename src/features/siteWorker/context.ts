@@ -117,7 +117,7 @@ class Calls extends EventTarget {
   }
 }
 
-export class CodeContexts {
+class CodeContexts {
   private readonly all = new Map<string, CodeContext>()
   /** Whether what site code has asked for is being done right now. */
   isApplying = false

@@ -13,7 +13,7 @@ type Resolve = (item: Item, site: ViewerSite, compId: string) => Item
 
 // ---- Pictures
 
-export const TRANSPARENT_BASE64_PIXEL = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+const TRANSPARENT_BASE64_PIXEL = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
 
 const withAddress = (picture: unknown): unknown =>
   isRecord(picture) && !picture['uri'] ? { ...picture, uri: TRANSPARENT_BASE64_PIXEL } : picture

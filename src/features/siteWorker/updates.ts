@@ -58,7 +58,7 @@ interface ComponentEvent {
   nativeEvent?: object
   data?: unknown
 }
-export function eventFor({ action, event }: WaitingBehavior): object {
+function eventFor({ action, event }: WaitingBehavior): object {
   const { item, nativeEvent, data } = (event ?? {}) as ComponentEvent
   return {
     ...(item !== undefined && { item }),

@@ -8,7 +8,7 @@ import { input, isPreview, publicModel, rendererModel, serviceTopology } from '.
 import type { ApplicationEntry } from '../../../page/records'
 
 /** A program, as the worker hears of it. Fields without a value are left out. */
-export interface Program {
+interface Program {
   id: string
   name?: string
   displayName: string

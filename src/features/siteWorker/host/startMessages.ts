@@ -60,7 +60,7 @@ const isMobileFriendly = value($ => {
   const { isResponsive, adaptiveMobileOn } = $(rendererModel).siteMetaData
   return Boolean(isResponsive || adaptiveMobileOn)
 })
-export const sessionData = value($ => {
+const sessionData = value($ => {
   const session = $(input('quvBiSession'))
   const { query } = $(currentUrl)
   return {

@@ -134,7 +134,7 @@ const connections = value(($): readonly Connection[] =>
 )
 
 /** The connections in a context, by controller, role and component. */
-export function connectionsIn($: Read, contextId: string): Record<string, Record<string, Record<string, unknown>>> {
+function connectionsIn($: Read, contextId: string): Record<string, Record<string, Record<string, unknown>>> {
   const all = dictionary<Record<string, Record<string, unknown>>>()
   for (const { controllerId, role, compId, config } of $(connections)) {
     if ($(contextOfComp, compId) !== contextId) continue

@@ -56,6 +56,7 @@ const early = [
   'rolldown/runtime',
   'viewer/(?:languages|viewerRecord)\\.ts$',
   'siteWorker/storage\\.ts$',
+  'markup/trustedMarkup\\.ts$',
 ]
 
 /**

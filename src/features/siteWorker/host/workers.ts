@@ -1,5 +1,6 @@
 // The workers of a page, one for each context. A spare one waits for the next page, which then needn't wait for it.
 import { listen, tell } from '../../../frames/door'
+import { markupPolicy } from '../../../helpers/markup/trustedMarkup'
 import type { PageWindow } from '../../../page/globals'
 import { type Channel, faultLine } from '../channel'
 
@@ -58,12 +59,12 @@ export class SiteWorkers {
     const { spare } = this
     if (early) delete this.window.precreatedFeskWorker
     else this.spare = undefined
-    return early ?? spare ?? new Worker(this.address)
+    return early ?? spare ?? startWorker(this.address)
   }
 
   prepareNext(): void {
     if (!this.running.size || this.spare) return
-    const worker = new Worker(this.address)
+    const worker = startWorker(this.address)
     this.spare = worker
     // The browser may be offline.
     worker.onerror = () => {
@@ -102,6 +103,9 @@ export class SiteWorkers {
     }
   }
 }
+
+/** Strict pages take only addresses that our policy has marked. */
+const startWorker = (address: string): Worker => new Worker(markupPolicy()?.createScriptURL(address) ?? address)
 
 /** The stored bytes are copied, because a worker takes over what it gets. */
 function sendScript(channel: Channel, url: string, bytes: ArrayBuffer): void {

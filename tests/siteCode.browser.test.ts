@@ -93,6 +93,42 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
+test('code logs a member in, and only the members’ service gets the password', async () => {
+  const page = await openPage()
+  const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>
+    JSON.stringify({ email: tryOut.email, password }),
+  )
+  await write(
+    page,
+    `const tell = text => { find('about-glaze').text = text }
+    await site.ask('smLoginUser', ${wrong}).then(() => tell('let in'), ({ message }) => tell('refused ' + message))
+    find('glaze').on('change', async () => {
+      await site.ask('smLoginUser', ${right})
+      tell((await site.ask('smCurrentUser')).name)
+    })`,
+  )
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await textOf(page, 'about-glaze')).toMatch(/^refused .+/)
+  await page.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('Ana')
+
+  const holders = (secret: string) => [
+    ...new Set(
+      host.received(/./).flatMap(({ path, address, body }) => ((address + body).includes(secret) ? [path] : [])),
+    ),
+  ]
+  expect(
+    [holders('wrong-2718'), holders(tryOut.password)].map(paths => paths.every(path => path.includes('/member/'))),
+  ).toEqual([true, true])
+  const model = await page.evaluate(() => {
+    const { runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect } = (window as any).feskInstance.$model
+    return JSON.stringify([runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect])
+  })
+  expect([model.includes('wrong-2718'), model.includes(tryOut.password)]).toEqual([false, false])
+  takeConsole()
+})
+
 test('pages without scripts load nothing of all this', async () => {
   const page = await openPage()
   const asked: string[] = []

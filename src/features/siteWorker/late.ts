@@ -6,7 +6,7 @@ import { newsEffects } from './news'
 import { channelEnds, parentCalls } from './parentChannel'
 import { resolverRegistration } from './resolvers'
 import { callsAboutThePage } from './siteApi'
-import { listening, serversChanges, starts } from './start'
+import { editorsReset, listening, serversChanges, starts } from './start'
 import { events, followComponents } from './updates'
 
 export { codeIsReady, tellOfEditor, tellOfReports, tellOfWidget } from './notices'
@@ -26,6 +26,7 @@ export default part({
     starts,
     events,
     serversChanges,
+    editorsReset,
     callsAboutThePage,
     parentCalls,
     channelEnds,

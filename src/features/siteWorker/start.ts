@@ -2,8 +2,11 @@
 import { isFilled } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
 import { type Read, value } from '../../model-runtime'
+import { eachMap } from '../../view-model/data/data'
+import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
@@ -92,6 +95,18 @@ function takeOver(this: ViewerSite): void {
   )
     this.setRuntime({ ...runtime, ...ssrRuntime })
   this.setSsrRuntime(undefined)
+}
+
+const isEdited = value(
+  $ => Boolean($(input('isDS'))) && $(effectiveRenderFlags).componentViewMode === 'editor' && !$(isOpen, CLEAR_FRAME),
+)
+const CLEAR_FRAME = 'bv_clear_master_page_on_editor'
+/** Back in the editor, the page is as its owner has made it, without the changes of his code. */
+export const editorsReset = effect(forgetChanges, $ => $(isEdited) && [])
+function forgetChanges(this: ViewerSite): void {
+  const { state } = this.$model.runtime
+  this.setRuntime({ data: eachMap(() => ({})), behaviors: [], state })
+  this.setRuntimeEvents({ data: {} })
 }
 
 const INIT_EVENT = { id: 432, source: 42, ratio: 10 }

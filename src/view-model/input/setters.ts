@@ -32,6 +32,7 @@ export const setters = {
   setWidgetReady: set('platformModel/isWidgetReady'),
   setSsrRuntime: set('ssrRuntime'),
   setRuntime: set('runtime'),
+  setRuntimeEvents: set('runtimeEvents'),
   updateCompClass: set('compClasses/*'),
   setTemplateRef: set('templatesRefs/*'),
   updateCurrentLanguage: set('currentLanguage'),

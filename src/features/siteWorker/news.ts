@@ -18,6 +18,7 @@ import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
 import { codeContexts } from './context'
+import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
 const instances = input('ClientSpecMapAspect/appInstanceMap')
@@ -60,7 +61,7 @@ const navigation = value($ => {
     currentPageId: pageId,
     routerDefinition,
     baseUrl: ($(viewerModel).externalBaseUrl ?? '').replace(/\/$/, ''),
-    currentPageFullUrl: $(currentUrl).full,
+    currentPageFullUrl: withoutResetToken($(currentUrl).full),
   }
 })
 

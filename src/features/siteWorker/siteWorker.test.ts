@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import { parseUrl } from '../../helpers/addresses/address'
 import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import { serializeContactInfo } from './siteApi/contacts'
@@ -61,6 +62,7 @@ async function openSite(given: object = {}) {
       contextsMap: { [CONTEXT]: ['masterPage', 'home'] },
       quvCodeAppApi: { [CONTEXT]: worker.channel },
     },
+    currentUrl: parseUrl('https://bakery.example/'),
     storage: { setItem: () => {}, serialize: () => '{}' },
     viewerModel: { externalBaseUrl: 'https://bakery.example', sessionInfo: { svSession: 'guest' } },
     ...given,

@@ -49,7 +49,9 @@ function reportFault(site: ViewerSite, contextId: string, error: Error): void {
   const failure = new Error('Site code has failed.', { cause: error })
   site.$call('captureError', failure, { tags: { siteCode: true }, extras: { message: error.message } })
   const context = site.$read(codeContexts).byId(contextId)
-  if (context) context.hasFailed = true
+  // The visitor may have left its page.
+  if (!context) return
+  context.hasFailed = true
   site.setIsReady(contextId, true)
 }
 
@@ -88,12 +90,8 @@ export const serversChanges = effect(
 function takeOver(this: ViewerSite): void {
   const { runtime, ssrRuntime } = this.$model
   // Code that has failed changes nothing, so what the visitor sees must stay.
-  if (
-    !this.$read(codeContexts)
-      .each()
-      .every(({ hasFailed }) => !hasFailed)
-  )
-    this.setRuntime({ ...runtime, ...ssrRuntime })
+  const contexts = this.$read(codeContexts).each()
+  if (contexts.some(({ hasFailed }) => hasFailed)) this.setRuntime({ ...runtime, ...ssrRuntime })
   this.setSsrRuntime(undefined)
 }
 

@@ -130,6 +130,18 @@ test('the code gets its files and its back end, and every part of an address is 
   expect(message.rgi.appsData['shop']).toMatchObject({ instance: 'new' })
 })
 
+test('the token with which a visitor resets his password is not for the site’s code', () => {
+  const { $read } = hostOf({
+    navigationModel: {
+      rawUrl: 'https://a.example/?forgotPasswordToken=secret&a=1',
+      navigationInfos: { primaryPage: { pageId: 'home' } },
+    },
+  })
+  const message = loadMessage($read, $read(contexts)[0]!, '{}')
+  expect(message.rgi.navigation.currentPageFullUrl).toBe('https://a.example/?a=1')
+  expect(JSON.stringify(message)).not.toContain('secret')
+})
+
 test("in a preview, the back end is another server, which doesn't get the visitor's token", () => {
   const site = {
     isPreview: true,
@@ -195,6 +207,9 @@ test('two contexts never share a worker, and those of pages that were left end w
 
   workers.keepOnly(['pots'])
   expect([early, spare!, other!].map(types)).toEqual([['stop'], [], ['stop']])
+  // What was asked before may be answered only now.
+  workers.connectionTo('home').sendMessage({ type: 'answer' })
+  expect(started.length).toBe(3)
   vi.advanceTimersByTime(1000)
   expect([early, spare!, other!].map(({ terminate }) => terminate.mock.calls.length)).toEqual([1, 0, 1])
   vi.useRealTimers()

@@ -7,7 +7,7 @@ import type { SiteCodePackage } from '../../../host-model/platform'
 import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
 import type { PageWindow } from '../../../page/globals'
-import { createPlatformStorage, type PlatformStorage } from '../storage'
+import { createPlatformStorage } from '../storage'
 import { programsOf, siteCode } from './applications'
 import { contexts, shownContexts } from './contexts'
 import { openFrames } from './frames'
@@ -57,8 +57,7 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
     page ? openFrames({ window, page, worker, isDebug, isShared }) : undefined,
   )
   const early = createPlatformStorage(window)
-  const stored = (): string =>
-    ((host.$model.feskInstance?.$model as { storage?: PlatformStorage } | undefined)?.storage ?? early).serialize()
+  const stored = (): string => (host.$model.feskInstance?.$model.storage ?? early).serialize()
 
   const bootstrap = effect(
     function (ids: readonly string[]) {

@@ -13,6 +13,7 @@ import { multilingualInfo } from '../../../host-model/viewer/languages'
 import { viewerModel } from '../../../host-model/viewer/viewerRecord'
 import type { ApplicationEntry } from '../../../page/records'
 import { backEndOf, csrfTokenOf } from '../backEnd'
+import { withoutResetToken } from '../resetToken'
 import { siteMemberOf } from '../siteMember'
 import { applicationTable, codeAppId, hasCode, instanceOf, programsOf, siteCode } from './applications'
 import type { Context } from './contexts'
@@ -230,7 +231,7 @@ const navigation = value($ => {
     currentPageId: pageId,
     routerDefinition,
     baseUrl: ($(viewerModel).publicUrl ?? '').replace(/\/$/, ''),
-    currentPageFullUrl: $(currentUrl).full,
+    currentPageFullUrl: withoutResetToken($(currentUrl).full),
   }
 })
 
@@ -278,7 +279,7 @@ export function loadMessage($: Read, context: Context, storage: string) {
     vornashArguments: $(backEnd),
     commonConfig: $(commonConfig),
     routersMap: $(rendererModel).routers?.configMap ?? {},
-    sdkParameters: { ...$(sdkParameters), referrer: $(input('browser')).referrer },
+    sdkParameters: { ...$(sdkParameters), referrer: withoutResetToken($(input('browser')).referrer) },
     biSessionData: $(sessionData),
     workerId: pageId,
     rgi: {

@@ -42,9 +42,12 @@ export class SiteWorkers {
 
   /** What the viewer has said before a worker got its programs, by context. */
   private readonly early = new Map<string, Parameters<Channel['sendMessage']>[]>()
+  /** Late answers to code that has ended must not start it again. */
+  private readonly ended = new Set<string>()
   /** For the viewer. Nothing starts before it is used. */
   connectionTo = (contextId: string): Channel & { __contextId: string } => ({
     sendMessage: (...message) => {
+      if (this.ended.has(contextId)) return
       if (this.sent.has(`${contextId} ${LAST}`)) return this.channelOf(contextId).sendMessage(...message)
       this.early.set(contextId, [...(this.early.get(contextId) ?? []), message])
     },
@@ -90,13 +93,12 @@ export class SiteWorkers {
     for (const [id, channel] of this.running) if (this.sent.has(`${id} ${FIRST}`)) sendScript(channel, url, bytes)
   }
 
-  hasScript = (url: string): boolean => this.scripts.has(url)
-
   /** Ends all workers but those of the given contexts. */
   keepOnly(contextIds: readonly string[]): void {
     for (const [contextId, channel] of this.running) {
       if (contextIds.includes(contextId)) continue
       this.running.delete(contextId)
+      this.ended.add(contextId)
       this.early.delete(contextId)
       channel.sendMessage({ contextId, type: 'stop' })
       setTimeout(channel.end, GRACE)

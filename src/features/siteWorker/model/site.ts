@@ -10,6 +10,7 @@ import { sharedBy } from '../../../view-model/joints'
 import { applications } from '../../../view-model/site/applications'
 import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
+import { withoutResetParam } from '../resetToken'
 import { componentsModel } from './components'
 
 /** The names of component events. */
@@ -110,14 +111,16 @@ const headOf = ($: Read) => {
   const document = $(windowObject)?.document
   const title = document?.title
   const plain = {
-    currentNavigationInfo: $(primaryPage),
     currentPageSEODescription: document?.querySelector<HTMLMetaElement>('meta[name="description"]')?.content,
     currentPageSEOKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
     currentUrlPageTitle: title,
   }
   const none = { title, structuredData: [], metaTags: [], links: [] }
   return {
-    pageData: tags ? $(tags.currentPageHeadInfo) : plain,
+    pageData: {
+      ...(tags ? $(tags.currentPageHeadInfo) : plain),
+      currentNavigationInfo: withoutResetParam($(primaryPage)),
+    },
     seo: tags
       ? $(tags.seoHeadData)
       : { ...none, statusCode: ($(input('SeoAspect/seoReturnedStatusCode')) as number | null) ?? null },

@@ -74,7 +74,10 @@ class CodeFrame {
     const { isDebug, window } = this.options
     if (!isDebug) return
     const log = ((window as { iframeMessages?: object[] }).iframeMessages ??= [])
-    const text = JSON.stringify(message, (name, value: unknown) => (secrets.includes(name) ? '***' : value))
+    const text = JSON.stringify(message, (name, value: unknown) => {
+      if (secrets.includes(name)) return '***'
+      return typeof value === 'string' ? value.replace(signedInstance, '$1***') : value
+    })
     log.push({ direction, ...JSON.parse(text), timestamp: performance.now() })
   }
 
@@ -84,6 +87,8 @@ class CodeFrame {
   }
 }
 const secrets = ['csrfToken', 'X-XSRF-TOKEN', 'instance', 'storage', 'storageValue', 'svSession', 'password', 'token']
+/** In an address, or in JSON. */
+const signedInstance = /(instance["']*[=:]["']*)[^"'&]+/g
 
 /** Opens the frame of each context. */
 export function openFrames(options: FrameOptions) {

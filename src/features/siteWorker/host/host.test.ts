@@ -162,7 +162,7 @@ const started: FakeWorker[] = []
 class FakeWorker extends EventTarget {
   told: any[] = []
   onerror: (() => void) | undefined
-  constructor() {
+  constructor(readonly program?: string) {
     super()
     started.push(this)
   }
@@ -192,6 +192,16 @@ test('a worker gets its first messages once and in their order, whoever speaks f
   expect(types(started[0]!)).toEqual(['bootstrap', script, script, 'load', 'start', 'update'])
   // The bytes stay here for the next worker.
   expect([started[0]!.told[1].script.byteLength, bytes.byteLength]).toEqual([2, 2])
+})
+
+test('a developer’s own program runs in place of the one that the page has started', async () => {
+  vi.stubGlobal('URL', { createObjectURL: (blob: Blob) => blob })
+  const early = new FakeWorker()
+  const window = { precreatedFeskWorker: early } as unknown as PageWindow
+  new SiteWorkers(window, 'http://localhost:3000/a.js').channelOf('home')
+  vi.unstubAllGlobals()
+  const program = started[1]!.program as unknown as Blob
+  expect(await program.text()).toBe('importScripts("http://localhost:3000/a.js")')
 })
 
 test('two contexts never share a worker, and those of pages that were left end within a second', async () => {

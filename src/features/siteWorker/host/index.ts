@@ -1,8 +1,9 @@
 // The host's half of site code. It starts the workers and what runs in them, long before there is a viewer.
+import { isTrustedScript } from '../../../helpers/addresses/trustedScript'
 import type { HostServices } from '../../../host-model'
 import { isExperimentOpen } from '../../../host-model/experiments'
 import { type Effect, type Read, value } from '../../../host-model/kernel'
-import { primaryPageId } from '../../../host-model/navigation'
+import { currentUrl, primaryPageId } from '../../../host-model/navigation'
 import type { SiteCodePackage } from '../../../host-model/platform'
 import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
@@ -19,6 +20,8 @@ type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: PageWindow }
 /** The first browser version whose worker gets the newer program. */
 const MODERN_CHROME = 60
 function workerAddress({ $read }: HostInstance, { feskVersion }: PageWindow): string {
+  const developers = $read(currentUrl).query['workerUrlOverride']
+  if (developers && isTrustedScript(developers)) return developers
   const { browserType, browserVersion = 0 } = $read(publicModel)?.deviceInfo ?? {}
   const isModern = browserType === 'Chrome' && Number(browserVersion) >= MODERN_CHROME
   const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`

@@ -1,5 +1,6 @@
 // The workers of a page, one for each context. A spare one waits for the next page, which then needn't wait for it.
 import { listen, tell } from '../../../frames/door'
+import { isExternalUrl } from '../../../helpers/addresses/address'
 import { markupPolicy } from '../../../helpers/markup/trustedMarkup'
 import type { PageWindow } from '../../../page/globals'
 import { type Channel, faultLine } from '../channel'
@@ -60,9 +61,10 @@ export class SiteWorkers {
   private take(): Worker {
     const { precreatedFeskWorker: early } = this.window
     const { spare } = this
-    if (early) delete this.window.precreatedFeskWorker
-    else this.spare = undefined
-    return early ?? spare ?? startWorker(this.address)
+    delete this.window.precreatedFeskWorker
+    if (early && !isExternalUrl(this.address)) return early
+    this.spare = undefined
+    return spare ?? startWorker(this.address)
   }
 
   prepareNext(): void {
@@ -107,7 +109,13 @@ export class SiteWorkers {
 }
 
 /** Strict pages take only addresses that our policy has marked. */
-const startWorker = (address: string): Worker => new Worker(markupPolicy()?.createScriptURL(address) ?? address)
+function startWorker(address: string): Worker {
+  const own = isExternalUrl(address) ? loaderOf(address) : address
+  return new Worker(markupPolicy()?.createScriptURL(own) ?? own)
+}
+/** A developer's program is on another server. Pages can't start workers of such, but a worker can load them. */
+const loaderOf = (address: string): string =>
+  URL.createObjectURL(new Blob([`importScripts(${JSON.stringify(address)})`], { type: 'text/javascript' }))
 
 /** The stored bytes are copied, because a worker takes over what it gets. */
 function sendScript(channel: Channel, url: string, bytes: ArrayBuffer): void {

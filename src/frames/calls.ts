@@ -45,6 +45,8 @@ export function answerCalls<L extends Line, Caller extends object>(
   const hear = (event: MessageEvent): boolean => {
     const message = read(line, event.data)
     if (!message || !line.intents.includes(String(message['intent']))) return false
+    // Somebody else may answer it: two lines can share an intent.
+    if (!own(line.calls, String(message['type']))) return false
     const fields = given(line.fields as L['fields'], message)
     const caller = from(event, fields)
     if (caller) void run({ ...fields, ...caller }, message, event)

@@ -40,7 +40,7 @@ export class CodeContext {
   readonly calls = new Calls((message, moved) => this.tell(message as object, moved))
   private updates: Updates | undefined
   private runs: Run[] | undefined
-  private endListening: (() => void) | undefined
+  private readonly ends: (() => void)[] = []
 
   constructor(
     readonly id: string,
@@ -58,11 +58,12 @@ export class CodeContext {
   private hear: (heard: Heard) => void = () => {}
   listen(hear: (heard: Heard) => void, onFault: (error: Error) => void): void {
     this.hear = hear
-    this.endListening = this.channel.listen(event => {
+    const end = this.channel.listen(event => {
       const heard = { context: this, event, message: isRecord(event.data) ? event.data : {} }
       if (this.isStarted) hear(heard)
       else this.early.push(heard)
     })
+    this.atEnd(end)
     this.channel.onFault(onFault)
   }
 
@@ -76,9 +77,13 @@ export class CodeContext {
     this.channel.listen(hear)
   }
 
+  /** What has to end with the context. */
+  atEnd(act: () => void): void {
+    this.ends.push(act)
+  }
   end(): void {
     this.isStarted = false
-    this.endListening?.()
+    for (const act of this.ends) act()
   }
 
   /** The last value of a task wins. */

@@ -8,12 +8,13 @@ import type { SiteApi } from '.'
 export const others = {
   googleAnalytics: ({ site, message }) => void site.$call('reportGoogleAnalytics', ...[message['data']].flat()),
 
-  subscribePubSubEvent({ site, context, appDefId = '', data: { eventKey = '', callbackId, receivePastEvents } }) {
+  async subscribePubSubEvent({ site, context, appDefId = '', data: { eventKey = '', callbackId, receivePastEvents } }) {
     if (!site.$offers('followTopic')) return
     const type = 'invoke_worker_subscribers'
     const tell = (event: { name: string }): void =>
       context.tell({ type, appDefId, data: { eventKey: event.name, eventData: event } })
-    const past = site.$call('followTopic', appDefId, eventKey, context.id, tell)
+    context.atEnd(() => site.$call('leaveTopic', appDefId, eventKey, context.id))
+    const past = await site.$call('followTopic', appDefId, eventKey, context.id, tell)
     if (!receivePastEvents || !past?.length) return
     const data = { eventKey, callbackId, eventDataArray: past, invokePastEvents: true }
     context.tell({ type, appDefId, data })

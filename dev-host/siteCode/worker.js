@@ -8,6 +8,7 @@
 //   find('firings').list(data, (card, entry) => { card('day').text = entry.day })
 //   await site.ask('smCurrentUser')              // everything that the page can be asked: see `frames/protocol.ts`
 //   await site.fetch('/files/firings.json')
+//   site.language                                // "pt" on the Portuguese pages
 //
 // A script may use `await`. The page waits for its end, so its first changes are there when the page is shown.
 
@@ -123,6 +124,7 @@ function copyOf(name, item) {
 }
 
 const site = {
+  language: 'en',
   /** Asks the page, and resolves with its answer. */
   ask: (type, data, compId) =>
     new Promise((resolve, reject) => {
@@ -156,8 +158,9 @@ async function run() {
 }
 
 const heard = {
-  quv_code_worker_load({ workerId, quvCode }) {
+  quv_code_worker_load({ workerId, quvCode, rgi }) {
     pageId = workerId
+    site.language = rgi.multilingualInfo?.currentLanguageCode ?? site.language
     files = quvCode.map(({ url }) => {
       const address = ownFile(url)
       return { address, code: fetch(address).then(response => (response.ok ? response.text() : '')) }

@@ -1,17 +1,28 @@
 // The price follows the pot and its glaze.
+const isPortuguese = site.language === 'pt'
 const pots = { 'Breakfast bowl': 26, 'Water jug': 74, 'Round vase': 58 }
-const glazes = {
-  Milk: { factor: 1, about: 'Milk is white, and stays white.' },
-  Harbour: { factor: 1.1, about: 'Harbour needs a spoon of cobalt for each bucket.' },
-  Celadon: { factor: 1.25, about: 'Celadon takes two firings. The second one decides.' },
-}
-const [pot, glaze, price, about] = ['pot', 'glaze', 'price', 'about-glaze'].map(find)
+const factors = { Milk: 1, Harbour: 1.1, Celadon: 1.25 }
+const about = isPortuguese
+  ? {
+      none: 'Cada vidrado tem o seu preço: pergunte ao cobalto.',
+      Milk: 'O Leite é branco, e branco fica.',
+      Harbour: 'O Porto leva uma colher de cobalto por balde.',
+      Celadon: 'O Celadon vai duas vezes ao forno. A segunda decide.',
+    }
+  : {
+      none: 'Every glaze has its price: ask the cobalt.',
+      Milk: 'Milk is white, and stays white.',
+      Harbour: 'Harbour needs a spoon of cobalt for each bucket.',
+      Celadon: 'Celadon takes two firings. The second one decides.',
+    }
+const [pot, glaze, price, hint] = ['pot', 'glaze', 'price', 'about-glaze'].map(find)
 
 function tellPrice() {
-  const chosen = glazes[glaze.value]
-  const cost = pots[pot.value] ?? Math.min(...Object.values(pots))
-  price.text = `${pot.value ? '' : 'from '}€ ${Math.round(cost * (chosen?.factor ?? 1))}`
-  about.text = chosen?.about ?? 'Every glaze has its price: ask the cobalt.'
+  const cost = Math.round((pots[pot.value] ?? Math.min(...Object.values(pots))) * (factors[glaze.value] ?? 1))
+  const sum = isPortuguese ? `${cost} €` : `€ ${cost}`
+  const from = isPortuguese ? 'desde' : 'from'
+  price.text = pot.value ? sum : `${from} ${sum}`
+  hint.text = about[glaze.value] ?? about.none
 }
 pot.on('change', tellPrice)
 glaze.on('change', tellPrice)

@@ -233,7 +233,8 @@ test('no text brings a script into the markup, and no name of a component stops 
 test('everything that the example refers to is there', () => {
   const { pages } = exampleSite()
   const ids = (map: string) => new Set(Object.values(pages).flatMap(({ data }) => Object.keys(data[map]!)))
-  const itemIds = new Set([...ids('document_data'), ...ids('design_data'), ...ids('behaviors_data')])
+  const maps = ['document_data', 'design_data', 'behaviors_data', 'connections_data']
+  const itemIds = new Set(maps.flatMap(map => [...ids(map)]))
   const texts = Object.values(pages).map(({ structure, data }) =>
     JSON.stringify([structure, data['document_data'], data['design_data']]),
   )

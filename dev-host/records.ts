@@ -6,6 +6,7 @@ import { scriptPlaces } from './analytics/scripts'
 import { metaSite, seats, stranger } from './applications/table'
 import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
+import { codeApplications, codeRecords } from './siteCode'
 import { documentFile, type Site, siteItems } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
@@ -60,9 +61,10 @@ export const applicationTable = (
   site: Site,
   { origin, memberId }: Pick<Visit, 'origin' | 'memberId'>,
 ): ClientSpecMap => {
-  if (!hasMembers(site)) return olderApplications(site)
+  const older = { ...olderApplications(site), ...codeApplications(site) }
+  if (!hasMembers(site)) return older
   return {
-    ...olderApplications(site),
+    ...older,
     7: {
       type: 'sitemembers',
       applicationId: 7,
@@ -116,7 +118,8 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     feskVersion,
     errorServiceAddress: origin.replace('//', '//5e0d7c91a2b84f36@') + '/errors/1',
   }
-  return toMerged(records, site.records ?? {}) as PageRecords
+  const withCode = toMerged(records, { rendererModel: codeRecords(site) })
+  return toMerged(withCode, site.records ?? {}) as PageRecords
 }
 
 function serviceTopology(origin: string, feskBase: string): ServiceTopology {
@@ -136,6 +139,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
       'dorvo-langs': `${services}/dorvo-langs/1.0.0`,
       skins: `${services}/skins/1.0.0`,
       'quv-ui-dorvo': `${services}/quv-ui-dorvo/1.0.0`,
+      'quv-code-viewer-app': `${services}/quv-code-viewer-app/1.0.0`,
     },
     staticVideoUrl: `${origin}/media/video/`,
     scriptsDomainUrl: `${origin}/`,

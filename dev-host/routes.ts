@@ -14,6 +14,7 @@ import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
+import { pageScript, workerProgram, workersOwnProgram } from './siteCode'
 import { documentNamed, isGuarded } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 import { chatRoutes, withChat } from './withChat'
@@ -50,6 +51,9 @@ const routes: Route[] = [
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
   [/^\/page-service\/page\/(.+)$/, document],
+  [/^\/_partials\/quv-fesk\/[^/]+\/node_modules\/viewer-platform-worker\/dist\/[\w-]+\.js$/, workerProgram],
+  [/^\/services\/[\w-]+\/[\d.]+\/(?:app|quvcode\/quvcode-components(?:\.min)?)\.js$/, workersOwnProgram],
+  [/^\/static\/v2\/[^/]+\/[^/]+\/pages\/([\w-]+\.js)$/, pageScript],
   [/^\/(?:_api|_partials|analytics|api|apps|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
 ]
 

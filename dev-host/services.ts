@@ -23,6 +23,7 @@ const services: Service[] = [
   [/^\/_api\/member-pages\/pages$/, memberPage],
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
+  [/^\/_api\/quv-contacts-webapp\/v3\/contacts$/, () => json({ contact: { id: 'contact-1' } })],
   [/^\/_api\/application-tags$/, applicationTags],
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Where a language has no texts here, the viewer uses its English ones.

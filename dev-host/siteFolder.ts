@@ -8,7 +8,10 @@ import type { DataItem, PageDocument, PageRecords, RawSeoTags } from '../src/pag
 export interface Site {
   /** The page documents by page id, with "masterPage" among them. */
   pages: Record<string, PageDocument>
-  /** Has pictures in "media", vector shapes in "media/shapes", and in "fonts" one file for each family. */
+  /**
+   * Has pictures in "media", vector shapes in "media/shapes", in "fonts" one file for each family, and in "code" the
+   * owner's scripts.
+   */
   folder: string
   /** Changes to the usual records of the page. */
   records?: DeepPartial<PageRecords>
@@ -61,7 +64,7 @@ export function writeSite({ pages, records, tags, guards, lists, folder: from }:
   if (tags) writeJson(tags, 'tags.json')
   if (guards) writeJson(guards, 'guards.json')
   if (lists) writeJson(lists, 'lists.json')
-  for (const part of ['media', 'fonts']) {
+  for (const part of ['media', 'fonts', 'code']) {
     if (existsSync(join(from, part))) cpSync(join(from, part), join(folder, part), { recursive: true })
   }
 }

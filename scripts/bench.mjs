@@ -14,6 +14,7 @@ const { benchPages } = await import('./benchPages.mjs')
 const { coldRows } = await import('./coldRows.mjs')
 const { costOfFrames } = await import('./costOfFrames.mjs')
 const { costOfReports } = await import('./costOfReports.mjs')
+const { costOfSiteCode } = await import('./costOfSiteCode.mjs')
 const { motionCodeOfStillPage } = await import('./motionCode.mjs')
 const { scrollRows } = await import('./scrollFrames.mjs')
 const { slowRows } = await import('./slowRows.mjs')
@@ -62,6 +63,13 @@ if (isChosen('frames'))
   print({
     what: 'until the largest picture of a page with ten applications, against the same page without them',
     value: await costOfFrames(browser),
+    unit: '×',
+    limit: 1.05,
+  })
+if (isChosen('script'))
+  print({
+    what: 'until the largest picture of a page with a script that changes nothing, against none',
+    value: await costOfSiteCode(browser),
     unit: '×',
     limit: 1.05,
   })

@@ -55,13 +55,22 @@ const picturesFromElements = {
   resolveId: id => (id.endsWith('/helpers/pictures') ? { id: '../elements.js', external: true } : undefined),
 }
 
+/** The start, the code that lays out the server's markup before the viewer has loaded, and what site code needs then. */
+const early = [
+  'fesk-main/app/main\\.ts$',
+  'pageLayout/warmup\\.ts$',
+  'rolldown/runtime',
+  'viewer/(?:languages|viewerRecord)\\.ts$',
+  'siteWorker/storage\\.ts$',
+  'markup/trustedMarkup\\.ts$',
+]
+
 /**
  * Groups of code that is needed together. Each becomes one file, so that the page doesn't wait for several. Code that
  * two groups need belongs to the earlier one. All other lazy modules are files of their own.
  */
 export const groups = [
-  // Includes the code that lays out the server's markup before the viewer has loaded.
-  { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
+  { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$|viewer\/errorPages\.ts$/ },

@@ -35,7 +35,6 @@ const needed: Record<Kind, string[]> = {
     'viewerCode: Boolean',
     'feskInstance: Boolean',
     '$(doneConditions)).length',
-    '() => true',
     // … and the documents and code that they need.
     '$(packages, VIEWER)',
     '$(rendererModel).pageList”',

@@ -292,7 +292,7 @@ test('the tab and the tags for search engines follow the visitor', async () => {
     shared: ['Salvenna Pottery: stoneware from the hill above the bay'],
     facts: [],
   }
-  expect(await read()).toEqual(home)
+  await expect.poll(read).toEqual(home)
   const titled = (start: string) => page.waitForFunction(start => document.title.startsWith(start), start)
   await page.click('text=Workshop')
   await titled('Workshop')
@@ -305,7 +305,7 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   })
   await page.goBack()
   await titled('Salvenna')
-  expect(await read()).toEqual(home)
+  await expect.poll(read).toEqual(home)
   expect(await page.evaluate(() => document.querySelectorAll('meta[name=viewport], link[rel=icon]').length)).toBe(2)
 })
 

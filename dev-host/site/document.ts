@@ -31,6 +31,8 @@ export interface Part {
   /** The id of the component and its element. By default it is numbered. */
   id?: string
   data?: Item
+  /** The name by which the owner's scripts find it. */
+  code?: string
   /** In a repeater's template: the data of its copies, by item. */
   copies?: Record<string, Item>
   properties?: Item
@@ -114,6 +116,13 @@ export function createStore(pageId: string) {
     return isPlainObject(value) ? withReferences(map, value) : value
   }
 
+  /** Lets scripts find a component by a name. The entries of such a list are no items of their own. */
+  const connect = (compId: string, role: string): string => {
+    const id = put('connections_data', { id: `${compId}-connections`, type: 'ConnectionList' })
+    maps['connections_data']![id]!['items'] = [{ type: 'QuvCodeConnectionItem', role }]
+    return id
+  }
+
   const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
@@ -138,6 +147,7 @@ export function createStore(pageId: string) {
       ...(steers && {
         behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: steering(id, steers) })}`,
       }),
+      ...(part.code && { connectionQuery: `#${connect(id, part.code)}` }),
       ...(part.modes && { modes: part.modes }),
     }
     const placed = (box: Box, components: DocumentStructure[] | undefined): DocumentStructure => ({

@@ -13,6 +13,7 @@ import { learn, learnPage } from './learn'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
+import { firings, firingsPage, order, orderPage, place, placePage } from './scripted'
 import { shelf, shelfPage } from './shelf'
 import { stranger, strangerPage } from './stranger'
 import { wheel, wheelPage } from './wheel'
@@ -40,6 +41,9 @@ export const exampleSite = (): Site => ({
       journal,
       post,
       ana,
+      order,
+      firings,
+      place,
     ]),
     home: homePage,
     pots: potsPage,
@@ -58,6 +62,9 @@ export const exampleSite = (): Site => ({
     journal: journalPage,
     post: postPage,
     ana: anaPage,
+    order: orderPage,
+    firings: firingsPage,
+    place: placePage,
   }),
   guards,
   lists: { ...journalLists, designed: courseList },

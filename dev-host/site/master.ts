@@ -199,6 +199,7 @@ const menuItems = [
     entry('Cups and jugs', anchorLink('pots', 'cups')),
     entry('Vases', anchorLink('pots', 'vases')),
     entry('From the shelf', pageLink('shelf')),
+    entry('Thrown for you', pageLink('order')),
   ]),
   entry('Workshop', pageLink('workshop'), [
     entry('How we work', pageLink('workshop')),
@@ -207,6 +208,8 @@ const menuItems = [
     entry('Films and sounds', pageLink('films')),
     entry('This season', pageLink('courses')),
     entry('Journal', pageLink('journal')),
+    entry('Lit on a Friday', pageLink('firings')),
+    entry('Keep me a wheel', pageLink('place')),
   ]),
   entry('Visit', anchorLink('home', 'visit')),
 ]

@@ -395,4 +395,27 @@ export const phrases: Readonly<Record<string, string>> = {
   'The best two pieces go on the shelf to dry. The rest goes back into the bucket.':
     'As duas melhores peças vão secar na prateleira. O resto volta para o balde.',
   'Short nails help. So does patience.': 'Unhas curtas ajudam. Paciência também.',
+  // The pages with scripts
+  'ONE OF A KIND': 'PEÇA ÚNICA',
+  'Thrown for you': 'Torneado para si',
+  'Tell us what you need, and in which glaze. It leaves the kiln within five weeks.':
+    'Diga-nos o que precisa, e com que vidrado. Sai do forno em cinco semanas.',
+  'Choose a pot and its glaze, and see what it costs.': 'Escolha uma peça e o seu vidrado, e veja quanto custa.',
+  'The pot': 'A peça',
+  'Its glaze': 'O vidrado',
+  'What it costs': 'Quanto custa',
+  'from € 26': 'desde 26 €',
+  'THE YEAR AT THE KILN': 'O ANO NO FORNO',
+  'Lit on a Friday': 'Aceso à sexta',
+  'Bring your own pots until the evening before.': 'Traga as suas peças até à véspera.',
+  'The next firings, and what goes in.': 'As próximas fornadas, e o que lá entra.',
+  Soon: 'Em breve',
+  'Ask us': 'Pergunte-nos',
+  'EIGHT WHEELS': 'OITO RODAS',
+  'Keep me a wheel': 'A minha roda',
+  'Write your name, and how many evenings you would like to come.':
+    'Escreva o seu nome, e quantos serões gostaria de vir.',
+  'A place at the wheel, for tonight or later.': 'Um lugar à roda, para hoje ou mais tarde.',
+  Evenings: 'Serões',
+  'Keep it': 'Guardar',
 }

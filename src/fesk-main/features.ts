@@ -87,6 +87,10 @@ export {
   site as SiteAspect,
   siteRoot as SiteRootAspect,
 } from '../features/site'
+export {
+  codeInEditor as platformDSCommunicationAspect,
+  siteWorker as PlatformMessageHandle,
+} from '../features/siteWorker'
 export { testInterface as QaAspect } from '../features/testInterface'
 export { variants } from '../features/variants'
 export { vectorImages as VectorImageAspect } from '../features/vectorImages'

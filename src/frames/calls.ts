@@ -51,6 +51,8 @@ export function answerCalls<L extends Line, Caller extends object>(
   const hear = (event: MessageEvent): boolean => {
     const message = read(line, event.data)
     if (!message || !line.intents.includes(String(message['intent']))) return false
+    // Somebody else may answer it: two lines can share an intent.
+    if (!own(line.calls, String(message['type']))) return false
     const fields = given(line.fields as L['fields'], message)
     const caller = from(event, fields, { type: String(message['type']), data: message['data'] })
     if (caller) void run({ ...fields, ...caller }, message, event)

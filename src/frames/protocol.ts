@@ -344,6 +344,134 @@ export const fromParent = {
   read: ({ error }) => ({ value: error ?? undefined, isRefused: Boolean(error) }),
 } as const satisfies Line
 
+/** Why a call was refused, in words. A failure that says nothing would pass as success. */
+function reasonOf(reason: unknown): string {
+  const { message, code, statusText, status } = (reason ?? {}) as Record<string, unknown>
+  const said = [reason, message, code, statusText, status].find(
+    word => (typeof word === 'string' && word) || (typeof word === 'number' && word),
+  )
+  return String(said ?? 'This could not be done.')
+}
+
+/** A place where site code wants the visitor to go. */
+const link = {
+  type: 'text',
+  url: 'text',
+  pageId: 'text',
+  target: 'text',
+  anchorDataId: 'text',
+  queryParams: 'record',
+  tpaInnerRoute: 'text',
+  routerId: 'text',
+  innerRoute: 'text',
+  docId: 'text',
+  name: 'text',
+  indexable: 'flag',
+  phoneNumber: 'text',
+  recipient: 'text',
+  subject: 'text',
+  body: 'text',
+} as const
+const timeline = { id: 'any' } as const
+
+/** From the site owner's code, in its worker, to the page. */
+export const fromSiteCode = {
+  intents: ['QUV_CODE_SITE_API'],
+  answers: 'QUV_CODE_RESPONSE',
+  id: 'callbackId',
+  fields: { contextId: 'text', workerId: 'text', compId: 'text', appDefId: 'text', msgData: 'record' },
+  calls: {
+    // Timelines, which move several components together.
+    animTimelineCreate: { data: { ...timeline, params: 'record' }, reply: {} as unknown },
+    animTimelineAdd: { data: { ...timeline, compIds: 'any', params: 'any', offset: 'any' }, reply: {} as unknown },
+    animTimelinePlay: { data: timeline, reply: {} as unknown },
+    animTimelinePlayReverse: { data: timeline, reply: {} as unknown },
+    animTimelinePause: { data: timeline, reply: {} as unknown },
+    animTimelineClear: { data: timeline, reply: {} as unknown },
+    animTimelineSeek: { data: { ...timeline, progress: 'number' }, reply: {} as unknown },
+    animTimelineAddEvent: { data: { ...timeline, eventName: 'text', type: 'text' }, reply: {} as unknown },
+    animTimelineRemoveEvent: { data: { ...timeline, eventName: 'text' }, reply: {} as unknown },
+
+    // Members.
+    smCurrentUser: { reply: {} as unknown },
+    smCurrentUserRoles: { reply: [] as readonly { name: unknown; description: unknown }[] },
+    smLoginUser: { data: { email: 'text', password: 'text' }, reply: true as boolean },
+    smRegisterUser: {
+      data: { email: 'text', password: 'text', profilePrivacyStatus: 'any', defaultFlow: 'any', contactInfo: 'record' },
+      reply: {} as { status: 'ACTIVE' | 'PENDING'; memberData: object; approvalToken?: unknown },
+    },
+    smApplySessionToken: { data: { token: 'text' }, reply: true as boolean },
+    smForgotPassword: { data: { language: 'text' }, reply: true as boolean },
+    smLogout: { data: link, reply: undefined as unknown },
+
+    // Lightboxes.
+    openLightbox: { data: { id: 'text', context: 'any' }, reply: {} as unknown },
+    closeLightbox: { data: { returnedData: 'any' } },
+
+    // The page, its address, and ways to others.
+    navigateTo: { data: link },
+    addQueryParams: { data: { _: 'any' } },
+    removeQueryParams: { data: { names: 'list' }, short: 'names' },
+    prefetchPageResources: { data: { pageIds: 'list' } },
+    mlSetLanguageCode: { data: { languageCode: 'text' } },
+    getRoutersSiteMap: { data: { prefix: 'text' }, reply: {} as unknown },
+    scrollToComponent: { reply: null },
+    getComponentViewportState: { reply: {} as unknown },
+
+    // The window and the browser.
+    windowBoundingRect: {
+      reply: {} as {
+        window: { width: number; height: number }
+        scroll: { x: number; y: number }
+        document: { width: number; height: number }
+      },
+    },
+    copyToClipboard: { data: { text: 'text' }, reply: {} as unknown },
+    getCurrentGeolocation: { reply: {} as { timestamp: number; coords: object } },
+    sendMessageToParent: {},
+    postHtmlMessage: { data: { id: 'text', msg: 'any' } },
+    startFileUpload: { reply: {} as unknown },
+
+    // Contacts and mail.
+    crmApplySession: { data: { svSession: 'text' }, reply: {} as unknown },
+    crmCreateContact: { data: { contactInfo: 'record' }, reply: {} as unknown },
+    sendUserEmail: { data: { emailId: 'any', contactId: 'any', options: 'any', type: 'text' }, reply: {} as unknown },
+
+    googleAnalytics: {},
+
+    // Topics, on which the parts of an application tell each other of events.
+    subscribePubSubEvent: { data: { eventKey: 'text', callbackId: 'any', receivePastEvents: 'flag' } },
+    publishPubSubEvent: { data: { eventKey: 'text', eventData: 'any', isPersistent: 'flag' } },
+    unsubscribePubSubEvent: { data: { eventKey: 'text' } },
+
+    setTPANativeComponentProps: { data: { controllerId: 'text', props: 'record' } },
+    openMessageChannel: { data: { appDefinitionId: 'text' }, reply: {} as { appDefinitionId: string } },
+    notifyEventToEditorApp: { data: { appDefinitionId: 'text', eventData: 'any' } },
+
+    resetConsentPolicy: { reply: {} as object },
+    setConsentPolicy: { reply: {} as unknown },
+
+    // The page's title and its tags.
+    setPageMetadata: { data: { title: 'record', description: 'text', jsonLd: 'any', metaTags: 'any' } },
+    renderSEOTags: {},
+    resetSEOTags: {},
+    setSEOTitle: { data: { title: 'any' } },
+    setSEODescription: { data: { description: 'any' } },
+    setSEOCanonical: { data: { canonical: 'any' } },
+    setSEOStructuredData: { data: { structuredData: 'any' } },
+    setSEOMetaTags: { data: { metaTags: 'any' } },
+    setSEOLinks: { data: { links: 'any' } },
+    setSEOStatusCode: { data: { statusCode: 'number' } },
+  },
+  isText: false,
+  write: ({ value, isRefused }, { contextId }) => ({
+    contextId,
+    result: isRefused ? null : (value ?? null),
+    ...(isRefused && { error: reasonOf(value) }),
+  }),
+  read: ({ result, error }) => ({ value: error ?? result, isRefused: Boolean(error) }),
+} as const satisfies Line
+
 /** To the page that shows the site in a frame, or to the editor around its preview. */
 export type ToParent =
   | 'dorvoStart'

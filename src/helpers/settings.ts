@@ -38,6 +38,24 @@ export const settings = {
   /** Checks the sign-ins to the real-time database. */
   identityService: 'https://www.googleapis.com',
   fontService: 'https://fonts.googleapis.com/css',
+  /** The application with which owners write to their contacts. */
+  mailApplication: 'c4f7a9e2-6b18-4d53-8f07-91e3d2b5a640',
+  /** Widgets of applications that the editor's preview shows in frames, though they have a component. */
+  widgetsWithoutPreview: [] as readonly string[],
+  /** Applications whose scripts run on every page, also where they have no widget. */
+  programsOfEveryPage: [] as readonly string[],
+  /** The key in `scriptsLocationMap` of the program that connects components with the site's data. */
+  dataBindingScripts: 'data-binding-viewer-app',
+  /** The site that holds the widgets of applications that don't name their own. */
+  studioSite: {
+    siteId: 'f1b86c2d-9e40-4a3b-b7e5-2c09d6a48f13',
+    metaSiteId: '4c2e7a90-e1d6-4b8f-93a0-b6f52d1e07c8',
+    siteRevision: '3',
+  },
+  /** For so many milliseconds, a page waits for the first changes of its code before it is shown without them. */
+  siteCodePatience: 3000,
+  /** Other sites that may show the site in a frame and speak with its code, besides those of the hosting service. */
+  trustedParents: [] as readonly string[],
   /** The folders of pictures that skins use, below the address of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },
 } as const

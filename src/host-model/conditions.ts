@@ -4,7 +4,6 @@ import { value } from './kernel'
 import { isSiteKnown, navigationInfos, primaryPageId } from './navigation'
 import { doneExtendingComps, finishedLoadingAllPackages, giveClasses } from './packages'
 import { allPagesLoaded, areSkinsThere, masterPageRecord, pagesInViewer } from './pages'
-import { isPlatformReady } from './platform'
 import { effect, feskInstance, input } from './state'
 import { viewerPackage } from './viewerPackage'
 
@@ -21,7 +20,6 @@ const createInstanceConditions = value($ => ({
   resolvedSiteDataReady: $(isSiteKnown),
   primaryPageId: Boolean($(primaryPageId)),
   isVisitorKnown: $(isVisitorKnown),
-  isPlatformReady: $(isPlatformReady),
 }))
 const canCreate = value($ => !$(feskInstance) && !missing($(createInstanceConditions)).length)
 const createViewer = effect('createFeskInstance', $ => $(canCreate) && [])
@@ -50,7 +48,7 @@ const isPrepared = value($ => {
   // While nothing is shown yet, the viewer may be waiting for a first page that failed.
   const isReady = dataRequirementsState || !$(input('viewerLoaded'))
   const infos = Object.values($(navigationInfos))
-  const isSettled = isReady && !missing(others).length && $(isPlatformReady)
+  const isSettled = isReady && !missing(others).length
   return isSettled && infos.length > 0 && infos.every(info => info?.pageId)
 })
 const commitNavigation = effect('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])

@@ -20,7 +20,7 @@ const ownDefault = value($ => ($(isOwnSite) ? { ...all, advertising: false } : $
 const defaultPolicy = value(($): ConsentCategories => $(ownDefault) ?? all)
 
 /** The consent as site code sees it: the visitor's choice, or the site's own policy until there is one. */
-const consentData = value($ => ({
+export const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
     $(input('nativeConsentPolicyHeaderObject')) ?? ($(ownDefault) ? consentHeader($(defaultPolicy)) : {}),

@@ -7,13 +7,14 @@ import { type BatchingStrategy, createModel, type Effect, type FunctionLibrary, 
 import * as navigation from './navigation'
 import * as packages from './packages'
 import * as pages from './pages'
+import * as platform from './platform'
 import { type HostModel, setters } from './state'
 import * as texts from './texts'
 
 const published = { navigationInfos: navigation.navigationInfos, missingConditions: conditions.missingConditions }
 export type HostModelInstance = ModelInstance<HostModel, typeof setters, typeof published>
 
-const topics = [pages, texts, packages, consent, device, navigation, conditions]
+const topics = [pages, texts, packages, consent, device, navigation, platform, conditions]
 const effects = topics.flatMap((topic): readonly Effect<unknown>[] => topic.effects)
 
 /** Creates the model. The viewer's code may add functions to `library` later. */

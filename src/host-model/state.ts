@@ -34,6 +34,7 @@ export interface HostModel {
   isDS: boolean
   inEditMode: boolean
   isQA: boolean
+  isDebug: boolean
   feskBase: string
 
   /** What the browser said when the page started. */
@@ -180,7 +181,7 @@ export const setters = {
 type HostSetters = SettersOf<HostModel, typeof setters>
 export interface HostInstance extends ModelBase<HostModel, HostLibrary>, HostSetters {}
 
-export const { input, items, callback, effect } = modelParts<HostModel, HostInstance>()
+export const { input, items, kept, callback, effect } = modelParts<HostModel, HostInstance>()
 
 export const rendererModel = input('rendererModel')
 export const serviceTopology = input('serviceTopology')

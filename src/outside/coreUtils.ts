@@ -41,7 +41,7 @@ import { scrollAnchors } from './scrollAnchors'
 import * as menus from './siteMenu'
 import { externalScriptRegistery, fileUploadManager, socialCounterDatabaseAPI, socialShareHandler } from './social'
 import { registerPlugins } from './structurePlugins'
-import { componentVisibility, createStyleCollector, renderUtils } from './structureTools'
+import { createComponentVisibility, createStyleCollector, renderUtils } from './structureTools'
 import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
@@ -209,7 +209,7 @@ export const coreUtils = createCoreUtils(warmupUtils, {
   originalValuesMapGenerator,
   getComponentsAnchorsMetaData,
   styleCollector: createStyleCollector(utilities.sessionFreezer.freeze),
-  componentVisibility,
+  componentVisibility: createComponentVisibility(),
   renderUtils,
   countryCodes,
   ...componentPackages,

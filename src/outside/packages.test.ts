@@ -215,7 +215,7 @@ test('the styles of a page: each once, with those of its modes', () => {
   styleCollector.collectStyleIdsFromFullStructure(
     { ...page, components: [child, { ...child, styleId: 'red' }] } as never,
     id => skins[id],
-    { getDataByQuery: () => null },
+    { getDataByQuery: () => undefined },
     collected,
     'p',
   )

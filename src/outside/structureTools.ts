@@ -1,88 +1,108 @@
-// Small tools for packages that read a page's structure: the styles that it uses, whether components are visible, and
-// where applications run.
+// Modules for external packages that go through a structure: for its styles, for what can be seen, and for what runs on
+// its pages.
 import { shortenStyleId } from '../helpers/look/styleId'
 import { own } from '../helpers/records'
-import type { StructureNode } from '../page/records'
+import { settings } from '../helpers/settings'
+import { dictionary } from '../model-runtime'
+import type { DataItem, RendererModel, StructureNode } from '../page/records'
+import { modesOf } from './modes'
 import { sharedUtilities } from './utilities'
 
-type Collected = Record<string, { skinName: string; componentType: string }>
-type FindStyle = (styleId: string) => { skin?: string } | undefined
-type Nested = StructureNode & { modes?: { overrides?: { styleId?: string }[] } }
-interface Site {
-  getDataByQuery(query: string, pageId?: string, map?: string): unknown
-}
-type Collector = (info: object, find: FindStyle, site: Site, collected: Collected, pageId: string) => void
+// ---- Styles
 
-/** Collects the styles of a component and of all components in it. The first component with a style counts. */
+interface Used {
+  skinName: string | undefined
+  componentType: string
+}
+type Styles = Record<string, Used>
+type FindStyle = (styleId: string) => { skin?: string } | undefined
+interface Site {
+  getDataByQuery(query: string, pageId: string, map?: string): DataItem | undefined
+}
+type Collector = (info: object, find: FindStyle, site: Site, collected: Styles, pageId: string) => void
+
+/** Collects the styles that a structure uses. Components with rules of their own register a collector. */
 export function createStyleCollector(freeze: (table: object) => void) {
   const collectors: Record<string, Collector> = Object.create(null)
   freeze(collectors)
 
   function collectStyleIdsFromFullStructure(
-    node: Nested,
+    node: StructureNode,
     find: FindStyle,
     site: Site,
-    collected: Collected,
+    collected: Styles,
     pageId: string,
-    isMobile = false,
+    isMobile?: boolean,
   ): void {
-    const { styleId, skin = '', componentType, modes, dataQuery, propertyQuery } = node
-    const note = (id: string, skinName: string): void => void (collected[id] ??= { skinName, componentType })
-    if (styleId) note(styleId, find(styleId)?.skin ?? skin)
-    else if (skin) note(shortenStyleId(skin), skin)
-    for (const { styleId: other = '' } of modes?.overrides ?? []) {
-      const style = other && find(other)
-      if (style) note(other, style.skin ?? '')
+    const { componentType, styleId, skin, dataQuery, propertyQuery } = node
+    const add = (id: string, skinName: string | undefined): void => {
+      if (!own(collected, id)) collected[id] = { skinName, componentType }
     }
-    const collect = collectors[componentType]
-    if (collect) {
-      const info = {
+    if (styleId) add(styleId, find(styleId)?.skin ?? skin)
+    else if (skin) add(shortenStyleId(skin), skin)
+    for (const { styleId: id } of (modesOf(node).overrides ?? []) as { styleId?: string }[]) {
+      const style = id ? find(id) : undefined
+      if (style) add(id!, style.skin)
+    }
+    const itemOf = (query: string | undefined, map?: string) =>
+      query ? site.getDataByQuery(query, pageId, map) : undefined
+    collectors[componentType]?.(
+      {
+        dataItem: itemOf(dataQuery),
+        propertiesItem: itemOf(propertyQuery, 'component_properties'),
+        styleItem: itemOf(styleId, 'theme_data'),
         structure: node,
-        dataItem: dataQuery && site.getDataByQuery(dataQuery, pageId),
-        propertiesItem: propertyQuery && site.getDataByQuery(propertyQuery, pageId, 'component_properties'),
-        styleItem: styleId && site.getDataByQuery(styleId, pageId, 'theme_data'),
-      }
-      collect(info, find, site, collected, pageId)
+      },
+      find,
+      site,
+      collected,
+      pageId,
+    )
+    // Only a page has another list of components for phones.
+    const children = sharedUtilities.dataUtils.getChildrenData(node as never, isMobile) as StructureNode[] | undefined
+    for (const child of children ?? []) {
+      if (child) collectStyleIdsFromFullStructure(child, find, site, collected, pageId)
     }
-    // Only the page itself has other children on phones.
-    const children = sharedUtilities.dataUtils.getChildrenData(node as never, isMobile) as readonly (Nested | null)[]
-    for (const child of children) if (child) collectStyleIdsFromFullStructure(child, find, site, collected, pageId)
   }
-
   return {
     registerClassBasedStyleCollector: (type: string, collector: Collector): void => void (collectors[type] = collector),
     collectStyleIdsFromFullStructure,
   }
 }
 
-const plugIns: ((subject: unknown) => unknown)[] = []
-/** A component is visible if all packages that have registered for this say so. */
-export const componentVisibility = {
-  registerPlugin: (accepts: (subject: unknown) => unknown): void => void plugIns.push(accepts),
-  isComponentVisible: (subject: unknown): boolean => plugIns.every(accepts => Boolean(accepts(subject))),
+// ---- Visibility
+
+/** A component is visible if all registered functions agree. */
+export function createComponentVisibility() {
+  const tests: ((subject: unknown) => unknown)[] = []
+  return {
+    registerPlugin: (test: (subject: unknown) => unknown): void => void tests.push(test),
+    isComponentVisible: (subject: unknown): boolean => tests.every(test => test(subject)),
+  }
 }
 
-interface Applications {
-  pagesPlatformApplications?: Readonly<Record<string, Readonly<Record<string, unknown>>>>
-}
-/** Widgets of the hosting service's own applications that its preview doesn't show. */
-const hiddenInPreview: readonly string[] = []
+// ---- Rendering
+
+type Applications = Pick<RendererModel, 'pagesPlatformApplications'>
+const pagesOf = ({ pagesPlatformApplications }: Applications) =>
+  Object.values(pagesPlatformApplications ?? {}) as Record<string, unknown>[]
 
 export const renderUtils = {
-  mapInAlphabeticalOrder<T>(
-    record: Readonly<Record<string, T>>,
-    read: (value: T, key: string, record: Readonly<Record<string, T>>) => unknown,
+  /** Goes through a record in the order of its keys. */
+  mapInAlphabeticalOrder<T, R>(
+    record: Record<string, T>,
+    act: (value: T, key: string, ordered: Record<string, T>) => R,
     thisValue?: unknown,
-  ): unknown[] {
-    const ordered = Object.fromEntries(Object.entries(record).sort(([one], [other]) => (one < other ? -1 : 1)))
-    return Object.entries(ordered).map(([key, value]) => read.call(thisValue, value, key, ordered))
+  ): R[] {
+    const ordered = dictionary(
+      Object.keys(record)
+        .sort()
+        .map(key => [key, record[key]!] as const),
+    )
+    return Object.entries(ordered).map(([key, value]) => act.call(thisValue, value, key, ordered))
   },
-  noAppsOnSite: ({ pagesPlatformApplications = {} }: Applications): boolean =>
-    !Object.keys(pagesPlatformApplications).length,
-  hasPlatformAppOnRenderedRoots: (
-    { pagesPlatformApplications = {} }: Applications,
-    roots: readonly string[],
-  ): boolean =>
-    Object.values(pagesPlatformApplications).some(pages => ['masterPage', ...roots].some(id => own(pages, id))),
-  isWidgetExcludedFromOOIPreview: (widgetId: string): boolean => hiddenInPreview.includes(widgetId),
+  noAppsOnSite: (site: Applications): boolean => pagesOf(site).length === 0,
+  hasPlatformAppOnRenderedRoots: (site: Applications, rootIds: readonly string[]): boolean =>
+    pagesOf(site).some(pages => ['masterPage', ...rootIds].some(id => own(pages, id))),
+  isWidgetExcludedFromOOIPreview: (widgetId: string): boolean => settings.widgetsWithoutPreview.includes(widgetId),
 }

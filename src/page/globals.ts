@@ -29,7 +29,7 @@ interface PageGlobals extends PageRecords {
   APP_LOADED?: boolean
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
-  precreatedFeskWorker?: Worker
+  precreatedFeskWorker?: EarlyWorker
   quvFirstPaint?: number
   /** Reports that automated tests of the editor read. */
   _biCalls?: object[]
@@ -40,6 +40,12 @@ interface PageGlobals extends PageRecords {
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
   /** The settings of the loader for external modules. The loader replaces them when it has loaded. */
   require?: unknown
+}
+
+/** The worker for site code, with the messages that nobody has heard yet. */
+export interface EarlyWorker extends Worker {
+  messageBuffer?: MessageEvent[]
+  messageHandler?: (event: MessageEvent) => unknown
 }
 
 /** Strict pages accept markup and script addresses only from named policies. Not all browsers know them. */

@@ -33,7 +33,7 @@ const pageTitles = mapValues(
 )
 
 /** The editor raises these counters to restart site code. Elsewhere they stay 1. */
-const editorCounter = ($: Read, name: string): number =>
+const editorCounter = ($: Read, name: 'platformContextCounter' | 'platformLoadContextCounter'): number =>
   $(input('isDS')) ? ($(input('platformDSCommunicationAspect'))?.[name] ?? 0) : 1
 
 type Operation = keyof ReturnType<typeof hostApiOf>

@@ -3,14 +3,19 @@ import type { ViewerSite } from './input/inputModel'
 
 /**
  * `const lately = latelyFrom(() => import('./late'))`, then `open: lately((late, site, id: string) => late.open(site,
- * id))`.
+ * id))`. Calls are carried out in their order.
  */
-export const latelyFrom =
-  <P>(load: () => Promise<P>) =>
-  <A extends unknown[]>(act: (late: P, site: ViewerSite, ...args: A) => unknown) =>
+export function latelyFrom<P>(load: () => Promise<P>) {
+  let loading: Promise<P> | undefined
+  const forget = (error: unknown): never => {
+    loading = undefined
+    throw error
+  }
+  return <A extends unknown[]>(act: (late: P, site: ViewerSite, ...args: A) => unknown) =>
     async function (this: ViewerSite, ...args: A): Promise<any> {
-      return act(await load(), this, ...args)
+      return act(await (loading ??= load().catch(forget)), this, ...args)
     }
+}
 
 const answerLoads: (() => Promise<unknown>)[] = []
 /** Loads the code of all functions made with `answersFrom`. The start calls this once the page stands. */

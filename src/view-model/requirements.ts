@@ -3,7 +3,7 @@
 // limit here.
 import { record, type Source, value } from '../model-runtime'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
-import { awaitedParts, partsWith } from './joints'
+import { awaitedParts, parts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
 import { isInSSR } from './site/site'
@@ -32,8 +32,9 @@ const readyContexts = items('PlatformMessageHandle/isReady')
  * editor.
  */
 const contextsToCome = value($ => {
-  const { hasPlatform, currentContexts = {} } = $(platformModel) ?? {}
-  if (!hasPlatform || $(isInEditorsEditMode)) return []
+  const { hasPlatform, isDrawn, currentContexts = {} } = $(platformModel) ?? {}
+  const isMissing = $(parts, 'PlatformMessageHandle') === null
+  if (!hasPlatform || isDrawn || isMissing || $(isInEditorsEditMode)) return []
   const ids = Object.keys(currentContexts)
   return ids.length
     ? ids.filter(id => !$(readyContexts, id) && isPageAllowed($, currentContexts[id] as string))

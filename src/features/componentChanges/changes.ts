@@ -1,6 +1,7 @@
 // Applies the changes that site code and components request. They are kept in the run-time store, which overrides the
 // page's data.
-import { own } from '../../helpers/records'
+import { isFilled, own } from '../../helpers/records'
+import type { DataMapName } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleBehavior } from '../../view-model/structure/behaviors'
 import { templateIdOf } from '../../view-model/structure/repeaters'
@@ -35,24 +36,26 @@ function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...b
 }
 
 function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void {
+  const overrides: Record<string, Item> = {}
   for (const compId in requests) {
     const asked = requests[compId]!
     if (!asked.length) continue
     if (map === 'behaviors_data') for (const behavior of asked) site.pushRuntimeBehavior(compId, behavior)
-    else storeOverrides(site, map, compId, requests)
+    else Object.assign(overrides, overridesFor(site, map, compId, requests))
     site.spliceRuntimeEvent(map, compId, 0, asked.length)
   }
+  if (isFilled(overrides)) site.setManyRuntimeDataOverrides(map, overrides)
 }
 
-function storeOverrides(site: ViewerSite, map: ChangeableMap, compId: string, requests: Requests): void {
+function overridesFor(site: ViewerSite, map: DataMapName, compId: string, requests: Requests): Record<string, Item> {
   // A change to a repeater's template also counts for copies that have their own version.
   const template = templateIdOf(compId)
   const ofTemplate = (template !== compId && own(requests, template)) || []
   try {
-    const overrides = overridesOf(site.$read, map, compId, [...ofTemplate, ...requests[compId]!])
-    for (const [id, item] of Object.entries(overrides)) site.setRuntimeDataOverrides(map, id, item)
+    return overridesOf(site.$read, map, compId, [...ofTemplate, ...requests[compId]!])
   } catch (error) {
     const failure = new Error(`What site code asked of the component ${compId} could not be done.`, { cause: error })
     site.$call('captureError', failure, { tags: { compId } })
+    return {}
   }
 }

@@ -7,6 +7,8 @@ import { input } from '../../view-model/input/inputModel'
 import { pageLoadActions } from '../../view-model/structure/behaviors'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
+export type { ManyChanges, RuntimeDataApi } from './runtimeDataApi'
+
 const inputs = [
   input('runtimeEvents/data'),
   input('platformModel/contextsMap'),

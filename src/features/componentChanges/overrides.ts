@@ -33,11 +33,17 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   const id = shown['type'] === 'Page' ? shownId : ownIdOf(compId, shownId)
   // Properties don't contain references.
   if (map === 'component_properties') return { [id]: Object.assign({}, shown, ...requests, { id }) }
-  const items = requests.reduce(
-    (known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }),
-    {},
-  )
+  const isCopy = templateIdOf(compId) !== compId
+  // Mostly only texts and numbers change.
+  const items: Items =
+    !isCopy && requests.every(isPlain)
+      ? { [id]: Object.assign({}, find(id) ?? shown, ...requests) }
+      : requests.reduce(
+          (known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }),
+          {},
+        )
   const resolvers: readonly Resolver[] = $(input('runtimeDataResolvers')) ?? []
+  if (!resolvers.length) return items
   const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
   return Object.fromEntries(Object.entries(items).map(([key, item]) => [key, resolved(item)]))
 }
@@ -60,7 +66,9 @@ function withParts(change: Change): Items {
   const { known, find } = change
   const completed = ([id, item]: [string, Item]): [string, Item] => {
     const [compId, itemId] = [getCompIdFromRuntimeId(id), getQueryIdFromRuntimeId(id)]
-    const base = own(known, id) ?? find(id) ?? find(ownIdOf(templateIdOf(compId), itemId)) ?? find(itemId)
+    const template = templateIdOf(compId)
+    const ofTemplate = template === compId ? undefined : find(ownIdOf(template, itemId))
+    const base = own(known, id) ?? find(id) ?? ofTemplate ?? find(itemId)
     const isOther = base?.['type'] && item['type'] && base['type'] !== item['type']
     return [id, { ...(isOther ? emptied(base) : base), ...item }]
   }
@@ -72,6 +80,12 @@ const emptied = ({ metaData, ...fields }: Item): Item => ({
   ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])),
   metaData,
 })
+
+/** Whether a request sets texts and numbers only, of an item that stays what it is. */
+function isPlain(request: Item): boolean {
+  for (const name in request) if (typeof request[name] === 'object' || name === 'id' || name === 'type') return false
+  return true
+}
 
 /**
  * The request with references in place of the records that it holds, and those records as items:

@@ -5,7 +5,7 @@ import { type DataMapName, getCompIdFromRuntimeId, keyList, type Read, record, v
 import { dataMapNames } from '../../model-runtime/constants'
 import { eachMap, runtimeData } from '../../view-model/data/data'
 import { experimentValue } from '../../view-model/input/experiments'
-import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, structureNodes, type ViewerSite } from '../../view-model/input/inputModel'
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 import { repeatersData, templateIdOf } from '../../view-model/structure/repeaters'
 import { displayedStructureWithOverrides } from '../../view-model/structure/structure'
@@ -30,8 +30,12 @@ const isFrameReset = value(
 function isInContext($: Read, contextId: string, compId: string): boolean {
   const roots = [contextId.split('$$')[0], ...($(isFrameReset) ? ['masterPage'] : [])]
   const seen = new Set<string>()
-  // In the displayed structure, a component that its mode hides has no parent.
-  const parentOf = (id: string) => $(displayedStructureWithOverrides, id)?.parent || $(structureWithRefs, id)?.parent
+  // In the displayed structure, a component that its mode hides has no parent. Those of a page that comes back aren't in
+  // it yet.
+  const parentOf = (id: string) =>
+    $(displayedStructureWithOverrides, id)?.parent ||
+    $(structureWithRefs, id)?.parent ||
+    $(structureNodes, templateIdOf(id))?.parent
   for (let id: string | undefined = compId; id && !seen.has(id); id = parentOf(id)) {
     if (roots.includes(id)) return true
     seen.add(id)

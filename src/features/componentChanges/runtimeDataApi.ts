@@ -1,4 +1,5 @@
 // The interface with which site code and applications read and change components. It has no state of its own.
+import { own } from '../../helpers/records'
 import type { DataMapName } from '../../model-runtime'
 import type { QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
@@ -12,6 +13,9 @@ interface ActionBehavior {
   action: Fields & { name: string }
   behavior: Fields
 }
+
+/** The changes of components, by data map and component. */
+export type ManyChanges = Partial<Record<DataMapName, Record<string, Fields[]>>>
 
 type Api = ReturnType<typeof createRuntimeDataApi>
 export interface RuntimeDataApi extends Api {}
@@ -32,6 +36,18 @@ export function createRuntimeDataApi(site: ViewerSite) {
     site.pushRuntimeEvent('behaviors_data', compId, item)
 
   return {
+    /** Asks for many changes at once: by data map and component, in their order. */
+    changeMany(changes: ManyChanges): void {
+      for (const map in changes) {
+        const waiting = site.$model.runtimeEvents?.data[map]
+        const lists = changes[map as DataMapName]!
+        for (const compId in lists) {
+          const before = own(waiting, compId)
+          if (before?.length) lists[compId] = [...before, ...lists[compId]!] as Fields[]
+        }
+        site.setManyRuntimeEvents(map, lists)
+      }
+    },
     getCompData,
     getCompProps,
     getCompDesign,

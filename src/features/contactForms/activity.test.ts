@@ -29,7 +29,7 @@ test('who wrote becomes a contact, with what he filled in and nothing of the one
   expect(
     sent([field('name', 'Ann Maria Lee'), field('email', 'ann@a.example'), field('phone', long)]).contactUpdate,
   ).toEqual({
-    name: { first: 'Ann', last: 'Maria' },
+    name: { first: 'Ann', last: 'Maria Lee' },
     emails: [{ tag: 'main', email: 'ann@a.example' }],
     phones: [{ tag: 'main', phone: '1'.repeat(29) }],
   })

@@ -11,13 +11,18 @@ export interface FilledField {
 const LONGEST_PHONE = 29
 const phoneOf = (value: string): string => value.slice(0, LONGEST_PHONE)
 
+/** All but the first word is the last name. */
+function nameOf(whole: string): { first: string; last?: string } {
+  const blank = whole.indexOf(' ')
+  return blank > 0 ? { first: whole.slice(0, blank), last: whole.slice(blank + 1) } : { first: whole }
+}
+
 /** The contact from an older form, which has each kind of field only once. */
 function contactOf(fields: readonly FilledField[]): object {
   const filled = Object.fromEntries(fields.filter(({ value }) => value).map(({ name, value }) => [name, value]))
   const { name, email, phone, address } = filled
-  const [first, last] = (name ?? '').split(' ')
   return {
-    ...(name && { name: { first, ...(last !== undefined && { last }) } }),
+    ...(name && { name: nameOf(name) }),
     ...(email && { emails: [{ tag: 'main', email }] }),
     ...(phone && { phones: [{ tag: 'main', phone: phoneOf(phone) }] }),
     ...(address && { addresses: [{ tag: 'main', address }] }),
@@ -30,7 +35,6 @@ function contactOfList(fields: readonly FilledField[]): object {
   const filled = (wanted: string) => named(wanted).filter(({ value }) => value)
   const [email] = named('email')
   const name = named('name')[0]?.value
-  const blank = name?.indexOf(' ') ?? -1
   return {
     emails: [...(email ? [email] : []), ...filled('secondaryEmail')].map(({ label: tag, value }) => ({
       tag,
@@ -38,7 +42,7 @@ function contactOfList(fields: readonly FilledField[]): object {
     })),
     phones: filled('phone').map(({ label: tag, value }) => ({ tag, phone: phoneOf(value) })),
     addresses: filled('address').map(({ label: tag, value }) => ({ tag, address: value })),
-    ...(name && { name: blank > 0 ? { first: name.slice(0, blank), last: name.slice(blank + 1) } : { first: name } }),
+    ...(name && { name: nameOf(name) }),
   }
 }
 

@@ -3,6 +3,7 @@
 import { mapValues as mapFields } from 'es-toolkit'
 import { address, queryOf } from '../../helpers/addresses/address'
 import { isRecord, own } from '../../helpers/records'
+import { settings } from '../../helpers/settings'
 import type { LoadedPage } from '../../host-model'
 import { readPageDocument } from '../../host-model/pageDocument'
 import { buildPageRecord } from '../../host-model/pageRecord'
@@ -39,16 +40,10 @@ interface Studio {
 const widgetReferences = filterBy(references, item => item?.type === 'WidgetRef')
 
 const MODULE = 'remote-widget-structure-builder'
-/** The site that holds the widgets of applications that don't name their own. */
-const studioSite = {
-  siteId: 'f1b86c2d-9e40-4a3b-b7e5-2c09d6a48f13',
-  metaSiteId: '4c2e7a90-e1d6-4b8f-93a0-b6f52d1e07c8',
-  siteRevision: '3',
-}
-function siteOf({ appFields }: ApplicationEntry): typeof studioSite {
+function siteOf({ appFields }: ApplicationEntry): Record<'siteId' | 'metaSiteId' | 'siteRevision', string> {
   const written = appFields?.platform?.baseUrls?.['siteAssets'] ?? ''
   const [, query = ''] = written.replace(/^\{(.*)\}$/s, '$1').split('?')
-  const { siteId, metaSiteId, siteRevision } = { ...studioSite, ...queryOf(query) }
+  const { siteId, metaSiteId, siteRevision } = { ...settings.studioSite, ...queryOf(query) }
   return { siteId, metaSiteId, siteRevision }
 }
 

@@ -5,7 +5,7 @@ import { seoChanges } from './changes'
 import { debugSteps } from './debug'
 import { headUpdate } from './head'
 import { metadataNotice, refusal, routerTags, serverHandOver } from './notices'
-import { legacyAppSeoData, pageTitle, seo } from './tags'
+import { currentPageHeadInfo, legacyAppSeoData, pageTitle, seo, seoHeadData } from './tags'
 
 export { canonicalUrl, currentPageHeadInfo, seoDescription, seoHeadData } from './tags'
 
@@ -13,5 +13,5 @@ export default part({
   pageTitle,
   seo,
   effects: [announcement, debugSteps, headUpdate, metadataNotice, refusal, routerTags, serverHandOver],
-  shared: { legacyAppSeoData, seoChanges },
+  shared: { legacyAppSeoData, seoChanges, currentPageHeadInfo, seoHeadData },
 })

@@ -1,20 +1,16 @@
 // Checks what the page's address can change, the storage for site code, batching, and packages with components.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import { siteMemberOf } from '../../features/siteWorker/siteMember'
+import { createPlatformStorage } from '../../features/siteWorker/storage'
 import { updateQueryStringParameter as update } from '../../helpers/addresses/address'
 import type { ModelBase } from '../../model-runtime'
 import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
-import {
-  applyGradualRolloutOverrides,
-  getPagesPlatformApplications,
-  getSMbySiteExtensionInstanceForRgi,
-  removeApps,
-} from './applications'
+import { applyGradualRolloutOverrides, getPagesPlatformApplications, removeApps } from './applications'
 import { createBatching } from './batching'
 import { overrideClientSpecMapScriptsFromQuery } from './developerScripts'
 import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
-import { createPlatformStorage } from './platformStorage'
 import { openViewer } from './viewer'
 
 const guid = '5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17'
@@ -86,8 +82,8 @@ test('applications can be switched off by id, and site code by its name', () => 
     ['2'],
     ['1', '2'],
   ])
-  expect(getSMbySiteExtensionInstanceForRgi(table)).toMatchObject({ uid: null, permissions: null })
-  expect(getSMbySiteExtensionInstanceForRgi(removeApps(table, 'quvcode'))).toMatchObject({ uid: 'ann' })
+  expect(siteMemberOf(table)).toMatchObject({ uid: null, permissions: null })
+  expect(siteMemberOf(removeApps(table, 'quvcode'))).toMatchObject({ uid: 'ann' })
 })
 
 test('in the list of pages by application, unknown ids count as site code', () => {

@@ -2,7 +2,6 @@
 import { omitBy } from 'es-toolkit'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isRecord } from '../../helpers/records'
-import { readInstance } from '../../helpers/visitor/instance'
 import { dictionary, isPlainRecord, mergeDeep } from '../../model-runtime/kernel/dictionary'
 import type { ApplicationEntry, ClientSpecMap, RendererModel } from '../../page/records'
 
@@ -39,17 +38,6 @@ export function removeApps(applications: ClientSpecMap, disabled: string): Clien
   const isDisabled = ({ appDefinitionId, type }: ApplicationEntry): boolean =>
     ids.includes(appDefinitionId) || (type === 'siteextension' && ids.includes('quvcode'))
   return omitBy(applications, entry => isDisabled(entry as ApplicationEntry)) as ClientSpecMap
-}
-
-/** The signed-in member, in the form that site code gets. */
-export function getSMbySiteExtensionInstanceForRgi(applications: ClientSpecMap) {
-  const entries = entriesOf(applications)
-  const isSigned = ({ type, instance }: ApplicationEntry): boolean =>
-    type !== 'quvapps' && type !== 'appbuilder' && Boolean(instance)
-  const entry =
-    (applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined) ?? entries.find(isSigned)
-  const { uid, sessionUId, permissions } = readInstance(entry?.instance) ?? {}
-  return { uid: uid ?? sessionUId ?? null, permissions: permissions ?? null, onUserLogin: [] }
 }
 
 const guid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i

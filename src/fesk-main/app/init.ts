@@ -9,6 +9,8 @@ import {
   type HostServices,
   isOtherPageDrawn,
   type LoadingOptions,
+  SITE_CODE,
+  twice,
   VIEWER,
   type ViewerPackage,
   withEarlyAnswers,
@@ -59,6 +61,18 @@ export const createHostLibrary = (
   askEarly,
   ...createAnalyticsLibrary(options.window),
   ...createWarmupLibrary(options),
+  /** Loads the code that runs the scripts of a page. Without it, the page goes on without them. */
+  async startSiteCode(this: HostInstance): Promise<void> {
+    const open = () => import('../../features/siteWorker/host')
+    try {
+      const siteCode = (await twice(open, options)).openSiteCode(this, options)
+      this.setPackage(SITE_CODE, siteCode)
+      this.$startEffects(siteCode.effects ?? [])
+    } catch (error) {
+      options.logger.captureError(error, { tags: { package: SITE_CODE } })
+      this.setPackage(SITE_CODE, {})
+    }
+  },
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
     // The visitor may have gone to another page by "back" or "forward" meanwhile.

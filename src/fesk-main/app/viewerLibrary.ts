@@ -1,5 +1,6 @@
 // The functions that the host can call once the viewer's code is loaded. They create the page's only viewer instance.
 import { pick } from 'es-toolkit'
+import { createPlatformStorage } from '../../features/siteWorker/storage'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { type HostInstance, isOtherPageDrawn } from '../../host-model'
@@ -17,7 +18,6 @@ import type { FeskInstance } from '../../view-model'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary } from './history'
 import type { HostOptions } from './init'
-import { createPlatformStorage } from './platformStorage'
 import { followReleases } from './releases'
 import { createVisitorLibrary } from './visitor'
 

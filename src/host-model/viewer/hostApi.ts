@@ -44,6 +44,12 @@ export function hostApiOf(host: HostInstance) {
       }
     },
 
+    /** Where the page's document is, for code that lets the browser load it early. */
+    hostApi_getPageAddress: (pageId: string): string | undefined => {
+      const { address, fallbackUrls } = host.$read(pageRequests, pageId) ?? {}
+      return address ?? fallbackUrls?.[0]
+    },
+
     hostApi_setQuerySiteMap: (_id: string, query: SiteMapQuery): void => void host.$call('querySiteMap', query),
 
     /**

@@ -37,7 +37,7 @@ export function viewerInputOf({ $model, $read }: HostInstance) {
     currentUrl: $read(currentUrl),
     isMobileView: $read(isMobileView),
     formFactor: $read(formFactor),
-    platformModel: $read(platformModel),
+    platformModel: { ...$read(platformModel), isDrawn: $model.ssrModel.isStreaming },
     ssrModel: {
       isInSSR: $model.ssrModel.isOnServer,
       isClientAfterSSR: $model.ssrModel.isStreaming,

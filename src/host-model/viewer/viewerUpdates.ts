@@ -1,12 +1,12 @@
 // Updates the running viewer: with pages that arrive later, the other view, and data that the server has prepared.
 import { isFilled } from '../../helpers/records'
-import type { WarmupData } from '../../page/records'
+import type { NavigationInfos, WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import type { RuntimeStore, ViewerSite } from '../../view-model/input/inputModel'
 import type { DataMapName } from '../kernel'
-import { isOtherPageDrawn } from '../navigation'
+import { isOtherPageDrawn, navigationInfos } from '../navigation'
 import { type LoadedPage, mergePages } from '../pageRecord'
-import { platformModel } from '../platform'
+import { platformModel, siteCodePackage } from '../platform'
 import type { EmptyWarmup, HostInstance } from '../state'
 import { VIEWER, type ViewerPackage } from '../viewerPackage'
 
@@ -59,11 +59,22 @@ export const viewerUpdates = {
     return true
   },
 
+  /** The contexts of the next page are told with it. */
+  tellLateContexts(this: HostInstance, viewer: FeskInstance): void {
+    const pagesOf = ({ primaryPage, popupPage }: NavigationInfos): string =>
+      `${primaryPage?.pageId} ${popupPage?.pageId}`
+    const { navigationInfos: shown, platformModel } = viewer.$model
+    if (pagesOf(shown) === pagesOf(this.$read(navigationInfos))) tellPlatform(this, viewer, platformModel.isDrawn)
+  },
+
   /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */
   handWarmupOver(this: HostInstance, viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
     if (data.runtime === 'EMPTY' || this.$read(isOtherPageDrawn)) return
-    const { svgShapes, externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
+    const { svgShapes, externalScripts, seoDebugInfo, seoSsrData, runtime, ...lists } = data as WarmupData
     viewer.$runInBatch(() => {
+      // Site code that has run on the server changed the page there.
+      if (Object.values((runtime as RuntimeStore | undefined)?.data ?? {}).some(isFilled))
+        viewer.setSsrRuntime(runtime as RuntimeStore)
       // Loading the drawings again would take longer than the first render, which must match the server's markup.
       if (isFilled(svgShapes)) viewer.setSvgShapes(svgShapes)
       if (isFilled(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
@@ -77,10 +88,16 @@ export const viewerUpdates = {
   },
 }
 
-export function tellPlatform(host: HostInstance, viewer: FeskInstance): void {
+/** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. */
+export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {
   const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)
-  for (const [id, api] of Object.entries(quvCodeAppApi)) viewer.setAppApi(id, { ...(api as object) })
-  viewer.setCurrentContexts(currentContexts)
-  viewer.setContextsMap(contextsMap)
-  viewer.setHasPlatform(hasPlatform)
+  viewer.$runInBatch(() => {
+    const known = Object.keys(viewer.$model.platformModel.quvCodeAppApi ?? {})
+    for (const id of new Set([...known, ...Object.keys(quvCodeAppApi)])) viewer.setAppApi(id, quvCodeAppApi[id])
+    viewer.setCurrentContexts(currentContexts)
+    viewer.setContextsMap(contextsMap)
+    viewer.setHasPlatform(hasPlatform)
+    viewer.setIsDrawn(isDrawn)
+  })
+  host.$read(siteCodePackage)?.keepOnly?.(Object.keys(currentContexts))
 }

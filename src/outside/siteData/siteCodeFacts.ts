@@ -1,6 +1,6 @@
 // What packages tell applications and site code about the site: the current page, the session, the applications.
 
-import { getSMbySiteExtensionInstanceForRgi } from '../../fesk-main/app/applications'
+import { siteMemberOf } from '../../features/siteWorker/siteMember'
 import { toQueryString } from '../../helpers/addresses/address'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
@@ -69,7 +69,7 @@ const applications = (site: SiteData): Operations => {
     getSMToken: () =>
       (applicationOfType(site['getClientSpecMap'](), 'sitemembers') as { smtoken?: string } | undefined)?.smtoken,
     getSMbySiteExtensionInstanceForRgi() {
-      const { uid, permissions } = getSMbySiteExtensionInstanceForRgi(site['getClientSpecMap']() ?? {})
+      const { uid, permissions } = siteMemberOf(site['getClientSpecMap']() ?? {})
       return { uid, permissions }
     },
     getAppsDataForRgi: () =>

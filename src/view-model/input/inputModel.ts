@@ -1,6 +1,7 @@
 // The type of the viewer's input model: the records that the viewer gets at the start, and the states of all features.
 // Only setters change it. Features and values read it with the functions at the end of this file.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
+import type { PlatformStorage } from '../../features/siteWorker/storage'
 import type * as features from '../../fesk-main/features'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { RequestModel } from '../../host-model/state'
@@ -36,7 +37,7 @@ import type { setters } from './setters'
 type Items = Record<string, DataItem>
 type DataMaps = Record<DataMapName, Items>
 /** The data items and behaviors that site code has changed, and the component states that it can read. */
-interface RuntimeStore {
+export interface RuntimeStore {
   data: DataMaps
   state: Record<string, object>
   behaviors?: unknown[]
@@ -92,6 +93,8 @@ export interface CoreModel extends SiteTags {
   renderFlags: Record<string, unknown>
   feskBase: string
   dorvoBase: string
+  /** What site code keeps in the browser. */
+  storage: PlatformStorage
   getWindowObject: () => Window | undefined
   mobileDeviceAnalyzer: MobileDeviceAnalyzer
   reportBeatEvent: (beatNumber: number, eventName: string, details?: object) => void
@@ -131,6 +134,8 @@ interface PlatformModel {
   quvCodeAppApi?: Record<string, object>
   hasPlatform?: boolean
   isWidgetReady?: boolean
+  /** Whether the server has drawn the page, so that it needn't wait for its code. */
+  isDrawn?: boolean
   shouldResetMasterPageContext?: boolean
   compsToExcludeFromRMI?: string[]
 }

@@ -1,11 +1,12 @@
 // The setters of the viewer's input model: each has a name and the path that it writes. A star in a path is an
 // argument of the call. Features have their own setters.
-import { push, set, splice } from '../../model-runtime'
+import { assign, push, set, splice } from '../../model-runtime'
 
 export const setters = {
   markFontAsLoaded: set('loadedFonts/*'),
   setUploadedFonts: set('uploadedFonts'),
   pushRuntimeEvent: push('runtimeEvents/data/*/*'),
+  setManyRuntimeEvents: assign('runtimeEvents/data/*'),
   pushBehaviorToHandle: push('runtimeEvents/data/handleBehavior'),
   spliceRuntimeEvent: splice('runtimeEvents/data/*/*/*'),
   spliceBehaviorToHandle: splice('runtimeEvents/data/handleBehavior/*'),
@@ -13,6 +14,7 @@ export const setters = {
   setRuntimeForComp: set('runtime/data/*/*'),
   updateRuntimeCompState: set('runtime/state/*'),
   setRuntimeDataOverrides: set('runtime/data/*/*'),
+  setManyRuntimeDataOverrides: assign('runtime/data/*'),
   spliceCompRuntimeBehavior: splice('runtime/data/behaviors_data/*/*'),
   replaceStructure: set('structure'),
   updateComponent: set('structure/*'),
@@ -26,6 +28,11 @@ export const setters = {
   setAppApi: set('platformModel/quvCodeAppApi/*'),
   setCurrentContexts: set('platformModel/currentContexts'),
   setHasPlatform: set('platformModel/hasPlatform'),
+  setIsDrawn: set('platformModel/isDrawn'),
+  setWidgetReady: set('platformModel/isWidgetReady'),
+  setSsrRuntime: set('ssrRuntime'),
+  setRuntime: set('runtime'),
+  setRuntimeEvents: set('runtimeEvents'),
   updateCompClass: set('compClasses/*'),
   setTemplateRef: set('templatesRefs/*'),
   updateCurrentLanguage: set('currentLanguage'),

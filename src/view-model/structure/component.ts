@@ -22,7 +22,7 @@ export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) 
   itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
 
 /** The connections of a component to site code and controllers. Site code knows it by the first role in them. */
-const compConnections: Of<readonly DataItem[]> = (id, $) =>
+export const compConnections: Of<readonly DataItem[]> = (id, $) =>
   itemOf($, 'connections_data', $(structure, id)?.connectionQuery)?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) =>
   compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')

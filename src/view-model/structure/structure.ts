@@ -42,7 +42,10 @@ import { inSharedStyles } from './styleTwins'
  */
 const changes = queryFields
   .filter(([, map]) => map !== 'behaviors_data')
-  .map(([field, map]) => ({ field, changed: runtimeData[map], ids: keyList(runtimeData[map]) }))
+  .map(([field, map]) => {
+    const ids = keyList(runtimeData[map])
+    return { field, changed: runtimeData[map], ids, isAny: value($ => $(ids).length > 0) }
+  })
 /** The components whose items site code changed, and the copies of such templates. */
 const changedIds = value($ => {
   const owners = changes.flatMap(({ ids }) => $(ids).map(getCompIdFromRuntimeId))
@@ -53,14 +56,17 @@ const changedIds = value($ => {
 /** Nodes whose queries lead to the items that site code changed for this component, or for its template. */
 const redirectedNodes = lookUp(changedIds, (id, $): StructureNode => {
   const node = $(structureWithModeOverrides, id)!
-  const queries = changes.flatMap(({ field, changed }) => {
+  const template = templateIdOf(id)
+  const owners = template === id ? [id] : [id, template]
+  const result: StructureNode = { ...node }
+  for (const { field, changed, isAny } of changes) {
+    // Mostly site code changes items of one kind, and there are thirteen.
+    if (!$(isAny)) continue
     const queryId = removeHash(node[field]) || field
-    const runtimeId = [id, templateIdOf(id)]
-      .map(owner => getRuntimeId(owner, queryId))
-      .find(candidate => $(changed, candidate))
-    return runtimeId ? [[field, runtimeId]] : []
-  })
-  return { ...node, ...Object.fromEntries(queries) }
+    const runtimeId = owners.map(owner => getRuntimeId(owner, queryId)).find(candidate => $(changed, candidate))
+    if (runtimeId) result[field] = runtimeId
+  }
+  return result
 })
 
 /** The structure with repeater items, modes and the changes of site code. */

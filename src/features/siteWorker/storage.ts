@@ -7,21 +7,21 @@ interface Store {
   get(key: string): string | null
   set(key: string, value: string): void
 }
-type Area = 'localStorage' | 'sessionStorage' | 'memoryStorage'
+export type StorageArea = 'localStorage' | 'sessionStorage' | 'memoryStorage'
 
-interface PlatformStorage {
+export interface PlatformStorage {
   /** All three areas as JSON, for the worker in which site code runs. */
   serialize(): string
-  setItem(area: Area, key: string, value: unknown): void
+  setItem(area: StorageArea, key: string, value: unknown): void
 }
 
 export function createPlatformStorage(window?: Pick<Window, 'localStorage' | 'sessionStorage'>): PlatformStorage {
-  const stores: Record<Area, Store> = {
+  const stores: Record<StorageArea, Store> = {
     localStorage: inBrowser(() => window?.localStorage),
     sessionStorage: inBrowser(() => window?.sessionStorage),
     memoryStorage: inMemory(),
   }
-  const entriesOf = (area: Area) => {
+  const entriesOf = (area: StorageArea) => {
     const store = stores[area]
     const keys = store.keys().filter(key => key.startsWith(PREFIX))
     return Object.fromEntries(keys.map(key => [key.slice(PREFIX.length), store.get(key)]))

@@ -1,0 +1,78 @@
+// What site code does to a component.
+import { uniqueId } from 'es-toolkit/compat'
+import { own } from '../../helpers/records'
+import { type DataMapName, dictionary } from '../../model-runtime'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
+
+type Data = any
+/** What a command changes, by its name and by its name in a batch. */
+const maps: Readonly<Record<string, DataMapName>> = {
+  data: 'document_data',
+  props: 'component_properties',
+  design: 'design_data',
+  style: 'theme_data',
+}
+
+/** Collects what a burst of messages asks of components. */
+export class Changes {
+  private readonly all: ManyChanges = {}
+  constructor(private readonly api: RuntimeDataApi) {}
+
+  add(kind: string, compId: string, data: Data): void {
+    if (kind === 'registerEvent') {
+      for (const event of [data].flat()) this.api.registerComponentEvent(compId, event)
+      return
+    }
+    const map = own(maps, kind)
+    if (map) ((this.all[map] ??= dictionary())[compId] ??= []).push(data)
+  }
+  apply(): void {
+    this.api.changeMany(this.all)
+  }
+}
+
+type Answer = (result?: object) => void
+interface Command {
+  site: ViewerSite
+  changes: Changes
+  compId: string
+  data: Data
+  /** Tells site code that the command was carried out. */
+  answer: Answer
+}
+const change =
+  (kind: string) =>
+  ({ changes, compId, data }: Command): void =>
+    changes.add(kind, compId, data)
+
+const commands: Readonly<Record<string, (command: Command) => void>> = {
+  stateChanged: () => {},
+  dataChanged: change('data'),
+  designChanged: change('design'),
+  styleChanged: change('style'),
+  registerEvent: change('registerEvent'),
+  propsChanged(command) {
+    change('props')(command)
+    command.answer()
+  },
+  executeBehavior({ site, data, answer }) {
+    const behavior = { ...data, callback: (result?: object) => answer(result) }
+    site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)
+  },
+  /** Many changes of many components. */
+  executeBatch({ changes, data }) {
+    for (const [compId, kinds] of Object.entries<object>(data ?? {})) {
+      for (const [kind, value] of Object.entries(kinds ?? {})) changes.add(kind, compId, value)
+    }
+  },
+  layoutChanged() {
+    throw new Error('Command type is not implemented')
+  },
+}
+
+export function runCommand(name: string, command: Command): void {
+  const run = own(commands, name)
+  if (run) run(command)
+  else throw new Error(`Site code sent the unknown command "${name}".`)
+}

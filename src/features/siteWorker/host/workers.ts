@@ -1,0 +1,144 @@
+// The workers of a page, one for each context. A spare one waits for the next page, which then needn't wait for it.
+import { listen, tell } from '../../../frames/door'
+import { isExternalUrl } from '../../../helpers/addresses/address'
+import { markupPolicy } from '../../../helpers/markup/trustedMarkup'
+import type { PageWindow } from '../../../page/globals'
+import { type Channel, faultLine } from '../channel'
+
+/** Workers of pages that were left have so many milliseconds to finish. */
+const GRACE = 500
+
+/** A worker must hear this before anything else. */
+const FIRST = 'quv_code_worker_bootstrap'
+/** The message after which it has all its programs. */
+const LAST = 'quv_code_worker_load'
+type FirstMessage = typeof FIRST | typeof LAST
+
+export interface Running extends Channel {
+  readonly end: () => void
+}
+
+export class SiteWorkers {
+  private readonly running = new Map<string, Running>()
+  private spare: Worker | undefined
+  private readonly scripts = new Map<string, ArrayBuffer>()
+  /** Which first messages were sent, as "context type". Each worker gets each of them once. */
+  private readonly sent = new Set<string>()
+
+  constructor(
+    private readonly window: PageWindow,
+    private readonly address: string,
+    /** In the editor's preview, a frame takes the place of the worker. */
+    private readonly openFrame?: (contextId: string) => Running,
+  ) {}
+
+  /** The channel of a context. Its worker starts with the first call. */
+  channelOf(contextId: string): Running {
+    const known = this.running.get(contextId)
+    if (known) return known
+    const channel = this.openFrame?.(contextId) ?? channelTo(this.take())
+    this.running.set(contextId, channel)
+    return channel
+  }
+
+  /** What the viewer has said before a worker got its programs, by context. */
+  private readonly early = new Map<string, Parameters<Channel['sendMessage']>[]>()
+  /** Late answers to code that has ended must not start it again. */
+  private readonly ended = new Set<string>()
+  /** For the viewer. Nothing starts before it is used. */
+  connectionTo = (contextId: string): Channel & { __contextId: string } => ({
+    sendMessage: (...message) => {
+      if (this.ended.has(contextId)) return
+      if (this.sent.has(`${contextId} ${LAST}`)) return this.channelOf(contextId).sendMessage(...message)
+      this.early.set(contextId, [...(this.early.get(contextId) ?? []), message])
+    },
+    listen: hear => this.channelOf(contextId).listen(hear),
+    onFault: hear => this.channelOf(contextId).onFault(hear),
+    __contextId: contextId,
+  })
+
+  /** The one that the page started early, the spare one, or a new one. */
+  private take(): Worker {
+    const { precreatedFeskWorker: early } = this.window
+    const { spare } = this
+    delete this.window.precreatedFeskWorker
+    if (early && !isExternalUrl(this.address)) return early
+    this.spare = undefined
+    return spare ?? startWorker(this.address)
+  }
+
+  prepareNext(): void {
+    if (!this.running.size || this.spare) return
+    const worker = startWorker(this.address)
+    this.spare = worker
+    // The browser may be offline.
+    worker.onerror = () => {
+      if (this.spare === worker) this.spare = undefined
+    }
+  }
+
+  /** Sends a first message, unless this worker has it already. Returns whether it did. */
+  sendOnce(contextId: string, type: FirstMessage, write: () => object): boolean {
+    const key = `${contextId} ${type}`
+    if (this.sent.has(key)) return false
+    this.sent.add(key)
+    const channel = this.channelOf(contextId)
+    channel.sendMessage(write())
+    if (type === FIRST) for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
+    if (type === LAST) for (const said of this.early.get(contextId) ?? []) channel.sendMessage(...said)
+    if (type === LAST) this.early.delete(contextId)
+    return true
+  }
+
+  addScript(url: string, bytes: ArrayBuffer): void {
+    this.scripts.set(url, bytes)
+    for (const [id, channel] of this.running) if (this.sent.has(`${id} ${FIRST}`)) sendScript(channel, url, bytes)
+  }
+
+  /** Ends all workers but those of the given contexts. */
+  keepOnly(contextIds: readonly string[]): void {
+    for (const [contextId, channel] of this.running) {
+      if (contextIds.includes(contextId)) continue
+      this.running.delete(contextId)
+      this.ended.add(contextId)
+      this.early.delete(contextId)
+      channel.sendMessage({ contextId, type: 'stop' })
+      setTimeout(channel.end, GRACE)
+    }
+  }
+}
+
+/** Strict pages take only addresses that our policy has marked. */
+function startWorker(address: string): Worker {
+  const own = isExternalUrl(address) ? loaderOf(address) : address
+  return new Worker(markupPolicy()?.createScriptURL(own) ?? own)
+}
+/** A developer's program is on another server. Pages can't start workers of such, but a worker can load them. */
+const loaderOf = (address: string): string =>
+  URL.createObjectURL(new Blob([`importScripts(${JSON.stringify(address)})`], { type: 'text/javascript' }))
+
+/** The stored bytes are copied, because a worker takes over what it gets. */
+function sendScript(channel: Channel, url: string, bytes: ArrayBuffer): void {
+  const script = bytes.slice(0)
+  channel.sendMessage({ type: 'script_import_message', url, script }, [script])
+}
+
+function channelTo(worker: Worker): Running {
+  const { tell: tellFault, onFault } = faultLine()
+  worker.onerror = ({ message, filename, lineno }) =>
+    tellFault(new Error(message ? `${message} (${filename}:${lineno})` : 'The worker for site code could not start.'))
+  return {
+    sendMessage: (message, moved) => tell(worker, message, undefined, moved),
+    listen: hear =>
+      listen(
+        worker,
+        event => {
+          hear(event)
+          return true
+        },
+        'early',
+      ),
+    onFault,
+    end: () => worker.terminate(),
+  }
+}

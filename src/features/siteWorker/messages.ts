@@ -1,0 +1,155 @@
+// Does what site code asks for. Each burst of its messages changes the page once, in the order in which they came.
+import { tell } from '../../frames/door'
+import { own } from '../../helpers/records'
+import { windowObject } from '../../view-model/input/browser'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
+import { Bursts } from './bursts'
+import type { Channel } from './channel'
+import { Changes, runCommand } from './commands'
+import { type CodeContext, codeContexts, type Heard, type Message } from './context'
+import type { StorageArea } from './storage'
+
+interface Said {
+  site: ViewerSite
+  /** What this burst changes in components. */
+  changes: Changes | undefined
+  context: CodeContext
+  message: Message
+}
+type Handler = (said: Said) => void
+
+/** In hidden tabs there are no frames, so a timer has to do. */
+const LONGEST_FRAME = 100
+function whenShown(act: () => void): void {
+  const once = (): void => {
+    cancelAnimationFrame(frame)
+    clearTimeout(timer)
+    act()
+  }
+  const frame = requestAnimationFrame(once)
+  const timer = setTimeout(once, LONGEST_FRAME)
+}
+
+/** To the page itself, where those listen who hear applications in frames. */
+function tellPage(site: ViewerSite, message: unknown): void {
+  const window = site.$read(windowObject)
+  if (window) tell(window, message, window.location.origin)
+}
+
+const levels = ['debug', 'error', 'info', 'log', 'warn'] as const
+const ofCode: Readonly<Record<string, Handler>> = {
+  /** The code has made its first changes. */
+  widget_ready({ site, context }) {
+    site.setIsReady(context.id, true)
+    site.setWidgetReady(true)
+  },
+  bsi_activity: ({ site }) => void site.$call('handleBsiActivity'),
+  console({ message: { data } }) {
+    const level = levels.find(name => name === data?.logLevel) ?? 'log'
+    console[level](...[data?.args ?? data].flat())
+  },
+  quv_code_iframe_command({ site, changes, context, message }) {
+    const { command = '', compId = '', data, callbackId } = message
+    if (!changes) throw new Error(`The command "${command}" came before components could be changed.`)
+    const answer = (result: object = {}): void => {
+      if (callbackId === undefined) return
+      const { contextId, type } = message
+      const reply = { callbackId, contextId, intent: 'QUV_CODE_RESPONSE', result: { command, compId, ...result }, type }
+      // By then, the change can be seen.
+      whenShown(() => context.tell(reply))
+    }
+    runCommand(command, { site, changes, compId, data, answer })
+  },
+  /** Lets other windows reach what an application's code offers. */
+  REQUEST_API({ site, context, message: { appDefId, workerId } }) {
+    const name = `viewer_platform_public_api_${appDefId}_${workerId}`
+    site.$call('requireFn', 'frame-rpc', module => void publishApi(module as FrameRpc, name, context))
+  },
+  quv_code_warmup_data: ({ site, message: { data } }) => site.setUserWarmup(String(data?.controllerId), data?.data),
+  performance_metrics_ready: ({ site, message }) => tellPage(site, message),
+}
+
+interface FrameRpc {
+  request?(name: string, options: { target: object }): Promise<object | undefined>
+  set?(name: string, api: object): void
+}
+async function publishApi({ request, set }: FrameRpc, name: string, context: CodeContext): Promise<void> {
+  const target = {
+    postMessage: (message: object, _origin: string, moved?: readonly Transferable[]) => context.tell(message, moved),
+    addEventListener: (type: string, hear: Parameters<Channel['listen']>[0]) =>
+      type === 'message' && context.alsoHear(hear),
+  }
+  try {
+    const api = await request?.(name, { target })
+    if (api) set?.(name, api)
+  } catch {
+    // The application has no such interface. Who asks for it hears that from the same module.
+  }
+}
+
+const ofBrowser: Readonly<Record<string, Handler>> = {
+  setToStorage({ site, message: { data } }) {
+    const { type, key, value } = data as { type: StorageArea; key: string; value: unknown }
+    const { storage } = site.$model
+    storage.setItem(type, key, value)
+    const storageValue = storage.serialize()
+    for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })
+  },
+}
+
+const byType =
+  (handlers: Readonly<Record<string, Handler>>): Handler =>
+  said => {
+    const { type, intent } = said.message
+    const handler = own(handlers, type)
+    if (handler) handler(said)
+    else console.warn('not implemented', intent, type)
+  }
+const intents: Readonly<Record<string, Handler>> = {
+  QUV_CODE: byType(ofCode),
+  BROWSER_API: byType(ofBrowser),
+  TPA2: ({ site, message }) => tellPage(site, JSON.stringify(message)),
+  QUV_CODE_SSR: () => {},
+}
+
+const API = 'QUV_CODE_SITE_API'
+/** What parts of an application tell each other needn't wait for the page. */
+const atOnce = ['publishPubSubEvent', 'subscribePubSubEvent']
+
+const bursts = kept(site => new Bursts<Heard>(messages => applyAll(site, messages)))
+export function hear(site: ViewerSite, heard: Heard): void {
+  const { intent, type = '' } = heard.message
+  if (intent === API && atOnce.includes(type)) heard.context.calls.take(heard.event)
+  else site.$read(bursts).add(heard)
+}
+
+export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
+  const contexts = site.$read(codeContexts)
+  const isCall = (heard: Heard): boolean => heard.message.intent === API
+  contexts.isApplying = true
+  try {
+    site.$runInBatch(() => {
+      const api = site.$model.RuntimeAspect.runtimeDALInstance
+      const changes = api && new Changes(api)
+      for (const heard of messages) if (!isCall(heard)) apply(site, heard, changes)
+      changes?.apply()
+    })
+  } finally {
+    contexts.isApplying = false
+  }
+  // Calls read the page as it is after the changes before them.
+  for (const { context, event } of messages.filter(isCall)) context.calls.take(event)
+}
+
+/** One message that fails doesn't hold up the others. */
+function apply(site: ViewerSite, heard: Heard, changes: Changes | undefined): void {
+  const message = heard.message
+  try {
+    const handler = own(intents, message.intent)
+    if (handler) handler({ site, changes, context: heard.context, message })
+    else console.warn('not implemented', message.intent, message.type)
+  } catch (error) {
+    const failure = new Error('A message of site code could not be carried out.', { cause: error })
+    site.$call('captureError', failure, { tags: { type: message.type, command: message.command } })
+  }
+}

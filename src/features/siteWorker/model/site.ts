@@ -1,0 +1,139 @@
+// The site as site code sees it: its pages, the current one, and the events that components have.
+
+import type { PageItem } from '../../../helpers/addresses/site'
+import { type Read, value } from '../../../model-runtime'
+import type { DataItem } from '../../../page/records'
+import { removeHash } from '../../../view-model/data/referenceFields'
+import { windowObject } from '../../../view-model/input/browser'
+import { input, rendererModel } from '../../../view-model/input/inputModel'
+import { sharedBy } from '../../../view-model/joints'
+import { applications } from '../../../view-model/site/applications'
+import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
+import { primaryPage } from '../../../view-model/site/site'
+import { withoutResetParam } from '../resetToken'
+import { componentsModel } from './components'
+
+/** The names of component events. */
+const EventTypes = {
+  CLICK: 'click',
+  DBL_CLICK: 'dblClick',
+  MOUSE_IN: 'mouseenter',
+  MOUSE_OUT: 'mouseleave',
+  CHANGE: 'change',
+  BLUR: 'blur',
+  FOCUS: 'focus',
+  IMAGE_CHANGED: 'imageChanged',
+  IMAGE_EXPANDED: 'imageExpanded',
+  ON_INPUT: 'onInput',
+  ITEM_CLICKED: 'itemClicked',
+  CELL_SELECT: 'cellSelect',
+  CELL_EDIT: 'cellEdit',
+  ROW_SELECT: 'rowSelect',
+  FETCH_DATA: 'fetchData',
+  DATA_CHANGE: 'dataChange',
+  ON_TIMEOUT: 'onTimeout',
+  ON_VERIFY: 'onVerify',
+  ON_ERROR: 'onError',
+  ON_PLAY: 'onPlay',
+  ON_PAUSE: 'onPause',
+  ON_PROGRESS: 'onProgress',
+  ON_ENDED: 'onEnded',
+  AUTOPLAY_OFF: 'autoplayOff',
+  AUTOPLAY_ON: 'autoplayOn',
+  PLAY_ENDED: 'playEnded',
+  PLAY_PROGRESS: 'playProgress',
+  KEY_PRESS: 'keyPress',
+  SCREEN_IN: 'screenIn',
+  VIEWPORT_ENTER: 'viewportEnter',
+  VIEWPORT_LEAVE: 'viewportLeave',
+  SCROLL: 'scroll',
+  VALIDATE: 'validate',
+  SET_CUSTOM_VALIDITY: 'setCustomValidity',
+  SYNC_VALIDATION_DATA: 'syncValidationData',
+  UPDATE_VALIDITY_INDICATION: 'updateValidityIndication',
+  MESSAGE: 'message',
+  UPLOAD_COMPLETE: 'uploadComplete',
+  ITEM_READY: 'itemReady',
+  ITEM_REMOVED: 'itemRemoved',
+  TAG_CLICK: 'tagClick',
+  QUICK_ACTION_BAR_ITEM_CLICKED: 'quickActionBarItemClicked',
+  GOOGLE_MAP_MARKER_CLICKED: 'markerClicked',
+  GOOGLE_MAP_CLICKED: 'mapClicked',
+  ICON_MOUSE_IN: 'iconMouseIn',
+  ON_STATE_CHANGE: 'onStateChange',
+} as const
+
+type Page = PageItem & Partial<DataItem>
+const pages = value($ => Object.values($(pageDataItemsById)).filter(page => page !== undefined) as Page[])
+/** Pages of applications belong to one of the site's table. */
+const appOfPage = ($: Read, page: Page) =>
+  $(applications, String(page['tpaApplicationId'] || page['appInnerID'] || '') || undefined)
+const routers = value($ => Object.entries($(rendererModel).routers?.configMap ?? {}))
+
+const siteStructure = value($ => {
+  const shown = $(pages).filter(({ isPopup }) => !isPopup)
+  const prefixOf = (pageId: string): string | undefined =>
+    $(routers).findLast(([, { pages }]) => Object.values(pages ?? {}).includes(pageId))?.[1].prefix
+  const ofApps = shown.flatMap((page): [string, object][] => {
+    const app = appOfPage($, page)
+    const { appDefinitionId: applicationId } = app ?? {}
+    return app ? [[page.id!, { name: page.title, type: 'app', prefix: `/${page.pageUriSEO}`, applicationId }]] : []
+  })
+  const ofRouters = $(routers).flatMap(([id, { prefix, pages, appDefinitionId }]) => {
+    const type = appDefinitionId === 'quv-code' ? 'router' : 'dynamicPages'
+    return Object.keys(pages ?? {}).map((role): [string, object] => [
+      role,
+      { name: prefix, prefix: `/${prefix}`, id, type },
+    ])
+  })
+  return {
+    lightboxes: $(pages).flatMap(({ isPopup, title, id }) => (isPopup ? [{ name: title, id }] : [])),
+    pages: shown.map(page => {
+      const [prefix, app] = [prefixOf(page.id!), appOfPage($, page)]
+      return {
+        id: page.id,
+        name: page.title,
+        url: `/${page.pageUriSEO}`,
+        isMainPage: page.id === $(mainPageId),
+        prefix,
+        type: prefix || app ? 'template' : 'static',
+        tpaPageId: removeHash(page['tpaPageId']),
+        applicationId: app?.appDefinitionId,
+      }
+    }),
+    prefixes: Object.values(Object.fromEntries([...ofApps, ...ofRouters])),
+  }
+})
+
+/** The page's tags. On a first page, the server has written them, and their code may not be there. */
+const headOf = ($: Read) => {
+  const tags = sharedBy($, 'SeoAspect')
+  const document = $(windowObject)?.document
+  const title = document?.title
+  const plain = {
+    currentPageSEODescription: document?.querySelector<HTMLMetaElement>('meta[name="description"]')?.content,
+    currentPageSEOKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
+    currentUrlPageTitle: title,
+  }
+  const none = { title, structuredData: [], metaTags: [], links: [] }
+  return {
+    pageData: {
+      ...(tags ? $(tags.currentPageHeadInfo) : plain),
+      currentNavigationInfo: withoutResetParam($(primaryPage)),
+    },
+    seo: tags
+      ? $(tags.seoHeadData)
+      : { ...none, statusCode: ($(input('SeoAspect/seoReturnedStatusCode')) as number | null) ?? null },
+  }
+}
+
+/** Everything that a context's code knows when it starts. */
+export const contextModel = ($: Read, contextId: string) => ({
+  EventTypes,
+  appStudioWidgetData: { properties: {} },
+  eventHandlers: {},
+  ...headOf($),
+  siteStructure: $(siteStructure),
+  renderType: 'fesk',
+  ...componentsModel($, contextId),
+})

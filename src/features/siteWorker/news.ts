@@ -1,0 +1,112 @@
+// Tells running site code what has changed around it: the visit, the applications, the page.
+import { pickBy } from 'es-toolkit'
+import { siteExtension } from '../../helpers/addresses/platformApps'
+import { type Read, value } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+import { windowObject } from '../../view-model/input/browser'
+import {
+  currentUrl,
+  effect,
+  input,
+  kept,
+  rendererModel,
+  serviceTopology,
+  type ViewerSite,
+  viewerModel,
+} from '../../view-model/input/inputModel'
+import { applications } from '../../view-model/site/applications'
+import { isPreview, primaryPage } from '../../view-model/site/site'
+import { backEndOf } from './backEnd'
+import { codeContexts } from './context'
+import { withoutResetToken } from './resetToken'
+import { siteMemberOf } from './siteMember'
+
+const instances = input('ClientSpecMapAspect/appInstanceMap')
+const appsData = value($ =>
+  Object.fromEntries(
+    Object.values($(applications)).map(({ appDefinitionId, applicationId, instance, instanceId, type }) => [
+      appDefinitionId,
+      { appDefinitionId, applicationId, instance: $(instances)[applicationId] ?? instance, instanceId, type },
+    ]),
+  ),
+)
+const backEnd = value($ => {
+  const owner = siteExtension($(rendererModel).clientSpecMap ?? {})
+  const { codeAppId } = $(rendererModel).quvCodeModel?.appData ?? {}
+  const window = $(windowObject)
+  if (!owner || !codeAppId || !window) return undefined
+  return backEndOf({
+    isPreview: $(isPreview),
+    instance: $(instances)[owner.applicationId] ?? owner.instance,
+    instanceId: owner.instanceId,
+    codeAppId,
+    cloudDomain: $(serviceTopology).quvCloudBaseDomain,
+    externalBaseUrl: $(viewerModel).externalBaseUrl,
+    origin: window.location.origin,
+    cookies: $(input('requestModel/cookie')),
+  })
+})
+const config = input('commonConfig')
+const consent = value($ => {
+  const { consentPolicyManager } = ($(windowObject) ?? {}) as Partial<PageWindow>
+  const { consentPolicy: policy, consentPolicyHeader } = $(config) ?? {}
+  const policyDetails = { ...consentPolicyManager?.getCurrentConsentPolicy(), policy }
+  return { policyDetails, policyHeaderObject: consentPolicyHeader }
+})
+const navigation = value($ => {
+  const { pageId, tpaInnerRoute, routerDefinition } = $(primaryPage) ?? {}
+  return {
+    tpaInnerRoute,
+    host: $(currentUrl).host,
+    currentPageId: pageId,
+    routerDefinition,
+    baseUrl: ($(viewerModel).externalBaseUrl ?? '').replace(/\/$/, ''),
+    currentPageFullUrl: withoutResetToken($(currentUrl).full),
+  }
+})
+
+/** What is told, by type. */
+const news: Readonly<Record<string, ($: Read) => unknown>> = {
+  update_apps_data: $ => $(appsData),
+  update_site_member: $ =>
+    pickBy(siteMemberOf($(rendererModel).clientSpecMap ?? {}), (_, name) => name !== 'onUserLogin'),
+  update_session_info: $ => ({ svSession: $(viewerModel).sessionInfo?.svSession }),
+  update_consent_data: $ => $(consent),
+  update_common_config: $ => $(config),
+  update_navigation: $ => $(navigation),
+}
+
+/** Of these, all code hears. The rest is part of the start. */
+const forAll = ['update_consent_data', 'update_common_config']
+function tellAll(site: ViewerSite, message: { type: string; [field: string]: unknown }): void {
+  for (const context of site.$read(codeContexts).each()) {
+    if (context.isStarted || forAll.includes(message.type)) context.tell({ contextId: context.id, ...message })
+  }
+}
+
+/** The first values are part of the start, so only changes are told. */
+const known = kept(() => new Set<string>())
+function isFirst(site: ViewerSite, type: string): boolean {
+  const types = site.$read(known)
+  if (types.has(type)) return false
+  types.add(type)
+  return true
+}
+
+export const newsEffects = [
+  ...Object.entries(news).map(([type, read]) =>
+    effect(
+      function (this: ViewerSite, updates: unknown) {
+        if (!isFirst(this, type)) tellAll(this, { intent: 'QUV_CODE', type, updates })
+      },
+      $ => [read($)],
+    ),
+  ),
+  effect(
+    function (this: ViewerSite, vornashArguments: unknown) {
+      const type = 'update_quv_code_model_data_after_login'
+      if (!isFirst(this, type)) tellAll(this, { type, vornashArguments })
+    },
+    $ => $(backEnd) !== undefined && [$(backEnd)],
+  ),
+]

@@ -1,0 +1,13 @@
+// The token with which a visitor sets a new password stands in the page's address. Site code must not see it.
+import { updateQueryStringParameter } from '../../helpers/addresses/address'
+import type { NavigationInfo } from '../../page/records'
+
+const NAME = 'forgotPasswordToken'
+
+export const withoutResetToken = (address: string): string => updateQueryStringParameter(address, NAME)
+
+export function withoutResetParam(info: NavigationInfo | undefined): NavigationInfo | undefined {
+  if (!info?.queryParams?.[NAME]) return info
+  const { [NAME]: _, ...queryParams } = info.queryParams
+  return { ...info, queryParams }
+}

@@ -1,0 +1,44 @@
+// The answers to site code, by call. What a handler returns is the reply: see `frames/calls.ts`. Each topic has a file. A
+// call without a handler is named here by the compiler.
+import { answerCalls, type Handlers } from '../../../frames/calls'
+import { offerAgain } from '../../../frames/door'
+import { fromSiteCode } from '../../../frames/protocol'
+import { value } from '../../../model-runtime'
+import { effect, items, type ViewerSite } from '../../../view-model/input/inputModel'
+import { type CodeContext, codeContexts } from '../context'
+import { contacts } from './contacts'
+import { head } from './head'
+import { members } from './members'
+import { others } from './others'
+import { timelines } from './timelines'
+import { ways } from './ways'
+import { windows } from './windows'
+
+/** Who calls. */
+export interface Caller {
+  readonly site: ViewerSite
+  readonly context: CodeContext
+}
+export type SiteApi = Handlers<typeof fromSiteCode, Caller>
+
+const handlers: SiteApi = { ...timelines, ...members, ...ways, ...windows, ...contacts, ...head, ...others }
+
+/** Calls about what can be seen. They wait until there is something. */
+const waiting = ['openPopup', 'openPersistentPopup', 'openModal', 'scrollTo', 'scrollBy', 'getComponentViewportState']
+const mounted = items('ComponentsRenderAspect/compRefs')
+const isPageThere = value($ => $(mounted, 'PAGES_CONTAINER') !== undefined)
+
+export function answerSiteCode(site: ViewerSite, context: CodeContext): void {
+  const place = context.calls as unknown as Worker
+  answerCalls<typeof fromSiteCode, Caller>(place, fromSiteCode, {
+    from: ({ data }) => (waiting.includes(data?.type) && !site.$read(isPageThere) ? undefined : { site, context }),
+    handlers,
+  })
+  // Site code may ask everything that applications in frames ask.
+  if (site.$offers('answerSiteCode')) site.$call('answerSiteCode', place, fromSiteCode)
+}
+
+export const callsAboutThePage = effect(offerCalls, $ => $(isPageThere) && [])
+function offerCalls(this: ViewerSite): void {
+  for (const { calls } of this.$read(codeContexts).each()) offerAgain(calls as unknown as Worker)
+}

@@ -1,0 +1,120 @@
+// Site code leads the visitor: to pages, popups, places and languages.
+import { address, joinURL } from '../../../helpers/addresses/address'
+import { getDocumentLink, getEmailLink, getPhoneLink } from '../../../helpers/addresses/linkAddresses'
+import { openWindow } from '../../../helpers/addresses/safeAddress'
+import type { ResolvedSiteData } from '../../../helpers/addresses/site'
+import { own } from '../../../helpers/records'
+import { value } from '../../../model-runtime'
+import type { NavigationInfo } from '../../../page/records'
+import { windowObject } from '../../../view-model/input/browser'
+import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { resolvedSiteData } from '../../../view-model/site/addresses'
+import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
+import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
+import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
+import type { SiteApi } from '.'
+
+interface Link {
+  pageId?: string
+  anchorDataId?: string
+  queryParams?: Readonly<Record<string, unknown>>
+  tpaInnerRoute?: string
+  routerId?: string
+  innerRoute?: string
+}
+
+/** A page by its id, or by its place in the address. */
+function pageIdOf(site: ViewerSite, named = ''): string | undefined {
+  const id = named.replace(/^#/, '')
+  if (!id) return site.$read(mainPageId)
+  if (site.$read(pageDataItemsById, id)) return id
+  return site.$read(mapFromPageUriSeoToPageId, id) ?? site.$read(primaryPageId)
+}
+
+function infoOf(site: ViewerSite, link: Link): NavigationInfo {
+  const { anchorDataId, queryParams, tpaInnerRoute, routerId, innerRoute } = link
+  const router = own(site.$read(rendererModel).routers?.configMap, routerId)
+  const shared = {
+    ...(queryParams && { queryParams: queryParams as Record<string, string> }),
+    ...(tpaInnerRoute && { tpaInnerRoute }),
+    ...(anchorDataId && { anchorData: anchorDataId.replace(/^#/, '') }),
+  }
+  if (!router) {
+    const pageId = pageIdOf(site, link.pageId)
+    return { ...shared, ...(pageId && { pageId }) }
+  }
+  const pageAdditionalData = innerRoute ? `${router.prefix}/${innerRoute}` : router.prefix
+  return {
+    ...shared,
+    routerDefinition: { ...router, routerId: routerId! },
+    pageAdditionalData,
+    ...(innerRoute && { innerRoute }),
+  }
+}
+
+/** The page or the open popup, at the same place and with other query parameters. */
+function changeQuery(site: ViewerSite, change: (query: NavigationInfo['queryParams']) => object): void {
+  const { anchorData, ...info } = site.$read(currentNavigationInfo) ?? {}
+  const queryParams = change(info.queryParams) as Record<string, string>
+  site.$call('navigateTo', { ...info, queryParams, shouldDisableScrollToTop: true, skipHistory: false })
+}
+
+/** Links that leave the site, with their addresses. */
+const outside: Readonly<Record<string, (link: any, here: ResolvedSiteData) => string>> = {
+  DocumentLink: getDocumentLink,
+  PhoneLink: getPhoneLink,
+  EmailLink: getEmailLink,
+  ExternalLink: ({ url = '' }) => url,
+}
+const isWayOutOpen = value($ => $(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false)
+
+/** Lets the browser load the documents of pages to which the visitor may go next. */
+function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
+  const document = site.$read(windowObject)?.document
+  for (const pageId of pageIds) {
+    const href = site.$call('hostApi_getPageAddress', String(pageId))
+    if (!document || !href || document.head.querySelector(`link[href="${CSS.escape(href)}"]`)) continue
+    document.head.append(
+      Object.assign(document.createElement('link'), { rel: 'prefetch', as: 'fetch', crossOrigin: 'anonymous', href }),
+    )
+  }
+}
+
+export const ways = {
+  navigateTo({ site, data: link }) {
+    const window = site.$read(windowObject)
+    if (!window) return
+    const href = own(outside, link.type)?.(link as never, site.$read(resolvedSiteData))
+    if (href === undefined) return site.$call('navigateTo', infoOf(site, link))
+    // In the editor, visitors' ways out of the site are closed.
+    const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
+    if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
+  },
+  addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
+  removeQueryParams: ({ site, data: { names = [] } }) =>
+    changeQuery(site, (query = {}) =>
+      Object.fromEntries(Object.entries(query).filter(([name]) => !names.includes(name))),
+    ),
+  prefetchPageResources: ({ site, data: { pageIds = [] } }) => prefetchPages(site, pageIds),
+  mlSetLanguageCode: ({ site, data: { languageCode = '' } }) => site.$call('navigateToLanguage', languageCode),
+
+  getRoutersSiteMap: ({ site, data: { prefix } }) =>
+    new Promise((resolve, reject) => {
+      const routers = Object.values(site.$read(rendererModel).routers?.configMap ?? {})
+      if (!routers.some(router => router.prefix === prefix)) return reject('no such route')
+      const navInfo = site.$call('parseUrl', address(site.$read(viewerModel).externalBaseUrl, [prefix!]))
+      if (!navInfo) return reject('no such route')
+      const answered = (answer: unknown): void => resolve((answer as { result?: unknown }).result)
+      site.$call('hostApi_setQuerySiteMap', joinURL('site', prefix!), { navInfo, resolve: answered, reject })
+    }),
+  scrollToComponent: ({ site, compId = '' }) =>
+    new Promise(resolve => site.$call('setCompToScrollTo', compId, { onComplete: () => resolve(null) })),
+
+  openLightbox: ({ site, data: { id = '', context } }) =>
+    new Promise((resolve, reject) => {
+      if (!site.$read(pageDataItemsById, id)) return reject(`There is no lightbox "${id}".`)
+      site.$call('registerCloseHandler', id, resolve)
+      site.$call('navigateTo', { pageId: id, lightboxContext: context })
+    }),
+  closeLightbox: ({ site, data }) => site.$call('closePopupPageIfOpen', data.returnedData),
+} satisfies Partial<SiteApi>

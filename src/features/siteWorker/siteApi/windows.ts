@@ -1,0 +1,91 @@
+// Site code asks about the window and the browser, and speaks with the page around the site.
+import { tell } from '../../../frames/door'
+import { own } from '../../../helpers/records'
+import { windowObject } from '../../../view-model/input/browser'
+import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { isPreview } from '../../../view-model/site/site'
+import type { SiteApi } from '.'
+
+const windowOf = (site: ViewerSite): Window => {
+  const window = site.$read(windowObject)
+  if (!window) throw 'There is no window.'
+  return window
+}
+/** All fields of a browser's record, also those of its prototype: they are lost on the way to a worker. */
+function plainCopy(record: object): Record<string, unknown> {
+  const copy: Record<string, unknown> = {}
+  for (const name in record) {
+    const value = (record as Record<string, unknown>)[name]
+    if (typeof value !== 'function') copy[name] = value
+  }
+  return copy
+}
+
+/** The browser's newer way needs a click just before, and a page that is in front. */
+async function copyText({ document, navigator }: Window, text: string): Promise<boolean> {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.setAttribute('style', 'position:fixed;top:0;height:0;overflow:hidden;border:none')
+  document.body.append(field)
+  const focused = document.activeElement as HTMLElement | null
+  field.select()
+  const isDone = document.execCommand('copy')
+  field.remove()
+  focused?.focus({ preventScroll: true })
+  return isDone || navigator.clipboard.writeText(text).then(() => true)
+}
+
+export const windows = {
+  windowBoundingRect({ site }) {
+    const window = windowOf(site)
+    const { innerWidth: width, innerHeight: height, scrollX: x, scrollY: y } = window
+    const { scrollWidth, scrollHeight } = window.document.documentElement
+    return { window: { width, height }, scroll: { x, y }, document: { width: scrollWidth, height: scrollHeight } }
+  },
+  async copyToClipboard({ site, data: { text = '' } }) {
+    try {
+      if (await copyText(windowOf(site), text)) return {}
+    } catch {
+      // The browser has refused.
+    }
+    throw 'The text could not be copied. Browsers allow that only right after a click.'
+  },
+  async getCurrentGeolocation({ site }) {
+    const { timestamp, coords } = await site.$call('getCurrentPosition', windowOf(site))
+    return { timestamp, coords: plainCopy(coords) }
+  },
+  getComponentViewportState: ({ compId = '' }) =>
+    new Promise((resolve, reject) => {
+      const element = document.getElementById(compId)
+      if (!element) return reject(`There is no component "${compId}" on the page.`)
+      const observer = new IntersectionObserver(
+        ([entry]) => {
+          observer.disconnect()
+          resolve({ in: Boolean(entry?.isIntersecting) })
+        },
+        { threshold: 0.01 },
+      )
+      observer.observe(element)
+    }),
+  /** Any page may show the site, so owners must not tell it secrets. */
+  sendMessageToParent({ site, message }) {
+    const window = windowOf(site)
+    if (!site.$read(isPreview) && window.parent !== window) tell(window.parent, message['data'], '*')
+  },
+  postHtmlMessage({ site, data: { id = '', msg } }) {
+    if (site.$offers('postMessageToHtmlComponent')) site.$call('postMessageToHtmlComponent', id, msg)
+  },
+  startFileUpload({ site, compId = '' }) {
+    const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
+    if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
+    return new Promise((resolve, reject) =>
+      component.uploadFiles!((answer, error) =>
+        error === null || error === undefined ? resolve(answer) : reject(error),
+      ),
+    )
+  },
+} satisfies Partial<SiteApi>
+
+interface Uploader {
+  uploadFiles?(done: (answer: unknown, error?: unknown) => void): void
+}

@@ -1,0 +1,189 @@
+import { expect, test, vi } from 'vitest'
+import { takeConsole } from '../../../tests/console'
+import { parseUrl } from '../../helpers/addresses/address'
+import type { FeskInstance } from '../../view-model'
+import { testSite } from '../../view-model/testSite'
+import { serializeContactInfo } from './siteApi/contacts'
+
+const CONTEXT = 'home$$$$$$$$context1$$1$$'
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
+
+/** A worker that remembers what it was told. */
+function newWorker() {
+  const told: any[] = []
+  let hear: ((event: MessageEvent) => void) | undefined
+  let tellFault: (error: Error) => void = () => {}
+  const early: MessageEvent[] = []
+  return {
+    told,
+    say: (...messages: object[]) => {
+      for (const data of messages) {
+        const event = { data, ports: [] } as unknown as MessageEvent
+        if (hear) hear(event)
+        else early.push(event)
+      }
+    },
+    fail: (error: Error) => tellFault(error),
+    channel: {
+      sendMessage: (message: object) => void told.push(structuredClone(message)),
+      listen: (hearer: typeof hear) => {
+        hear = hearer
+        early.splice(0).forEach(event => hearer!(event))
+        return () => (hear = undefined)
+      },
+      onFault: (hearer: typeof tellFault) => (tellFault = hearer),
+    },
+  }
+}
+
+const text = { type: 'StyledText', text: '<p>Soon</p>' }
+/** A page with a text and a button, of which site code knows the text as "price". */
+async function openSite(given: object = {}) {
+  const worker = newWorker()
+  const site = testSite({
+    nodes: {
+      home: { type: 'Page', components: ['text', 'button'] },
+      text: { parent: 'home', dataQuery: '#words', connectionQuery: 'names' },
+      button: { parent: 'home', dataQuery: '#label' },
+    },
+    data: {
+      document_data: {
+        words: text,
+        label: { type: 'LinkableButton', label: 'Go' },
+        home: { type: 'Page', title: 'Home' },
+      },
+      connections_data: {
+        names: { type: 'ConnectionList', items: [{ type: 'QuvCodeConnectionItem', role: 'price' }] },
+      },
+    },
+    platformModel: {
+      hasPlatform: true,
+      currentContexts: { [CONTEXT]: 'home' },
+      contextsMap: { [CONTEXT]: ['masterPage', 'home'] },
+      quvCodeAppApi: { [CONTEXT]: worker.channel },
+    },
+    currentUrl: parseUrl('https://bakery.example/'),
+    storage: { setItem: () => {}, serialize: () => '{}' },
+    viewerModel: { externalBaseUrl: 'https://bakery.example', sessionInfo: { svSession: 'guest' } },
+    ...given,
+  })
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ type: 'quv_code_worker_start' }))
+  return { site, worker }
+}
+
+const command = (name: string, compId: string, data: unknown, more: object = {}) => ({
+  ...{ intent: 'QUV_CODE', type: 'quv_code_iframe_command', contextId: 'home', command: name, compId, data },
+  ...more,
+})
+const call = (type: string, data: unknown, callbackId = 1) => ({
+  ...{ intent: 'QUV_CODE_SITE_API', type, contextId: 'home', callbackId, data },
+})
+const textOf = (site: FeskInstance, id: string): unknown => {
+  const query = site.displayedStructureWithOverrides[id]!.dataQuery!.replace('#', '')
+  return site.data.document_data[query]!['text']
+}
+
+test('code starts with the components of its page, by the names that it has for them', async () => {
+  const { worker } = await openSite()
+  const [init, start] = worker.told
+  expect([init.type, init.id, start.id]).toEqual(['quv_code_worker_init', 'home', 'home'])
+  const { components, connections, siteStructure } = start.context
+  expect(components.text).toMatchObject({ id: 'price', parent: 'home', data: text, children: [], events: [] })
+  expect([components.button.id, components.home.parent]).toEqual(['button', null])
+  expect(connections).toEqual({ home: { price: { text: null } } })
+  expect(siteStructure.pages).toMatchObject([{ id: 'home', name: 'Home', type: 'static' }])
+})
+
+test('a burst of messages changes the page once and in its order, also where one of them fails', async () => {
+  const { site, worker } = await openSite()
+  const seen: unknown[] = []
+  site.$addListener(() => seen.push(textOf(site, 'text')))
+  worker.say(
+    command('dataChanged', 'text', { text: 'one' }),
+    command('layoutChanged', 'text', {}),
+    command('executeBatch', 'text', {
+      text: { data: { text: 'two' }, unknown: 1 },
+      button: { data: { label: 'Stop' } },
+    }),
+    { intent: 'QUV_CODE', type: 'widget_ready' },
+    call('windowBoundingRect', {}),
+  )
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ intent: 'QUV_CODE_RESPONSE', callbackId: 1 }))
+  expect(new Set(seen)).toEqual(new Set(['two']))
+  expect(site.$model.PlatformMessageHandle.isReady[CONTEXT]).toBe(true)
+  // Site code isn't told of what it has done itself.
+  expect(worker.told.filter(({ type }) => type === 'update')).toEqual([])
+  expect(takeConsole()).toHaveLength(1)
+})
+
+test('code learns what changes without it, and then of the event', async () => {
+  const { site, worker } = await openSite()
+  const change = { eventType: 'click', contextId: 'home', callbackId: 'handler-1' }
+  worker.say(command('registerEvent', 'button', change))
+  await vi.waitFor(() => expect(site.actionsForComponentWithRuntime['button']).toMatchObject({ click: {} }))
+  worker.told.length = 0
+
+  site.$runInBatch(() => {
+    site.updateDataItemField('label', 'label', 'Later')
+    site.updateDataItemField('label', 'label', 'Now')
+    const behavior = site.runtimeActionBehaviorsForComponent['button']![0]!.behavior
+    const event = { type: 'click', target: {}, data: { count: 2 }, nativeEvent: { x: 4, view: {} } }
+    site.registerBehaviorToExecute('b1', { ...behavior, compId: 'button', action: { name: 'click' }, event } as never)
+  })
+  await wait(0)
+  expect(worker.told).toMatchObject([
+    { type: 'update', contextId: 'home', updates: { button: { data: { label: 'Now' } } } },
+    {
+      type: 'quv_code_run_user_function',
+      callbackId: 'handler-1',
+      compId: 'button',
+      event: { type: 'click', data: { count: 2 }, nativeEvent: { x: 4 }, action: 'click' },
+    },
+  ])
+  expect(worker.told).toHaveLength(2)
+  expect(site.$model.BehaviorsAspect.behaviorsToExecute).toEqual({})
+})
+
+test('no failure is silent, or passes as success', async () => {
+  const { site, worker } = await openSite({
+    library: {
+      loginUser: () => Promise.reject(-17),
+      fetch: (_: string, __: unknown, ___: string, ____: unknown, refuse: any) => refuse({ status: 503 }),
+    },
+  })
+  const answerTo = async (type: string, data: unknown, id: number) => {
+    worker.say(call(type, data, id))
+    await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: id }))
+    const { result, error } = worker.told.at(-1)
+    return [result, error]
+  }
+  expect(await answerTo('smLoginUser', { email: 'ann@x.example', password: 'secret' }, 1)).toEqual([null, '-17'])
+  expect(await answerTo('smCurrentUser', {}, 2)).toEqual([null, 'No User is currently logged in'])
+  expect(await answerTo('crmCreateContact', {}, 3)).toEqual([null, 'quv code is not enabled'])
+  expect(await answerTo('getRoutersSiteMap', { prefix: 'shop' }, 4)).toEqual([null, 'no such route'])
+  expect(await answerTo('openMessageChannel', { appDefinitionId: 'shop' }, 5)).toEqual([
+    null,
+    'DID NOT CREATE MESSAGE CHANNEL',
+  ])
+  expect(JSON.stringify(site.$model.PlatformMessageHandle)).not.toContain('secret')
+})
+
+test('code that fails is reported, and holds no page back', async () => {
+  const { site, worker } = await openSite()
+  expect(site.dataRequirementCheckers['PlatformAspect']).toBe(false)
+  worker.fail(new Error('Oops.'))
+  expect([site.dataRequirementCheckers['PlatformAspect'], takeConsole().length]).toEqual([true, 1])
+})
+
+test('the fields of a contact that nobody knows are custom ones, by their kinds', () => {
+  const born = new Date(0)
+  expect(serializeContactInfo({ firstName: 'Ann', size: 4, born, isFriend: true })).toEqual({
+    firstName: 'Ann',
+    customFields: [
+      { name: 'size', numValue: 4 },
+      { name: 'born', dateValue: born },
+      { name: 'isFriend', strValue: true },
+    ],
+  })
+  expect(serializeContactInfo()).toEqual({ customFields: [] })
+})

@@ -1,0 +1,146 @@
+// Starts the code of a page when its components are there, and ends it with the page.
+import { isFilled } from '../../helpers/records'
+import { settings } from '../../helpers/settings'
+import { type Read, value } from '../../model-runtime'
+import { eachMap } from '../../view-model/data/data'
+import { isOpen } from '../../view-model/input/experiments'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { dataRequirementCheckers } from '../../view-model/requirements'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { currentRootIds } from '../../view-model/site/site'
+import { structure } from '../../view-model/structure/structure'
+import type { Channel } from './channel'
+import { CodeContext, codeContexts } from './context'
+import { hear } from './messages'
+import { controllersIn } from './model/controllers'
+import { contextModel } from './model/site'
+import { answerSiteCode } from './siteApi'
+
+const currentContexts = value(($): Readonly<Record<string, string>> => $(input('platformModel/currentContexts')) ?? {})
+const channels = items('platformModel/quvCodeAppApi')
+
+/** Hears each worker from its beginning. What it says waits until its page can be changed. */
+export const listening = effect(followContexts, $ => [$(currentContexts)])
+function followContexts(this: ViewerSite, current: Readonly<Record<string, string>>): void {
+  const contexts = this.$read(codeContexts)
+  const isGone = (id: string): boolean => !(id in current)
+  for (const id of Object.keys(this.$model.PlatformMessageHandle.isReady))
+    if (isGone(id)) this.setIsReady(id, undefined)
+  contexts.keepOnly(Object.keys(current))
+  for (const [id, root] of Object.entries(current)) {
+    const channel = this.$read(channels, id) as unknown as Channel | undefined
+    if (contexts.byId(id) || !channel) continue
+    const context = new CodeContext(id, root, channel)
+    contexts.add(context)
+    context.listen(
+      heard => hear(this, heard),
+      error => reportFault(this, id, error),
+    )
+    setTimeout(() => {
+      const isSilent = contexts.byId(id) === context && !this.$model.PlatformMessageHandle.isReady[id]
+      if (isSilent) reportFault(this, id, new Error('It has not changed the page in time.'))
+    }, settings.siteCodePatience)
+    answerSiteCode(this, context)
+  }
+}
+
+/** A page doesn't wait for code that has failed. What the code does later still counts. */
+function reportFault(site: ViewerSite, contextId: string, error: Error): void {
+  const failure = new Error('Site code has failed.', { cause: error })
+  site.$call('captureError', failure, { tags: { siteCode: true }, extras: { message: error.message } })
+  const context = site.$read(codeContexts).byId(contextId)
+  // The visitor may have left its page.
+  if (!context) return
+  context.hasFailed = true
+  site.setIsReady(contextId, true)
+}
+
+const wasReset = items('platformModel/contextsResetMap')
+const isServersMarkup = value($ => {
+  const { isClientAfterSSR, isPageLeft } = $(input('ssrModel')) ?? {}
+  return Boolean(isClientAfterSSR && !isPageLeft)
+})
+/** Over the server's markup, the page is made live first: it must look as it does there. */
+const isPageOurs = value($ => !$(isServersMarkup) || Boolean($(input('afterFirstClientRender'))))
+
+const isSettled = ($: Read, feature: string): boolean => $(dataRequirementCheckers, feature) !== false
+const ready = value($ => {
+  const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
+  if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
+  // The host tells of the next page's context just before it tells of the page.
+  const isShown = (root: string): boolean => $(currentRootIds).includes(root) && $(structure, root) !== undefined
+  return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))
+})
+
+export const starts = effect(startAll, $ => [$(ready)])
+function startAll(this: ViewerSite, ids: readonly string[]): void {
+  const contexts = this.$read(codeContexts)
+  for (const id of ids) {
+    const context = contexts.byId(id)
+    if (context && !context.isStarted) start(this, context)
+  }
+}
+
+const isReady = items('PlatformMessageHandle/isReady')
+/** Once all code is ready, its changes replace those that it has made on the server. */
+export const serversChanges = effect(
+  takeOver,
+  $ => Boolean($(input('ssrRuntime'))) && Object.keys($(currentContexts)).every(id => $(isReady, id)) && [],
+)
+function takeOver(this: ViewerSite): void {
+  const { runtime, ssrRuntime } = this.$model
+  // Code that has failed changes nothing, so what the visitor sees must stay.
+  const contexts = this.$read(codeContexts).each()
+  if (contexts.some(({ hasFailed }) => hasFailed)) this.setRuntime({ ...runtime, ...ssrRuntime })
+  this.setSsrRuntime(undefined)
+}
+
+const isEdited = value(
+  $ => Boolean($(input('isDS'))) && $(effectiveRenderFlags).componentViewMode === 'editor' && !$(isOpen, CLEAR_FRAME),
+)
+const CLEAR_FRAME = 'bv_clear_master_page_on_editor'
+/** Back in the editor, the page is as its owner has made it, without the changes of his code. */
+export const editorsReset = effect(forgetChanges, $ => $(isEdited) && [])
+function forgetChanges(this: ViewerSite): void {
+  const { state } = this.$model.runtime
+  this.setRuntime({ data: eachMap(() => ({})), behaviors: [], state })
+  this.setRuntimeEvents({ data: {} })
+}
+
+const INIT_EVENT = { id: 432, source: 42, ratio: 10 }
+function start(site: ViewerSite, context: CodeContext): void {
+  const { $read } = site
+  const { id, root } = context
+  const apps = controllersIn($read, id)
+  const model = contextModel($read, id)
+  const modes = { livePreviewMode: false, shouldSendMoreThanOnce: false }
+  const livePreviewOptions = { ...site.$model.platformDSCommunicationAspect.extraOptionsForInitMessage }
+  send(context, { type: 'quv_code_worker_init', id: root, apps, ...modes, livePreviewOptions })
+  const session = site.$model.quvBiSession
+  const facts = {
+    apps_in_site: Object.keys(apps),
+    stage: 'init',
+    pageId: root,
+    pn: session?.pn,
+    is_quv_code_installed: isFilled(model.connections[root]),
+  }
+  session?.sendBI?.('ugc-viewer', INIT_EVENT.id, INIT_EVENT.source, facts, INIT_EVENT.ratio)
+  send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
+  for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
+  context.begin()
+}
+
+/** The browser copies the message itself. Only where it holds something that can't be sent do we copy it before. */
+function send(context: CodeContext, message: object): void {
+  try {
+    context.tell(message)
+  } catch {
+    context.tell(sendable(message) as object)
+  }
+}
+function sendable(value: unknown): unknown {
+  if (typeof value === 'function' || typeof value === 'symbol') return undefined
+  if (typeof value !== 'object' || value === null || value instanceof Date) return value
+  if (Array.isArray(value)) return value.map(sendable)
+  return Object.fromEntries(Object.entries(value).map(([name, entry]) => [name, sendable(entry)]))
+}

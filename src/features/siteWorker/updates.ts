@@ -1,0 +1,91 @@
+// Tells site code what has changed in its components, and what visitors do with them.
+
+import { isAlike, record } from '../../model-runtime'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { effect, items } from '../../view-model/input/inputModel'
+import { popupPageId, primaryPageId } from '../../view-model/site/site'
+import { structure } from '../../view-model/structure/structure'
+import type { WaitingBehavior } from '../componentChanges'
+import { codeContexts } from './context'
+import { type ComponentRecord, componentRecords, contextOfComp } from './model/components'
+
+type Fields = Record<string, unknown>
+
+/** The fields that differ. */
+function changedFields(before: Partial<ComponentRecord> | undefined, now: ComponentRecord): Fields {
+  const entries = Object.entries(now) as [keyof ComponentRecord, unknown][]
+  return Object.fromEntries(entries.filter(([name, value]) => !isAlike(before?.[name], value)))
+}
+
+/** Follows the components of all contexts that have started. */
+export function followComponents(site: ViewerSite): void {
+  const contexts = site.$read(codeContexts)
+  const sendChanges = (compId: string): void => {
+    const context = contexts.byId(site.$read(contextOfComp, compId))
+    const now = context?.isStarted ? site.$read(componentRecords, compId) : undefined
+    if (!context || !now) return
+    const changed = changedFields(context.known.get(compId), now)
+    context.known.set(compId, now)
+    // Site code knows what it has changed itself. Only the state follows from more than its own words.
+    const told = contexts.isApplying ? ('state' in changed ? { state: changed['state'] } : {}) : changed
+    for (const [name, value] of Object.entries(told)) context.update(compId, name, value)
+  }
+  site.$watchItems(componentRecords, sendChanges)
+  site.$watch(contextOfComp, () => {
+    for (const [compId, contextId] of Object.entries(site.$read(contextOfComp))) {
+      const context = contexts.byId(contextId)
+      if (context?.isStarted && !context.known.has(compId)) sendChanges(compId)
+    }
+  })
+}
+
+// ---- Events
+
+const isPlain = (value: unknown): boolean =>
+  value !== undefined && typeof value !== 'function' && (typeof value !== 'object' || value === null)
+const plainFields = (record: object | undefined): Fields => {
+  const plain: Fields = {}
+  // Events of the browser have their fields on their prototypes, next to the names of constants.
+  for (const name in record) {
+    const value = (record as Fields)[name]
+    if (isPlain(value) && !/^[A-Z_]+$/.test(name)) plain[name] = value
+  }
+  return plain
+}
+
+interface ComponentEvent {
+  item?: unknown
+  nativeEvent?: object
+  data?: unknown
+}
+function eventFor({ action, event }: WaitingBehavior): object {
+  const { item, nativeEvent, data } = (event ?? {}) as ComponentEvent
+  return {
+    ...(item !== undefined && { item }),
+    ...plainFields(event as object | undefined),
+    nativeEvent: plainFields(nativeEvent),
+    ...(action?.name !== undefined && { action: action.name }),
+    ...(data !== undefined && { data }),
+  }
+}
+
+/** Events for which site code has a function. */
+const codeEvents = record($ =>
+  Object.fromEntries(
+    Object.entries($(items('BehaviorsAspect/behaviorsToExecute')) as Record<string, WaitingBehavior>).filter(
+      ([, { type, name }]) => type === 'widget' && name === 'runCode',
+    ),
+  ),
+)
+export const events = effect(tellEvents, $ => Object.keys($(codeEvents)).length > 0 && [$(codeEvents)])
+function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavior>>): void {
+  const contexts = this.$read(codeContexts)
+  for (const [key, behavior] of Object.entries(all)) {
+    const { compId = '', params = {} } = behavior
+    const pageId = this.$read(structure, compId)?.metaData?.pageId
+    const root = pageId === 'masterPage' ? (this.$read(popupPageId) ?? this.$read(primaryPageId)) : pageId
+    const context = contexts.ofRoot(root) ?? contexts.ofRoot('masterPage')
+    context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
+    this.registerBehaviorToExecute(key, undefined)
+  }
+}

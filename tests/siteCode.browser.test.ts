@@ -1,0 +1,140 @@
+// Checks the pages of the example site that their owner has programmed.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type Host, startHost, tryOut } from '../dev-host'
+import { openPage, phone, takeConsole } from './browser'
+
+let host: Host
+let drawing: Host
+beforeAll(async () => {
+  ;[host, drawing] = await Promise.all([startHost(), startHost({ rendersPages: true })])
+})
+afterAll(() => Promise.all([host.close(), drawing.close()]))
+
+const textOf = (page: Page, id: string) => page.locator(`#${id}`).textContent()
+/** Replaces the owner's script of the page. */
+const write = (page: Page, script: string) =>
+  page.route('**/pages/order.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+
+test.each([
+  ['drawn by the server', () => drawing, {}],
+  ['drawn here', () => host, {}],
+  ['on a phone', () => drawing, phone],
+])('a page %s answers with what its owner has programmed, also after Back', async (_, server, options) => {
+  const page = await openPage(options)
+  await page.goto(`${server().address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.selectOption('#glaze select', 'Celadon')
+  await page.selectOption('#pot select', 'Water jug')
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 93')
+
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'firings' })`)
+  const days = page.locator('[id^="firing-day__"]')
+  await expect.poll(() => days.allTextContents()).toHaveLength(4)
+  const boxes = await days.evaluateAll(all =>
+    all.map(day => day.getBoundingClientRect()).map(({ x, y }) => `${x} ${y}`),
+  )
+  expect(new Set(boxes).size).toBe(4)
+
+  // The page begins anew, and hears each event once.
+  await page.goBack()
+  await expect.poll(() => textOf(page, 'price')).toBe('from € 26')
+  await page.selectOption('#pot select', 'Round vase')
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+  // One worker for this page, and one that waits for the next.
+  await expect.poll(() => page.workers().length).toBe(2)
+})
+
+test('a form greets the member by name', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.getByRole('button', { name: 'Log in', exact: true }).click()
+  await page.getByText('On the shelf this week').waitFor()
+  await page.goto(`${host.address}/place`)
+  await page.waitForFunction('window.APP_LOADED')
+  const name = await page.locator('#visitor input').inputValue()
+  expect(name).not.toBe('')
+  expect(await textOf(page, 'greeting')).toBe(`Good to see you, ${name}`)
+})
+
+test("the first picture shows what the code has changed, and the server's page is there before it", async () => {
+  const slowly = `await new Promise(resolve => setTimeout(resolve, 700)); find('price').text = 'changed'`
+  const firstPrice = async (server: Host) => {
+    const page = await openPage()
+    await write(page, slowly)
+    await page.goto(`${server.address}/order`)
+    await page.locator('#price').waitFor()
+    const first = await textOf(page, 'price')
+    await expect.poll(() => textOf(page, 'price')).toBe('changed')
+    return first
+  }
+  expect([await firstPrice(host), await firstPrice(drawing)]).toEqual(['changed', 'from € 26'])
+})
+
+test.each([
+  ['that throws', (page: Page) => write(page, `find('price').text = 'one'; throw new Error('Broken.')`), 'one', 1],
+  ['that is silent', (page: Page) => program(page, 'onmessage = () => {}'), 'from € 26', 1],
+  ['that is missing', (page: Page) => page.route('**/fesk-worker.js', route => route.abort()), 'from € 26', undefined],
+])('code %s takes no page down', async (_, breakIt, price, faults) => {
+  const page = await openPage()
+  await breakIt(page)
+  const start = Date.now()
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await textOf(page, 'price')).toBe(price)
+  expect(Date.now() - start).toBeLessThan(15_000)
+  const said = takeConsole()
+  expect(said.length).toBe(faults ?? said.length)
+  expect(said.length).toBeGreaterThan(0)
+})
+const program = (page: Page, body: string) =>
+  page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
+
+test('code logs a member in, and only the members’ service gets the password', async () => {
+  const page = await openPage()
+  const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>
+    JSON.stringify({ email: tryOut.email, password }),
+  )
+  await write(
+    page,
+    `const tell = text => { find('about-glaze').text = text }
+    await site.ask('smLoginUser', ${wrong}).then(() => tell('let in'), ({ message }) => tell('refused ' + message))
+    find('glaze').on('change', async () => {
+      await site.ask('smLoginUser', ${right})
+      tell((await site.ask('smCurrentUser')).name)
+    })`,
+  )
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await textOf(page, 'about-glaze')).toMatch(/^refused .+/)
+  await page.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('Ana')
+
+  const holders = (secret: string) => [
+    ...new Set(
+      host.received(/./).flatMap(({ path, address, body }) => ((address + body).includes(secret) ? [path] : [])),
+    ),
+  ]
+  expect(
+    [holders('wrong-2718'), holders(tryOut.password)].map(paths => paths.every(path => path.includes('/member/'))),
+  ).toEqual([true, true])
+  const model = await page.evaluate(() => {
+    const { runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect } = (window as any).feskInstance.$model
+    return JSON.stringify([runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect])
+  })
+  expect([model.includes('wrong-2718'), model.includes(tryOut.password)]).toEqual([false, false])
+  takeConsole()
+})
+
+test('pages without scripts load nothing of all this', async () => {
+  const page = await openPage()
+  const asked: string[] = []
+  page.on('request', request => void asked.push(request.url()))
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(page.workers()).toEqual([])
+  expect(asked.filter(address => address.includes('viewer-platform-worker'))).toEqual([])
+})

@@ -4,7 +4,7 @@ import { type Child, day, font, fullDay, fullMonth, h } from '../../drawn/elemen
 import { pictureElement } from '../../drawn/pictures'
 import type { MonthOption, TagCount } from '../counts'
 import type { Category, Post } from '../posts'
-import { allPostsLink, coverOf, link, listLink, postAddress, type Tools } from './tools'
+import { coverOf, link, listLink, nothingHere, postAddress, type Tools } from './tools'
 
 const isPost = (value: unknown): value is Post => typeof value === 'object' && value !== null && '_iid' in value
 export const postsIn = (data: unknown): Post[] => (Array.isArray(data) ? data.filter(isPost) : [])
@@ -69,9 +69,7 @@ export function feed(tools: Tools, posts: readonly Post[], { page, limit, total,
   return h(
     'div',
     {},
-    posts.length
-      ? posts.map(post => inFull(tools, post))
-      : h('p', { class: font.body }, site.texts.noPosts, ' ', Boolean(site.rest) && allPostsLink(tools)),
+    posts.length ? posts.map(post => inFull(tools, post)) : nothingHere(tools, site.texts.noPosts),
     turning && h('nav', { class: `${classOf('pages')} ${font.small}` }, ...turning),
   )
 }

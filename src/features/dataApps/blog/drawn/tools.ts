@@ -2,7 +2,7 @@
 import type { VNode } from 'preact'
 import { decoded } from '../../../../helpers/addresses/address'
 import type { PartSite } from '../../core/site'
-import { type Child, h, type Props } from '../../drawn/elements'
+import { type Child, font, h, type Props } from '../../drawn/elements'
 import type { Picture } from '../../markup'
 import type { AppPageParams } from '../../pageParams'
 import type { Post } from '../posts'
@@ -34,6 +34,15 @@ export function listLink(tools: Tools, kind: Kind, name: string, text = name): V
 }
 export const allPostsLink = ({ addressOf, site }: Tools, sign = ''): VNode =>
   link(addressOf(site.postsPageId), {}, sign + site.texts.allPosts)
+/** Says that there is no such post or list, and where the others are. */
+export const nothingHere = (tools: Tools, message: string): VNode =>
+  h(
+    'p',
+    { class: `${font.body} ${tools.classOf('text')}` },
+    message,
+    ' ',
+    Boolean(tools.site.rest) && allPostsLink(tools),
+  )
 
 /** The picture that stands for a post. */
 export const coverOf = ({ photo, video, coverImageData }: Post): Picture | undefined =>

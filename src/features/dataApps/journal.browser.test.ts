@@ -41,6 +41,7 @@ test.each([
 test('posts can be had by tag, month and page, and an unknown one says so', async () => {
   const page = await visit('/journal/Tag/films')
   await expect.poll(() => page.locator('article h2').allTextContents()).toHaveLength(2)
+  expect(await page.locator('[aria-current="page"]').allTextContents()).toEqual(['films'])
   await page.click('text=October 2019')
   await expect.poll(() => page.locator('article h2').allTextContents()).toEqual(['Forty bowls for one table'])
   expect(await page.locator('[aria-current="page"]').textContent()).toBe('October 2019')
@@ -48,6 +49,22 @@ test('posts can be had by tag, month and page, and an unknown one says so', asyn
   await expect.poll(() => page.locator('article h2').count()).toBe(2)
   await page.goto(`${host.address}/single-post/2019/01/01/none`)
   await page.getByText('This post doesn’t exist any more.').waitFor()
+  expect(takeConsole()).toEqual([expect.stringContaining('404')])
+})
+
+test('the server sends a post with its title and text, and 404 for an unknown one', async () => {
+  const sent = async (path: string) => {
+    const answer = await fetch(host.address + path)
+    const markup = await answer.text()
+    return [answer.status, /<title>(.*?)<\/title>/.exec(markup)?.[1], /<article.*?<h1[^>]*>(.*?)</.exec(markup)?.[1]]
+  }
+  const title = 'Forty bowls for one table'
+  expect(await sent(post)).toEqual([200, `${title} | Salvenna Pottery`, title])
+  expect(await sent('/single-post/2019/01/01/none')).toEqual([
+    404,
+    'This post doesn’t exist any more. | Salvenna Pottery',
+    undefined,
+  ])
 })
 
 test('while the service is away the rest of the page stands, and one click heals all parts', async () => {

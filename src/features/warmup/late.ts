@@ -132,10 +132,10 @@ const runtimeState = value($ => {
   return { data: { ...changed, behaviors_data: {} }, ...(states && { state: states }) }
 })
 
-/** The data of older applications. Large package descriptions are left out, because the browser can request them. */
 /** The requests of older applications that were answered. The browser asks for all others again. */
 const arrived = (feature: Record<string, any>, stateOf: (request: any) => unknown): object =>
   pickItems(feature['metadata']?.items ?? {}, (request: unknown) => stateOf(request) === 'loaded')
+/** The data of older applications. Large package descriptions are left out, because the browser can request them. */
 const quvappsCoreWarmup = value($ => {
   const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
   const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && isFilled(content)

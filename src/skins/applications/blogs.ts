@@ -19,7 +19,8 @@ const contents: Rules = {
   '%inlineContent': 'width:100%;overflow-wrap:break-word;transform-style:preserve-3d;',
   '%inlineContent h2,%inlineContent h3,%inlineContent p,%inlineContent ul': 'margin:0;padding:0;list-style:none;',
   '%inlineContent a': 'color:inherit;text-decoration:none;',
-  '%inlineContent a:hover,%inlineContent a:focus-visible': 'text-decoration:underline;text-underline-offset:0.2em;',
+  '%inlineContent a:hover,%inlineContent a:focus-visible,%inlineContent a[aria-current]':
+    'text-decoration:underline;text-underline-offset:0.2em;',
   '%inlineContent img': 'display:block;max-width:100%;height:auto;',
   '%_quiet': 'opacity:0.7;',
   '%error button,%_pages button':

@@ -96,6 +96,27 @@ test('a failed answer leaves what was there, and the visitor can ask again', asy
   expect(takeConsole()).toEqual([noPhoneView, noPhoneView])
 })
 
+test('each address of a single item asks for that item, and only once', async () => {
+  const { asked, show, site } = listSite(['one'])
+  const goTo = (pageAdditionalData: string) =>
+    site.setRootNavigationInfos({ primaryPage: { pageId: 'home', pageAdditionalData } })
+  const dataSelectors = [{ id: 'chosen', logicalTypeName: 'IB.PageSelectedItem', forType: 'Person' }]
+  const repo = { parts: { one: { type: 'Person', dataSelector: 'chosen' } }, dataSelectors }
+  const answer = (...ids: string[]) =>
+    asked.at(-1)!.answer({ payload: { repo, items: ids.map(_iid => ({ _iid, _type: 'Person', name: _iid })) } })
+  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  answer()
+  for (const id of ['a', 'b']) {
+    goTo(id)
+    await vi.waitFor(() => expect(asked.at(-1)!.body.itemIds).toEqual([id]))
+    answer(id)
+    await vi.waitFor(() => expect(show('one')).toEqual([id]))
+  }
+  goTo('a')
+  await vi.waitFor(() => expect(show('one')).toEqual(['a']))
+  expect(asked).toHaveLength(3)
+})
+
 const library = new (ViewExpressionLibrary as any)(
   false,
   1,

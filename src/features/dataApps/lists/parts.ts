@@ -66,12 +66,22 @@ const reportsOf = (site: ViewerSite): Reports => ({
   reportEvent: (definition, values) => site.$read(listsReportEvent)(definition, values),
 })
 
-/** On the next page, lists that could not be loaded are asked for again. */
+/** On the next page, lists that could not be loaded are asked for again, and so is the item that its address names. */
 export const visits = effect(forgetFailures, $ => $(mayAsk) && [$(place)])
 function forgetFailures(this: ViewerSite): void {
-  for (const [name, state] of Object.entries(this.$model.ListBuilderAspect.metadata.items)) {
-    if (state === 'error') this.setAppPartItemRequestsMetadata(name, undefined)
-  }
+  this.$runInBatch(() => {
+    for (const [name, state] of Object.entries(this.$model.ListBuilderAspect.metadata.items)) {
+      if (state === 'error' || lacksItem(this.$read, name)) this.setAppPartItemRequestsMetadata(name, undefined)
+    }
+  })
+}
+function lacksItem($: Read, name: string): boolean {
+  const lists = contentOf($, PACKAGE)
+  const descriptor = lists?.descriptor as Repository | undefined
+  const part = own(descriptor?.parts, name)
+  const selector = part && selectorOf(descriptor!, part)
+  if (selector?.logicalTypeName !== BY_ADDRESS) return false
+  return locationsIn($, selector)!.some(path => getDataByPath(lists, path) == null)
 }
 
 // ---- What a part shows

@@ -36,7 +36,8 @@ const locations = lookUp(ids, (id, $): readonly ItemPath[] | null => {
   return (selector && locationsIn($, selector)) ?? null
 })
 const items = lookUp(ids, (id, $): unknown[] | null => {
-  const found = ($(locations, id) ?? []).map(path => getDataByPath(contentOf($, 'appbuilder'), path))
+  const all = ($(locations, id) ?? []).map(path => getDataByPath(contentOf($, 'appbuilder'), path))
+  const found = all.filter(item => item != null)
   return found.length ? found : null
 })
 

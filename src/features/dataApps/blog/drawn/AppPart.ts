@@ -13,7 +13,7 @@ import { article } from './article'
 import { menuItem } from './items'
 import * as lists from './lists'
 import { shareButtons } from './shares'
-import { link, type Tools } from './tools'
+import { link, nothingHere, type Tools } from './tools'
 
 type Draw = (tools: Tools & RichTextTools, data: any) => Child
 const posts =
@@ -136,8 +136,7 @@ export const AppPart = defineComponent({
     const { data } = this.props
     const isPost = lists.postsIn([data]).length > 0
     if (isPost) return article(tools, data as Post, this.shares(tools, data as Post))
-    const back = link(tools.addressOf(tools.site.postsPageId), {}, tools.site.texts.allPosts)
-    return h('p', { class: font.body }, tools.site.texts.noPost, ' ', back)
+    return nothingHere(tools, tools.site.texts.noPost)
   },
 })
 const totalOf = (extra: unknown): number => Number((extra as { totalCount?: unknown } | null)?.totalCount) || 0

@@ -4,7 +4,7 @@ import { type Child, font, h } from '../../drawn/elements'
 import { elementsOf, type RichTextTools } from '../../drawn/richText'
 import type { Post } from '../posts'
 import { aboutPost } from './lists'
-import { link, listAddress, type Tools } from './tools'
+import { allPostsLink, listLink, type Tools } from './tools'
 
 /** The whole text. Posts of older kinds have only the one that lists show, and their photo or film apart. */
 function textOf({ mediaText, text, photo, video }: Post) {
@@ -16,11 +16,11 @@ function textOf({ mediaText, text, photo, video }: Post) {
 
 export function article(tools: Tools & RichTextTools, post: Post, shares: Child): VNode {
   const { classOf } = tools
-  const tags = (post.tags ?? []).map(tag => h('li', { key: tag }, link(listAddress(tools, 'Tag', tag), {}, `#${tag}`)))
+  const tags = (post.tags ?? []).map(tag => h('li', { key: tag }, listLink(tools, 'Tag', tag, `#${tag}`)))
   return h(
     'article',
     { class: classOf('article') },
-    h('p', { class: font.small }, link(tools.addressOf(tools.site.postsPageId), {}, `← ${tools.site.texts.allPosts}`)),
+    h('p', { class: font.small }, allPostsLink(tools, '← ')),
     h('h1', { class: font.title }, post.title ?? ''),
     aboutPost(tools, post),
     h('div', { class: `${font.body} ${classOf('text')}` }, elementsOf(textOf(post), tools)),

@@ -4,7 +4,7 @@ import { type Child, day, font, fullDay, fullMonth, h } from '../../drawn/elemen
 import { pictureElement } from '../../drawn/pictures'
 import type { MonthOption, TagCount } from '../counts'
 import type { Category, Post } from '../posts'
-import { categoryAddress, coverOf, link, listAddress, postAddress, type Tools } from './tools'
+import { coverOf, link, listLink, nothingHere, postAddress, type Tools } from './tools'
 
 const isPost = (value: unknown): value is Post => typeof value === 'object' && value !== null && '_iid' in value
 export const postsIn = (data: unknown): Post[] => (Array.isArray(data) ? data.filter(isPost) : [])
@@ -12,7 +12,7 @@ export const postsIn = (data: unknown): Post[] => (Array.isArray(data) ? data.fi
 export function aboutPost(tools: Tools, { date, categories = [] }: Post): VNode {
   const { classOf, site } = tools
   const written = day(date?.iso, site.language, fullDay)
-  const filed = categories.flatMap(category => [' · ', link(categoryAddress(tools, category), {}, category.name)])
+  const filed = categories.flatMap(category => [' · ', listLink(tools, 'Category', category.name)])
   return h('p', { class: `${font.small} ${classOf('quiet')}` }, h('time', { datetime: date?.iso }, written), ...filed)
 }
 
@@ -69,7 +69,7 @@ export function feed(tools: Tools, posts: readonly Post[], { page, limit, total,
   return h(
     'div',
     {},
-    posts.length ? posts.map(post => inFull(tools, post)) : h('p', { class: font.body }, site.texts.noPosts),
+    posts.length ? posts.map(post => inFull(tools, post)) : nothingHere(tools, site.texts.noPosts),
     turning && h('nav', { class: `${classOf('pages')} ${font.small}` }, ...turning),
   )
 }
@@ -114,22 +114,15 @@ export const shortList = (tools: Tools, posts: readonly Post[]): VNode =>
 
 interface Counted {
   key: string
-  name: string
+  to: VNode
   count?: number | undefined
-  href: string | undefined
-  isCurrent?: boolean
 }
 const counted = ({ classOf }: Tools, entries: readonly Counted[]): VNode =>
   h(
     'ul',
     { class: `${classOf('rows')} ${font.small}` },
-    entries.map(({ key, name, count, href, isCurrent }) =>
-      h(
-        'li',
-        { key },
-        link(href, isCurrent ? { 'aria-current': 'page' } : {}, name),
-        count !== undefined && h('span', { class: classOf('quiet') }, String(count)),
-      ),
+    entries.map(({ key, to, count }) =>
+      h('li', { key }, to, count !== undefined && h('span', { class: classOf('quiet') }, String(count))),
     ),
   )
 
@@ -138,28 +131,17 @@ export const categories = (tools: Tools, all: readonly Category[]): VNode =>
     tools,
     all
       .flatMap(category => [category, ...(category.subcategories ?? [])])
-      .map(category => ({
-        key: category.id,
-        name: category.name,
-        count: category.postCount,
-        href: categoryAddress(tools, category),
-      })),
+      .map(({ id, name, postCount: count }) => ({ key: id, to: listLink(tools, 'Category', name), count })),
   )
 
 export const months = (tools: Tools, options: readonly MonthOption[]): VNode =>
   counted(
     tools,
-    options.flatMap(({ value, count, selected }) =>
-      value === 0
-        ? []
-        : {
-            key: value,
-            name: day(`${value}-15T12:00:00Z`, tools.site.language, fullMonth),
-            count,
-            href: listAddress(tools, 'Date', value),
-            isCurrent: selected,
-          },
-    ),
+    options.flatMap(({ value, count }) => {
+      if (value === 0) return []
+      const month = day(`${value}-15T12:00:00Z`, tools.site.language, fullMonth)
+      return { key: value, to: listLink(tools, 'Date', value, month), count }
+    }),
   )
 
 export const tagCloud = (tools: Tools, tags: readonly TagCount[]): VNode =>
@@ -167,6 +149,6 @@ export const tagCloud = (tools: Tools, tags: readonly TagCount[]): VNode =>
     'ul',
     { class: `${tools.classOf('tags')} ${font.small}` },
     tags.map(({ key, normalized = 1 }) =>
-      h('li', { key, style: `font-size:${0.9 + normalized * 0.14}em` }, link(listAddress(tools, 'Tag', key), {}, key)),
+      h('li', { key, style: `font-size:${0.9 + normalized * 0.14}em` }, listLink(tools, 'Tag', key)),
     ),
   )

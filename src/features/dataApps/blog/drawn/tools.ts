@@ -1,10 +1,11 @@
 // What the parts of a blog draw with: elements with the classes of their skin, links to posts, texts and dates.
 import type { VNode } from 'preact'
+import { decoded } from '../../../../helpers/addresses/address'
 import type { PartSite } from '../../core/site'
-import { type Child, h, type Props } from '../../drawn/elements'
+import { type Child, font, h, type Props } from '../../drawn/elements'
 import type { Picture } from '../../markup'
 import type { AppPageParams } from '../../pageParams'
-import type { Category, Post } from '../posts'
+import type { Post } from '../posts'
 
 export interface Tools {
   site: PartSite
@@ -20,14 +21,28 @@ export interface Tools {
 export const link = (href: string | undefined, props: Props, ...children: (Child | readonly Child[])[]): VNode =>
   href ? h('a', { href, target: '_self', ...props }, ...children) : h('span', props, ...children)
 
-const encodedRest = (...steps: string[]): string => steps.map(encodeURIComponent).join('/')
 export const postAddress = (tools: Tools, { permalink = '' }: Post): string | undefined =>
   permalink ? tools.addressOf(tools.site.postPageId, permalink) : undefined
-/** The address of the posts with a tag, in a category or of a month, and of their further pages. */
-export const listAddress = (tools: Tools, ...steps: string[]): string | undefined =>
-  tools.addressOf(tools.site.postsPageId, encodedRest(...steps))
-export const categoryAddress = (tools: Tools, { name }: Category): string | undefined =>
-  listAddress(tools, 'Category', name)
+
+type Kind = 'Tag' | 'Category' | 'Date'
+/** Leads to the posts with a tag, in a category or of a month. The list that the page shows is marked. */
+export function listLink(tools: Tools, kind: Kind, name: string, text = name): VNode {
+  const { addressOf, site } = tools
+  const isShown = `${decoded(site.rest ?? '')}/`.startsWith(`${kind}/${name}/`)
+  const href = addressOf(site.postsPageId, `${kind}/${encodeURIComponent(name)}`)
+  return link(href, isShown ? { 'aria-current': 'page' } : {}, text)
+}
+export const allPostsLink = ({ addressOf, site }: Tools, sign = ''): VNode =>
+  link(addressOf(site.postsPageId), {}, sign + site.texts.allPosts)
+/** Says that there is no such post or list, and where the others are. */
+export const nothingHere = (tools: Tools, message: string): VNode =>
+  h(
+    'p',
+    { class: `${font.body} ${tools.classOf('text')}` },
+    message,
+    ' ',
+    Boolean(tools.site.rest) && allPostsLink(tools),
+  )
 
 /** The picture that stands for a post. */
 export const coverOf = ({ photo, video, coverImageData }: Post): Picture | undefined =>

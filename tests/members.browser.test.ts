@@ -74,6 +74,8 @@ test("a members' page opens after the log-in, greets, and closes with the log-ou
   // The owner's statistics tell members apart.
   await page.getByRole('link', { name: 'Home', exact: true }).first().click()
   await expect.poll(() => host.received('/bi/bt').at(-1)?.query['mid']).toMatch(/^[\w-]{36}$/)
+  // The report leaves before the page has its entry in the history.
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/')
   await page.goBack()
   await page.reload()
   await page.getByText('Hello Ana').waitFor()

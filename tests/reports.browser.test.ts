@@ -71,6 +71,8 @@ test('what waits leaves with the visitor, and the page comes back as he left it'
     const page = await browser.newPage()
     await visit(page, '/?viewerexp=bv_biLoggerUpgrade')
     await page.waitForFunction('feskInstance.$model.biAspect.biLogger')
+    // Browsers don't keep pages whose frames are still loading.
+    await page.waitForLoadState('networkidle')
     await page.evaluate(() => {
       addEventListener('pageshow', ({ persisted }) => Object.assign(window, { persisted }))
       void (window as any).feskInstance.$model.biAspect.biLogger.log({ name: 'waiting' }, { useBatch: 60_000 })

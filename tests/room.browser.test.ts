@@ -236,7 +236,9 @@ test('an Android phone opens street addresses in its maps', async () => {
 test('frames start when the page has been laid out, those out of sight when the visitor comes near', async () => {
   const page = await visit('/', desktop, hosts.fixed)
   const started = () =>
-    page.evaluate(() => [...document.querySelectorAll('iframe[title]')].map(frame => frame.hasAttribute('src')))
+    page.evaluate(() =>
+      [...document.querySelectorAll('iframe[title]:not([name])')].map(frame => frame.hasAttribute('src')),
+    )
   await page.evaluate(() => {
     const { feskInstance } = window
     const frame = (title: string, top: number, address = '/page-service/page/home') =>

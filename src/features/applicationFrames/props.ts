@@ -1,5 +1,6 @@
 // The props with which components of applications reach the table of applications, its instances, and the site's
 // notices.
+import type { WindowAnswer } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
@@ -14,13 +15,22 @@ import {
 import { visitorLanguage } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { windowSize } from '../../view-model/site/screen'
+import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
 import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
-import { closeThisWindow, isModalOpen } from './windows'
+import {
+  closeThisWindow,
+  closeWindow,
+  isModalOpen,
+  openModal,
+  openPopup,
+  type PopupWindow,
+  type WindowRequest,
+} from './windows'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -41,13 +51,21 @@ export const siteProps = {
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
   ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
   'TPA.isModalOpen': isModalOpen,
+  'TPA.isOnServer': isInSSR,
   'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   'TPA.loadingTranslation': value(
     $ => namedTexts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
   ),
-  'TPA.showPopup': handler('showPopup'),
+  // Galleries of applications open and close windows themselves.
+  'TPA.showPopup': callback((site, options: PopupWindow, hear?: (answer: WindowAnswer) => void) => {
+    void openPopup(site, options).then(hear)
+  }),
+  'TPA.showModal': callback((site, options: WindowRequest, hear?: (answer: WindowAnswer) => void) => {
+    void openModal(site, options).then(hear)
+  }),
+  'TPA.removeModal': callback((site, { props }: { props: { id: string } }) => closeWindow(site, props.id)),
   'TPA.sendPostMessage': handler('sendPostMessage'),
 } satisfies SiteProps
 

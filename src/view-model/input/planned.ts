@@ -30,7 +30,6 @@ type PlannedNames =
   | 'quvAppsGetMeasures'
   | 'quvappsReportFirstTimeRenderStart'
   | 'quvappsReportFirstTimeRenderFinish'
-  | 'showPopup'
   | 'handleShareRequest'
   | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>

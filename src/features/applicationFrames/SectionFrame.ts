@@ -47,7 +47,7 @@ const section = defineMixin({
 
   /** The application shows this route already, so its frame doesn't have to load again. */
   keepAt(state: string) {
-    if (state !== this.place?.state) this.ownWays.push(state)
+    this.ownWays.push(state)
   },
 })
 

@@ -46,6 +46,7 @@ export const appFrame = defineMixin({
     /** The frame that was met last, and what waits for its start. */
     met?: HTMLIFrameElement | undefined
     waiting?: MutationObserver | undefined
+    placeOnPage: number
     isTPAWorker?(): boolean
     isZeroHeightAllowed?(): boolean
   },
@@ -121,6 +122,11 @@ export const appFrame = defineMixin({
   // ---- The look
 
   setFullScreen(isFullScreen: boolean) {
+    if (isFullScreen === Boolean(this.state.isFullScreen)) return
+    // The page is hidden meanwhile, which takes it back to its top.
+    const { scrollY } = window
+    if (isFullScreen) this.placeOnPage = scrollY
+    else requestAnimationFrame(() => scrollTo(0, this.placeOnPage))
     this.setState({ isFullScreen })
     this.registerReLayout()
   },
@@ -200,6 +206,7 @@ export const appFrame = defineMixin({
         style: this.rootStyle(),
         'data-has-iframe': String(hasFrame),
         'data-ignore-anchors': String(Boolean(ignoreAnchors)),
+        ...(this.state.isFullScreen && { 'data-full-screen': true }),
         ...(looks.isFullPage && { 'data-full-page': true }),
         ...(hasFrame && {
           'data-is-tpa': 'true',

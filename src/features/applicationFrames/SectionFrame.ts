@@ -10,7 +10,7 @@ const section = defineMixin({
     place: keys.TPA.sectionPlace,
     enterOverflowHiddenMode: keys.enterOverflowHiddenMode,
     exitOverflowHiddenMode: keys.exitOverflowHiddenMode,
-    isInSSR: keys.isInSSR,
+    isOnServer: keys.TPA.isOnServer,
   },
   members: {} as {
     /** Where the application is. It stays there while the visitor is on another page. */
@@ -27,7 +27,7 @@ const section = defineMixin({
     this.holdSite(this.props.looks.holdsSite)
   },
   componentWillUnmount() {
-    if (!this.props.isInSSR) this.holdSite(false)
+    if (!this.props.isOnServer) this.holdSite(false)
   },
   componentWillReceiveProps({ place, looks }) {
     this.holdSite(looks.holdsSite)
@@ -47,7 +47,7 @@ const section = defineMixin({
 
   /** The application shows this route already, so its frame doesn't have to load again. */
   keepAt(state: string) {
-    if (state !== this.place?.state) this.ownWays.push(state)
+    this.ownWays.push(state)
   },
 })
 

@@ -131,7 +131,8 @@ export const TPAPopup = defineComponent({
   place() {
     const { compData, screen } = this.props
     const { width = compData.width, height = compData.height } = this.state
-    return popupPlace({ position: compData.position, opener: compData.origCompStyle, width, height, window: screen })
+    const position = { origin: 'FIXED', placement: 'CENTER', x: 0, y: 0, ...compData.position }
+    return popupPlace({ position, opener: compData.origCompStyle, width, height, window: screen })
   },
   /** On phones, nothing scrolls behind a popup that fills the window. */
   holdPage() {

@@ -16,6 +16,7 @@ const frameLayout: Layouter = {
   width: 'larger',
   height: 'larger',
   parts: ['iframe'],
+  keeps: ({ node }) => (node.dataset['fullScreen'] ? 'top' : undefined),
   measure({ id, node, layout, measures, site }) {
     const own = site.mechanism === 'mesh' ? 0 : pixels(node.style.minHeight)
     if (!own) return

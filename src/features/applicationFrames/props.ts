@@ -1,5 +1,6 @@
 // The props with which components of applications reach the table of applications, its instances, and the site's
 // notices.
+import type { WindowAnswer } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
@@ -21,7 +22,15 @@ import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
-import { closeThisWindow, isModalOpen } from './windows'
+import {
+  closeThisWindow,
+  closeWindow,
+  isModalOpen,
+  openModal,
+  openPopup,
+  type PopupWindow,
+  type WindowRequest,
+} from './windows'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -43,13 +52,21 @@ export const siteProps = {
   ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
   isInSSR,
   'TPA.isModalOpen': isModalOpen,
+  'TPA.isOnServer': isInSSR,
   'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   'TPA.loadingTranslation': value(
     $ => namedTexts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
   ),
-  'TPA.showPopup': handler('showPopup'),
+  // Galleries of applications open and close windows themselves.
+  'TPA.showPopup': callback((site, options: PopupWindow, hear?: (answer: WindowAnswer) => void) => {
+    void openPopup(site, options).then(hear)
+  }),
+  'TPA.showModal': callback((site, options: WindowRequest, hear?: (answer: WindowAnswer) => void) => {
+    void openModal(site, options).then(hear)
+  }),
+  'TPA.removeModal': callback((site, { props }: { props: { id: string } }) => closeWindow(site, props.id)),
   'TPA.sendPostMessage': handler('sendPostMessage'),
 } satisfies SiteProps
 

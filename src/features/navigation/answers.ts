@@ -49,13 +49,15 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
   // A link to an anchor keeps the inner page that an application shows.
-  const keepsInnerPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute
+  const isInPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute
+  const { tpaInnerRoute, queryParams: { appSectionParams } = {} } = (isInPage && root) || {}
   return {
     ...rest,
     ...(!address && isKeepingRoots && { isKeepingRoots }),
     isPopup,
     navigationTime: Date.now(),
-    ...(keepsInnerPage && { tpaInnerRoute: keepsInnerPage }),
+    ...(tpaInnerRoute && { tpaInnerRoute }),
+    ...(appSectionParams && { hasAppSectionParams: true, queryParams: { ...info.queryParams, appSectionParams } }),
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),

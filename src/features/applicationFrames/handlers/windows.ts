@@ -59,9 +59,9 @@ export const windows = {
     const isOnPhone = site.$read(isOpen, 'allow_full_screen_on_mobile_devices') ? isMobileDevice : isMobileView
     if (!site.$read(isOnPhone)) return refusal('show full screen is only available in Mobile view')
     if (application?.appDefinitionId !== settings.chatApplication) return Promise.resolve(undefined)
+    component.setFullScreen?.(isFullScreen)
     site.$call(isFullScreen ? 'enterFullScreenMode' : 'exitFullScreenMode')
     site.setSiteRootHiddenState(isFullScreen)
-    component.setFullScreen?.(isFullScreen)
     return undefined
   },
 } satisfies Partial<AppHandlers>

@@ -110,8 +110,8 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
 ])('%s', (_, keys, site, expected) => expect(valuesOf(keys, site)).toEqual(expected))
 
 test('functions of a feature that has not loaded do nothing', () => {
-  const [showPopup] = valuesOf(['TPA.showPopup'])
-  expect(showPopup({})).toBeUndefined()
+  const [onImageUnmount] = valuesOf(['Images.onImageUnmount'])
+  expect(onImageUnmount({})).toBeUndefined()
 })
 
 test('a slide show plays while it is visible', () => {

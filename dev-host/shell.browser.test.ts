@@ -47,6 +47,8 @@ test('texts stand in their own fonts before the files of those are there', async
   const areFilesThere = () => page.evaluate(() => [...document.fonts].every(({ status }) => status === 'loaded'))
   expect([early.length > 20, await areFilesThere()]).toEqual([true, false])
   release()
+  // The viewer says so when its code is there.
+  await page.evaluate(() => dispatchEvent(new Event('quvCodeLoaded')))
   await expect.poll(areFilesThere).toBe(true)
   expect(await places()).toEqual(early)
 })

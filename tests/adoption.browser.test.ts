@@ -131,6 +131,24 @@ test.each([
   expect(adopted.places).toEqual(drawn.places)
 })
 
+test('the picture behind the page waits for no script, and is asked for once', async () => {
+  const page = await openPage(phone)
+  const asked: string[] = []
+  page.on('request', request => request.url().includes('/media/bay.jpg/') && asked.push(request.url()))
+  let release = (): void => {}
+  const isReleased = new Promise<void>(resolve => (release = resolve))
+  await page.route(/\.js$/, async route => {
+    await isReleased
+    await route.continue()
+  })
+  await page.goto(host.address, { waitUntil: 'commit' })
+  const shown = () => page.evaluate(() => document.getElementById('SITE_BACKGROUNDcurrentImage')?.style.backgroundImage)
+  await expect.poll(shown).toContain('bay.jpg')
+  release()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(asked).toHaveLength(1)
+})
+
 test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
   const [still, live] = await Promise.all([openPage({ ...phone, javaScriptEnabled: false }), openPage(phone)])
   await live.addInitScript(watch)

@@ -131,6 +131,22 @@ test('a page is on its way before the finger has left the link', async () => {
   expect(documents).toHaveLength(1)
 })
 
+test('a page first draws what the window shows, and soon all of it', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const rooms = new Set<number>()
+    const count = () => rooms.add(document.querySelectorAll('#workshop > * [data-is-to-come]').length)
+    new MutationObserver(count).observe(document.body, { childList: true, subtree: true })
+    Object.assign(window, { rooms })
+  })
+  await page.getByRole('link', { name: 'Workshop', exact: true }).first().click()
+  await page.locator('#workshop form, #workshop input').first().waitFor({ state: 'attached' })
+  await expect.poll(() => page.locator('#workshop [data-is-to-come]').count()).toBe(0)
+  expect(await page.evaluate('Math.max(...rooms)')).toBeGreaterThan(1)
+})
+
 /** A page of the second entry. After "back", the first entry's page takes a second to load. */
 async function goBackSlowly() {
   const page = await openPage()

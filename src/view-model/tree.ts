@@ -11,7 +11,7 @@ import {
 } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import { effect, input, items } from './input/inputModel'
-import { drawnWith, propValue } from './props'
+import { drawnInFull, propValue } from './props'
 import { classPropKeysByName, compClasses } from './structure/classes'
 import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure/structure'
 import { fontRulersContainer, uploadedFontsStyleNode } from './styles/fonts'
@@ -25,6 +25,16 @@ const undrawn = items('NavigationBaseAspect/undrawn')
 const isToCome = (id: string, node: StructureNode | undefined, $: Read): boolean =>
   node?.parent !== undefined && node.parent === node.metaData?.pageId && $(undrawn, id) === true
 
+interface Drawn {
+  type: RenderRecord['type']
+  /** `children` is null if there can't be any. */
+  props: Record<string, unknown>
+}
+const drawnWith = (id: string, node: StructureNode, $: Read): Drawn | undefined =>
+  isToCome(id, node, $)
+    ? { type: Latecomer, props: { id, style: propValue($, 'Component.style', id), children: null } }
+    : drawnInFull(id, node, $)
+
 /**
  * How many levels of a new record are compared with the old one: the record, its props, and their fields. Unchanged
  * ones keep their identity. One step computes it all: separate steps for props, styles and children took longer for a
@@ -35,11 +45,8 @@ export const render: Collection<RenderRecord | undefined> = lookUp(
   renderableIds,
   (id, $) => {
     const node = $(structure, id)
-    if (isToCome(id, node, $)) {
-      return { type: Latecomer, props: { id, style: propValue($, 'Component.style', id), children: null } }
-    }
     const record = node && drawnWith(id, node, $)
-    if (!record) return undefined
+    if (!record || record.props['children'] === null) return record
     // Some components have another id in the page than in the model.
     record.props['id'] ??= id
     record.props['children'] = node.components?.flatMap(child => elementOf(child, $)) ?? null

@@ -1,6 +1,7 @@
 // Prepares the page that the visitor is about to open. While the pointer rests on a link, its page's document is asked
 // for. When the finger comes down, the page is loaded with all that it needs, so that it can stand when the finger has
 // left.
+import { own } from '../../helpers/records'
 import { type HostInstance, OTHER_PROPS, OTHER_SKINS } from '../../host-model'
 import {
   type PageRequest,
@@ -41,13 +42,25 @@ export function foreseePages({ document, navigator }: Window, host: HostInstance
     const link = event.pointerType === 'mouse' && linkAt(event)
     if (link) timer = setTimeout(ask, REST, link)
   })
+
+  /** Ends the wish for the last page. If the visitor goes there, the page is loaded anyway. */
+  let forget = (): void => {}
   document.addEventListener('pointerdown', event => {
     clearTimeout(timer)
     const link = linkAt(event)
     const { pageId } = (link && requestFor(link)) || {}
-    if (!pageId) return
+    // Others may wait for the page already, and want to hear when it arrives.
+    if (!pageId || own(host.$model.pagesLoadingModel.additionalPagesToLoad, pageId)) return
+    forget()
     host.setAdditionalPageToLoad(pageId, {})
     loadCode()
-    setTimeout(() => host.setAdditionalPageToLoad(pageId, undefined), PATIENCE)
+    const patience = setTimeout(() => forget(), PATIENCE)
+    forget = () => {
+      forget = () => {}
+      clearTimeout(patience)
+      host.setAdditionalPageToLoad(pageId, undefined)
+    }
   })
+  // The finger scrolls the page.
+  document.addEventListener('pointercancel', () => forget())
 }

@@ -128,7 +128,7 @@ const classProps = mapValues(classPropKeysByName, (byName, type, $): ClassProps 
  * The class and the props of a rendered component. Props that a feature overrides are also set by name, since they may
  * not have a key.
  */
-export function drawnWith(
+export function drawnInFull(
   id: string,
   node: StructureNode,
   $: Read,

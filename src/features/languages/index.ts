@@ -40,20 +40,22 @@ export const languages = feature({
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
       void import('./addresses').then(({ openInLanguage }) => openInLanguage(this, language, link))
     },
-  },
-  init(instance) {
-    const translateError = async (): Promise<void> => {
-      const error = instance.$read(shownError)
+    /** The server waits for this before it draws the page. */
+    async translateErrorPage(): Promise<void> {
+      const error = this.$read(shownError)
       if (!error) return
       const { errorPageTexts } = await import('../../host-model/viewer/errorPages')
       const texts = errorPageTexts(error.pageId, error.translate)
-      instance.$runInBatch(() => {
+      this.$runInBatch(() => {
         for (const [id, fields] of Object.entries(texts))
-          for (const [name, text] of Object.entries(fields)) instance.updateDataItemField(id, name, text)
+          for (const [name, text] of Object.entries(fields)) this.updateDataItemField(id, name, text)
       })
-    }
-    instance.$watch(shownError, () => void translateError())
-    void translateError()
+    },
+  },
+  init(instance) {
+    const translate = (): void => void instance.$call('translateErrorPage')
+    instance.$watch(shownError, translate)
+    translate()
     const tellBrowser = (): void => {
       const root = instance.$read(windowObject)?.document?.documentElement
       const code = instance.$read(siteLanguageCode)

@@ -91,6 +91,7 @@ export async function renderPage(
   const warmupData = await settled(feskInstance)
   // Components may already use these functions while they are drawn.
   await loadAnswers()
+  await feskInstance.$call('translateErrorPage')
   drawFromPlaces(Renderer)
   const markup = renderToString(createElement(Renderer, { instance: feskInstance }))
   const container = window.document.createElement('div')

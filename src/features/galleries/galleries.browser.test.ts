@@ -114,7 +114,8 @@ test('a tap opens the picture, also where its link appears under the finger, and
     await page.touchscreen.tap(x + width / 2, y + height - 16)
   }
   const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))
-  await page.locator('#shelf-pages').scrollIntoViewIfNeeded()
+  // The pages would also turn by themselves.
+  await page.locator('#shelf-pagesautoplay').tap()
   const [first, next] = await Promise.all(['curr', 'next'].map(part => second(part).getAttribute('data-query')))
   await tapBottom()
   await expect.poll(open).toBe(first)

@@ -73,7 +73,10 @@ export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // Loads right after the first render, without code that few pages need.
-  { name: 'answers', test: /features\/\w+\/answers\.ts$|fesk-main\/app\/historyTable\.ts$|viewer\/errorPages\.ts$/ },
+  {
+    name: 'answers',
+    test: /features\/\w+\/answers\.ts$|app\/historyTable\.ts$|viewer\/errorPages\.ts$|logger\/errorInShort\.ts$/,
+  },
   // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // The props of most features. Phones need those of the menu and the quick actions alone.

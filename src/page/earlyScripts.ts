@@ -19,7 +19,7 @@ export function reportStart(window: PageWindow): void {
       evid: 21,
       dc: session.dc,
       is_rollout: session.is_rollout,
-      is_cached: String(session.isCached),
+      is_cached: `${session.isCached}`,
       session_id: starts.sessionId,
       _: Math.random(),
       is_sav_rollout: session.isSAVrollout,

@@ -146,8 +146,8 @@ export interface QuvBiSession extends ServerSession {
   genGUID(): string
   /** Whether the page has been visible all the time so far. */
   checkVisibility(): boolean
-  /** The size of the window's content. */
-  innerSize(): string
+  /** The size of the window's content, under its name in reports. */
+  wr: string
   setCaching(isBodyCacheable: boolean): void
   sendBeacon(address: string): void
   /** `extra` is query text that begins with "&". */

@@ -17,10 +17,6 @@ export function startSession(window: PageWindow): void {
   const checkVisibility = () => (wasAlwaysVisible &&= !document.hidden)
   document.addEventListener('visibilitychange', checkVisibility)
 
-  // Reading this size makes the browser lay out what it has of the page. Here in the head that is nothing.
-  let innerSize: string | undefined
-  window.addEventListener?.('resize', () => (innerSize = undefined))
-
   const session = {
     // The server's part of the record.
     ...window.quvBiSession,
@@ -30,7 +26,8 @@ export function startSession(window: PageWindow): void {
     viewerSessionId: genGUID(),
     genGUID,
     checkVisibility,
-    innerSize: () => (innerSize ??= size(window.innerWidth, window.innerHeight)),
+    // Read later, this size would make the browser lay out what it has of the page. Here in the head that is nothing.
+    wr: size(window.innerWidth, window.innerHeight),
     ...cachesOf(window),
     sendBeacon(address: string) {
       // Some browsers throw instead of returning false.

@@ -66,10 +66,9 @@ export function createViewerLogger(
     appLoadingPhaseFinish: operation('appLoadingPhaseFinish'),
     appLoaded() {
       operation('appLoaded')()
-      window?.setTimeout(() => {
-        steps?.load()
-        errors?.prepare()
-      }, SETTLING)
+      // This code comes with what answers the visitor: who leaves now loses no error.
+      errors?.prepare()
+      if (steps) window?.setTimeout(steps.load, SETTLING)
     },
     interactionStarted,
     interactionEnded: operation('interactionEnded'),

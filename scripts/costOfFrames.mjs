@@ -4,7 +4,7 @@ import { runnerImport } from 'vite'
 import { threadTimeUntil } from './costOfReports.mjs'
 import { root } from './prepare.mjs'
 
-const ROUNDS = 11
+const ROUNDS = 15
 
 const widget = (_, index) => ({
   id: `frame-${index}`,
@@ -17,11 +17,11 @@ const widget = (_, index) => ({
 /** The example site with so many frames at the top of its first page. */
 function siteWith({ exampleSite, siteOf }, count) {
   const site = exampleSite()
-  const { structure, data } = site.pages.home
+  const home = structuredClone(site.pages.home)
   const more = siteOf(Array.from({ length: count }, widget)).pages.home
-  structure.components.push(...more.structure.components)
-  for (const [name, items] of Object.entries(more.data)) data[name] = { ...items, ...data[name] }
-  return site
+  home.structure.components.push(...more.structure.components)
+  for (const [name, items] of Object.entries(more.data)) home.data[name] = { ...items, ...home.data[name] }
+  return { ...site, pages: { ...site.pages, home } }
 }
 
 /** Visits with and without frames take turns, so that a busy machine slows down both. A fast one of each kind counts. */

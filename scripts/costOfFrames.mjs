@@ -4,30 +4,32 @@ import { runnerImport } from 'vite'
 import { threadTimeUntil } from './costOfReports.mjs'
 import { root } from './prepare.mjs'
 
-const ROUNDS = 21
-const load = file =>
-  runnerImport(join(root, 'dev-host', file), { root, logLevel: 'error' }).then(({ module }) => module)
+const ROUNDS = 15
+
+const widget = (_, index) => ({
+  id: `frame-${index}`,
+  style: 'application',
+  box: [700, 100 + index * 70, 280, 62],
+  mobile: [20, 100 + index * 70, 280, 62],
+  data: { type: 'TPAWidget', applicationId: '10', widgetId: 'seat', referenceId: `frame-${index}` },
+})
+
+/** The example site with so many frames at the top of its first page. */
+function siteWith({ exampleSite, siteOf }, count) {
+  const site = exampleSite()
+  const home = structuredClone(site.pages.home)
+  const more = siteOf(Array.from({ length: count }, widget)).pages.home
+  home.structure.components.push(...more.structure.components)
+  for (const [name, items] of Object.entries(more.data)) home.data[name] = { ...items, ...home.data[name] }
+  return { ...site, pages: { ...site.pages, home } }
+}
 
 /** Visits with and without frames take turns, so that a busy machine slows down both. A fast one of each kind counts. */
 export async function costOfFrames(browser) {
-  const { startHost } = await load('index.ts')
-  const { siteOf } = await load('site/example.ts')
-  const { photo } = await load('site/parts.ts')
-  const widget = (_, index) => ({
-    style: 'application',
-    box: [(index % 2) * 500, 460 + Math.floor(index / 2) * 70, 480, 62],
-    mobile: [20, 300 + index * 70, 280, 62],
-    data: { type: 'TPAWidget', applicationId: '10', widgetId: 'seat', referenceId: `seat-${index}` },
-  })
-  const hostWith = count => {
-    const picture = photo('wheel.jpg', 'A wet bowl', [0, 20, 980, 420], [20, 20, 280, 260])
-    const site = siteOf([picture, ...Array.from({ length: count }, widget)])
-    // A site with members has applications too.
-    return startHost({ build: true, rendersPages: true, site: { ...site, guards: { none: 'members' } } })
-  }
+  const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
   const kinds = []
   for (const count of [10, 0]) {
-    const host = await hostWith(count)
+    const host = await module.startHost({ build: true, rendersPages: true, site: siteWith(module, count) })
     // The first request builds the viewer, and the second one gets the drawn page.
     await fetch(host.address)
     kinds.push({ host, times: [] })

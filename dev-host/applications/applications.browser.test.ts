@@ -58,6 +58,22 @@ test('the frames of an application hear each other, and stay as they are while t
   expect(await heights(page)).toEqual(size)
 })
 
+test('after Back to a page with applications, the way forward is still there', async () => {
+  const page = await visit('/wheel')
+  await frameOf(page, 'days')
+  await page.waitForLoadState('networkidle')
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  const { length } = await page.evaluate(() => ({ length: history.length }))
+  // By then the service has signed the application's record anew, so its frame has another address.
+  await page.goBack()
+  await frameOf(page, 'days')
+  await page.waitForLoadState('networkidle')
+  expect(await page.evaluate(() => history.length)).toBe(length)
+  await page.goForward()
+  expect(new URL(page.url()).pathname).toBe('/pots')
+})
+
 test('an application hears where it is while the page scrolls, until it has heard enough', async () => {
   const page = await visit('/wheel')
   const frame = await frameOf(page, 'days')

@@ -51,11 +51,23 @@ export function startFrames(frames: Iterable<HTMLIFrameElement>, surroundings: F
   if (found.length) startNear(new Map(found), surroundings)
 }
 
+/**
+ * After Back, browsers load in a frame what it showed then. Another address would add an entry to the history, and the
+ * way forward would be lost. A frame that is put into the page anew has no history.
+ */
+function openIn(frame: HTMLIFrameElement, address: string): void {
+  const { parentNode, nextSibling } = frame
+  frame.remove()
+  frame.src = address
+  parentNode?.insertBefore(frame, nextSibling)
+}
+
 /** Frames near the window start after the next paint. The others follow when the visitor comes near, or the page rests. */
 function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }: FrameSurroundings): void {
   const start = (frames: Iterable<HTMLIFrameElement>): void => {
     for (const frame of frames) {
-      frame.src = waiting.get(frame) ?? frame.src
+      const address = waiting.get(frame)
+      if (address) openIn(frame, address)
       waiting.delete(frame)
       observer.unobserve(frame)
     }

@@ -48,7 +48,10 @@ export const ownerAccounts = value(($): Accounts => {
   const window = $(page)
   return pickBy(Object.fromEntries(names.map(name => [name, String(window?.[name] ?? '')])), Boolean)
 })
-export const accounts = value(($): Accounts => pickBy($(ownerAccounts), (_, name) => mayHear($, name as OwnerService)))
+export const accounts = value(
+  ($): Accounts => pickBy($(ownerAccounts), (_, name) => mayHear($, name as OwnerService)),
+  {},
+)
 
 /** The tag manager then loads the other services itself. */
 export const isTagManagerInCharge = value($ => Boolean($(isOpen, 'bv_tagManager')))

@@ -47,7 +47,7 @@ export const isCounted = value(
 export const ownerAccounts = value(($): Accounts => {
   const window = $(page)
   return pickBy(Object.fromEntries(names.map(name => [name, String(window?.[name] ?? '')])), Boolean)
-})
+}, {})
 export const accounts = value(
   ($): Accounts => pickBy($(ownerAccounts), (_, name) => mayHear($, name as OwnerService)),
   {},

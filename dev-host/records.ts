@@ -4,6 +4,7 @@ import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
 import { metaSite, seats, stranger } from './applications/table'
+import { chatApplication } from './chat/application'
 import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
 import { codeApplications, codeRecords } from './siteCode'
@@ -19,6 +20,8 @@ export interface Visit {
   userAgent: string
   /** The id of the member who is signed in. */
   memberId?: string | undefined
+  /** For whom the chat is on the site, if he wants it. */
+  chatVisitor?: string | undefined
 }
 
 /** Whether the site has members, because some of its pages are guarded. */
@@ -59,7 +62,7 @@ const olderApplications = (site: Site): ClientSpecMap => {
 
 export const applicationTable = (
   site: Site,
-  { origin, memberId }: Pick<Visit, 'origin' | 'memberId'>,
+  { origin, memberId, chatVisitor }: Omit<Visit, 'userAgent'>,
 ): ClientSpecMap => {
   const older = { ...olderApplications(site), ...codeApplications(site) }
   if (!hasMembers(site)) return older
@@ -88,6 +91,7 @@ export const applicationTable = (
     },
     9: kilnWatch,
     11: memberPagesApp,
+    ...(chatVisitor && { 15: chatApplication(origin, chatVisitor) }),
     10: seats(origin, memberId),
     14: stranger(origin),
     '-666': metaSite(metaSiteId, memberId),
@@ -164,14 +168,14 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
 /** Search engines get pages without animations, and with markup in place of applications. */
 const isSearchEngine = (userAgent: string): boolean => /bot\b|crawler|spider/i.test(userAgent)
 
-function rendererModel(site: Site, { origin, userAgent, memberId }: Visit): RendererModel {
+function rendererModel(site: Site, { origin, userAgent, memberId, chatVisitor }: Visit): RendererModel {
   const items = siteItems(site)
   const { title = 'My site', languageCode = 'en', contactInfo = {}, mainPage } = items.site
   const mainPageId = String(mainPage).replace('#', '')
   return {
     metaSiteId,
     siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
-    clientSpecMap: applicationTable(site, { origin, memberId }),
+    clientSpecMap: applicationTable(site, { origin, memberId, chatVisitor }),
     ...(hasMembers(site) && { routers: { configMap: { members: memberPages } } }),
     premiumFeatures: ['HasDomain', 'AdsFree'],
     geo: 'PRT',

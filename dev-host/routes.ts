@@ -17,7 +17,7 @@ import { pageShell } from './shell'
 import { pageScript, workerProgram, workersOwnProgram } from './siteCode'
 import { documentNamed, isGuarded } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
-import { chatRoutes, withChat } from './withChat'
+import { chatRoutes } from './withChat'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
 
@@ -62,7 +62,7 @@ export async function answerTo(question: Question, isFinal: boolean): Promise<An
     const found = address.exec(question.path)
     if (found) return answer(question, found[1] ?? '', isFinal)
   }
-  return withChat(question, await page(question, isFinal))
+  return page(question, isFinal)
 }
 
 function askedDocument(question: Question): Answer {
@@ -102,8 +102,12 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 }
 
 /** The page's records for a member, or for everybody. */
-function recordsFor({ site, origin, userAgent, query }: Question, memberId?: string): PageRecords {
-  const records = pageRecords(site, { origin, userAgent, memberId })
+function recordsFor(
+  { site, origin, userAgent, query }: Question,
+  memberId?: string,
+  chatVisitor?: string,
+): PageRecords {
+  const records = pageRecords(site, { origin, userAgent, memberId, chatVisitor })
   // Shows the site as a free one, with its banner.
   if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
@@ -114,7 +118,7 @@ function recordsFor({ site, origin, userAgent, query }: Question, memberId?: str
 async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, rendersPages } = question
   const memberId = memberOf(question)?.id
-  const records = recordsFor(question, memberId)
+  const records = recordsFor(question, memberId, question.cookies['chat'])
   const code = await builtCode(isFinal)
   const asked = address(origin + path, [], query)
   const isDrawn = rendersPages && query['clientSideRender'] !== 'true'

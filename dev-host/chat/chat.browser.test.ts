@@ -9,7 +9,7 @@ async function startChat(): Promise<Host> {
   onTestFinished(host.close)
   return host
 }
-const chatOf = (page: Page): FrameLocator => page.frameLocator('[data-hook=chat-frame]')
+const chatOf = (page: Page): FrameLocator => page.frameLocator('#chat-widget iframe')
 const hook = (place: Page | FrameLocator, name: string) => place.locator(`[data-hook=${name}]`)
 
 async function openOwner({ address }: Host): Promise<Page> {
@@ -101,7 +101,7 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   const host = await startChat()
   const { page, chat } = await visit(host)
   const size = (): Promise<number[]> =>
-    page.locator('[data-hook=chat-frame]').evaluate(frame => [frame.clientWidth, frame.clientHeight])
+    page.locator('#chat-widget iframe').evaluate(frame => [frame.clientWidth, frame.clientHeight])
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
   const owner = await openOwner(host)
@@ -163,7 +163,7 @@ test('when nobody is there, the visitor says who he is, and can write from then 
 test('on phones, the chat is in the quick actions, fills the window, and leaves the page where it was', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host, '/', phone)
-  const frame = page.locator('[data-hook=chat-frame]')
+  const frame = page.locator('#chat-widget iframe')
   const bar = page.locator('#QUICK_ACTION_BAR')
   await bar.getByText('Chat').waitFor({ state: 'attached' })
   expect(await frame.isVisible()).toBe(false)

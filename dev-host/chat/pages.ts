@@ -1,12 +1,11 @@
 // The pages of the chat: that of its frame, that of its owner, and the window for a picture.
 import { randomUUID } from 'node:crypto'
-import { address } from '../../src/helpers/addresses/address'
 import { safeAddress } from '../../src/helpers/addresses/safeAddress'
 import type { ChatPage } from '../../src/site-widget/start/page'
 import { readLanguageSettings } from '../../src/site-widget/start/page'
 import type { Answer, Question } from '../answers'
 import { chatsOf } from './chats'
-import { chatInstance, visitorOf } from './instance'
+import { visitorOf } from './instance'
 import { startFor, startForOwner } from './service'
 
 const VERSION = '1.0.0'
@@ -20,34 +19,12 @@ const globals = (values: object): string =>
     .map(([name, value]) => `var ${name}=${JSON.stringify(value).replaceAll('<', '\\u003c')}`)
     .join(';')}</script>`
 
-/** The frame is on another host name than the site, so browsers keep the two apart. */
-const otherOrigin = (origin: string): string =>
-  origin.includes('//localhost')
-    ? origin.replace('//localhost', '//127.0.0.1')
-    : origin.replace('//127.0.0.1', '//localhost')
-
-/** The site with its chat, as long as the viewer doesn't add the frame itself. A cookie remembers it for all pages. */
+/** The site with its chat. A cookie remembers it for all pages. */
 export const chatSite = ({ cookies, query }: Question): Answer => {
   const visitorId = cookies[COOKIE] ?? randomUUID()
   // Only pages of this site.
   const to = /^\/(?!\/)/.exec(query['to'] ?? '') ? query['to']! : '/'
   return { status: 302, headers: { location: to, 'set-cookie': `${COOKIE}=${visitorId}; Path=/; Max-Age=31536000` } }
-}
-
-export function plainFrame({ cookies, origin, query }: Question): string {
-  const visitorId = cookies[COOKIE]
-  if (!visitorId) return ''
-  const place = `${otherOrigin(origin)}/chat-widget-server/renderChatWidget/index`
-  const { lang = 'en' } = query
-  const frame = {
-    compId: 'chat',
-    viewerCompId: 'chat',
-    viewMode: 'site',
-    instance: chatInstance(visitorId),
-    lang,
-    locale: lang,
-  }
-  return `${globals({ chatFrameAddress: address(place, [], frame) })}<script type="module" src="/chat-on-page.js"></script>`
 }
 
 /** Tells those who watch over the service that a chat has begun to load. */

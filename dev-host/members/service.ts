@@ -45,7 +45,11 @@ export function memberPages(site: Site): Record<string, string> {
 /** The records that change when somebody logs in or out. */
 export function dynamicModel(question: Question): Answer {
   const memberId = memberOf(question)?.id
-  const { clientSpecMap } = pageRecords(question.site, { ...question, memberId }).rendererModel
+  const { clientSpecMap } = pageRecords(question.site, {
+    ...question,
+    memberId,
+    chatVisitor: question.cookies['chat'],
+  }).rendererModel
   return json({ clientSpecMap, visitorId, siteMemberId: memberId ?? null })
 }
 

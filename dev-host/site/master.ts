@@ -83,7 +83,14 @@ export function masterPage(
     [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
     parts.footer,
   )
-  const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer, ...(parts.phone ?? [])])
+  const { desktop, mobile } = store.nodes([
+    header,
+    ...parts.offer,
+    pagesContainer,
+    footer,
+    chatWidget,
+    ...(parts.phone ?? []),
+  ])
 
   store.put('document_data', {
     id: 'masterPage',
@@ -128,6 +135,15 @@ export function masterPage(
     mobileComponents: mobile,
   }
   return { structure, data: { ...store.maps, theme_data: themeData() } }
+}
+
+/** The chat in a corner of the window. The site's table has its application for those who have come by "/with-chat". */
+const chatWidget: Part = {
+  id: 'chat-widget',
+  style: 'gluedApplication',
+  box: [0, 0, 376, 70],
+  mobile: [0, 0, 376, 70],
+  data: { type: 'TPAGluedWidget', applicationId: '15', widgetId: 'chat', referenceId: 'chat-1' },
 }
 
 const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({

@@ -225,6 +225,10 @@ export const styles = {
     component: 'wysiwyg.viewer.components.Column',
     skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
+  gluedApplication: {
+    component: 'wysiwyg.viewer.components.tpapps.TPAGluedWidget',
+    skin: 'wysiwyg.viewer.skins.TPAWidgetSkin',
+  },
   application: {
     component: 'wysiwyg.viewer.components.tpapps.TPAWidget',
     skin: 'wysiwyg.viewer.skins.TPAWidgetSkin',

@@ -94,7 +94,7 @@ const gluedLayout: Layouter<Edges | undefined> = {
   keeps: () => 'top',
   // The mobile view has no room for them beside the page.
   measure: component => (component.site.isMobileView ? undefined : placeOf(component)),
-  patch: ({ node }, place) => place && setStyle(node, { position: 'fixed', ...place }),
+  patch: ({ node }, place) => place && setStyle(node, { zIndex: layers.gluedWidgets, position: 'fixed', ...place }),
 }
 
 export const frameLayouts: readonly Layouter[] = [frameLayout, fullPageLayout, gluedLayout]

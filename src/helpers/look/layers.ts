@@ -1,6 +1,8 @@
 // What lies above the page, from the bottom up: the `z-index` of everything that is fixed to the window. Things that can
 // open each other come in the order in which they do.
 export const layers = {
+  /** Widgets of applications that keep to an edge of the window. */
+  gluedWidgets: 997,
   /** The page of an application that fills the window. */
   fullPages: 998,
   banner: 999,

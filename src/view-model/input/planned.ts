@@ -7,9 +7,5 @@ export type PlannedStates = {}
 type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
-  | 'removeImage'
-  // What owners embed as a page of their own: the component comes as a package of the hosting service.
-  | 'postMessageToHtmlComponent'
-  | 'setHtmlComponentWindow'
-  | 'showPopup'
+  'removeImage'
 export type PlannedFunctions = Record<PlannedNames, Planned>

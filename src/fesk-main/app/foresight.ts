@@ -2,7 +2,7 @@
 // for. When the finger comes down, the page is loaded with all that it needs, so that it can stand when the finger has
 // left.
 import { own } from '../../helpers/records'
-import { type HostInstance, OTHER_PROPS, OTHER_SKINS } from '../../host-model'
+import type { HostInstance } from '../../host-model'
 import {
   type PageRequest,
   pageDocuments,
@@ -25,13 +25,9 @@ export function foreseePages({ document, navigator }: Window, host: HostInstance
     const { pageId } = resolveNavigationInfo(host.$read(resolvedSiteData), href) ?? {}
     return pageId && !host.$read(pageDocuments, pageId) ? host.$read(pageRequests, pageId) : undefined
   }
-  /** Most other pages have something that needs this code, and only their documents say so. */
-  const loadCode = (): void => host.$call('loadPackages', [OTHER_SKINS, OTHER_PROPS])
   const ask = (link: HTMLAnchorElement): void => {
     const { address } = requestFor(link) ?? {}
-    if (!address) return
-    host.$call('askEarly', [address])
-    loadCode()
+    if (address) host.$call('askEarly', [address])
   }
   const linkAt = ({ target }: Event) =>
     target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]:not([target="_blank"])') : null
@@ -53,7 +49,6 @@ export function foreseePages({ document, navigator }: Window, host: HostInstance
     if (!pageId || own(host.$model.pagesLoadingModel.additionalPagesToLoad, pageId)) return
     forget()
     host.setAdditionalPageToLoad(pageId, {})
-    loadCode()
     const patience = setTimeout(() => forget(), PATIENCE)
     forget = () => {
       forget = () => {}

@@ -13,7 +13,8 @@ test.each([
   await page.waitForFunction('window.APP_LOADED')
   const loaded: string[] = await page.evaluate(`performance.getEntriesByType('resource').map(({ name }) => name)`)
   let loads = 0
-  page.on('request', request => request.isNavigationRequest() && loads++)
+  // Applications in frames load, too.
+  page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
   // The server only has the files of the new release.
   await page.route(/\/assets\/.*\.js$/, route =>
     loads || loaded.includes(route.request().url()) ? route.continue() : route.fulfill({ status }),

@@ -7,3 +7,6 @@ export const getRuntimeId = (compId: string, id: string): string => (isRuntimeId
 // Most ids are plain, and splitting each of them takes a tenth of the time for a thousand changes.
 export const getCompIdFromRuntimeId = (id: string): string => (isRuntimeId(id) ? id.split(MARK)[0]! : id)
 export const getQueryIdFromRuntimeId = (id: string): string => (isRuntimeId(id) ? id.split(MARK)[1]! : id)
+/** Whether the id names a component's own version. This makes no new text, and so is the fastest. */
+export const isRuntimeIdOf = (compId: string, id: string): boolean =>
+  id.startsWith(MARK, compId.length) && id.startsWith(compId)

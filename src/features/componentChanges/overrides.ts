@@ -9,6 +9,7 @@ import {
   getQueryIdFromRuntimeId,
   getRuntimeId,
   isRuntimeId,
+  isRuntimeIdOf,
   type Read,
 } from '../../model-runtime'
 import { mergedData, queryFields } from '../../view-model/data/data'
@@ -48,7 +49,8 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   return Object.fromEntries(Object.entries(items).map(([key, item]) => [key, resolved(item)]))
 }
 
-const ownIdOf = (compId: string, id: string): string => getRuntimeId(compId, getQueryIdFromRuntimeId(id))
+const ownIdOf = (compId: string, id: string): string =>
+  isRuntimeIdOf(compId, id) ? id : getRuntimeId(compId, getQueryIdFromRuntimeId(id))
 
 interface Change {
   request: Item

@@ -1,6 +1,7 @@
 // Components whose code is loaded after the first render. Until then the server's markup of them stays, and is adopted
 // when the code is there. On a page without server markup an empty element keeps their room.
 import { Component, cloneElement, createElement, type VNode } from 'preact'
+import { canLeave } from './pairing'
 import type { Place } from './places'
 import { notYet } from './waiting'
 
@@ -22,7 +23,16 @@ export const Latecomer = Object.assign(Room, {
  */
 export class LatePlace extends Component<{ id: string; place: Place }> {
   /** Whether the server drew the component. An empty element stands where the server had no code for it either. */
-  private readonly isOnPage = document.querySelector(`#${CSS.escape(this.props.id)}:not([data-is-to-come])`) !== null
+  private readonly isOnPage = this.hasMarkup()
+
+  private hasMarkup(): boolean {
+    const markup = document.getElementById(this.props.id)
+    return markup !== null && !markup.hasAttribute('data-is-to-come') && canLeave(markup)
+  }
+
+  override componentDidUpdate(): void {
+    this.props.place.binding.tellOfStrangeMarkup()
+  }
 
   override componentWillUnmount(): void {
     this.props.place.around = undefined

@@ -13,16 +13,31 @@ const mainEntry = 'src/fesk-main/app/main.ts'
 /**
  * Loads a lazy file together with the files that it needs, instead of one after the other. The bundler's own helper
  * does the same, but it also handles style sheets, which we don't have.
+ *
+ * Once Firefox has failed to load a module, neither that module nor those that import it can be loaded until the
+ * visitor leaves the page. So there we fetch the files first: that may fail and succeed later.
  */
 const neighbours = `
-const asked = new Set()
-export function __vitePreload(load, files = [], importer) {
-  for (const file of files) {
-    const { href } = new URL(file, importer)
-    if (asked.has(href)) continue
-    asked.add(href)
-    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+const asked = new Map()
+const keepsFailures = 'mozInnerScreenX' in globalThis
+function preload(href) {
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+}
+async function fetchFile(href) {
+  try {
+    const answer = await fetch(href)
+    if (!answer.ok) throw new Error(href + ' could not be loaded. Status: ' + answer.status)
+    await answer.arrayBuffer()
+  } catch (error) {
+    asked.delete(href)
+    throw error
   }
+}
+export async function __vitePreload(load, files = [], importer) {
+  const [, own = []] = /import\\(\\s*["'\`]([^"'\`]+)/.exec(load) ?? []
+  const needed = (keepsFailures ? files.concat(own) : files).map(file => new URL(file, importer).href)
+  for (const href of needed) if (!asked.has(href)) asked.set(href, keepsFailures ? fetchFile(href) : preload(href))
+  if (keepsFailures) await Promise.all(needed.map(href => asked.get(href)))
   return load()
 }`
 const lazyImports = (name, code) => ({

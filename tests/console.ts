@@ -23,7 +23,7 @@ afterEach(() => {
 })
 
 /** Loads the code that answers the visitor, as on a complete page. */
-beforeAll(loadAnswers, 60_000)
+beforeAll(() => loadAnswers(), 60_000)
 
 /** Waits for late parts that may still be loading when the last test ends. */
 afterAll(() => vi.dynamicImportSettled())

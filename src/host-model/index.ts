@@ -8,6 +8,7 @@ export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'
 export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export {
+  failedPackage,
   GRIDS,
   type GridSite,
   OTHER_PROPS,

@@ -2,15 +2,18 @@
 // empty package or an error page takes its place, so that the page doesn't wait for ever.
 import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
+import { patiently } from '../helpers/visitor/patience'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { navigationInfos, navigationUrl } from './navigation'
 import { type PageRequest, pageRequests } from './pageAddresses'
 import { errorOf, type HostServices, inTime, twice } from './services'
 import type { HostInstance } from './state'
-import { VIEWER, type ViewerPackage } from './viewerPackage'
+import { failedPackage, VIEWER, type ViewerPackage } from './viewerPackage'
 
 export interface LoadingOptions extends HostServices {
+  /** The visitor's window. On the server there is none. */
+  window?: Window | undefined
   /** Called when the viewer's code or the master page can't be loaded: nothing can be shown without them. */
   onFatal(error: unknown): void
   /** Called when the viewer's code has arrived, before anybody uses it. */
@@ -27,7 +30,7 @@ const starters: Record<string, string> = {
 /** How many milliseconds the page waits for a package that it can do without. */
 const PATIENCE = 10_000
 
-export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...services }: LoadingOptions) {
+export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, window, ...services }: LoadingOptions) {
   const { loader, logger } = services
   const fetchPage = fetchPageFromDs
     ? ({ pageId, viewMode }: PageRequest) => fetchPageFromDs(pageId, viewMode.toUpperCase())
@@ -46,7 +49,13 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
   }
 
   async function loadPackage(host: HostInstance, name: string): Promise<void> {
-    const arrival = twice(() => loader.load(name), services).then(module => {
+    const failed = (error: unknown): void => {
+      // The page goes on without the package's components. They appear when the package arrives.
+      if (own(host.$model.packages, name)) return
+      logger.captureError(error, { tags: { package: name } })
+      host.setPackage(name, failedPackage)
+    }
+    const arrival = patiently(window, () => loader.load(name), { failed, isMissed: true }).then(module => {
       const start = (module as Record<string, unknown> | undefined)?.[starters[name] ?? '']
       if (typeof start === 'function') start()
       host.setPackage(name, module || name)
@@ -54,9 +63,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     try {
       await inTime(arrival, PATIENCE, services)
     } catch (error) {
-      // The page goes on without the package's components. They appear if the package arrives after all.
-      logger.captureError(error, { tags: { package: name } })
-      host.setPackage(name, {})
+      failed(error)
     }
   }
 

@@ -48,5 +48,8 @@ export interface ViewerPackage {
   errorPageDocument(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
 }
 
+/** Stands in the place of packages that could not be loaded yet. */
+export const failedPackage = Object.freeze({})
+
 export const packages = items('packages')
 export const viewerPackage = value($ => $(packages, VIEWER) as ViewerPackage | undefined)

@@ -1,6 +1,7 @@
 // Changes the language of the site, either on the shown page or by opening another address.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import { codeFor } from '../../view-model/lately'
 import {
   hasLanguageAddresses,
   isMultilingual,
@@ -25,7 +26,7 @@ export const languages = feature({
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
       if (!language) return
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
-      void import('./addresses').then(({ openInLanguage }) => openInLanguage(this, language, link))
+      void codeFor(this, () => import('./addresses')).then(({ openInLanguage }) => openInLanguage(this, language, link))
     },
   },
   init(instance) {

@@ -1,27 +1,13 @@
 // Shows a notice if the next page couldn't be loaded, with a button to try again. The current page stays.
-const place =
-  'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;' +
-  'gap:16px;box-sizing:border-box;max-width:calc(100vw - 32px);padding:12px 16px;border-radius:4px;' +
-  'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
+import { removeNotice, showNotice } from '../../helpers/visitor/notice'
+
 const ID = 'quv-failed-navigation'
-const look =
-  'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;' +
-  'background:none;cursor:pointer'
 
 /** Shows the notice. Without `tryAgain`, removes it. */
 export function offerAnotherTry(document: Document | undefined, tryAgain: (() => void) | null): void {
-  document?.getElementById(ID)?.remove()
-  if (!document || !tryAgain) return
-  const notice = document.createElement('div')
-  const button = document.createElement('button')
-  notice.id = ID
-  notice.setAttribute('role', 'alert')
-  notice.style.cssText = place
-  button.style.cssText = look
-  button.textContent = 'Try again'
-  button.onclick = tryAgain
-  notice.append('This page didn’t load.', button)
-  document.body.append(notice)
+  if (!document) return
+  if (!tryAgain) return removeNotice(document, ID)
+  const button = showNotice(document, ID, 'This page didn’t load.', tryAgain)
   // After a second failure, visitors who use the keyboard find the focus on the button again.
   if (document.activeElement === document.body) button.focus()
 }

@@ -57,7 +57,7 @@ export async function start(window: StartWindow): Promise<boolean> {
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()
-    await page.viewer.loadAnswers()
+    await page.viewer.loadAnswers(window)
     window.APP_LOADED = true
     return true
   } catch (error) {

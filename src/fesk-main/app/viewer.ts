@@ -2,7 +2,7 @@
 // is loaded at the same time as the page documents.
 import { everydayComponents } from '../../components'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
-import { OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
+import { failedPackage, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
   buildInstance,
@@ -84,12 +84,15 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
   ),
 )
 
+const bringsProps = (name: string): boolean => packagesWithOwnProps.some(([own]) => own === name)
+
 const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
 const comesLater = (name: string): boolean => laterPackages.includes(name) || isServedAlone(name)
 
 export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
   const reported = new Set(['to.be.removed.by.MobileMerge'])
+  let wereSkinsMissing = false
   return {
     packages: {
       [OTHER_PROPS]: () => loadOtherProps(features, captureError),
@@ -97,7 +100,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
-    bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
+    bringsProps,
     comesLater,
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
@@ -107,11 +110,22 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
     loadRegisteredCompClasses(viewer, packages, types) {
-      for (const module of Object.values(packages)) registerComponents(componentsOf(module as ComponentPackage))
+      const areSkinsMissing = packages[OTHER_SKINS] === failedPackage
+      // Without props and looks, rare components would be empty.
+      const areRareUsable = !areSkinsMissing && packages[OTHER_PROPS] !== failedPackage
+      const isUsable = (name: string): boolean => areRareUsable || bringsProps(name)
+      for (const [name, module] of Object.entries(packages)) {
+        if (isUsable(name)) registerComponents(componentsOf(module as ComponentPackage))
+      }
       const missing = types.filter(type => !compRegistrar.isRegistered(type))
-      const toCome = missing.filter(type =>
-        getPackagesForComponent(type).some(name => comesLater(name) && !packages[name]),
-      )
+      const isToCome = (name: string): boolean =>
+        packages[name] === failedPackage || !isUsable(name) || (comesLater(name) && !packages[name])
+      const toCome = missing.filter(type => [type, ...getPackagesForComponent(type)].some(isToCome))
+      // A class that leaves and comes back draws its components and its styles anew.
+      if (wereSkinsMissing && !areSkinsMissing) {
+        viewer.$runInBatch(() => skinsMap.takeEmptyTypes().forEach(type => viewer.updateCompClass(type, undefined)))
+      }
+      wereSkinsMissing = areSkinsMissing
       viewer.$runInBatch(() => {
         const added = classesExcept(viewer.$model.compClasses, captureError)
         for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)

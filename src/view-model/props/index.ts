@@ -26,24 +26,24 @@ export function addProps(more: Partial<PropTables>): void {
   Object.assign(componentProps, more.componentProps)
   readers.clear()
 }
-/** Loads the rows for all rare props. If those of one feature fail to load, its components go without them. */
+/**
+ * Loads the rows for all rare props. If only those of one feature fail to load, its components go without them. If
+ * there are none at all, this fails.
+ */
 export async function loadOtherProps(
   features: Features,
   report: (failure: Error) => void = console.error,
 ): Promise<void> {
-  const load = async (name: string, props: () => Promise<object>): Promise<object> =>
-    props()
-      .catch(props)
-      .catch(error => {
-        report(
-          new Error(`Components go without the props of the feature "${name}", which could not be loaded.`, {
-            cause: error,
-          }),
-        )
-        return {}
-      })
-  const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [load(name, props)] : []))
-  for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
+  const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [{ name, props }] : []))
+  const tables = Promise.allSettled(ofFeatures.map(({ props }) => props().catch(props)))
+  addProps(await import('./other'))
+  for (const [index, result] of (await tables).entries()) {
+    if (result.status === 'fulfilled') addProps(result.value)
+    else {
+      const problem = `Components go without the props of the feature "${ofFeatures[index]!.name}".`
+      report(new Error(problem, { cause: result.reason }))
+    }
+  }
 }
 
 type Reader = (id: string, $: Read, node: StructureNode | undefined) => unknown

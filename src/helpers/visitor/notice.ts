@@ -1,0 +1,35 @@
+// Notices at the bottom of the window, about things that couldn't be loaded, with a button to try again.
+const LIST = 'quv-notices'
+const place =
+  'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:grid;gap:8px;' +
+  'max-width:calc(100vw - 32px)'
+const look =
+  'display:flex;align-items:center;justify-content:space-between;gap:16px;padding:12px 16px;border-radius:4px;' +
+  'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
+const buttonLook =
+  'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;' +
+  'background:none;cursor:pointer'
+
+/** Shows a notice, in place of one with the same id, and returns its button. */
+export function showNotice(document: Document, id: string, text: string, tryAgain: () => void): HTMLButtonElement {
+  removeNotice(document, id)
+  const list = document.getElementById(LIST) ?? document.body.appendChild(document.createElement('div'))
+  const notice = document.createElement('div')
+  const button = document.createElement('button')
+  list.id = LIST
+  list.style.cssText = place
+  notice.id = id
+  notice.setAttribute('role', 'alert')
+  notice.style.cssText = look
+  button.style.cssText = buttonLook
+  button.textContent = 'Try again'
+  button.onclick = () => {
+    removeNotice(document, id)
+    tryAgain()
+  }
+  notice.append(text, button)
+  list.append(notice)
+  return button
+}
+
+export const removeNotice = (document: Document, id: string): void => document.getElementById(id)?.remove()

@@ -1,0 +1,73 @@
+// Loads things until they are there. A moment without network must not end a feature for the whole visit.
+import { removeNotice, showNotice } from './notice'
+
+const FIRST_PAUSE = 1000
+/** After this many pauses, each twice as long as the last, we wait for the visitor or the browser. */
+const PAUSES = 9
+
+/** Those who wait for another chance, in each window. */
+const waiting = new WeakMap<Window, Set<() => void>>()
+
+/** Resolves when something that failed to load may succeed: the browser is online again, or some time has passed. */
+const nextChance = (window: Window, tries: number): Promise<void> =>
+  new Promise(resolve => {
+    const all = waiting.get(window) ?? new Set()
+    waiting.set(window, all)
+    const take = (): void => {
+      all.delete(take)
+      window.clearTimeout(timer)
+      window.removeEventListener('online', take)
+      resolve()
+    }
+    all.add(take)
+    const timer = tries < PAUSES ? window.setTimeout(take, FIRST_PAUSE * 2 ** tries) : undefined
+    window.addEventListener('online', take)
+  })
+
+/** Lets everybody who waits try again: the visitor asks for it, or needs something that is missing. */
+export const askAgain = (window: Window): void => waiting.get(window)?.forEach(take => take())
+
+interface Patience {
+  /** Called once, after the second try. The page can go on without the thing then. */
+  failed?(error: unknown): void
+  /** Whether the visitor misses the thing. He gets a notice until it is there. */
+  isMissed?: boolean | undefined
+}
+
+/** Asks until it succeeds, and never rejects. The server has no window, and asks twice. */
+export async function patiently<T>(
+  window: Window | undefined,
+  ask: () => Promise<T>,
+  { failed, isMissed }: Patience = {},
+): Promise<T> {
+  for (let tries = 0; ; tries++) {
+    try {
+      const result = await ask()
+      if (window) setMissing(window, ask, false)
+      return result
+    } catch (error) {
+      // The server has nothing there, and asking again wouldn't change that.
+      const isFinal = error instanceof Response && error.status < 500
+      if (isFinal || tries === 1) failed?.(error)
+      if (isFinal || (tries && !window)) return new Promise(() => {})
+      if (tries && isMissed) setMissing(window!, ask, true)
+      if (window) await nextChance(window, tries)
+    }
+  }
+}
+
+/** What the notice of each window is about. */
+const missingIn = new WeakMap<Window, Set<object>>()
+
+function setMissing(window: Window, thing: object, isMissing: boolean): void {
+  const all = missingIn.get(window) ?? new Set()
+  missingIn.set(window, all)
+  if (isMissing) all.add(thing)
+  else if (!all.delete(thing)) return
+  const { document } = window
+  // The page may still be read. Each further try tells again.
+  if (!document.body) return
+  if (all.size) showNotice(document, ID, 'A part of this page didn’t load.', () => askAgain(window))
+  else removeNotice(document, ID)
+}
+const ID = 'quv-missing-part'

@@ -52,3 +52,20 @@ test('a page whose galleries could not be loaded gets them later, with their loo
   expect(await notice(page).count()).toBe(0)
   takeConsole()
 })
+
+test('pictures and backgrounds that were reached while offline come when the network is back', async () => {
+  const page = await visit('/')
+  const isThere = () =>
+    page.evaluate(() => [
+      (document.getElementById('home-42imgimage') as HTMLImageElement).naturalWidth > 0,
+      document.getElementById('home-36bg')!.style.backgroundImage !== '',
+    ])
+  await page.context().setOffline(true)
+  await page.locator('#home-36').scrollIntoViewIfNeeded()
+  await page.locator('#home-42').scrollIntoViewIfNeeded()
+  await page.waitForFunction(() => (document.getElementById('home-42imgimage') as HTMLImageElement).complete)
+  expect(await isThere()).toEqual([false, false])
+  await page.context().setOffline(false)
+  await expect.poll(isThere).toEqual([true, true])
+  takeConsole()
+})

@@ -1,7 +1,7 @@
 // Builds the viewer: two small scripts for the page itself, the module of custom elements, and the viewer's modules.
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { build } from 'vite'
+import { build, runnerImport } from 'vite'
 import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
@@ -49,14 +49,33 @@ const loadNeighbours = lazyImports('load-neighbours', neighbours)
 /** For builds whose lazy files need no others. */
 const loadAlone = lazyImports('load-alone', 'export const __vitePreload = load => load()')
 
+/** How many milliseconds the viewer waits for the file of custom elements. */
+const PATIENCE = 5000
 /**
- * The viewer imports the functions for pictures from the module of custom elements, so that visitors load them only
- * once.
+ * The viewer gets the functions for pictures from the module of custom elements, so that visitors load them only once.
+ * Where that module doesn't come, the viewer's own copy takes its place, and defines the elements too.
  */
-const picturesFromElements = {
-  name: 'pictures-from-elements',
-  enforce: /** @type {const} */ ('pre'),
-  resolveId: id => (id.endsWith('/helpers/pictures') ? { id: '../elements.js', external: true } : undefined),
+const picturesFromElements = () => {
+  const [id, shared] = ['\0pictures', '../elements.js']
+  return {
+    name: 'pictures-from-elements',
+    enforce: /** @type {const} */ ('pre'),
+    resolveId(name, importer = '') {
+      if (name === shared) return { id: shared, external: true }
+      return name.endsWith('/helpers/pictures') && !importer.includes('/fesk-custom-elements/') ? id : undefined
+    },
+    async load(name) {
+      if (name !== id) return undefined
+      const { module } = await runnerImport(join(root, 'src/helpers/pictures/index.ts'), { root, logLevel: 'error' })
+      const names = Object.keys(module).filter(key => key !== 'picturesReady')
+      return `
+export let ${names}
+const tooLate = new Promise((_, fail) => setTimeout(fail, ${PATIENCE}))
+export const picturesReady = Promise.race([import('${shared}'), tooLate])
+  .catch(() => import('${join(root, elements)}'))
+  .then(all => void ({ ${names} } = all))`
+    },
+  }
 }
 
 /**
@@ -76,6 +95,7 @@ export const groups = [
     name: 'otherProps',
     test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/,
   },
+  { name: 'elementsCopy', test: /fesk-custom-elements\/main\.ts$/ },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
 /**
@@ -118,7 +138,7 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
 export async function buildViewer(folder, isFinal) {
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...settingsFor(isFinal, [picturesFromElements]),
+      ...settingsFor(isFinal, [picturesFromElements()]),
       build: {
         outDir: folder,
         emptyOutDir: false,

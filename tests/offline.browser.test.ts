@@ -25,7 +25,7 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
   await notice(page).waitFor()
   await page.context().setOffline(false)
   await page.locator('[role=dialog] img').first().waitFor()
-  expect(await notice(page).count()).toBe(0)
+  await notice(page).waitFor({ state: 'detached' })
   expect(takeConsole().join()).toContain('The page goes on without the feature "NonPageItemZoomAspect"')
 })
 
@@ -46,10 +46,12 @@ test('a page whose galleries could not be loaded gets them later, with their loo
   expect(await page.locator('#shelf img').count()).toBe(0)
   await page.unroute(code)
   await page.getByRole('button', { name: 'Try again' }).click()
+  // Galleries look different under the pointer.
+  await page.mouse.move(0, 0)
   await openShelf(other)
   const expected = await places(other)
   await expect.poll(() => places(page)).toEqual(expected)
-  expect(await notice(page).count()).toBe(0)
+  await notice(page).waitFor({ state: 'detached' })
   takeConsole()
 })
 

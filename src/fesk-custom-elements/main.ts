@@ -4,4 +4,6 @@ import { startCustomElements } from './start'
 
 export * from '../helpers/pictures'
 
-startCustomElements(window as unknown as Parameters<typeof startCustomElements>[0])
+const page = window as unknown as Parameters<typeof startCustomElements>[0]
+// The viewer has a copy of this script, for pages that don't get the script itself.
+if (!page.customElementsPackage) startCustomElements(page)

@@ -22,6 +22,8 @@ import * as features from '../features'
 import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
+export { picturesReady } from '../../helpers/pictures'
+
 export interface Viewer extends ViewerPackage {
   /** The functions that the host can call once this package is loaded. */
   createLibrary(options: LibraryOptions): FunctionLibrary

@@ -33,3 +33,10 @@ export function showNotice(document: Document, id: string, text: string, tryAgai
 }
 
 export const removeNotice = (document: Document, id: string): void => document.getElementById(id)?.remove()
+
+/** Shows that a part of the page is missing. Without `tryAgain`, removes the notice. */
+export function tellOfMissingPart(document: Document, tryAgain: (() => void) | false): void {
+  if (!tryAgain) removeNotice(document, MISSING)
+  else if (document.body) showNotice(document, MISSING, 'A part of this page didn’t load.', tryAgain)
+}
+const MISSING = 'quv-missing-part'

@@ -1,6 +1,4 @@
 // Loads things until they are there. A moment without network must not end a feature for the whole visit.
-import { removeNotice, showNotice } from './notice'
-
 const FIRST_PAUSE = 1000
 /** After this many pauses, each twice as long as the last, we wait for the visitor or the browser. */
 const PAUSES = 9
@@ -64,10 +62,8 @@ function setMissing(window: Window, thing: object, isMissing: boolean): void {
   missingIn.set(window, all)
   if (isMissing) all.add(thing)
   else if (!all.delete(thing)) return
-  const { document } = window
-  // The page may still be read. Each further try tells again.
-  if (!document.body) return
-  if (all.size) showNotice(document, ID, 'A part of this page didn’t load.', () => askAgain(window))
-  else removeNotice(document, ID)
+  // The notice comes with the code that answers the visitor. Where that is missing too, each further try tells again.
+  import('./notice')
+    .then(({ tellOfMissingPart }) => tellOfMissingPart(window.document, all.size > 0 && (() => askAgain(window))))
+    .catch(() => {})
 }
-const ID = 'quv-missing-part'

@@ -173,7 +173,7 @@ export class Adoption {
     touches.forEach(name => this.document.removeEventListener(name, this.touch, true))
     this.binding.adoption = undefined
     this.binding.tell()
-    this.binding.tellOfStrangeMarkup()
+    this.binding.tellOfMissingMarkup()
     this.release()
     this.tellDone()
   }

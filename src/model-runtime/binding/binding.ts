@@ -12,7 +12,7 @@ import { type AnyModel, instanceOf } from '../kernel/model'
 import type { Adoption } from './adoption'
 import { completeAllElements } from './elements'
 import { afterDrawing, flushSync } from './flushSync'
-import { takeStrangeIds } from './pairing'
+import { takeMissing } from './pairing'
 import { drawFromPlaces, Place } from './places'
 
 /** One component in the render tree of the view model. */
@@ -193,12 +193,11 @@ export class Binding {
     return id === $read(renderModel.pageId) || children.some(child => child?.props.id && this.holdsPage(child.props.id))
   }
 
-  /** Reports server markup that wasn't what the components draw. */
-  readonly tellOfStrangeMarkup = (): void => {
-    const ids = takeStrangeIds()
-    if (!ids.length) return
-    const problem = `The server's markup of ${ids.join(', ')} isn't that of this page, so parts of it were drawn anew.`
-    this.site.$call('captureError', new Error(problem), { level: 'warning' })
+  /** Reports what the server's markup lacked. */
+  readonly tellOfMissingMarkup = (): void => {
+    const ids = takeMissing()
+    const problem = `The server's markup isn't that of this page. These parts were drawn anew: ${ids.join(', ')}.`
+    if (ids.length) this.site.$call('captureError', new Error(problem), { level: 'warning' })
   }
 
   isPageBroken(): boolean {

@@ -31,7 +31,7 @@ export class LatePlace extends Component<{ id: string; place: Place }> {
   }
 
   override componentDidUpdate(): void {
-    this.props.place.binding.tellOfStrangeMarkup()
+    this.props.place.binding.tellOfMissingMarkup()
   }
 
   override componentWillUnmount(): void {

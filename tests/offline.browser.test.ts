@@ -59,13 +59,15 @@ test('pictures and backgrounds that were reached while offline come when the net
   const page = await visit('/')
   const isThere = () =>
     page.evaluate(() => [
-      (document.getElementById('home-42imgimage') as HTMLImageElement).naturalWidth > 0,
+      (document.getElementById('masterPage-130imageimageimage') as HTMLImageElement).naturalWidth > 0,
       document.getElementById('home-36bg')!.style.backgroundImage !== '',
     ])
   await page.context().setOffline(true)
   await page.locator('#home-36').scrollIntoViewIfNeeded()
-  await page.locator('#home-42').scrollIntoViewIfNeeded()
-  await page.waitForFunction(() => (document.getElementById('home-42imgimage') as HTMLImageElement).complete)
+  await page.locator('#SITE_FOOTER').scrollIntoViewIfNeeded()
+  await page.waitForFunction(
+    () => (document.getElementById('masterPage-130imageimageimage') as HTMLImageElement).complete,
+  )
   expect(await isThere()).toEqual([false, false])
   await page.context().setOffline(false)
   await expect.poll(isThere).toEqual([true, true])

@@ -1,7 +1,7 @@
 // The small services of the hosting service that the viewer calls. They answer as if everything worked.
 import { serviceScript } from './analytics/scripts'
 import { type Answer, json, type Question, Refusal } from './answers'
-import { servedComponent } from './components/route'
+import { servedModule } from './components/route'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 import { firingDocument } from './site/firing'
 import { viewerTexts } from './viewerTexts'
@@ -29,7 +29,8 @@ const services: Service[] = [
     () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } }),
   ],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
-  [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedComponent],
+  [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedModule],
+  [/^\/unpkg\/([\w-]+)@[\d.]+\/dist\/[\w-]+\.js$/, servedModule],
   [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
   [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],

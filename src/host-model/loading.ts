@@ -9,7 +9,7 @@ import { navigationInfos, navigationUrl } from './navigation'
 import { type PageRequest, pageRequests } from './pageAddresses'
 import { errorOf, type HostServices, inTime, twice } from './services'
 import type { HostInstance } from './state'
-import { failedPackage, VIEWER, type ViewerPackage } from './viewerPackage'
+import { failedPackage, VIEWER, type ViewerPackage, viewerPackage } from './viewerPackage'
 
 export interface LoadingOptions extends HostServices {
   /** The visitor's window. On the server there is none. */
@@ -55,7 +55,9 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
       logger.captureError(error, { tags: { package: name } })
       host.setPackage(name, failedPackage)
     }
-    const arrival = patiently(window, () => loader.load(name), { failed, isMissed: true }).then(module => {
+    // In place of a package of the hosting service, its components show what is in them.
+    const isMissed = own(host.$read(viewerPackage)?.packages ?? {}, name) !== undefined
+    const arrival = patiently(window, () => loader.load(name), { failed, isMissed }).then(module => {
       const start = (module as Record<string, unknown> | undefined)?.[starters[name] ?? '']
       if (typeof start === 'function') start()
       host.setPackage(name, module || name)

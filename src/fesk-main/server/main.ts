@@ -34,6 +34,7 @@ export async function renderPage(window: PageWindow, fonts: SiteFonts): Promise<
   const loader = createModuleLoader(window, createOwnPackages(logger), {
     experiments: createExperiments(window),
     logger,
+    isOnServer: true,
   })
   const { feskInstance } = await init({
     ...browserServices(window),

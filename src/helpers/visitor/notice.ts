@@ -1,4 +1,6 @@
 // Notices at the bottom of the window, about things that couldn't be loaded, with a button to try again.
+import { askAgain } from './patience'
+
 const LIST = 'quv-notices'
 const place =
   'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:grid;gap:8px;' +
@@ -34,9 +36,17 @@ export function showNotice(document: Document, id: string, text: string, tryAgai
 
 export const removeNotice = (document: Document, id: string): void => document.getElementById(id)?.remove()
 
-/** Shows that a part of the page is missing. Without `tryAgain`, removes the notice. */
-export function tellOfMissingPart(document: Document, tryAgain: (() => void) | false): void {
-  if (!tryAgain) removeNotice(document, MISSING)
-  else if (document.body) showNotice(document, MISSING, 'A part of this page didn’t load.', tryAgain)
+/** What is missing in each window. */
+const missing = new WeakMap<Window, Set<unknown>>()
+
+/** Shows a notice while anything is missing in the page. */
+export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boolean): void {
+  const { document } = window
+  const all = missing.get(window) ?? new Set()
+  missing.set(window, all)
+  if (isMissing) all.add(thing)
+  else all.delete(thing)
+  if (!all.size) removeNotice(document, MISSING)
+  else if (document.body) showNotice(document, MISSING, 'A part of this page didn’t load.', () => askAgain(window))
 }
 const MISSING = 'quv-missing-part'

@@ -38,32 +38,25 @@ export async function patiently<T>(
   ask: () => Promise<T>,
   { failed, isMissed }: Patience = {},
 ): Promise<T> {
+  let isTold = false
+  // The notice comes with the code that answers the visitor. Where that is missing too, each further try tells again.
+  const tell = (isMissing: boolean): void => {
+    isTold = isMissing
+    import('./notice').then(({ tellOfMissingPart }) => tellOfMissingPart(window!, ask, isMissing)).catch(() => {})
+  }
   for (let tries = 0; ; tries++) {
     try {
       const result = await ask()
-      if (window) setMissing(window, ask, false)
+      if (isTold) tell(false)
       return result
     } catch (error) {
       // The server has nothing there, and asking again wouldn't change that.
       const isFinal = error instanceof Response && error.status < 500
       if (isFinal || tries === 1) failed?.(error)
       if (isFinal || (tries && !window)) return new Promise(() => {})
-      if (tries && isMissed) setMissing(window!, ask, true)
-      if (window) await nextChance(window, tries)
+      if (tries && isMissed) tell(true)
+      // Nobody waits for things that aren't missed, so they take their chance with the next page.
+      if (window) await nextChance(window, tries && !isMissed ? PAUSES : tries)
     }
   }
-}
-
-/** What the notice of each window is about. */
-const missingIn = new WeakMap<Window, Set<object>>()
-
-function setMissing(window: Window, thing: object, isMissing: boolean): void {
-  const all = missingIn.get(window) ?? new Set()
-  missingIn.set(window, all)
-  if (isMissing) all.add(thing)
-  else if (!all.delete(thing)) return
-  // The notice comes with the code that answers the visitor. Where that is missing too, each further try tells again.
-  import('./notice')
-    .then(({ tellOfMissingPart }) => tellOfMissingPart(window.document, all.size > 0 && (() => askAgain(window))))
-    .catch(() => {})
 }

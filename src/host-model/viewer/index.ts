@@ -2,7 +2,7 @@
 // starts early.
 export { currentUrl, infosOfAddress, navigationUrl, resolvedSiteData, resolveNavigationInfo } from '../navigation'
 export { flattenStructure } from '../pageRecord'
-export { getPackagesForComponent, isServedAlone } from './componentPackages'
+export { getPackagesForComponent } from './componentPackages'
 export { errorPageDocument } from './errorPages'
 export { hostApiOf } from './hostApi'
 export { createFetchAndRequireLibrary } from './network'

@@ -31,6 +31,7 @@ interface Level {
   next: Element | null | undefined
   /** All children that can still be taken, once we know that the markup isn't what the components draw. */
   loose?: Set<Element>
+  isLacking?: boolean
 }
 
 let level: Level | undefined
@@ -73,7 +74,7 @@ export function enter(element: Drawn): void {
   if (typeof type === 'string') {
     const markup = level.next === undefined ? undefined : take(level, element)
     open(element, props.dangerouslySetInnerHTML ? undefined : markup)
-    if (level.next && isEmpty(props.children)) passUntil(level)
+    if (level.next && isEmpty(props.children)) passRest(level)
     // A portal draws its children somewhere else in the page.
   } else if (props?.__P) open(element, undefined)
 }
@@ -88,7 +89,8 @@ export function leave(element: Drawn): void {
     level = level.above
     if (!level) return endPairing()
   }
-  if (level?.next && element.__ === level.owner && element.__!.__k!.findLast(Boolean) === element) passUntil(level)
+  const isLeft = level?.next || level?.loose
+  if (isLeft && element.__ === level!.owner && element.__!.__k!.findLast(Boolean) === element) passRest(level!)
 }
 
 /**
@@ -135,7 +137,14 @@ function find(level: Level, isMeant: (markup: Element) => boolean): Element | un
 
 function passUntil(level: Level, end?: Element): void {
   for (; level.parent && level.next && level.next !== end; level.next = after(level, level.next))
-    disguise(level.next, { localName: '', nodeType: Node.COMMENT_NODE, data: '', remove() {} })
+    disguise(level.next, comment)
+}
+const comment = { localName: '', nodeType: 8, data: '', remove() {} }
+
+function passRest(level: Level): void {
+  passUntil(level)
+  // Where all of ours were there, the others belong to somebody else.
+  if (!level.isLacking) level.loose?.forEach(markup => disguise(markup, comment))
 }
 
 /**
@@ -154,6 +163,7 @@ function takeLoose(level: Level, element: Drawn): Element | undefined {
     }
     disguise(markup, { localName: '' })
   }
+  level.isLacking = true
   missing.push(id ?? element.type)
   return undefined
 }

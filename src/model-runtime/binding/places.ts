@@ -4,7 +4,7 @@ import { Component, type ComponentClass, type ComponentType, createElement, opti
 import { markupPolicy, trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
-import { Latecomer, LatePlace } from './latecomer'
+import { isStandIn, LatePlace } from './latecomer'
 import { Marker } from './marker'
 import { enter, leave, removeLeftover } from './pairing'
 import { notYet, Waiting, waitingProps } from './waiting'
@@ -36,7 +36,7 @@ export class Place {
   elementFor(type: ComponentType<any>, key: string): VNode<any> {
     const element = this.ownElement(type, key)
     if (this.frame?.key === key) return this.frame
-    this.frame = type === Latecomer ? createElement(LatePlace, { id: this.id, place: this, key }) : undefined
+    this.frame = isStandIn(type) ? createElement(LatePlace, { id: this.id, place: this, key }) : undefined
     return this.frame ?? element
   }
 

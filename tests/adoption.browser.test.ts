@@ -134,7 +134,7 @@ function putForeignElements(): void {
       '[data-aid="stylesContainer"] > style': 'afterend',
       '#SITE_HEADERbg': 'afterbegin',
       '#home-2': 'beforebegin',
-      '#home-4label': 'beforeend',
+      '#home-4label': 'beforebegin',
       '#home-16': 'beforebegin',
       '#homeinlineContent': 'beforeend',
     }

@@ -3,7 +3,7 @@
 // By itself, the component library adopts the next element with the right tag, and removes what is left. If an
 // advertisement or a browser extension has put an element of its own into the page, all others would move up by one.
 // So while the library adopts its neighbours, such an element passes for a comment, and stays where it is.
-import type { VNode } from 'preact'
+import { createPortal, type VNode } from 'preact'
 import { afterDrawing } from './flushSync'
 
 /** An element with the fields that the component library keeps in it. */
@@ -18,6 +18,7 @@ type Drawn = VNode<any> & {
   /** Its component. One that put off its adoption keeps the markup in `__z`. */
   __c?: object & { __z?: Node }
 }
+const portal = createPortal(null, null as never).type
 /** The flag of an element that adopts markup after it was put off. */
 const ADOPTS = 32
 
@@ -29,6 +30,8 @@ interface Level {
   parent: Element | undefined
   /** The first child in the markup that nobody has taken. `undefined`: there is no markup, and the library draws. */
   next: Element | null | undefined
+  /** Whether nobody has taken a child yet. */
+  isFirst: boolean
   /** All children that can still be taken, once we know that the markup isn't what the components draw. */
   loose?: Set<Element>
   isLacking?: boolean
@@ -41,7 +44,7 @@ let missing: string[] = []
 const leftovers = new Map<string, Element>()
 
 const open = (owner: Drawn, parent: Element | undefined, next = parent?.firstElementChild): void =>
-  void (level = { owner, above: level, parent, next })
+  void (level = { owner, above: level, parent, next, isFirst: true })
 
 /** Begins with the element whose children the container holds. */
 export const beginPairing = (owner: VNode, container: Element): void => open(owner, container)
@@ -49,6 +52,7 @@ export const beginPairing = (owner: VNode, container: Element): void => open(own
 /** Forgets the disguises. This happens after each adoption, even if it failed. */
 export function endPairing(): void {
   level = undefined
+  if (!disguised.length) return
   for (const markup of disguised) {
     if (markup.id && Object.hasOwn(markup, 'remove')) leftovers.set(markup.id, markup)
     unmask(markup)
@@ -73,10 +77,12 @@ export function enter(element: Drawn): void {
   const { type, props } = element
   if (typeof type === 'string') {
     const markup = level.next === undefined ? undefined : take(level, element)
-    open(element, props.dangerouslySetInnerHTML ? undefined : markup)
+    // Texts are left to the library. A translated one comes in elements of the browser, which must go.
+    if (typeof props.children === 'string' || props.dangerouslySetInnerHTML) return
+    open(element, markup)
     if (level.next && isEmpty(props.children)) passRest(level)
     // A portal draws its children somewhere else in the page.
-  } else if (props?.__P) open(element, undefined)
+  } else if (type === portal) open(element, undefined)
 }
 
 /** Called when the component library has drawn an element and everything in it. */
@@ -117,9 +123,15 @@ function fits(markup: Element, { type, props }: Drawn): boolean {
 }
 
 function take(level: Level, element: Drawn): Element | undefined {
-  const { next } = level
-  if (!next || !fits(next, element)) return find(level, markup => fits(markup, element)) ?? takeLoose(level, element)
-  level.next = after(level, next)
+  const { parent, next } = level
+  const following = parent && next ? next.nextElementSibling : null
+  // Reading ids takes a tenth of an adoption. The one that is adopted alone was found by its id before, and the only
+  // part of a part can be no other.
+  const isOnly = !parent || (!following && level.isFirst && typeof element.__!.type === 'string')
+  const isMeant = next && (isOnly ? next.localName === element.type : fits(next, element))
+  if (!isMeant) return find(level, markup => fits(markup, element)) ?? takeLoose(level, element)
+  level.next = following
+  level.isFirst = false
   return next
 }
 
@@ -132,6 +144,7 @@ function find(level: Level, isMeant: (markup: Element) => boolean): Element | un
   if (!found) return undefined
   passUntil(level, found)
   level.next = after(level, found)
+  level.isFirst = false
   return found
 }
 

@@ -150,6 +150,8 @@ test('the picture behind the page waits for no script, and is asked for once', a
 })
 /** Puts elements of somebody else into the page as soon as it has been read. */
 function putForeignElements(): void {
+  // The page holds frames too.
+  if (window !== top) return
   document.addEventListener('DOMContentLoaded', () => {
     const places: Record<string, InsertPosition> = {
       '#SITE_CONTAINER': 'afterbegin',

@@ -177,7 +177,8 @@ function takeLoose(level: Level, element: Drawn): Element | undefined {
     disguise(markup, { localName: '' })
   }
   level.isLacking = true
-  missing.push(id ?? element.type)
+  // The server leaves some elements to the browser, for example those of widgets.
+  if (!level.parent?.hasAttribute('data-is-empty')) missing.push(id ?? element.type)
   return undefined
 }
 

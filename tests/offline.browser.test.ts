@@ -1,6 +1,6 @@
 // Loses the connection for a moment. What didn't load then must come when the network is back.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { type Host, startHost } from '../dev-host'
 import { openPage, phone, takeConsole } from './browser'
 
@@ -32,7 +32,7 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
 test('a page whose galleries could not be loaded gets them later, with their looks', async () => {
   const [page, other] = [await visit('/'), await visit('/')]
   const places = async (of: Page) => {
-    await of.locator('#shelf-row img').first().waitFor()
+    for (const id of ['row', 'show', 'slides']) await of.locator(`#shelf-${id} img`).first().waitFor()
     return of.evaluate(() =>
       [...document.querySelectorAll('#shelf [id]')].map(({ id, clientWidth }) => `${id} ${clientWidth}`),
     )
@@ -49,8 +49,7 @@ test('a page whose galleries could not be loaded gets them later, with their loo
   // Galleries look different under the pointer.
   await page.mouse.move(0, 0)
   await openShelf(other)
-  const expected = await places(other)
-  await expect.poll(() => places(page)).toEqual(expected)
+  await vi.waitFor(async () => expect(await places(page)).toEqual(await places(other)), 5000)
   await notice(page).waitFor({ state: 'detached' })
   takeConsole()
 })

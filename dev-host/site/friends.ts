@@ -54,7 +54,7 @@ export const recipesPage = story(recipes, {
     {
       style: 'table',
       id: 'parts-of-100',
-      box: [0, 450, 440, 170],
+      box: [0, 456, 440, 128],
       mobile: undefined,
       data: {
         type: 'Table',

@@ -6,6 +6,7 @@ import type { PageRecords, RendererModel } from '../src/page/records'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { applicationPage, applicationScript } from './applications/route'
 import { builtCode, codeFile } from './code'
+import { servedModule } from './components/route'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
 import { framedPlayer, noPicture, videoFacts, videoPlayer } from './players/route'
@@ -47,6 +48,7 @@ const routes: Route[] = [
   ],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
+  [/^\/services\/quv-fesk\/[^/]+\/node_modules\/quv-dorvo\/dist\/packages-bin\/([\w-]+)\/.+\.js$/, servedModule],
   [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],

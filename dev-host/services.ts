@@ -3,7 +3,7 @@ import { own } from '../src/helpers/records'
 import type { ApplicationEntry, DataItem } from '../src/page/records'
 import { serviceScript } from './analytics/scripts'
 import { type Answer, json, type Question, Refusal } from './answers'
-import { servedComponent } from './components/route'
+import { servedModule } from './components/route'
 import { postCounters, shareIcon } from './lists/counters'
 import { answerLists, descriptor, designedLists, relatedPosts } from './lists/service'
 import { memberPage } from './members/pages'
@@ -45,7 +45,8 @@ const services: Service[] = [
     () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } }),
   ],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
-  [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedComponent],
+  [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedModule],
+  [/^\/unpkg\/([\w-]+)@[\d.]+\/dist\/[\w-]+\.js$/, servedModule],
   [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
   [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],

@@ -1,7 +1,7 @@
 // Builds the viewer: two small scripts for the page itself, the module of custom elements, and the viewer's modules.
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { build } from 'vite'
+import { build, runnerImport } from 'vite'
 import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
@@ -20,21 +20,37 @@ const chat = 'src/site-widget/main.tsx'
  * Loads a lazy file together with the files that it needs, instead of one after the other. The bundler's own helper
  * does the same, but it also handles style sheets, which we don't have. The page hears which file didn't come: see
  * `fesk-main/app/releases.ts`.
+ *
+ * Once Firefox has failed to load a module, neither that module nor those that import it can be loaded until the
+ * visitor leaves the page. So there we fetch the files first: that may fail and succeed later.
  */
 const neighbours = `
-const asked = new Set()
-export function __vitePreload(load, files = [], importer) {
-  for (const file of files) {
-    const { href } = new URL(file, importer)
-    if (asked.has(href)) continue
-    asked.add(href)
-    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
-  }
-  return load().catch(error => {
-    const [, file = ''] = /import\\(.(.+?).\\)/.exec(load) ?? []
-    dispatchEvent(new CustomEvent('quv-code-missing', { detail: new URL(file, importer).href }))
+const asked = new Map()
+const keepsFailures = 'mozInnerScreenX' in globalThis
+function preload(href) {
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+}
+async function fetchFile(href) {
+  try {
+    const answer = await fetch(href)
+    if (!answer.ok) throw new Error(href + ' could not be loaded. Status: ' + answer.status)
+    await answer.arrayBuffer()
+  } catch (error) {
+    asked.delete(href)
     throw error
-  })
+  }
+}
+export async function __vitePreload(load, files = [], importer) {
+  const [, own = ''] = /import\\(\\s*["'\`]([^"'\`]+)/.exec(load) ?? []
+  const needed = (keepsFailures ? files.concat(own) : files).map(file => new URL(file, importer).href)
+  for (const href of needed) if (!asked.has(href)) asked.set(href, keepsFailures ? fetchFile(href) : preload(href))
+  try {
+    if (keepsFailures) await Promise.all(needed.map(href => asked.get(href)))
+    return await load()
+  } catch (error) {
+    dispatchEvent(new CustomEvent('quv-code-missing', { detail: new URL(own, importer).href }))
+    throw error
+  }
 }`
 const lazyImports = (name, code) => ({
   name,
@@ -45,14 +61,33 @@ const loadNeighbours = lazyImports('load-neighbours', neighbours)
 /** For builds whose lazy files need no others. */
 const loadAlone = lazyImports('load-alone', 'export const __vitePreload = load => load()')
 
+/** How many milliseconds the viewer waits for the file of custom elements. */
+const PATIENCE = 5000
 /**
- * The viewer imports the functions for pictures from the module of custom elements, so that visitors load them only
- * once.
+ * The viewer gets the functions for pictures from the module of custom elements, so that visitors load them only once.
+ * Where that module doesn't come, the viewer's own copy takes its place, and defines the elements too.
  */
-const picturesFromElements = {
-  name: 'pictures-from-elements',
-  enforce: /** @type {const} */ ('pre'),
-  resolveId: id => (id.endsWith('/helpers/pictures') ? { id: '../elements.js', external: true } : undefined),
+const picturesFromElements = () => {
+  const [id, shared] = ['\0pictures', '../elements.js']
+  return {
+    name: 'pictures-from-elements',
+    enforce: /** @type {const} */ ('pre'),
+    resolveId(name, importer = '') {
+      if (name === shared) return { id: shared, external: true }
+      return name.endsWith('/helpers/pictures') && !importer.includes('/fesk-custom-elements/') ? id : undefined
+    },
+    async load(name) {
+      if (name !== id) return undefined
+      const { module } = await runnerImport(join(root, 'src/helpers/pictures/index.ts'), { root, logLevel: 'error' })
+      const names = Object.keys(module).filter(key => key !== 'picturesReady')
+      return `
+export let ${names}
+const tooLate = new Promise((_, fail) => setTimeout(fail, ${PATIENCE}))
+export const picturesReady = Promise.race([import('${shared}'), tooLate])
+  .catch(() => import('${join(root, elements)}'))
+  .then(all => void ({ ${names} } = all))`
+    },
+  }
 }
 
 /** The start, the code that lays out the server's markup before the viewer has loaded, and what site code needs then. */
@@ -84,6 +119,7 @@ export const groups = [
     name: 'otherProps',
     test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/,
   },
+  { name: 'elementsCopy', test: /fesk-custom-elements\/main\.ts$/ },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
 /**
@@ -175,7 +211,7 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
 export async function buildViewer(folder, isFinal) {
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...settingsFor(isFinal, [picturesFromElements, ...(isFinal ? [plainExports] : [])]),
+      ...settingsFor(isFinal, [picturesFromElements(), ...(isFinal ? [plainExports] : [])]),
       build: {
         outDir: folder,
         emptyOutDir: false,

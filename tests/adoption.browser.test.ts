@@ -148,6 +148,50 @@ test('the picture behind the page waits for no script, and is asked for once', a
   await page.waitForFunction('window.APP_LOADED')
   expect(asked).toHaveLength(1)
 })
+/** Puts elements of somebody else into the page as soon as it has been read. */
+function putForeignElements(): void {
+  // The page holds frames too.
+  if (window !== top) return
+  document.addEventListener('DOMContentLoaded', () => {
+    const places: Record<string, InsertPosition> = {
+      '#SITE_CONTAINER': 'afterbegin',
+      '#SITE_CONTAINER > div:last-child': 'afterend',
+      '[data-aid="stylesContainer"] > style': 'afterend',
+      '#SITE_HEADERbg': 'afterbegin',
+      '#home-2': 'beforebegin',
+      '#home-4label': 'beforebegin',
+      '#home-16': 'beforebegin',
+      '#homeinlineContent': 'beforeend',
+    }
+    for (const [selector, position] of Object.entries(places)) {
+      const at = document.querySelector(selector)!
+      const element = document.createElement(at.localName)
+      at.insertAdjacentElement(position, element)
+      element.dataset['foreign'] = ''
+    }
+    const foreign = [...document.querySelectorAll('[data-foreign]')]
+    const neighbours = foreign.map(element => [element, element.parentElement, element.nextElementSibling])
+    Object.assign(window, { neighbours })
+  })
+}
+
+test.each([wide, phone])(
+  'elements that somebody else put into the page stay there, and move no others (%#)',
+  async options => {
+    const page = await openPage(options)
+    await page.addInitScript(watch)
+    const { places } = await visit(page, '/')
+    await page.addInitScript(putForeignElements)
+    expect(await visit(page, '/')).toMatchObject({ lost: 0, places })
+    const moved = await page.evaluate(() =>
+      (window as any).neighbours.filter(
+        ([element, parent, next]: Element[]) =>
+          element!.parentElement !== parent || element!.nextElementSibling !== next,
+      ),
+    )
+    expect(moved).toEqual([])
+  },
+)
 
 test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
   const [still, live] = await Promise.all([openPage({ ...phone, javaScriptEnabled: false }), openPage(phone)])

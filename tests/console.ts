@@ -23,7 +23,7 @@ afterEach(() => {
 })
 
 /** Loads the code that answers the visitor, as on a complete page. */
-beforeAll(loadAnswers, 60_000)
+beforeAll(() => loadAnswers(), 60_000)
 
 /** The timers that this file's sites have started. */
 const timers: ReturnType<typeof setTimeout>[] = []

@@ -327,3 +327,18 @@ test('site code may name the first page before anybody has left it', async () =>
   await page.waitForFunction(() => document.title === 'Sale <today>')
   expect(await page.getAttribute('meta[property="og:title"]', 'content')).toBe('Sale <today>')
 })
+
+test("the document hears all clicks, those on the site's own links too", async () => {
+  const { page } = await visit('/pots')
+  await page.evaluate(() => {
+    const clicks: string[] = []
+    Object.assign(window, { clicks })
+    document.addEventListener('click', ({ target }) => clicks.push((target as Element).closest('[id]')!.id))
+  })
+  await page.locator('a[href*=lightbox]').first().click()
+  await page.getByRole('button', { name: 'close' }).click()
+  await page.locator('[role=dialog]').waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.waitForFunction('location.pathname === "/workshop"')
+  expect(await page.evaluate('clicks.length')).toBe(3)
+})

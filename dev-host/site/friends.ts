@@ -50,27 +50,41 @@ export const recipesPage = story(recipes, {
     ['Celadon', 'Feldspar 42, silica 28, chalk 18, clay 11, iron 1. You know where you read that word.'],
   ],
   last: 'Write down what you did. You will not remember.',
+  more: [
+    {
+      style: 'table',
+      id: 'parts-of-100',
+      box: [0, 456, 440, 128],
+      mobile: undefined,
+      data: {
+        type: 'Table',
+        columns: ['Of a hundred', 'Feldspar', 'Silica', 'Chalk', 'Clay'],
+        items: [
+          ['Harbour', '40', '25', '20', '15'],
+          ['Milk', '45', '20', '15', '10'],
+          ['Celadon', '42', '28', '18', '11'],
+        ],
+      },
+    },
+  ],
 })
 
-export const secondsPage = story(
-  seconds,
-  {
-    over: 'FOR MEMBERS',
-    title: 'Good pots with a small flaw',
-    uri: 'cups.jpg',
-    lead: 'A drip of glaze, a foot that leans. They hold soup as well as the others, and cost half.',
-    listTitle: 'On the shelf this week',
-    list: [
-      ['Eleven cups', 'Slate. The handles are a little proud of themselves. € 11 each.'],
-      ['Two salad bowls', 'Dry grass, with a thumb print that stayed. € 32 each.'],
-      ['Jug', 'Milk. It pours to the left. € 24.'],
-      ['Nine plates', 'Harbour. No two are round in the same way. € 14 each.'],
-      ['Tall vase', 'Toast. It stands best against a wall. € 38.'],
-      ['Salt dish', 'Celadon. Nobody has found the flaw yet. € 6.'],
-    ],
-    last: 'They wait for you until Sunday.',
-  },
-  [
+export const secondsPage = story(seconds, {
+  over: 'FOR MEMBERS',
+  title: 'Good pots with a small flaw',
+  uri: 'cups.jpg',
+  lead: 'A drip of glaze, a foot that leans. They hold soup as well as the others, and cost half.',
+  listTitle: 'On the shelf this week',
+  list: [
+    ['Eleven cups', 'Slate. The handles are a little proud of themselves. € 11 each.'],
+    ['Two salad bowls', 'Dry grass, with a thumb print that stayed. € 32 each.'],
+    ['Jug', 'Milk. It pours to the left. € 24.'],
+    ['Nine plates', 'Harbour. No two are round in the same way. € 14 each.'],
+    ['Tall vase', 'Toast. It stands best against a wall. € 38.'],
+    ['Salt dish', 'Celadon. Nobody has found the flaw yet. € 6.'],
+  ],
+  last: 'They wait for you until Sunday.',
+  more: [
     {
       style: 'loginBar',
       id: 'login-bar',
@@ -103,7 +117,7 @@ export const secondsPage = story(
       },
     },
   ],
-)
+})
 
 export const anaPage = story(ana, {
   over: 'FRIENDS OF THE POTTERY',

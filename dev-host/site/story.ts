@@ -10,6 +10,8 @@ interface Story {
   uri: string
   listTitle: string
   list: readonly (readonly [name: string, about: string])[]
+  /** Further parts of the first strip. */
+  more?: Part[]
   /** Below the list. */
   afterList?: Part[]
   last: string
@@ -18,8 +20,7 @@ interface Story {
 }
 export const story = (
   info: ExamplePage,
-  { over, title, lead, uri, listTitle, list, afterList = [], last, room = 0 }: Story,
-  more: Part[] = [],
+  { over, title, lead, uri, listTitle, list, afterList = [], last, room = 0, more = [] }: Story,
 ) =>
   page(info, [
     strip(

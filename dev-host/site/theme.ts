@@ -358,6 +358,11 @@ export const styles = {
     'wysiwyg.common.components.singleaudioplayer.viewer.',
   ),
   progress: { component: 'quvui.ProgressBar', skin: 'quvui.ProgressBar' },
+  table: {
+    component: 'wysiwyg.viewer.components.Table',
+    skin: 'wysiwyg.viewer.skins.table.TableComponentDefaultSkin',
+    properties: { bg: color('white'), bgh: color('linen'), brd: color('sand'), shd: 'none' },
+  },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   menuButton: {
     component: 'wysiwyg.viewer.components.MenuToggle',

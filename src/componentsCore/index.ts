@@ -16,6 +16,7 @@ export {
   defineComponent,
   defineMixin,
 } from './defineComponent'
+export { endClick } from './endClick'
 export type { ContentArea, InlineContent, MeshRenderer } from './inlineContent'
 export { idOf, keys } from './keys'
 export { animatableMixin } from './mixins/animatable'

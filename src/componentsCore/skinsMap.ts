@@ -3,6 +3,8 @@ import type { SkinDefinition, SkinTable } from './skin-utils/format'
 
 const table = new Map<string, SkinDefinition>()
 const missed = new Set<string>()
+/** The types of components that were drawn empty, because their skin was missing. */
+const emptyTypes = new Set<string>()
 
 export const skinsMap = {
   get(name: string | null | undefined, isOptional = false): SkinDefinition | undefined {
@@ -21,6 +23,12 @@ export const skinsMap = {
       table.set(name, skin)
       missed.delete(name)
     }
+  },
+  wasMissedBy: (type: string): void => void emptyTypes.add(type),
+  takeEmptyTypes(): string[] {
+    const types = [...emptyTypes]
+    emptyTypes.clear()
+    return types
   },
   names: (): string[] => [...table.keys()],
 }

@@ -39,9 +39,11 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       picture.onload = () => {
         if (address === this.address) scheduler.mutate(() => setStyle(this, { backgroundImage }))
       }
-      // Without the address, the next layout requests the picture again.
       picture.onerror = () => {
-        if (address === this.address) this.address = ''
+        if (address !== this.address) return
+        // Without the address, the next layout requests the picture again.
+        this.address = ''
+        addEventListener('online', () => this.address || this.show(address), { once: true })
       }
       picture.src = address
     }

@@ -9,7 +9,11 @@ const REST = 250
 /** Creates the base class. All its elements share one `ResizeObserver`. */
 export function createBaseElement(scheduler: Scheduler) {
   const owners = new Map<Element, QuvElement>()
-  const sizes = new ResizeObserver(changes => changes.forEach(({ target }) => owners.get(target)?.reLayout()))
+  const sizes =
+    'ResizeObserver' in window
+      ? new ResizeObserver(changes => changes.forEach(({ target }) => owners.get(target)?.reLayout()))
+      : // Without it, the elements only follow the size of the window.
+        undefined
   const followers = new Set<QuvElement>()
   let sharpest = devicePixelRatio
   addEventListener('resize', () => {
@@ -17,7 +21,7 @@ export function createBaseElement(scheduler: Scheduler) {
     // zooming out, the pictures they already have are good enough.
     const needsMore = devicePixelRatio > sharpest
     if (needsMore) sharpest = devicePixelRatio
-    for (const element of needsMore ? owners.values() : followers) element.reLayout()
+    for (const element of needsMore || !sizes ? owners.values() : followers) element.reLayout()
   })
 
   class QuvElement extends HTMLElement {
@@ -85,12 +89,12 @@ export function createBaseElement(scheduler: Scheduler) {
 
     private observeResize(element: Element): void {
       owners.set(element, this)
-      sizes.observe(element)
+      sizes?.observe(element)
     }
     private forget(elements: Element[]): void {
       for (const element of elements) {
         owners.delete(element)
-        sizes.unobserve(element)
+        sizes?.unobserve(element)
       }
     }
   }

@@ -4,4 +4,5 @@ import { startCustomElements } from './start'
 
 export * from '../helpers/pictures'
 
-startCustomElements(window)
+// The viewer has a copy of this script, for pages that don't get the script itself.
+if (!window.customElementsPackage) startCustomElements(window)

@@ -135,3 +135,11 @@ test('empty items in a page document are removed, and the others know their page
     /"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/,
   )
 })
+
+test('a component can be neither in itself nor around the page', () => {
+  const inner = [{ id: 'home' }, { id: 'box' }, { id: 'masterPage' }, { id: 'text' }]
+  const sent = { structure: { components: [{ id: 'box', components: inner }] }, data: {} }
+  const { structure } = buildPageRecord('home', readPageDocument(sent, 'home', ''), false)
+  expect(structure).toMatchObject({ home: { components: ['box'] }, box: { components: ['text'] } })
+  expect(takeConsole().join()).toContain('components of box')
+})

@@ -26,11 +26,17 @@ export function createPageFetcher(services: HostServices): PageFetcher {
 
   const read = async (address: string, pageId: string) => readPageDocument(await fetch(address), pageId, address)
 
+  const loadTool = <T extends object>(name: string): Promise<T | Record<string, undefined>> =>
+    inTime(loader.load(name) as Promise<T>, PATIENCE, services).catch(error => {
+      logger.captureError(error, { level: 'warning', tags: { package: name } })
+      return {}
+    })
+
   const fetchStored: PageFetcher = async ({ pageId, fallbackUrls, viewMode, address }, getFixerParams) => {
     const [stored, fixer, viewModeModule] = await Promise.all([
       firstAnswer(fallbackUrls, url => read(url, pageId)),
-      loader.load('dorvo-data-fixer') as Promise<DataFixer>,
-      loader.load('viewer-view-mode-json') as Promise<ViewModeModule>,
+      loadTool<DataFixer>('dorvo-data-fixer'),
+      loadTool<ViewModeModule>('viewer-view-mode-json'),
     ])
     const fixerOptions = { ...getFixerParams(), pageId, pageJson: stored }
     const pageJson = fixer.fix?.(fixerOptions) ?? stored

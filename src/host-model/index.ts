@@ -11,6 +11,7 @@ export { errorOf, inTime, measured, twice, withEarlyAnswers } from './services'
 export type { HostInstance, HostModel, HostNavigationInfo, HostNavigationInfos } from './state'
 export {
   ERROR_PAGES,
+  failedPackage,
   GRIDS,
   type GridSite,
   OTHER_PROPS,

@@ -1,14 +1,17 @@
 // Loads the missing packages and page documents, and puts them into the host model's state. If one can't be loaded, an
 // empty package or an error page takes its place, so that the page doesn't wait for ever.
 import { own } from '../helpers/records'
+import { patiently } from '../helpers/visitor/patience'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { type PageRequest, pageRequests } from './pageAddresses'
 import { errorOf, type HostServices, inTime, twice } from './services'
 import type { HostInstance } from './state'
-import { VIEWER, type ViewerPackage } from './viewerPackage'
+import { failedPackage, VIEWER, type ViewerPackage, viewerPackage } from './viewerPackage'
 
 export interface LoadingOptions extends HostServices {
+  /** The visitor's window. On the server there is none. */
+  window?: Window | undefined
   /** Called when the viewer's code or the master page can't be loaded: nothing can be shown without them. */
   onFatal(error: unknown): void
   /** Called when the viewer's code has arrived, before anybody uses it. */
@@ -25,7 +28,7 @@ const starters: Record<string, string> = {
 /** How many milliseconds the page waits for a package that it can do without. */
 const PATIENCE = 10_000
 
-export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...services }: LoadingOptions) {
+export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, window, ...services }: LoadingOptions) {
   const { loader, logger } = services
   const fetchPage = fetchPageFromDs
     ? ({ pageId, viewMode }: PageRequest) => fetchPageFromDs(pageId, viewMode.toUpperCase())
@@ -45,7 +48,15 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
   }
 
   async function loadPackage(host: HostInstance, name: string): Promise<void> {
-    const arrival = twice(() => loader.load(name), services).then(module => {
+    const failed = (error: unknown): void => {
+      // The page goes on without the package's components. They appear when the package arrives.
+      if (own(host.$model.packages, name)) return
+      logger.captureError(error, { tags: { package: name } })
+      host.setPackage(name, failedPackage)
+    }
+    // In place of a package of the hosting service, its components show what is in them.
+    const isMissed = own(host.$read(viewerPackage)?.packages ?? {}, name) !== undefined
+    const arrival = patiently(window, () => loader.load(name), { failed, isMissed }).then(module => {
       const start = (module as Record<string, unknown> | undefined)?.[starters[name] ?? '']
       if (typeof start === 'function') start()
       host.setPackage(name, module || name)
@@ -53,9 +64,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     try {
       await inTime(arrival, PATIENCE, services)
     } catch (error) {
-      // The page goes on without the package's components. They appear if the package arrives after all.
-      logger.captureError(error, { tags: { package: name } })
-      host.setPackage(name, {})
+      failed(error)
     }
   }
 

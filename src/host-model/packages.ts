@@ -32,10 +32,10 @@ const componentPackages = value($ => {
   const names = $(familyPackages).filter(name => !comesLater(name, $))
   return names.every(name => $(viewerPackage)!.bringsProps(name)) ? names : withProps(names)
 }, [])
-const laterPackages = value(
-  $ => ($(input('viewerLoaded')) ? $(familyPackages).filter(name => comesLater(name, $)) : []),
-  [],
-)
+const laterPackages = value($ => {
+  const names = $(input('viewerLoaded')) ? $(familyPackages).filter(name => comesLater(name, $)) : []
+  return names.every(name => $(viewerPackage)!.bringsProps(name)) ? names : withProps(names)
+}, [])
 
 /** Tools that change component classes, and so must be there before the first component is created. */
 const tools = value(

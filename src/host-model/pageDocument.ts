@@ -15,7 +15,7 @@ export function readPageDocument(json: unknown, pageId: string, address: string)
   if (typeof structure.componentType !== 'string') {
     structure.componentType = pageTypes[pageId === 'masterPage' ? 'master' : 'page']
   }
-  checkChildren(structure, broken)
+  checkChildren(structure, broken, pageId === 'masterPage' ? [] : ['masterPage', pagesContainer.id, pageGroup.id])
   checkData(document, broken)
   if (pageId === 'masterPage') makeRoomForPages(structure)
   if (broken.length) {
@@ -28,18 +28,20 @@ const pageTypes = { master: 'mobile.core.components.MasterPage', page: 'mobile.c
 const lists = ['children', 'components', 'mobileComponents'] as const
 const isComponent = (node: unknown): boolean => isRecord(node) && typeof node['id'] === 'string'
 
-function checkChildren(node: DocumentStructure, broken: string[]): void {
+/** `around` has the ids of the components around this one. None of them can be inside it again. */
+function checkChildren(node: DocumentStructure, broken: string[], around: readonly string[]): void {
+  const path = [...around, node.id]
   if (node.layout !== undefined && !isRecord(node.layout)) delete node.layout
   for (const name of lists) {
     const children = node[name]
     if (children === undefined) continue
-    const isSound = Array.isArray(children) && children.every(isComponent)
-    if (!isSound) {
+    const isSound = (child: DocumentStructure): boolean => isComponent(child) && !path.includes(child.id)
+    if (!Array.isArray(children) || !children.every(isSound)) {
       broken.push(`${name} of ${node.id}`)
-      if (Array.isArray(children)) node[name] = children.filter(isComponent)
+      if (Array.isArray(children)) node[name] = children.filter(isSound)
       else delete node[name]
     }
-    for (const child of node[name] ?? []) checkChildren(child, broken)
+    for (const child of node[name] ?? []) checkChildren(child, broken, path)
   }
 }
 

@@ -53,5 +53,8 @@ export interface ViewerPackage {
   loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): void
 }
 
+/** Stands in the place of packages that could not be loaded yet. */
+export const failedPackage = Object.freeze({})
+
 export const packages = items('packages')
 export const viewerPackage = value($ => $(packages, VIEWER) as ViewerPackage | undefined)

@@ -2,7 +2,7 @@
 export { createBaseLibrary } from './baseLibrary'
 export type { RenderModel, RenderRecord } from './binding/binding'
 export { componentElement, IsolatedRenderer, Renderer } from './binding/binding'
-export { Latecomer } from './binding/latecomer'
+export { isStandIn, Latecomer, WithoutClass } from './binding/latecomer'
 export { createFeskSiteElement, renderClientSide } from './binding/renderClientSide'
 export { ComponentStyleNode, StylesContainer, styleElement, UploadedFontsStyleNode } from './binding/styleNode'
 export * from './constants'

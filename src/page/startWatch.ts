@@ -78,7 +78,8 @@ function showWithoutViewer(document: Document, tellVisitor: StartWatch['tellVisi
   body.dataset['jsLoaded'] = ''
   const place = document.getElementById('SITE_CONTAINER') ?? body.appendChild(document.createElement('div'))
   place.id = 'SITE_CONTAINER'
-  if (!place.childElementCount) tellVisitor(place)
+  // Other elements in there can belong to somebody else.
+  if (!document.getElementById('SITE_ROOT') && !place.querySelector('[role=alert]')) tellVisitor(place)
 }
 
 /** Strict pages only accept script addresses from a policy. Each policy name can be used only once. */

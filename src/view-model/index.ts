@@ -22,6 +22,7 @@ import { notices } from './hostNotices'
 import { input, type ViewerSite } from './input/inputModel'
 import { setters } from './input/setters'
 import { fromPart, load, partLoads, partsAtStart } from './joints'
+import * as missing from './missing'
 import { compProps } from './props'
 import * as requirements from './requirements'
 import { primaryPageId } from './site/site'
@@ -119,7 +120,10 @@ const renderModel: RenderModel = { render, content, isReady: dataRequirementsSta
 
 /** Functions of the view model that other code calls by name. */
 export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg }
-const effects = [notices, ...[fonts, requirements, shapes, translations, tree].map(step => step.effects)].flat()
+const effects = [
+  notices,
+  ...[fonts, missing, requirements, shapes, translations, tree].map(step => step.effects),
+].flat()
 
 type PublishedValues = {
   readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never

@@ -9,6 +9,7 @@ import type { PopupAlignment } from '../components/containers/Page'
 import type { ComponentExtension, ComponentRegistration, MeshRenderer } from '../componentsCore'
 import type { PopupPage } from '../features/popups/popupPage'
 import type * as allFeatures from '../fesk-main/features'
+import { askAgain, patiently } from '../helpers/visitor/patience'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
@@ -24,6 +25,7 @@ import {
   value,
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
+import { windowObject } from './input/browser'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
 import type { CssOfEntry } from './styles/styles'
 
@@ -125,38 +127,51 @@ export const sharedBy = <N extends keyof All & string>($: Read, name: N): Shared
   return found && (found.shared as SharedBy<All[N]>)
 }
 
-/** Loads the late part of a feature, unless it is there. */
-export async function load(site: ViewerSite, feature: Feature): Promise<void> {
+/**
+ * Loads the late part of a feature, unless it is there. Resolves when the page can go on. That may be without the part:
+ * it is added when it arrives after all.
+ */
+export function load(site: ViewerSite, feature: Feature): Promise<void> {
   const [name] = Object.entries(site.$read(features)).find(([, known]) => known === feature) ?? []
-  if (!name || !feature.late || site.$read(parts, name)) return
-  try {
-    const { default: late } = await feature.late().catch(feature.late)
-    await site.$whenFree()
-    // If the part was requested twice, its effects must still start only once.
-    if (site.$read(parts, name)) return
-    site.setPart(name, late)
-    site.$startEffects(late.effects ?? [])
-  } catch (error) {
-    const failure = new Error(`The page goes on without the feature "${name}", whose code could not be loaded.`, {
-      cause: error,
-    })
-    site.$call('captureError', failure, { tags: { feature: name } })
-    site.setPart(name, null)
-  }
+  const { late, isAwaited, isMissed } = feature
+  const window = site.$read(windowObject)
+  const part = name && site.$read(parts, name)
+  if (!name || !late || part) return Promise.resolve()
+  // It failed before, and is still requested now and then.
+  if (part === null && window) return Promise.resolve(askAgain(window))
+  return new Promise(goOn => {
+    const failed = (error: unknown): void => {
+      const problem = `The page goes on without the feature "${name}", whose code could not be loaded.`
+      site.$call('captureError', new Error(problem, { cause: error }), { tags: { feature: name } })
+      site.setPart(name, null)
+      goOn()
+    }
+    patiently(window, late, { failed, isMissed: isAwaited || isMissed })
+      .then(module => addPart(site, name, module.default))
+      .then(goOn, failed)
+  })
+}
+
+async function addPart(site: ViewerSite, name: string, part: Part): Promise<void> {
+  await site.$whenFree()
+  // If the part was requested twice, its effects must still start only once.
+  if (site.$read(parts, name)) return
+  site.setPart(name, part)
+  site.$startEffects(part.effects ?? [])
 }
 
 const features = input('features')
 const isOnServer = input('ssrModel/isInSSR')
-const isToCome = (name: string, { late, wanted }: Feature, $: Read): boolean =>
-  late !== undefined && $(parts, name) === undefined && Boolean(wanted?.($))
+const isMissing = (name: string, { late, wanted }: Feature, $: Read): boolean =>
+  late !== undefined && !$(parts, name) && Boolean(wanted?.($))
 
 function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
   return load(this, feature)
 }
-/** Effects that load each late part when a page first wants it. */
+/** Effects that load each late part when a page wants it. */
 export const partLoads = (all: Features): Effect<unknown>[] =>
   Object.entries(all).flatMap(([name, feature]) =>
-    feature.late && feature.wanted ? [effect(loadWanted, $ => isToCome(name, feature, $) && [feature])] : [],
+    feature.late && feature.wanted ? [effect(loadWanted, $ => isMissing(name, feature, $) && [feature])] : [],
   )
 
 /**
@@ -165,7 +180,8 @@ export const partLoads = (all: Features): Effect<unknown>[] =>
  */
 const awaited = mapValues(
   features,
-  (feature, name, $) => Boolean(feature.isAwaited || $(isOnServer)) && isToCome(name, feature, $),
+  (feature, name, $) =>
+    Boolean(feature.isAwaited || $(isOnServer)) && $(parts, name) !== null && isMissing(name, feature, $),
 )
 export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 

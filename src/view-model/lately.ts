@@ -1,25 +1,35 @@
 // Lets a feature offer functions whose code is loaded with the first call.
-import type { ViewerSite } from './input/inputModel'
+import { askAgain, patiently } from '../helpers/visitor/patience'
+import { windowObject } from './input/browser'
+import { kept, type ViewerSite } from './input/inputModel'
+
+function reportLack(site: ViewerSite, cause: unknown): void {
+  site.$call('captureError', new Error('The code of a function that was called could not be loaded.', { cause }))
+}
+
+/** Loads code that a call needs. The call waits for it, however long that takes. */
+export const codeFor = <P>(site: ViewerSite, load: () => Promise<P>, isMissed = true): Promise<P> =>
+  patiently(site.$read(windowObject), load, { isMissed, failed: cause => reportLack(site, cause) })
 
 /**
  * `const lately = latelyFrom(() => import('./late'))`, then `open: lately((late, site, id: string) => late.open(site,
- * id))`. Calls are carried out in their order.
+ * id))`. Calls are carried out in their order. The visitor is told if the code can't be loaded, unless he wouldn't miss
+ * it.
  */
-export function latelyFrom<P>(load: () => Promise<P>) {
-  let loading: Promise<P> | undefined
-  const forget = (error: unknown): never => {
-    loading = undefined
-    throw error
-  }
+export function latelyFrom<P>(load: () => Promise<P>, isMissed = true) {
+  const code = kept(site => codeFor(site, load, isMissed))
   return <A extends unknown[]>(act: (late: P, site: ViewerSite, ...args: A) => unknown) =>
     async function (this: ViewerSite, ...args: A): Promise<any> {
-      return act(await (loading ??= load().catch(forget)), this, ...args)
+      const window = this.$read(windowObject)
+      // Who calls again wants it now.
+      if (window && isMissed) askAgain(window)
+      return act(await this.$read(code), this, ...args)
     }
 }
 
-const answerLoads: (() => Promise<unknown>)[] = []
+const answerLoads: ((window?: Window) => Promise<unknown>)[] = []
 /** Loads the code of all functions made with `answersFrom`. The start calls this once the page stands. */
-export const loadAnswers = (): Promise<unknown> => Promise.allSettled(answerLoads.map(load => load()))
+export const loadAnswers = (window?: Window): Promise<unknown> => Promise.all(answerLoads.map(load => load(window)))
 
 type Functions = Readonly<Record<string, (this: ViewerSite, ...args: any[]) => unknown>>
 /**
@@ -32,19 +42,26 @@ type Functions = Readonly<Record<string, (this: ViewerSite, ...args: any[]) => u
  */
 export function answersFrom<P extends object>(load: () => Promise<P>, instead: Functions = {}) {
   let answers: P | undefined
-  const loaded = async (): Promise<P> => (answers ??= await load().catch(load))
-  answerLoads.push(loaded)
+  let arrival: Promise<P> | undefined
+  /** Resolves when the first tries have ended, with or without the code. */
+  let tries: Promise<void> | undefined
+  const firstTries = (window?: Window): Promise<void> =>
+    (tries ??= new Promise(ended => {
+      arrival = patiently(window, load, { isMissed: true, failed: () => ended() })
+      void arrival.then(all => ended(void (answers = all)))
+    }))
+  answerLoads.push(firstTries)
+
+  async function answerLater(site: ViewerSite, name: string, act: (all: object) => unknown): Promise<void> {
+    await firstTries(site.$read(windowObject))
+    if (!answers) reportLack(site, new Error(`It is called ${name}.`))
+    if (!answers && instead[name]) act(instead)
+    else act(answers ?? (await arrival!))
+  }
   const answer = (name: string) =>
     function (this: ViewerSite, ...args: unknown[]): unknown {
       const act = (all: object): unknown => (all as Functions)[name]!.apply(this, args)
-      if (answers) return act(answers)
-      loaded().then(act, error => {
-        this.$call(
-          'captureError',
-          new Error('The code that answers the visitor could not be loaded.', { cause: error }),
-        )
-        instead[name]?.apply(this, args)
-      })
+      return answers ? act(answers) : void answerLater(this, name, act)
     }
   return <N extends keyof P & string>(...names: N[]): Pick<P, N> =>
     Object.fromEntries(names.map(name => [name, answer(name)])) as unknown as Pick<P, N>

@@ -1,7 +1,10 @@
 // Effects that request missing things, such as drawings or texts, once each. Failures are stored too, so that the page
 // can go on without them.
+import { askAgain, patiently } from '../helpers/visitor/patience'
 import { type Effect, type Read, type Source } from '../model-runtime'
+import { windowObject } from './input/browser'
 import { effect, kept, type ViewerSite } from './input/inputModel'
+import { primaryPageId } from './site/site'
 
 /** Requests one thing. Both success and failure must store something, or the page waits for it until the time limit. */
 type Ask = (site: ViewerSite, id: string) => void
@@ -31,10 +34,22 @@ interface Resource {
   failed(site: ViewerSite, id: string, error: unknown): void
 }
 
-/** An effect that fetches each missing thing once, for things that a plain request can load. */
+/** An effect that fetches each missing thing, for things that a plain request can load. One that fails may come later. */
 export const fetchMissing = ({ missing, address, type, arrived, failed }: Resource): Effect<unknown> =>
   askForMissing(missing, (site, id) => {
-    const answered = (answer: unknown): void => arrived(site, id, answer)
-    const refused = (error: unknown): void => failed(site, id, error)
-    site.$call('fetch', address(id, site.$read), undefined, type, answered, refused)
+    const ask = (): Promise<unknown> =>
+      new Promise((answered, refused) =>
+        site.$call('fetch', address(id, site.$read), undefined, type, answered, refused),
+      )
+    void patiently(site.$read(windowObject), ask, { failed: error => failed(site, id, error) }).then(answer =>
+      arrived(site, id, answer),
+    )
   })
+
+const chance = effect(giveChance, $ => [$(primaryPageId)])
+/** What failed to load on the last page is requested again for the next one. */
+function giveChance(this: ViewerSite): void {
+  const window = this.$read(windowObject)
+  if (window) askAgain(window)
+}
+export const effects = [chance]

@@ -16,7 +16,7 @@ const withButton = {
   data: { document_data: LoginButton },
 }
 
-test('a missing translation is requested once, and pages that need it wait for it', () => {
+test('a missing translation is requested once, and pages that need it wait for it', async () => {
   const fetch = vi.fn()
   expect(testSite({ data: { document_data: LoginButton }, library: { fetch() {} } }).dataRequirementsState).toBe(true)
   const site = testSite({ ...withButton, library: { fetch } })
@@ -29,14 +29,14 @@ test('a missing translation is requested once, and pages that need it wait for i
   ])
   expect(site.dataRequirementsState).toBe(false)
   arrived({ SM: {} })
-  expect(site.dataRequirementsState).toBe(true)
+  await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
 })
 
-test('a page does not wait for requests that fail or never get an answer', () => {
+test('a page does not wait for requests that fail or never get an answer', async () => {
   const logOnError = vi.fn()
   const fetch = (...[, , , , failed]: any[]) => failed('offline')
   const failing = testSite({ ...withButton, library: { fetch, logOnError } })
-  expect(failing.dataRequirementsState).toBe(true)
+  await vi.waitFor(() => expect(failing.dataRequirementsState).toBe(true))
   expect(logOnError.mock.calls).toEqual([['ja', 'offline']])
 
   const silent = testSite({ navigationInfos: { primaryPage: { pageId: 'late' } } })

@@ -12,6 +12,7 @@ import {
   timeoutsMixin,
 } from '../../componentsCore'
 import { type FittingType, getContainerSize, type Size } from '../../helpers/pictures'
+import { patiently } from '../../helpers/visitor/patience'
 import type { DataItem } from '../../page/records'
 import { Image } from './Image'
 import type { PointerPosition } from './ZoomedImage'
@@ -174,7 +175,7 @@ export const WPhoto = defineComponent({
     }
   },
   async zoomIn({ clientX, clientY }: PointerPosition) {
-    const { ZoomedImage: zoomedImage } = await import('./ZoomedImage')
+    const { ZoomedImage: zoomedImage } = await patiently(window, () => import('./ZoomedImage'), { isMissed: true })
     this.registerReLayout()
     // The small picture is shown until the large one has loaded.
     const placeholder = this.refs['']?.querySelector('img')?.currentSrc

@@ -2,6 +2,7 @@
 import {
   createChildComponentMixin,
   defineComponent,
+  endClick,
   getDorvoTypesByDefinition,
   getTabbaleElements,
   keys,
@@ -269,7 +270,7 @@ export const DropDownMenu = defineComponent({
   onMouseClick(event: MouseEvent, reference: string, isListEntry: boolean) {
     const opens = reference === MORE || Boolean(this.itemAt(reference)?.items?.length)
     if (!isListEntry && opens && reference !== this.state.hover) {
-      cancel(event)
+      endClick(event)
       this.mouseEnterHandler(reference)
     } else if (this.dropDownOpen) this.close()
   },

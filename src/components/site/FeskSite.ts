@@ -54,7 +54,6 @@ export const FeskSite = defineComponent({
     if (result.act === 'switchLanguage') props.navigateToLanguage(result.language, info.href ?? undefined)
     if (result.act === 'navigate') props.navigateTo(info)
     event.preventDefault()
-    event.stopPropagation()
     return false
   },
 

@@ -84,10 +84,13 @@ export const skinBasedComp = defineMixin({
   },
 
   renderHelper(): VNode {
-    const skin = this.findSkin()
-    if (!skin) throw new Error(`Skin [${this.props.skin}] not found for comp [${nameOf(this)}]`)
-    const parts = partsOf(this, skin)
     const { structure, isTouchDevice } = this.props
+    const skin = this.findSkin()
+    if (!skin) {
+      if (structure?.componentType) skinsMap.wasMissedBy(structure.componentType)
+      throw new Error(`Skin [${this.props.skin}] not found for comp [${nameOf(this)}]`)
+    }
+    const parts = partsOf(this, skin)
     for (const plugin of plugins) plugin(parts, structure, this.props)
     for (const name in parts) {
       const part = parts[name]

@@ -10,7 +10,7 @@ import type { Fields, TrackOptions } from './adapter'
 /** The services that the tag manager loads, by id. */
 export type Tags = Readonly<Record<string, { name: string; loadStatus?: 'success' | 'error' }>>
 
-const lately = latelyFrom(() => import('./late'))
+const lately = latelyFrom(() => import('./late'), false)
 /** Makes a function that reports later, and never throws. On the server it does nothing. */
 const report = <A extends unknown[]>(act: Parameters<typeof lately<A>>[0]) => {
   const send = lately(act)

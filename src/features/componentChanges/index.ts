@@ -22,6 +22,7 @@ export const componentChanges = feature({
   setters: { setRuntimeDalInstance: 'runtimeDALInstance' },
   // Requests wait in the model until this code has loaded. Site code in the worker waits until its context is reset.
   wanted: ($): boolean => $(pageLoadActions).length > 0 || isAnythingAskedFor($),
+  isMissed: true,
   late: () => import('./late'),
 })
 

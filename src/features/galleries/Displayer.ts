@@ -4,6 +4,7 @@ import { Image } from '../../components/media/Image'
 import {
   componentClass,
   defineComponent,
+  endClick,
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
@@ -191,8 +192,7 @@ export const Displayer = defineComponent({
   reportClick(event: Event) {
     const { sendAction, rootId, now, galleryId, imageIndex, onClick } = this.props
     reportItemClick({ handleAction: sendAction, rootId, now }, galleryId, this.item(), imageIndex)
-    event.preventDefault()
-    event.stopPropagation()
+    endClick(event)
     // The gallery still gets the click.
     onClick?.(event)
   },

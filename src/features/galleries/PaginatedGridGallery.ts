@@ -5,6 +5,7 @@ import {
   compStateMixin,
   createChildComponentMixin,
   defineComponent,
+  endClick,
   getDorvoTypesByDefinition,
   keyboardInteractions,
   keys,
@@ -163,7 +164,7 @@ export const PaginatedGridGallery = defineComponent({
       'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', key!, label!) ?? label,
       onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
       onClick: (event: Event) => {
-        event.stopPropagation()
+        endClick(event)
         this.turn({ isBackwards })
       },
       style: { visibility: visibility(isVisible) },

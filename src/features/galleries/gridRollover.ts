@@ -1,7 +1,7 @@
 // The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
 import { goToLink } from '../../components/media/goToLink'
-import { baseComp, defineMixin, keys, type SkinProperties } from '../../componentsCore'
+import { baseComp, defineMixin, endClick, keys, type SkinProperties } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { getItemPosition } from './geometry'
 import { gridPagesMixin } from './gridPages'
@@ -133,8 +133,7 @@ export const gridRolloverMixin = defineMixin({
   },
   reportClick(event: Event, item: GalleryItem) {
     const { sendAction, rootId, now, id } = this.props
-    event.preventDefault()
-    event.stopPropagation()
+    endClick(event)
     reportItemClick({ handleAction: sendAction, rootId, now }, id, item, this.items().indexOf(item))
   },
 })

@@ -4,6 +4,7 @@ import { value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import { codeFor } from '../../view-model/lately'
 import {
   hasLanguageAddresses,
   isMultilingual,
@@ -38,7 +39,7 @@ export const languages = feature({
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
       if (!language) return
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
-      void import('./addresses').then(({ openInLanguage }) => openInLanguage(this, language, link))
+      void codeFor(this, () => import('./addresses')).then(({ openInLanguage }) => openInLanguage(this, language, link))
     },
     /** The server waits for this before it draws the page. */
     async translateErrorPage(): Promise<void> {

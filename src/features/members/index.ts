@@ -5,7 +5,7 @@ import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { currentUrl, input } from '../../view-model/input/inputModel'
 import { parts } from '../../view-model/joints'
-import { latelyFrom } from '../../view-model/lately'
+import { codeFor, latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
@@ -90,7 +90,7 @@ export const members = feature({
         onSuccess?.(details)
         return details
       }
-      void import('./late')
+      void codeFor(this, () => import('./late'), false)
         .then(({ fetchMemberDetails }) => fetchMemberDetails(this, isAnew))
         .then(
           member => onSuccess?.(member),
@@ -144,14 +144,17 @@ export const members = feature({
         hasMenuSection($) ||
         ($(isLoggedIn) && $(membersEntry)),
     ),
+  isMissed: true,
   late: () => import('./late'),
   init(site) {
+    let message: Element | undefined
     site.$watch(isDeadEnd, () => {
       const { document } = site.$read(windowObject) ?? {}
-      if (!document || !site.$read(isDeadEnd)) return
-      const place = document.createElement('div')
-      document.body.prepend(place)
-      site.$call('tellVisitor', place)
+      if (!site.$read(isDeadEnd)) return message?.remove()
+      if (!document) return
+      message = document.createElement('div')
+      document.body.prepend(message)
+      site.$call('tellVisitor', message)
     })
   },
   packages: [

@@ -202,7 +202,7 @@ export const TPAWidgetNative = defineComponent({
     if (component && !this.state.hasFailed) {
       return { '': { style, children: elementWith(component as ComponentType, this.getCompProps()) } }
     }
-    if (isInSSR) return { '': {} }
+    if (isInSSR) return { '': { 'data-is-empty': true } }
     const { width, height } = structure?.layout ?? {}
     const application = getApplication(String(compData?.['applicationId'])) as Partial<ApplicationEntry> | undefined
     const name = application?.appDefinitionName ?? ''

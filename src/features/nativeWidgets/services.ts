@@ -13,12 +13,13 @@ interface EffectProps {
   children?: ComponentChildren
 }
 const names: Readonly<Record<string, string>> = { Roll: 'Reveal', Puff: 'DropIn', Zoom: 'ExpandIn' }
-let count = 0
 
-const effectFor = (site: ViewerSite, root: string) =>
+function effectFor(site: ViewerSite, root: string): ComponentClass<EffectProps> {
+  let count = 0
   /** Its one child comes in with an animation when the visitor first sees it. */
-  class Effect extends Component<EffectProps> {
-    private readonly id = `widget-animation-${++count}`
+  return class Effect extends Component<EffectProps> {
+    /** We count in each widget, so that the server gives the same ids. */
+    private readonly id = `${root}-animation-${++count}`
 
     override componentDidMount(): void {
       const { in: kind = 'Fade', params: { duration, ...params } = {} } = this.props
@@ -38,6 +39,7 @@ const effectFor = (site: ViewerSite, root: string) =>
       return child && [' ', cloneElement(child, { 'data-widget-animate': true, id: this.id })]
     }
   }
+}
 
 type Report = (error: unknown) => void
 const reportFault = (site: ViewerSite, id: string, error: unknown): void =>

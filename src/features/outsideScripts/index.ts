@@ -11,7 +11,7 @@ interface Waiting {
   scriptName: string
   callbackData: { callback: Callback; context?: unknown }
 }
-const lately = latelyFrom(() => import('./descriptions'))
+const lately = latelyFrom(() => import('./descriptions'), false)
 const scripts = input('ExternalAspect')
 
 export const outsideScripts = feature({

@@ -2,6 +2,7 @@
 
 /** Calls `onChange` when the line's size has changed. */
 export function watchTextSize(document: Document, onChange: () => void): void {
+  if (!('ResizeObserver' in window)) return
   const ruler = document.createElement('div')
   ruler.setAttribute('aria-hidden', 'true')
   ruler.style.cssText =

@@ -17,7 +17,7 @@ export function soon(window: Window | undefined, delay: number, act: () => void)
   const now = (): void => {
     clearTimeout(timer)
     window?.removeEventListener?.('pagehide', now, { capture: true })
-    act()
+    attemptReport(act)
   }
   const timer = setTimeout(now, delay)
   window?.addEventListener?.('pagehide', now, { capture: true })

@@ -1,10 +1,10 @@
 // The dialog around an open picture: a dark layer over the page, and buttons to close it and to show the next or
 // previous picture.
 import { createElement, type VNode } from 'preact'
-import { defineComponent, keyboardInteractions, keys } from '../../componentsCore'
+import { defineComponent, endClick, keyboardInteractions, keys } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import type { NavigationInfo } from '../../page/records'
-import { dialogMixin, isInLink, stop } from './dialog'
+import { dialogMixin, isInLink } from './dialog'
 import { galleryImageExpandedActionMixin } from './galleryActions'
 import { deviceWord } from './ImageZoomDisplayer'
 import { withoutZoom } from './pageBelow'
@@ -70,7 +70,7 @@ export const MediaZoom = defineComponent({
 
   /** Fades the item out and shows the next one. Further clicks are ignored meanwhile. */
   show(id: string | null | undefined, event?: Event) {
-    if (event) stop(event)
+    if (event) endClick(event)
     if (!id || this.leaving) return
     this.leaving = this.fade([1, 0])
     this.leaving.finished.then(
@@ -86,14 +86,14 @@ export const MediaZoom = defineComponent({
   },
   closeMediaZoom(event?: Event) {
     if (isInLink(event)) return
-    if (event) stop(event)
+    if (event) endClick(event)
     // Without this, a next item that is still fading in would open the dialog again.
     this.leaving?.cancel()
     this.leave()
   },
   pageBelow: (info: NavigationInfo): NavigationInfo => withoutZoom(info),
   toggleButtons(event: Event) {
-    stop(event)
+    endClick(event)
     this.setState({ areButtonsHidden: !this.state.areButtonsHidden })
   },
 
@@ -115,7 +115,7 @@ export const MediaZoom = defineComponent({
       },
       dialogBox: {
         style: { ...getBoxDimensionsFunc(free), visibility: 'inherit' },
-        onClick: (event: Event) => isInLink(event) || stop(event),
+        onClick: (event: Event) => isInLink(event) || endClick(event),
       },
       itemsContainer: {
         'aria-live': 'polite',

@@ -1,7 +1,7 @@
 // The zoom dialog that installed applications open on phones and tablets. It has no animations.
-import { defineComponent, keyboardInteractions, keys, type SkinProperties } from '../../componentsCore'
+import { defineComponent, endClick, keyboardInteractions, keys, type SkinProperties } from '../../componentsCore'
 import type { NavigationInfo } from '../../page/records'
-import { dialogMixin, stop } from './dialog'
+import { dialogMixin } from './dialog'
 import { fullScreenOverlay } from './fullScreenOverlay'
 
 const noSpacer = { width: 0, height: 0 }
@@ -30,7 +30,7 @@ export const MobileMediaZoom = defineComponent({
   },
 
   show(id: string | null | undefined, event?: Event) {
-    if (event) stop(event)
+    if (event) endClick(event)
     this.showMediaZoomButtons()
     if (id) this.props.actualNavigateToItemFunc(id)
   },
@@ -47,7 +47,7 @@ export const MobileMediaZoom = defineComponent({
     this.setState({ areButtonsHidden: true })
   },
   closeMediaZoom(event?: Event) {
-    if (event) stop(event)
+    if (event) endClick(event)
     this.leave()
   },
   pageBelow: ({ pageId }: NavigationInfo): NavigationInfo => ({ pageId }),

@@ -5,6 +5,7 @@ import {
   componentClass,
   cyclicTabbingMixin,
   defineComponent,
+  endClick,
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
@@ -205,8 +206,7 @@ export const TouchMediaZoom = defineComponent({
     this.props.zoom.closeZoom()
   },
   close(event: Event) {
-    event.preventDefault()
-    event.stopPropagation()
+    endClick(event)
     this.props.zoom.closeZoom()
   },
   toggleInfo(event: Event) {

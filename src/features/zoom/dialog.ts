@@ -73,8 +73,4 @@ export const dialogMixin = defineMixin({
   },
 })
 
-export const stop = (event?: Event): void => {
-  event?.preventDefault()
-  event?.stopPropagation()
-}
 export const isInLink = (event?: Event): boolean => Boolean((event?.target as Element | undefined)?.closest('a[href]'))

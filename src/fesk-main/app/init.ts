@@ -102,6 +102,7 @@ export function init(given: HostOptions): Promise<Done> {
     const onFatal = settle<unknown>(reject)
     const loading = {
       ...options,
+      window: options.isOnServer ? undefined : window,
       onFatal,
       fetchPageFromDs: editor?.fetchPage,
       onViewer: (viewer: ViewerPackage) =>

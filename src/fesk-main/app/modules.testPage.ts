@@ -21,7 +21,7 @@ export async function loadOutsideModule() {
 }
 
 export async function loadUnknownPackage() {
-  const page = { serviceTopology: { scriptsLocationMap: {} } } as unknown as PageWindow
+  const page = Object.assign(window, { serviceTopology: { scriptsLocationMap: {} } }) as unknown as PageWindow
   const loader = createModuleLoader(page, {}, { logger })
   return Promise.all([loader.load('constructor'), loader.load('constructor')])
 }

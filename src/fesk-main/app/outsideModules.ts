@@ -1,12 +1,14 @@
 // Loads external modules: those of the hosting service and of applications. They are written for an AMD loader, which
 // is loaded together with the first of them.
 import { addScript } from '../../helpers/markup/scripts'
+import { own } from '../../helpers/records'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
+import { packageAddresses, servedAddress } from './servedModules'
 
 interface LoadError extends Error {
   requireModules?: string[]
@@ -17,6 +19,7 @@ interface AmdLoader {
   /** Gets the failures that the caller of the loader doesn't handle. */
   onError: (error: LoadError) => void
   config(settings: object): void
+  specified(name: string): boolean
   undef(name: string): void
 }
 declare global {
@@ -27,6 +30,7 @@ declare global {
 }
 
 export interface OutsideOptions {
+  isOnServer?: boolean
   experiments?: ExperimentReader
   logger: Pick<ViewerLogger, 'captureError'>
 }
@@ -56,7 +60,29 @@ export async function loadOutsidePackages(window: PageWindow) {
   return packages
 }
 
-export async function startLoader(window: PageWindow, { experiments, logger }: OutsideOptions): Promise<AmdLoader> {
+/** Starts the loader, and returns the function that loads one module by its name or address. */
+export async function openOutside(
+  window: PageWindow,
+  options: OutsideOptions,
+): Promise<(name: string) => Promise<unknown>> {
+  const paths = packageAddresses(window)
+  const requirejs = await startLoader(window, options, paths)
+  return async name => {
+    // Packages of the older line name themselves, and the loader knows where they are.
+    const isKnown = own(paths, name) || requirejs.specified(name)
+    if (isKnown || /^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
+    const address = servedAddress(name, window)
+    if (address) return loadOutside(requirejs, `${address}.js`)
+    console.warn(`The package "${name}" doesn't exist, so the page goes on without it. Check its name.`)
+    return {}
+  }
+}
+
+async function startLoader(
+  window: PageWindow,
+  { experiments, logger }: OutsideOptions,
+  paths: object,
+): Promise<AmdLoader> {
   const { default: address } = await import('requirejs/require.js?url')
   // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }
@@ -70,7 +96,7 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   const packages: Readonly<Record<string, unknown>> = await loadOutsidePackages(window)
   // Some modules register their components when they are read, so we read each one when a package asks for it.
   for (const name of Object.keys(packages)) define!(name, () => packages[name])
-  requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
+  requirejs!.config({ baseUrl: window.feskBase, paths, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error
     logger.captureError(error, { tags: { requireModules, requireType } })
@@ -78,7 +104,7 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   return requirejs!
 }
 
-export const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>
+const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>
   new Promise((resolve, reject) =>
     requirejs([address], resolve, error => {
       // Without this, the next request for the module would get the same failure.

@@ -7,7 +7,9 @@ import type { OwnPackages } from './modules'
 export function createOwnPackages(logger: ViewerLogger): OwnPackages {
   const packages: Record<string, () => Promise<unknown>> = {
     async [VIEWER]() {
-      const viewer = (await import('./viewer')).openViewer(logger)
+      const { openViewer, picturesReady } = await import('./viewer')
+      await picturesReady
+      const viewer = openViewer(logger)
       Object.assign(packages, viewer.packages)
       return viewer
     },

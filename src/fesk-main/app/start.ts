@@ -60,7 +60,7 @@ export async function start(window: PageWindow): Promise<boolean> {
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()
-    await Promise.allSettled([page.viewer.loadAnswers(), page.host.$call('loadHistory')])
+    await Promise.allSettled([page.viewer.loadAnswers(window), page.host.$call('loadHistory')])
     window.APP_LOADED = true
     return true
   } catch (error) {

@@ -112,8 +112,17 @@ const whatTheServerDrew: Sight = async page => {
 test.each<[string, Fault, Sight]>([
   ['the main script fails once', fails(main, 1), thePage],
   ['the script of the page elements fails once', fails(elements, 1), thePage],
+  ['the script of the page elements never comes', fails(elements), thePage],
+  ['the script of the page elements is cut off', answers(elements, 'export const getData = (id'), thePage],
+  ['the script of the page elements never answers', hangs(elements), thePage],
+  ['the browser has no ResizeObserver', page => page.addInitScript('delete window.ResizeObserver'), thePage],
   ['the code of the viewer fails once', fails(viewer, 1), thePage],
   ['the main script never comes', fails(main), theMessage],
+  [
+    'the main script never comes, and somebody else has put something into the page',
+    all(fails(main), changes(itself, '<div id="SITE_CONTAINER">', '<div id="SITE_CONTAINER"><div>ad</div>')),
+    theMessage,
+  ],
   ['the code of the viewer is replaced by a login page', answers(viewer, 'Sign in to (this network'), theMessage],
   ['the visitor refuses cookies and storage', refusesStorage, thePage],
   ['a record for reports is missing', record('commonConfig', 'undefined'), thePage],

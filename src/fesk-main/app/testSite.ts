@@ -58,9 +58,10 @@ const windowAt = (path: string, more: object) =>
     history: { replaceState() {}, pushState() {} },
     screen: {},
     matchMedia: () => ({ matches: false }),
-    setTimeout() {},
+    setTimeout: (act: () => void, time: number) => void (time > 1000 || setTimeout(act)),
     clearTimeout() {},
     addEventListener() {},
+    removeEventListener() {},
     publicModel: { externalBaseUrl: origin, siteRevision: 7 },
     serviceTopology: { siteAssetsServerUrl: `${origin}/assets/pages`, scriptsLocationMap: {}, staticServerUrl: origin },
     // The editor's preview has no record of a published site.

@@ -2,27 +2,28 @@
 // is loaded at the same time as the page documents.
 import { attempt, chunk } from 'es-toolkit'
 import { everydayComponents } from '../../components'
-import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
+import { type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { nextTask } from '../../frames/nextTask'
 import { ERROR_PAGES, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
-import { getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
+import { getPackagesForComponent } from '../../host-model/viewer'
 import {
   buildInstance,
   createBaseLibrary,
   createEventsManager,
   type Features,
   type FunctionLibrary,
-  Latecomer,
   renderClientSide,
   type ViewerLogger,
 } from '../../model-runtime'
 import { type FeskInstance, feskModelFactory } from '../../view-model'
-import type { Part } from '../../view-model/joints'
 import { loadAnswers } from '../../view-model/lately'
 import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
+import { classesExcept, createClassGiver, registerComponents } from './componentClasses'
 import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
+
+export { picturesReady } from '../../helpers/pictures'
 
 export interface Viewer extends ViewerPackage {
   /** The functions that the host can call once this package is loaded. */
@@ -30,32 +31,6 @@ export interface Viewer extends ViewerPackage {
   renderClientSide: typeof renderClientSide
   /** Loads the code that only answers the visitor. */
   loadAnswers: typeof loadAnswers
-}
-
-/** What a package with components exports: the late part of a feature does, too. */
-type ComponentPackage = Pick<Part, 'components' | 'extensions'>
-
-/** A component that the hosting service serves in a file of its own. */
-interface ServedComponent {
-  componentType: string
-  dorvoComponent: ComponentRegistration['definition']
-  skin?: ComponentRegistration['skins']
-}
-type ServedPackage = { default?: Partial<ServedComponent> } | undefined
-
-function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
-  const [served] = [module].flat() as ServedPackage[]
-  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = served?.default ?? {}
-  return type && definition ? { components: [{ type, definition, skins }] } : ((module ?? {}) as ComponentPackage)
-}
-
-function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
-  for (const [type, extension] of Object.entries(extensions)) compRegistrar.registerExtension(type, extension)
-  for (const { type, definition, skins } of components) {
-    if (compRegistrar.isRegistered(type)) continue
-    compRegistrar.register(type, definition)
-    skinsMap.addBatch(skins)
-  }
 }
 
 const all = Object.values(features as Features)
@@ -86,21 +61,23 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
   ),
 )
 
-const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
-const comesLater = (name: string): boolean => laterPackages.includes(name) || isServedAlone(name)
+const bringsProps = (name: string): boolean => packagesWithOwnProps.some(([own]) => own === name)
 
+const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
 export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
-  const reported = new Set(['to.be.removed.by.MobileMerge'])
+  const packages: ViewerPackage['packages'] = {
+    [OTHER_PROPS]: () => loadOtherProps(features, captureError),
+    [OTHER_SKINS]: loadOtherSkins,
+    [ERROR_PAGES]: () => import('../../host-model/viewer/errorPages'),
+    [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
+    ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
+  }
+  // The hosting service delivers all other packages. The page doesn't wait for them.
+  const comesLater = (name: string): boolean => laterPackages.includes(name) || !Object.hasOwn(packages, name)
   return {
-    packages: {
-      [OTHER_PROPS]: () => loadOtherProps(features, captureError),
-      [OTHER_SKINS]: loadOtherSkins,
-      [ERROR_PAGES]: () => import('../../host-model/viewer/errorPages'),
-      [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
-      ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
-    },
-    bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
+    packages,
+    bringsProps,
     comesLater,
     createLibrary(options) {
       if (!mayChangeClasses(options)) void buildClasses()
@@ -111,25 +88,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     loadAnswers,
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
-    loadRegisteredCompClasses(viewer, packages, types) {
-      for (const module of Object.values(packages)) registerComponents(componentsOf(module as ComponentPackage))
-      const missing = types.filter(type => !compRegistrar.isRegistered(type))
-      const toCome = missing.filter(type =>
-        getPackagesForComponent(type).some(name => comesLater(name) && !packages[name]),
-      )
-      viewer.$runInBatch(() => {
-        const added = classesExcept(viewer.$model.compClasses, captureError)
-        for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)
-        for (const type of toCome) viewer.updateCompClass(type, Latecomer)
-      })
-      // Asking the registrar for an unknown type makes it report that type. The component and everything in it is left
-      // out.
-      for (const type of missing) {
-        if (reported.has(type) || toCome.includes(type)) continue
-        reported.add(type)
-        compRegistrar.getCompReactClass(type)
-      }
-    },
+    loadRegisteredCompClasses: createClassGiver({ packages, bringsProps, comesLater }, captureError),
   }
 }
 
@@ -163,28 +122,4 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     factory: (input, library, batching) =>
       feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
   })
-}
-
-const FALLBACK = 'mobile.core.components.Container'
-
-/**
- * The classes of all registered types except the known ones. If a class can't be built, the component is shown as a
- * plain container.
- */
-function classesExcept(
-  known: Record<string, unknown>,
-  report: ViewerLogger['captureError'],
-): Record<string, BuiltClass> {
-  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type) || known[type] === Latecomer)
-  const classOf = (type: string): BuiltClass | undefined => {
-    try {
-      return compRegistrar.getCompReactClass(type, true)
-    } catch (error) {
-      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
-        tags: { componentType: type },
-      })
-      return compRegistrar.getCompReactClass(FALLBACK, true)
-    }
-  }
-  return Object.fromEntries(types.map(type => [type, classOf(type)!]))
 }

@@ -65,6 +65,7 @@ export async function renderPage(
   const loader = createModuleLoader(window, createOwnPackages(logger), {
     experiments: createExperiments(window),
     logger,
+    isOnServer: true,
   })
   const started = await new Promise<Done | Redirect>((resolve, reject) => {
     init({

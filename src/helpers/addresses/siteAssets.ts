@@ -23,7 +23,7 @@ const documentExperiments = [
   'sv_add_item_height_matrix_gallery',
   'bv_remove_add_chat_viewer_fixer',
 ]
-const FIXER_VERSION = '1.1000.0'
+export const FIXER_VERSION = '1.1000.0'
 
 export const hasQuickActionsMenu = ({ siteMetaData }: RendererModel): boolean =>
   Boolean(siteMetaData?.quickActions?.configuration?.quickActionsMenuEnabled)

@@ -5,3 +5,6 @@ export { populateGlobalFeatureSupport } from './environment'
 export { getData, imageClient } from './imageClient'
 export { isExternalImage } from './transform'
 export * from './types'
+
+/** In the built viewer these functions come from the script of custom elements, and can be called once this resolves. */
+export const picturesReady: Promise<void> = Promise.resolve()

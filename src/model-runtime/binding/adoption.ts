@@ -8,6 +8,7 @@ import { hydrate, type VNode } from 'preact'
 import { nextTask } from '../../frames/nextTask'
 import type { Binding } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
+import { beginPairing, canLeave, endPairing } from './pairing'
 import type { Place } from './places'
 import { canWait, Waiting } from './waiting'
 
@@ -66,6 +67,7 @@ export class Adoption {
     binding.adoption = this
     this.release = binding.site.$hold(() => void (this.isDrawing || afterDrawing(this.finish)))
     try {
+      beginPairing(page, container)
       this.draw(() => hydrate(page, container))
     } catch (error) {
       this.end()
@@ -106,7 +108,7 @@ export class Adoption {
     if (place.isTaken || !canWait.has(element.type as object)) return false
     if (!this.isFirst && performance.now() < this.deadline) return false
     const markup = this.document.getElementById(place.id)
-    if (!markup || this.isNeeded(markup) || !this.standsAlone(markup)) return false
+    if (!markup || this.isNeeded(markup) || !canLeave(markup)) return false
     this.waiting.set(place, { markup })
     return true
   }
@@ -130,14 +132,6 @@ export class Adoption {
     if (performance.now() > this.deadline) return markup.contains(this.page)
     const { top, bottom, height } = markup.getBoundingClientRect()
     return !height || (top < defaultView!.innerHeight && bottom > 0)
-  }
-
-  /**
-   * Whether the neighbours of this markup belong to components too. The library adopts the next element that is left,
-   * and beside markup without a component that could be the wrong one.
-   */
-  private standsAlone({ previousSibling, nextSibling }: Element): boolean {
-    return [previousSibling, nextSibling].every(node => !node || this.binding.hasPlace((node as Element).id))
   }
 
   private adoptSome(): void {
@@ -168,6 +162,7 @@ export class Adoption {
     try {
       flushSync(act)
     } finally {
+      endPairing()
       this.isDrawing = false
     }
   }
@@ -186,6 +181,7 @@ export class Adoption {
     touches.forEach(name => this.document.removeEventListener(name, this.touch, true))
     this.binding.adoption = undefined
     this.binding.tell()
+    this.binding.tellOfMissingMarkup()
     this.release()
     this.tellDone()
   }

@@ -112,3 +112,19 @@ test('components below the window start with the first click on them, or all at 
     true,
   ])
 })
+
+const [c0, c1, c2] = ['<p id="c0">text 0</p>', '<p id="c1">new</p>', '<p id="c2">text 2</p>']
+const ours = c0 + c1 + c2
+test.each([
+  ['the elements of others stay where they are', `<p>ad</p>${c0}<p id="ad"></p>${c1}${c2}<p>ad</p>`, 6],
+  ['a missing component is drawn, the others are adopted', c0 + c2, 2, ours],
+  ['the components of another page leave', `<p id="other">other</p>${c1}`, 1, ours],
+])('%s', async (_, markup, stayed, expected = markup) => {
+  expect(await page.adoptMarkup(markup)).toEqual([expected, stayed])
+  const isStrange = expected !== markup
+  expect(takeConsole()).toEqual(isStrange ? [expect.stringContaining("isn't that of this page")] : [])
+})
+
+test('adopted components in another order change their places', async () => {
+  expect(await page.adoptMarkup(c2 + c0 + c1)).toEqual([ours, 3])
+})

@@ -352,6 +352,19 @@ export async function breakThePage() {
   return { written: Object.assign(document.createElement('main'), { innerHTML: written }).innerHTML, seen }
 }
 
+/** Adopts this markup for three texts, and returns what is on the page then, and how many of its elements stayed. */
+export function adoptMarkup(markup: string): [string, number] {
+  const instance = site(3)
+  const page = document.body.appendChild(document.createElement('main'))
+  page.innerHTML = markup
+  const before = [...page.children]
+  const Root = ({ children }: { children: VNode[] }) => children as unknown as VNode
+  instance.setNode('root', { text: 'root', type: Root as ComponentType<any>, children: ['c0', 'c1', 'c2'] })
+  adopt(instance as unknown as Site, page, () => {}).finish()
+  instance.setText('c1', 'new')
+  return [page.innerHTML, before.filter(element => element.isConnected).length]
+}
+
 /**
  * The server drew four parts, each as high as the window. The visitor clicks one that waits, then another one changes.
  */

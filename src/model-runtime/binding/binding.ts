@@ -12,6 +12,7 @@ import { type AnyModel, instanceOf } from '../kernel/model'
 import type { Adoption } from './adoption'
 import { completeAllElements } from './elements'
 import { afterDrawing, flushSync } from './flushSync'
+import { takeMissing } from './pairing'
 import { drawFromPlaces, Place } from './places'
 
 /** One component in the render tree of the view model. */
@@ -126,10 +127,6 @@ export class Binding {
   adoption: Adoption | undefined
   constructor(readonly site: Site) {}
 
-  hasPlace(id: string): boolean {
-    return this.places.has(id)
-  }
-
   placeOf(id: string): Place {
     let place = this.places.get(id)
     if (!place) this.places.set(id, (place = new Place(id, this)))
@@ -190,6 +187,13 @@ export class Binding {
     type Child = VNode<{ id?: string }> | null | undefined
     const children = [$read(renderModel.render, id)?.props['children']].flat() as Child[]
     return id === $read(renderModel.pageId) || children.some(child => child?.props.id && this.holdsPage(child.props.id))
+  }
+
+  /** Reports what the server's markup lacked. */
+  readonly tellOfMissingMarkup = (): void => {
+    const ids = takeMissing()
+    const problem = `The server's markup isn't that of this page. These parts were drawn anew: ${ids.join(', ')}.`
+    if (ids.length) this.site.$call('captureError', new Error(problem), { level: 'warning' })
   }
 
   isPageBroken(): boolean {

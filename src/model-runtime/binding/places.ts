@@ -4,8 +4,9 @@ import { Component, type ComponentClass, type ComponentType, createElement, opti
 import { markupPolicy, trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
-import { Latecomer, LatePlace } from './latecomer'
+import { isStandIn, LatePlace } from './latecomer'
 import { Marker } from './marker'
+import { enter, leave, removeLeftover } from './pairing'
 import { notYet, Waiting, waitingProps } from './waiting'
 
 /** The place of one component. Its element carries the place as its ref, so that the library's hooks find it. */
@@ -35,7 +36,7 @@ export class Place {
   elementFor(type: ComponentType<any>, key: string): VNode<any> {
     const element = this.ownElement(type, key)
     if (this.frame?.key === key) return this.frame
-    this.frame = type === Latecomer ? createElement(LatePlace, { id: this.id, place: this, key }) : undefined
+    this.frame = isStandIn(type) ? createElement(LatePlace, { id: this.id, place: this, key }) : undefined
     return this.frame ?? element
   }
 
@@ -85,8 +86,10 @@ export class Place {
   }
 
   isDrawnBy(component: Component, isClass: boolean): void {
-    if (!this.component) this.component = component
-    else if (component !== this.component && !this.twins?.includes(component)) (this.twins ??= []).push(component)
+    if (!this.component) {
+      this.component = component
+      removeLeftover(this.id)
+    } else if (component !== this.component && !this.twins?.includes(component)) (this.twins ??= []).push(component)
     this.binding.wasDrawn(this.id, isClass ? component : undefined)
   }
 
@@ -131,7 +134,7 @@ export class Place {
 }
 
 /** An element with two of the component library's own fields: its component `__c` and its parent element `__`. */
-type Drawn = VNode<any> & { __c?: Component; __?: Drawn }
+type Drawn = VNode<any> & { __c?: Component & { __z?: Node }; __?: Drawn }
 /**
  * The component library's hooks: `__b` is called before an element is compared, `__r` before its component renders,
  * and `__e` when something throws.
@@ -156,6 +159,7 @@ export function drawFromPlaces(rootType: unknown): void {
   const isStrict = markupPolicy() !== undefined
   library.__b = element => {
     compare?.(element)
+    enter(element)
     placeOf(element)?.handOver(element)
     if (isStrict) trustContent(element)
   }
@@ -166,6 +170,7 @@ export function drawFromPlaces(rootType: unknown): void {
     else place?.isDrawnBy(element.__c!, Boolean((element.type as ComponentType).prototype?.render))
   }
   library.diffed = element => {
+    leave(element)
     placeOf(element)?.takeBack(element)
     diffed?.(element)
   }

@@ -1,5 +1,6 @@
 // Renders a viewer instance into the page: over the server's markup, or from scratch.
 import { createElement, render, type VNode } from 'preact'
+import { patiently } from '../../helpers/visitor/patience'
 import type { ViewerLogger } from '../features'
 import { Adoption } from './adoption'
 import { bindingOf, isPageBroken, Renderer, type Site } from './binding'
@@ -63,9 +64,10 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   if (adoption) await adoption.complete()
   else endFirstRender()
   // Browsers only translate a page once it is complete, so this code can load late.
-  void import('./translatedTexts')
-    .then(({ followTranslations }) => followTranslations(container))
-    .catch(error => logger.captureError(error, { level: 'warning' }))
+  const failed = (error: unknown): void => logger.captureError(error, { level: 'warning' })
+  void patiently(window, () => import('./translatedTexts'), { failed }).then(({ followTranslations }) =>
+    followTranslations(container),
+  )
   if (isHydrating) adopted?.()
   logger.appLoadingPhaseFinish(flow)
   return !isPageBroken(instance)

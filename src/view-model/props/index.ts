@@ -28,27 +28,24 @@ export function addProps(more: Partial<PropTables>): void {
 }
 /**
  * Loads the rows for all rare props, except those in the late part of a feature, which only its own components ask for.
- * If the rows of one feature fail to load, its components go without them.
+ * If only the rows of one feature fail to load, its components go without them. If there are none at all, this fails.
  */
 export async function loadOtherProps(
   features: Features,
   report: (failure: Error) => void = console.error,
 ): Promise<void> {
-  const load = async (name: string, props: () => Promise<object>): Promise<object> =>
-    props()
-      .catch(props)
-      .catch(error => {
-        report(
-          new Error(`Components go without the props of the feature "${name}", which could not be loaded.`, {
-            cause: error,
-          }),
-        )
-        return {}
-      })
   const ofFeatures = Object.entries(features).flatMap(([name, { props, late }]) =>
-    props && props !== late ? [load(name, props)] : [],
+    props && props !== late ? [{ name, props }] : [],
   )
-  for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
+  const tables = Promise.allSettled(ofFeatures.map(({ props }) => props().catch(props)))
+  addProps(await import('./other'))
+  for (const [index, result] of (await tables).entries()) {
+    if (result.status === 'fulfilled') addProps(result.value)
+    else {
+      const problem = `Components go without the props of the feature "${ofFeatures[index]!.name}".`
+      report(new Error(problem, { cause: result.reason }))
+    }
+  }
 }
 
 type Reader = (id: string, $: Read, node: StructureNode | undefined) => unknown

@@ -15,15 +15,15 @@ const recordIn = (text: string): unknown => parseJson(text) ?? parseJson(text.re
 /** Creates the class in the browser only, because servers have no `HTMLElement`. */
 function createFlowGalleryElement() {
   return class QuvFlowGallery extends HTMLElement {
-    private readonly sizes = new ResizeObserver(() => this.layOut())
+    private readonly sizes = 'ResizeObserver' in window ? new ResizeObserver(() => this.layOut()) : undefined
 
     connectedCallback(): void {
       // The observer also reports the first size.
-      if (this.hasAttribute('data-observe-resize' satisfies Attribute)) this.sizes.observe(this)
+      if (this.sizes && this.hasAttribute('data-observe-resize' satisfies Attribute)) this.sizes.observe(this)
       else this.layOut()
     }
     disconnectedCallback(): void {
-      this.sizes.disconnect()
+      this.sizes?.disconnect()
     }
 
     private read(name: Attribute): string {

@@ -1,0 +1,121 @@
+// Gives the viewer a class for each component type of its pages. Types whose package is missing get a stand-in.
+import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
+import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
+import { getPackagesForComponent } from '../../host-model/viewer'
+import { isStandIn, Latecomer, type ViewerLogger, WithoutClass } from '../../model-runtime'
+import type { FeskInstance } from '../../view-model'
+import type { Part } from '../../view-model/joints'
+
+/** What a package with components exports: the late part of a feature does, too. */
+type ComponentPackage = Pick<Part, 'components' | 'extensions'>
+
+/** A component that the hosting service serves in a file of its own. */
+interface ServedComponent {
+  componentType: string
+  dorvoComponent: ComponentRegistration['definition']
+  skin?: ComponentRegistration['skins']
+}
+type ServedPackage = { default?: Partial<ServedComponent> } | undefined
+
+/** Packages of the older line register their components themselves, and export nothing of interest. */
+function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
+  const [served] = [module].flat() as ServedPackage[]
+  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = served?.default ?? {}
+  return type && definition ? { components: [{ type, definition, skins }] } : ((module ?? {}) as ComponentPackage)
+}
+
+export function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
+  for (const [type, extension] of Object.entries(extensions)) compRegistrar.registerExtension(type, extension)
+  for (const { type, definition, skins } of components) {
+    if (compRegistrar.isRegistered(type)) continue
+    compRegistrar.register(type, definition)
+    skinsMap.addBatch(skins)
+  }
+}
+
+const FALLBACK = 'mobile.core.components.Container'
+
+/**
+ * The classes of all registered types except the known ones. If a class can't be built, the component is shown as a
+ * plain container.
+ */
+export function classesExcept(
+  known: Record<string, unknown>,
+  report: ViewerLogger['captureError'],
+): Record<string, BuiltClass> {
+  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type) || isStandIn(known[type]))
+  const classOf = (type: string): BuiltClass | undefined => {
+    try {
+      return compRegistrar.getCompReactClass(type, true)
+    } catch (error) {
+      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
+        tags: { componentType: type },
+      })
+      return compRegistrar.getCompReactClass(FALLBACK, true)
+    }
+  }
+  return Object.fromEntries(types.map(type => [type, classOf(type)!]))
+}
+
+type Packages = Readonly<Record<string, unknown>>
+type Ours = Pick<ViewerPackage, 'packages' | 'bringsProps' | 'comesLater'>
+
+export function createClassGiver(
+  { packages: ours, bringsProps, comesLater }: Ours,
+  report: ViewerLogger['captureError'],
+): ViewerPackage['loadRegisteredCompClasses'] {
+  const reported = new Set<string>()
+  let wereSkinsMissing = false
+
+  /** Without props and looks, rare components would be empty. */
+  const isUsable = (name: string, packages: Packages): boolean =>
+    bringsProps(name) || [OTHER_SKINS, OTHER_PROPS].every(needed => packages[needed] !== failedPackage)
+
+  const packagesOf = (type: string): readonly string[] =>
+    Object.hasOwn(ours, type) ? [type] : getPackagesForComponent(type)
+  /** The name of a package that still has to come for this type. */
+  const awaitedFor = (type: string, packages: Packages): string | undefined =>
+    packagesOf(type).find(
+      name => packages[name] === failedPackage || !isUsable(name, packages) || (comesLater(name) && !packages[name]),
+    )
+
+  function standInFor(type: string, packages: Packages): typeof WithoutClass {
+    const name = awaitedFor(type, packages)
+    // Our own components know where their children belong. Until they are there, their room stays empty.
+    if (name && Object.hasOwn(ours, name)) return Latecomer
+    // An unknown package is empty, and the loader has reported it.
+    const isReported = packagesOf(type).some(own => !Object.keys(Object(packages[own])).length)
+    if (!name && !isReported && !reported.has(type)) {
+      reported.add(type)
+      // Asking for an unknown type makes the registrar report it.
+      compRegistrar.getCompReactClass(type)
+    }
+    return WithoutClass
+  }
+
+  return (viewer, packages, types) => {
+    for (const [name, module] of Object.entries(packages)) {
+      if (isUsable(name, packages)) registerComponents(componentsOf(module as ComponentPackage))
+    }
+    const areSkinsMissing = packages[OTHER_SKINS] === failedPackage
+    if (wereSkinsMissing && !areSkinsMissing) redrawEmptyComponents(viewer)
+    wereSkinsMissing = areSkinsMissing
+    viewer.$runInBatch(() => {
+      const added = classesExcept(viewer.$model.compClasses, report)
+      for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)
+      for (const type of types) {
+        if (compRegistrar.isRegistered(type) || type === MERGED) continue
+        viewer.updateCompClass(type, standInFor(type, packages))
+      }
+    })
+  }
+}
+/** Old page documents mark components with this type that are gone. */
+const MERGED = 'to.be.removed.by.MobileMerge'
+
+/** A class that leaves and comes back draws its components and their styles anew. */
+function redrawEmptyComponents(viewer: FeskInstance): void {
+  viewer.$runInBatch(() => {
+    for (const type of skinsMap.takeEmptyTypes()) viewer.updateCompClass(type, undefined)
+  })
+}

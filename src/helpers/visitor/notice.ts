@@ -1,0 +1,60 @@
+// Notices at the bottom of the window, about things that couldn't be loaded, with a button to try again.
+import { layers } from '../look/layers'
+import { askAgain } from './patience'
+
+const LIST = 'quv-notices'
+const place =
+  `position:fixed;bottom:24px;left:50%;translate:-50%;z-index:${layers.notices};display:grid;gap:8px;` +
+  'max-width:calc(100vw - 32px)'
+const look =
+  'display:flex;align-items:center;justify-content:space-between;gap:16px;padding:12px 16px;border-radius:4px;' +
+  'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'
+const buttonLook =
+  'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;' +
+  'background:none;cursor:pointer'
+
+interface Notice {
+  text: string
+  /** What the button says. */
+  label: string
+  tryAgain(): void
+}
+/** Shows a notice, in place of one with the same id, and returns its button. */
+export function showNotice(document: Document, id: string, { text, label, tryAgain }: Notice): HTMLButtonElement {
+  removeNotice(document, id)
+  const list = document.getElementById(LIST) ?? document.body.appendChild(document.createElement('div'))
+  const notice = document.createElement('div')
+  const button = document.createElement('button')
+  list.id = LIST
+  list.style.cssText = place
+  notice.id = id
+  notice.setAttribute('role', 'alert')
+  notice.style.cssText = look
+  button.style.cssText = buttonLook
+  button.textContent = label
+  button.onclick = () => {
+    removeNotice(document, id)
+    tryAgain()
+  }
+  notice.append(text, button)
+  list.append(notice)
+  return button
+}
+
+export const removeNotice = (document: Document, id: string): void => document.getElementById(id)?.remove()
+
+/** What is missing in each window. */
+const missing = new WeakMap<Window, Set<unknown>>()
+
+/** Shows a notice while anything is missing in the page. */
+export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boolean): void {
+  const { document } = window
+  const all = missing.get(window) ?? new Set()
+  missing.set(window, all)
+  if (isMissing) all.add(thing)
+  else all.delete(thing)
+  if (!all.size) removeNotice(document, MISSING)
+  else if (document.body) showNotice(document, MISSING, { ...lack, tryAgain: () => askAgain(window) })
+}
+const MISSING = 'quv-missing-part'
+const lack = { text: 'A part of this page didn’t load.', label: 'Try again' }

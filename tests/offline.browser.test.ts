@@ -1,0 +1,74 @@
+// Loses the connection for a moment. What didn't load then must come when the network is back.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { type Host, startHost } from '../dev-host'
+import { openPage, phone, takeConsole } from './browser'
+
+let host: Host
+beforeAll(async () => {
+  host = await startHost({ rendersPages: true })
+})
+afterAll(() => host.close())
+
+async function visit(path: string, options = {}): Promise<Page> {
+  const page = await openPage(options)
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  return page
+}
+const notice = (page: Page) => page.getByRole('alert').getByText('A part of this page didn’t load')
+
+test.each([{}, phone])('a picture that was clicked while offline opens later (%#)', async options => {
+  const page = await visit('/pots', options)
+  await page.context().setOffline(true)
+  await page.locator('a[href*=lightbox]').first().click()
+  await notice(page).waitFor()
+  await page.context().setOffline(false)
+  await page.locator('[role=dialog] img').first().waitFor()
+  await notice(page).waitFor({ state: 'detached' })
+  expect(takeConsole().join()).toContain('The page goes on without the feature "NonPageItemZoomAspect"')
+})
+
+test('a page whose galleries could not be loaded gets them later, with their looks', async () => {
+  const [page, other] = [await visit('/'), await visit('/')]
+  const places = async (of: Page) => {
+    for (const id of ['row', 'show', 'slides']) await of.locator(`#shelf-${id} img`).first().waitFor()
+    return of.evaluate(() =>
+      [...document.querySelectorAll('#shelf [id]')].map(({ id, clientWidth }) => `${id} ${clientWidth}`),
+    )
+  }
+  const openShelf = (of: Page) =>
+    of.evaluate(() => (window as any).feskInstance.$call('navigateTo', { pageId: 'shelf' }))
+  const code = '**/assets/*.js'
+  await page.route(code, request => request.abort())
+  await openShelf(page)
+  await notice(page).waitFor()
+  expect(await page.locator('#shelf img').count()).toBe(0)
+  await page.unroute(code)
+  await page.getByRole('button', { name: 'Try again' }).click()
+  // Galleries look different under the pointer.
+  await page.mouse.move(0, 0)
+  await openShelf(other)
+  await vi.waitFor(async () => expect(await places(page)).toEqual(await places(other)), 5000)
+  await notice(page).waitFor({ state: 'detached' })
+  takeConsole()
+})
+
+test('pictures and backgrounds that were reached while offline come when the network is back', async () => {
+  const page = await visit('/')
+  const isThere = () =>
+    page.evaluate(() => [
+      (document.getElementById('masterPage-130imageimageimage') as HTMLImageElement).naturalWidth > 0,
+      document.getElementById('home-36bg')!.style.backgroundImage !== '',
+    ])
+  await page.context().setOffline(true)
+  await page.locator('#home-36').scrollIntoViewIfNeeded()
+  await page.locator('#SITE_FOOTER').scrollIntoViewIfNeeded()
+  await page.waitForFunction(
+    () => (document.getElementById('masterPage-130imageimageimage') as HTMLImageElement).complete,
+  )
+  expect(await isThere()).toEqual([false, false])
+  await page.context().setOffline(false)
+  await expect.poll(isThere).toEqual([true, true])
+  takeConsole()
+})

@@ -126,7 +126,8 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const isDrawn = rendersPages && query['clientSideRender'] !== 'true'
   const visit = { ...question, path: asked.slice(origin.length) }
   // The drawn page is kept for all visitors, so it must not contain anything for members.
-  const drawn = isDrawn ? await renderedPage(site, code, recordsFor(question), visit) : undefined
+  const forAll = recordsFor(question, undefined, question.cookies['chat'] && 'anybody')
+  const drawn = isDrawn ? await renderedPage(site, code, forAll, visit) : undefined
   if (drawn && !('markup' in drawn)) {
     return { status: drawn.status, headers: { location: drawn.redirectUrl }, body: drawn.message }
   }

@@ -47,7 +47,8 @@ const PAUSE = 60_000
 export async function renderedPage(site: Site, code: Code, records: PageRecords, visit: Visit): Promise<Drawn> {
   // Browsers differ in what they can show, so each kind of browser gets its own markup.
   const { publicModel, rendererModel } = records
-  const visitor = [publicModel?.deviceInfo.deviceType, rendererModel.seo, detectBrowser(visit.userAgent)]
+  const applications = Object.keys(rendererModel.clientSpecMap)
+  const visitor = [publicModel?.deviceInfo.deviceType, rendererModel.seo, detectBrowser(visit.userAgent), applications]
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (existsSync(file)) return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
   const key = visit.origin + file

@@ -232,9 +232,12 @@ export const TPAGluedWidget = defineComponent({
   mixins: [appFrame],
   isZeroHeightAllowed: () => true,
   transformRefData(parts: Record<string, Record<string, unknown>>) {
-    const { placement, horizontalMargin, verticalMargin } = this.props.compProp ?? {}
+    const { compProp, looks } = this.props
+    const { placement, horizontalMargin, verticalMargin } = compProp ?? {}
+    // Its application may have been removed.
+    if (!looks.appDefinitionId) parts['']!['style'] = { display: 'none' }
     Object.assign(parts['']!, {
-      'data-placement': placement ?? this.props.looks.placement,
+      'data-placement': placement ?? looks.placement,
       'data-horizontal-margin': horizontalMargin,
       'data-vertical-margin': verticalMargin,
     })

@@ -25,24 +25,26 @@ afterEach(() => {
 /** Loads the code that answers the visitor, as on a complete page. */
 beforeAll(() => loadAnswers(), 60_000)
 
-/** The timers that this file's sites have started. */
+/** Timers end with their test, whose sites may still wait for something. Otherwise they would speak in the next one. */
 const timers: ReturnType<typeof setTimeout>[] = []
-const { setTimeout: startTimer } = globalThis
+const { setTimeout: startTimer, clearTimeout: endTimer } = globalThis
 globalThis.setTimeout = Object.assign((...given: Parameters<typeof startTimer>) => {
   const timer = startTimer(...given)
   timers.push(timer)
   return timer
 }, startTimer)
+const endTimers = (): void => timers.splice(0).forEach(timer => endTimer(timer))
+afterEach(endTimers)
 
 // The next file runs in the same process. It gets fresh modules, and nothing of this file goes on: neither late parts
-// that are still loading, nor timers, nor what stands in place of the clock and the window.
+// that are still loading, nor what stands in place of the clock and the window.
 afterAll(async () => {
   await vi.dynamicImportSettled()
+  endTimers()
   vi.useRealTimers()
   vi.unstubAllGlobals()
   Object.assign(vi, { waitFor })
   globalThis.setTimeout = startTimer
-  timers.forEach(clearTimeout)
   vi.resetModules()
 })
 

@@ -1,7 +1,6 @@
 // The one door for messages between windows: all that arrive come in here, and all that leave go out here.
 // `protocol.ts` says who may say what, and `calls.ts` answers calls and makes them.
 import { toUrl } from '../helpers/addresses/address'
-import type { PageWindow } from '../page/globals'
 import type { ToParent } from './protocol'
 
 /** Where messages arrive, and where they can be sent. A window hears many senders, a worker or a port only one. */
@@ -55,7 +54,7 @@ function doorOf(place: Place): Door {
   place.addEventListener('message', receive)
   if (place instanceof MessagePort) place.start()
   // A script in the page's head has kept what came before the viewer.
-  const { messageBuffer = [], messageHandler } = place as PageWindow
+  const { messageBuffer = [], messageHandler } = place as Window
   if (messageHandler) place.removeEventListener('message', messageHandler as EventListener)
   messageBuffer.forEach(receive)
   return door

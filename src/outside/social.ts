@@ -14,7 +14,6 @@ import {
 } from '../helpers/sharing'
 import { currentPolicy, mayUseChannel } from '../helpers/visitor/consent'
 import { visitorLanguage } from '../helpers/visitor/visitorLanguage'
-import type { PageWindow } from '../page/globals'
 import type { ParsedUrl } from '../page/records'
 import { suvaroLogger } from './logging/suvaroLogger'
 
@@ -78,7 +77,7 @@ export const externalScriptRegistery = {
 // ---- Counters of posts
 
 const mayCount = (): boolean =>
-  mayUseChannel(currentPolicy(window as Pick<PageWindow, 'consentPolicyManager'>), 'blogCounters')
+  mayUseChannel(currentPolicy(window as Pick<Window, 'consentPolicyManager'>), 'blogCounters')
 export const socialCounterDatabaseAPI = {
   getAllCountersForPost(storeId: string, postId: string, onSuccess?: Callback, onError?: Callback): void {
     if (mayCount()) void ask(countersAddress(storeId, postId), {}, onSuccess, onError)

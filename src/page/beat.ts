@@ -1,11 +1,11 @@
 // Beats: numbered steps of a page's loading, each reported when it is reached.
 import { cookie } from './attempt'
-import type { PageWindow, QuvBiSession } from './globals'
+import type { QuvBiSession } from './globals'
 import type { ConsentCategory } from './records'
 
 type Pairs = Record<string, string | number | boolean | undefined | null>
 
-export function sendBeat(window: PageWindow, beat: number, eventName?: string, extra = '', pageNumber = 1): void {
+export function sendBeat(window: Window, beat: number, eventName?: string, extra = '', pageNumber = 1): void {
   const { screen, rendererModel } = window
   const session = window.quvBiSession as QuvBiSession
   if (!allows(window, 'essential')) return
@@ -61,7 +61,7 @@ export function sendBeat(window: PageWindow, beat: number, eventName?: string, e
 }
 
 /** Whether the visitor allows all of these categories. Without a consent manager, everything is allowed. */
-export function allows({ consentPolicyManager }: PageWindow, ...categories: ConsentCategory[]): boolean {
+export function allows({ consentPolicyManager }: Window, ...categories: ConsentCategory[]): boolean {
   const policy = consentPolicyManager?.getCurrentConsentPolicy().policy
   return !policy || categories.every(category => policy[category])
 }

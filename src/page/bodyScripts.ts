@@ -1,12 +1,12 @@
 // What the page does before the viewer's code arrives, but not yet in its head.
 import { attempt } from './attempt'
-import type { EarlyWorker, PageWindow, QuvBiSession } from './globals'
+import type { EarlyWorker, QuvBiSession } from './globals'
 
 /**
  * Starts the worker for site code early, if the page has such code. What it says before the viewer listens is kept, as
  * the page does it with its own messages.
  */
-export function startWorker(window: PageWindow): void {
+export function startWorker(window: Window): void {
   const { rendererModel, feskVersion, location } = window
   const { pagesPlatformApplications: programs, pageList } = rendererModel
   const names = location.pathname.split('/')
@@ -25,7 +25,7 @@ export function startWorker(window: PageWindow): void {
 }
 
 /** Adds to the session whether caches may keep the page. The server only knows that after it has sent the head. */
-export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: PageWindow): void {
+export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: Window): void {
   if (!session) return
   session.setCaching = isBodyCacheable =>
     void (isBodyCacheable || Object.assign(session, { caching: 'none', isCached: false }))
@@ -42,7 +42,7 @@ export function completeSession({ quvBiSession: session, bodyCacheable, dynamicM
 }
 
 /** In browsers without paint times, takes the first frame after the body got a size. */
-export function signalFirstPaint(window: PageWindow): void {
+export function signalFirstPaint(window: Window): void {
   const isTold = 'PerformanceObserver' in window && PerformanceObserver.supportedEntryTypes?.includes('paint')
   if (isTold || !('ResizeObserver' in window)) return
   const observer = new ResizeObserver(entries => {

@@ -1,7 +1,7 @@
 // The second half of the consent manager, with which sites and visitors change the consent. It comes with the page's
 // body.
 import { COOKIE, keys } from './consentPolicyManager'
-import type { ConsentDetails, ConsentHeader, ConsentOptions, ConsentPolicyManager, PageWindow } from './globals'
+import type { ConsentDetails, ConsentHeader, ConsentOptions, ConsentPolicyManager } from './globals'
 import type { ConsentCategories } from './records'
 
 const ENDPOINT = '/_api/cookie-consent-policy/v1/consent-policies'
@@ -10,7 +10,7 @@ interface ConsentAnswer {
   consent: { policy: ConsentCategories; timestamp?: string }
 }
 
-export function takeChoices(window: PageWindow): void {
+export function takeChoices(window: Window): void {
   const manager = window.consentPolicyManager
   if (!manager) return
   Object.assign(manager, sitesPart(window, manager))
@@ -27,7 +27,7 @@ type SitesPart = Pick<
   '_getConsentPolicyHeader' | 'getValidPolicy' | 'shouldTriggerConsentPolicyChanged' | 'init'
 >
 
-function sitesPart({ document }: PageWindow, { config, getCurrentConsentPolicy }: ConsentPolicyManager): SitesPart {
+function sitesPart({ document }: Window, { config, getCurrentConsentPolicy }: ConsentPolicyManager): SitesPart {
   /** The default that the page was written with. It holds again when `init` is called without one. */
   const first = config.consentPolicy
   let initRan = false
@@ -67,7 +67,7 @@ function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
 }
 
 function visitorsPart(
-  window: PageWindow,
+  window: Window,
   { config, getCurrentConsentPolicy, getValidPolicy }: ConsentPolicyManager,
 ): Pick<ConsentPolicyManager, 'setConsentPolicy' | 'resetPolicy'> {
   const { document } = window
@@ -100,7 +100,7 @@ function visitorsPart(
 }
 
 async function send(
-  window: PageWindow,
+  window: Window,
   { baseUrl = '', isOwnHost }: ConsentPolicyManager['config'],
   policy: ConsentCategories,
 ): Promise<ConsentDetails> {
@@ -122,13 +122,13 @@ async function send(
 const endpoint = (base: string): string => (!base || base.startsWith('http') ? base : `//${base}`) + ENDPOINT
 
 /** The token that tells the service which site the choice belongs to. */
-function metaSiteToken({ quvEmbedsAPI, rendererModel }: PageWindow): string | undefined {
+function metaSiteToken({ quvEmbedsAPI, rendererModel }: Window): string | undefined {
   const entry = rendererModel.clientSpecMap['-666']
   return entry?.type === 'metasite' ? quvEmbedsAPI?.getAppToken?.(entry.appDefinitionId) : undefined
 }
 
 /** Deletes the cookie. Its domain and path can't be read, so all possible ones are tried. */
-function forgetChoice({ document, location }: PageWindow, baseUrl = ''): void {
+function forgetChoice({ document, location }: Window, baseUrl = ''): void {
   const labels = location.hostname.split('.')
   const domains = ['', ...labels.slice(1).map((_, index) => `; domain=${labels.slice(index).join('.')}`)]
   for (const path of ['/', new URL(baseUrl || '/', location.href).pathname]) {

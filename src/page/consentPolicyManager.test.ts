@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../tests/console'
 import { takeChoices } from './consentChoice'
 import { startConsent } from './consentPolicyManager'
-import type { ConsentDetails, PageWindow } from './globals'
+import type { ConsentDetails } from './globals'
 
 const open = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
 const unasked = (policy: object) => ({ defaultPolicy: true, policy })
@@ -30,7 +30,7 @@ function visit(
     serviceTopology: { baseDomain: 'quv.example', ownDomains: ['quvsite.example'] },
     rendererModel: { consentPolicy, clientSpecMap: { '-666': { type: 'metasite', appDefinitionId: 'meta' } } },
     quvEmbedsAPI: { getAppToken: (id: string) => `token of ${id}` },
-  }) as unknown as PageWindow
+  }) as unknown as Window
   startConsent(window)
   takeChoices(window)
   return { manager: window.consentPolicyManager!, heard, fetch }

@@ -1,7 +1,7 @@
 // The first half of the consent manager, which reads what the visitor allows. It is in the head, before all scripts
 // that need it.
 import { attempt, cookie } from './attempt'
-import type { ConsentDetails, ConsentPolicyManager, PageWindow } from './globals'
+import type { ConsentDetails, ConsentPolicyManager } from './globals'
 import type { ConsentCategory } from './records'
 
 export const COOKIE = 'consent-policy'
@@ -14,7 +14,7 @@ export const keys = Object.entries<ConsentCategory>({
   ess: 'essential',
 })
 
-export function startConsent(window: PageWindow): void {
+export function startConsent(window: Window): void {
   const { ownDomains = [], baseDomain } = window.serviceTopology
   const isOwnHost = [...ownDomains, baseDomain].some(domain => `.${window.location.hostname}`.endsWith(`.${domain}`))
   const openPolicy = Object.fromEntries(keys.map(([key, category]) => [category, key !== 'adv' || !isOwnHost]))

@@ -2,10 +2,9 @@
 // visitor's records.
 import { attempt } from './attempt'
 import { allows, toQuery } from './beat'
-import type { PageWindow } from './globals'
 
 /** Reports to the operations service that the viewer has started to load. */
-export function reportStart(window: PageWindow): void {
+export function reportStart(window: Window): void {
   const session = window.quvBiSession!
   const starts = (window.suvaro ??= {})
   starts.apps = { ...starts.apps, 'fesk-viewer': { startLoadTime: window.performance.now() } }
@@ -29,7 +28,7 @@ export function reportStart(window: PageWindow): void {
 }
 
 /** Collects messages, errors and history events until the viewer listens itself. */
-export function keepEvents(window: PageWindow): void {
+export function keepEvents(window: Window): void {
   const keep = <E extends Event>(...types: string[]): [E[], (event: E) => unknown] => {
     const events: E[] = []
     const hear = (event: Event) => events.push(event as E)
@@ -44,7 +43,7 @@ export function keepEvents(window: PageWindow): void {
  * Requests the records that differ for each visitor, because the page itself may come from a cache. The editor's
  * preview has none.
  */
-export function requestDynamicModel(window: PageWindow): void {
+export function requestDynamicModel(window: Window): void {
   const { publicModel } = window
   if (!publicModel) return
   window.dynamicModel = window.fetch(publicModel.dynamicModelUrl).then(response => response.json())

@@ -5,8 +5,6 @@ declare global {
   /** The global `window` of a page has all that is listed here. */
   interface Window extends PageGlobals {}
 }
-/** For code that reads these from the window that it gets. */
-export type PageWindow = Window
 
 interface PageGlobals extends PageRecords {
   consentPolicyManager?: ConsentPolicyManager

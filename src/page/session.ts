@@ -1,9 +1,9 @@
 // Creates the session record, which holds the data for all reports and the functions that send them.
 import { attempt, cookie } from './attempt'
 import { sendBeat, size } from './beat'
-import type { PageWindow, QuvBiSession } from './globals'
+import type { QuvBiSession } from './globals'
 
-export function startSession(window: PageWindow): void {
+export function startSession(window: Window): void {
   const { document, performance } = window
   let previous: string | number = 'fetchStart'
   /** Each beat leaves a mark in the browser's timeline, and a measure from the beat before. */
@@ -55,7 +55,7 @@ const genGUID = (): string =>
  * Which caches had the page. The server says so in the response's timings, or in a cookie like
  * "cache#desc=hit#varnish=miss".
  */
-function cachesOf(window: PageWindow): Pick<QuvBiSession, 'caching' | 'isCached' | 'microPop'> {
+function cachesOf(window: Window): Pick<QuvBiSession, 'caching' | 'isCached' | 'microPop'> {
   const [page] = window.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const [cache, varnish, microPop] = ['cache', 'varnish', 'dc'].map(
     name =>

@@ -1,6 +1,6 @@
 // Watches over the start of the page. Scripts that fail to load are requested once more, and without a viewer the
 // visitor gets a message. This script is part of the page itself, so it always runs.
-import type { PageWindow, StartWatch, StrictWindow } from './globals'
+import type { StartWatch, StrictWindow } from './globals'
 import { holdForms } from './heldForms'
 
 /** Milliseconds until the message appears. A page that comes later still replaces it. */
@@ -9,7 +9,7 @@ const ASK_AGAIN_AFTER = 1000
 /** With these classes the hosting service hides what has no place yet. */
 const hiding = ['prewarmup', 'hiddenTillReady', 'quv-menu-enabled']
 
-export function watchStart(window: PageWindow): void {
+export function watchStart(window: Window): void {
   const { document, location, earlyFaults = [] } = window
   // The server can write the message in the page's language.
   const { failed = 'This page didn’t load.', again = 'Try again' } = document.currentScript?.dataset ?? {}
@@ -86,7 +86,7 @@ function showWithoutViewer(document: Document, tellVisitor: StartWatch['tellVisi
 let policy: { createScriptURL(address: string): string } | undefined
 
 /** Requests a failed script once more. Needed scripts are marked, with "page" if the page can't start without them. */
-function askAgain({ document, trustedTypes, startWatch }: PageWindow & StrictWindow, failed: HTMLScriptElement): void {
+function askAgain({ document, trustedTypes, startWatch }: Window & StrictWindow, failed: HTMLScriptElement): void {
   const { type, crossOrigin, nonce, src, dataset } = failed
   const script = document.createElement('script')
   policy ??= trustedTypes?.createPolicy('quv-page', { createScriptURL: address => address })

@@ -1,9 +1,8 @@
 // A fake window with what reports need.
 import { vi } from 'vitest'
-import type { PageWindow } from '../../src/page/globals'
 
 /** Reports leave as beacons, or as the addresses of pictures. */
-export function reportingWindow(address: string, sent: { push(report: string): number }): PageWindow {
+export function reportingWindow(address: string, sent: { push(report: string): number }): Window {
   const sendBeacon = (report: string) => sent.push(report) > 0
   const location = new URL(address)
   const createElement = () => Object.defineProperty({}, 'src', { set: (source: string) => void sent.push(source) })
@@ -17,7 +16,7 @@ export function reportingWindow(address: string, sent: { push(report: string): n
     serviceTopology: { biServerUrl: 'https://bi.example/' },
     rendererModel: { metaSiteId: 'site', premiumFeatures: [], siteInfo: { siteId: 'site', documentType: 'UGC' } },
     quvBiSession: { viewerSessionId: 'a-1', initialTimestamp: 0, sendBeacon },
-  } as unknown as PageWindow
+  } as unknown as Window
 }
 
 /** What was sent by `fetch`. The error service's client looks that function up only once, so all senders share this. */

@@ -3,7 +3,6 @@ import { pickBy } from 'es-toolkit'
 import { holdsSecret } from '../../helpers/addresses/reportableData'
 import { currentPolicy, mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
 import { type Read, value } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { currentUrl, input } from '../../view-model/input/inputModel'
@@ -20,7 +19,7 @@ const names = [
 export type OwnerService = (typeof names)[number]
 export type Accounts = Partial<Record<OwnerService, string>>
 
-const page = value($ => $(windowObject) as PageWindow | undefined)
+const page = value($ => $(windowObject) as Window | undefined)
 const configured = input('commonConfig/consentPolicy')
 /**
  * The visitor's consent, from the page's consent manager. The configuration is read because it changes with every

@@ -1,7 +1,7 @@
 // Passes the visitor's consent on to applications and to the shared configuration. Applications can also change it.
 import { consentHeader } from '../../helpers/visitor/consent'
 import { value } from '../../model-runtime'
-import type { ConsentDetails, ConsentPolicyManager, PageWindow } from '../../page/globals'
+import type { ConsentDetails, ConsentPolicyManager } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -10,7 +10,7 @@ import { isVidEziz } from '../../view-model/site/site'
 import { type FrameComponent, type Frames, tellFrames } from '../frameNotices'
 
 const managerOf = (site: ViewerSite): ConsentPolicyManager | undefined =>
-  (site.$read(windowObject) as PageWindow | undefined)?.consentPolicyManager
+  (site.$read(windowObject) as Window | undefined)?.consentPolicyManager
 
 const allowsAll = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
 /** The policy before the visitor has chosen. The hosting service's own pages don't allow advertising by default. */

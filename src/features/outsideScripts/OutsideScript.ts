@@ -15,8 +15,8 @@ interface ScriptData {
   script: { NAME: string; SRC: string; actionBefore?(): void }
   callbacks?: readonly Waiting[]
 }
-/** The scripts in the server's markup that have run, by name. */
-type PageWindow = Window & { loadedScripts?: Record<string, boolean> }
+/** `loadedScripts` names the scripts in the server's markup that have run. */
+type ScriptWindow = Window & { loadedScripts?: Record<string, boolean> }
 
 const quoted = (text: string): string => JSON.stringify(text).replaceAll('<', '\\u003c')
 /** The markup for the server, where the browser runs the script. Scripts in markup that is added later don't run. */
@@ -32,7 +32,7 @@ export const OutsideScript = defineComponent({
 
   componentDidMount() {
     this.told = new WeakSet()
-    if (own((window as PageWindow).loadedScripts, this.props.scriptData.script.NAME)) this.tell(true)
+    if (own((window as ScriptWindow).loadedScripts, this.props.scriptData.script.NAME)) this.tell(true)
     else this.load()
   },
   /** New callbacks may have come, or the script may have failed before. */

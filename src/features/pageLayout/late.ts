@@ -6,7 +6,6 @@ import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, layOut, type ServerLayout } from '../../layout/run'
 import { Latecomer, value } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { detectedBrowser, isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
@@ -138,7 +137,7 @@ export const layOutMarkup = (site: ViewerSite, document: Document, layOutPage: S
 const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
   document,
   isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
-  consent: ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager,
+  consent: ($read(windowObject) as Window | undefined)?.consentPolicyManager,
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 

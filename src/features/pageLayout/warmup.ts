@@ -4,7 +4,6 @@ import type { Anchors } from '../../layout/anchors/anchor'
 import type { LayoutSite } from '../../layout/layouter'
 import { siteXForDesktop } from '../../layout/place'
 import { byType, layOut } from '../../layout/run'
-import type { PageWindow } from '../../page/globals'
 import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 
 const MOBILE_WIDTH = 320
@@ -40,7 +39,7 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
   }
 }
 
-export function layOutWarmup({ document }: PageWindow, warmupData: WarmupData): void {
+export function layOutWarmup({ document }: Window, warmupData: WarmupData): void {
   const { displayedPagesData } = warmupData.layoutData
   layOut({ site: siteOf(warmupData), layouters, document, roots: Object.keys(displayedPagesData) })
 }

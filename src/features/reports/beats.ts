@@ -2,7 +2,7 @@
 import { tellParent } from '../../frames/door'
 import { queryOf } from '../../helpers/addresses/address'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
-import type { PageWindow, QuvBiSession } from '../../page/globals'
+import type { QuvBiSession } from '../../page/globals'
 import { attemptReport } from './attemptReport'
 import { isMaybeBot } from './botProbe'
 import { sendInShort, takeEarly } from './early'
@@ -32,7 +32,7 @@ interface Visit {
   isBot: boolean
 }
 
-export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeatEvent {
+export function initBeatEvents(window: Window, { isBot }: Visit): ReportBeatEvent {
   const { quvBiSession: session, publicModel } = window
   if (session) {
     session.pn = 1
@@ -76,7 +76,7 @@ function keepEarlyReports(session: QuvBiSession): void {
 }
 
 /** When the visitor leaves early, sends the reports that still wait for code. */
-function sendWhatIsLeft(window: PageWindow): void {
+function sendWhatIsLeft(window: Window): void {
   const query = queryOf(window.location.search)
   reportPageLeft(window, query)
   whenLeaving(window, () => takeEarly(window, query).forEach(report => sendInShort(window, report)))

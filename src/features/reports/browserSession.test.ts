@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { PageWindow } from '../../page/globals'
 import type { CommonConfig } from '../../page/records'
 import type { Policy } from './browserSession'
 import { createAnalyticsLibrary } from './hostLibrary'
@@ -22,7 +21,7 @@ function load({ cookie = '', hasCookies = true, policy = all as Policy } = {}) {
     },
   }
   const config: CommonConfig = { brand: 'quv' }
-  const window = { document, setTimeout, clearTimeout } as unknown as PageWindow
+  const window = { document, setTimeout, clearTimeout } as unknown as Window
   const { createMasterBsiManager } = createAnalyticsLibrary(window)
   const wrapper = createMasterBsiManager(
     policy,

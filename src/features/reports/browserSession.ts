@@ -1,7 +1,6 @@
 // The browser session: an id that a visitor's pages share for half an hour, with their count. It needs consent.
 import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
-import type { PageWindow } from '../../page/globals'
 import type { CommonConfig, ConsentCategories } from '../../page/records'
 
 const COOKIE = 'bSession'
@@ -28,7 +27,7 @@ export interface BsiOptions {
   setCommonConfigValue(key: 'bsi', value: string | null): void
 }
 
-export function createBsiManager(window: PageWindow, options: BsiOptions): BsiInstanceWrapper {
+export function createBsiManager(window: Window, options: BsiOptions): BsiInstanceWrapper {
   const { initialPolicy, getCommonConfig, setCommonConfigValue } = options
   const listeners: Listener[] = []
   const notifyListenersOnBsiChange: Listener = bsi => listeners.forEach(listener => listener(bsi))
@@ -83,7 +82,7 @@ function isAllowed(policy: Policy | undefined): boolean {
 export const newId = (): string =>
   [...crypto.getRandomValues(new Uint32Array(4))].map(part => part.toString(36)).join('')
 
-function readSession({ document }: PageWindow): string | undefined {
+function readSession({ document }: Window): string | undefined {
   try {
     return parseCookieString(document.cookie)[COOKIE]
   } catch {
@@ -92,7 +91,7 @@ function readSession({ document }: PageWindow): string | undefined {
 }
 
 /** In a sandboxed frame, access to cookies throws. */
-function writeSession({ document }: PageWindow, bsi: string | null, expiry: number): void {
+function writeSession({ document }: Window, bsi: string | null, expiry: number): void {
   try {
     document.cookie = `${COOKIE}=${bsi}; expires=${new Date(bsi ? expiry : 0).toUTCString()}; path=/; SameSite=None; Secure`
   } catch {

@@ -2,7 +2,7 @@
 import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
-import type { PageWindow, QuvBiSession } from '../../page/globals'
+import type { QuvBiSession } from '../../page/globals'
 import { deadCode, endpointOf, isError, selected } from './definitions'
 import { type BiEventDefinition, isInSample, type Query } from './gate'
 import { reportable } from './values'
@@ -14,7 +14,7 @@ export interface Report {
 }
 
 /** Takes the reports that site code, external packages and the page's scripts have left on the session. */
-export function takeEarly(window: PageWindow, query: Query): Report[] {
+export function takeEarly(window: Window, query: Query): Report[] {
   const early = window.quvBiSession?.earlyReports?.splice(0) ?? []
   if (!mayUseChannel(currentPolicy(window), 'performance')) return []
   return early.flatMap(([name, given]): Report[] => {
@@ -29,7 +29,7 @@ export function takeEarly(window: PageWindow, query: Query): Report[] {
 }
 
 /** Sends a short form of a report, for visitors who leave before the code for full ones has loaded. */
-export function sendInShort(window: PageWindow, { definition, values, time = Date.now() }: Report): void {
+export function sendInShort(window: Window, { definition, values, time = Date.now() }: Report): void {
   const { quvBiSession: session, rendererModel, serviceTopology } = window
   const { eventId, evid, errorCode, errc, errorName: errn, src } = definition
   const told = {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { PageWindow } from '../../page/globals'
 import { sendReport } from './events'
 import { type BiEventDefinition, isWanted } from './gate'
 
@@ -23,7 +22,7 @@ function visit({
       sendBeacon: (address: string) =>
         void sent.push({ to: address.split('?')[0]!, ...Object.fromEntries(new URL(address).searchParams) }),
     },
-  } as unknown as PageWindow
+  } as unknown as Window
   const report = (definition: BiEventDefinition, values = {}): boolean => {
     if (!isWanted(definition, window, query)) return false
     sendReport(definition, values, { window, query, isMobileView: false })

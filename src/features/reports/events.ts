@@ -3,7 +3,6 @@ import { attempt, mapValues } from 'es-toolkit'
 import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/address'
 import { reportableText } from '../../helpers/addresses/reportableText'
 import { parseCookieString } from '../../helpers/visitor/cookies'
-import type { PageWindow } from '../../page/globals'
 import { endpointOf, isError, selected } from './definitions'
 import type { BiEventDefinition, Query, Severity } from './gate'
 import { json, reportable } from './values'
@@ -17,7 +16,7 @@ export interface BiLogger {
 
 /** What every report tells of the page that it comes from. */
 interface ReportSource {
-  window: PageWindow
+  window: Window
   query: Query
   isMobileView: boolean
   biLogger?: BiLogger | null | undefined

@@ -2,7 +2,6 @@
 // later.
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import { createExperiments } from '../../helpers/visitor/experiments'
-import type { PageWindow } from '../../page/globals'
 
 export type Severity = 'recoverable' | 'warning' | 'error' | 'fatal' | number
 
@@ -38,21 +37,21 @@ export type Query = Readonly<Record<string, string>>
 
 const callCounts = new WeakMap<BiEventDefinition, number>()
 
-export function isWanted(definition: BiEventDefinition, window: PageWindow, query: Query): boolean {
+export function isWanted(definition: BiEventDefinition, window: Window, query: Query): boolean {
   if (query['suppressbi'] === 'true' || !mayUseChannel(currentPolicy(window), 'events')) return false
   const calls = (callCounts.get(definition) ?? 0) + 1
   callCounts.set(definition, calls)
   return calls <= (definition.callLimit ?? Infinity) && isInSample(ratioOf(definition, window), window, query)
 }
 
-function ratioOf(definition: BiEventDefinition, { rendererModel }: PageWindow): number {
+function ratioOf(definition: BiEventDefinition, { rendererModel }: Window): number {
   const ownRatio = rendererModel.siteInfo.documentType === 'VidEziz' ? definition.vidEzizSampleRatio : undefined
   const usual = definition.errorCode || definition.endpoint === 'editor' ? 0 : 10
   return ownRatio ?? definition.sampleRatio ?? usual
 }
 
 /** Whether this visit belongs to the sample. It is decided once for the whole visit. */
-export function isInSample(ratio: number | undefined, window: PageWindow, query: Query): boolean {
+export function isInSample(ratio: number | undefined, window: Window, query: Query): boolean {
   const { viewerSessionId, requestId } = window.quvBiSession ?? {}
   if (!ratio || ratio < 1 || !viewerSessionId || query['sampleratio'] === 'none') return true
   if (Number.parseInt(viewerSessionId, 16) % ratio === 0) return true

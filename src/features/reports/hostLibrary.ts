@@ -1,9 +1,9 @@
 // Functions that the host model calls by name: for the visitor's consent and for the browser session.
-import type { ConsentDetails, ConsentHeader, ConsentPolicyManager, PageWindow } from '../../page/globals'
+import type { ConsentDetails, ConsentHeader, ConsentPolicyManager } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { type BsiInstanceWrapper, type BsiOptions, createBsiManager, type Policy } from './browserSession'
 
-export const createAnalyticsLibrary = (window: PageWindow | undefined) => ({
+export const createAnalyticsLibrary = (window: Window | undefined) => ({
   /** Reads the visitor's consent now and after each change. Calls `ready` last, even if reading fails. */
   initConsent(
     baseUrl: string,

@@ -2,7 +2,7 @@
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
 import { tellParent } from '../../frames/door'
 import { value } from '../../model-runtime'
-import type { PageWindow, QuvBiSession } from '../../page/globals'
+import type { QuvBiSession } from '../../page/globals'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -25,7 +25,7 @@ interface BiReport {
   promise?: unknown
 }
 
-const pageWindow = (site: ViewerSite) => site.$read(windowObject) as PageWindow | undefined
+const pageWindow = (site: ViewerSite) => site.$read(windowObject) as Window | undefined
 const currentPageId = (site: ViewerSite): string | undefined => site.$model.navigationInfos.primaryPage?.pageId
 
 interface Beat {
@@ -78,7 +78,7 @@ function startPage(site: ViewerSite, pageNumber: number, initialTimestamp: numbe
 }
 
 /** The model has a copy of the session record. Beats and loggers read the page's own, so they must learn who came. */
-function shareVisitor({ $model }: ViewerSite, { quvBiSession: session }: PageWindow): void {
+function shareVisitor({ $model }: ViewerSite, { quvBiSession: session }: Window): void {
   const { visitorId, siteMemberId } = $model.quvBiSession ?? {}
   if (session) Object.assign(session, visitorId && { visitorId }, siteMemberId !== undefined && { siteMemberId })
 }

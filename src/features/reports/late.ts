@@ -1,5 +1,4 @@
 // The late code of reports. It sends the events that have waited, later ones, and how the page loaded.
-import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
@@ -13,7 +12,7 @@ import { takeWaiting } from './waiting'
 
 export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
   const { currentUrl, isMobileView, biAspect } = site.$model
-  const window = site.$read(windowObject) as PageWindow
+  const window = site.$read(windowObject) as Window
   const source = { window, query: currentUrl.query, isMobileView, biLogger: biAspect.biLogger, ...when }
   return attemptReport(() => sendReport(definition, values, source))
 }
@@ -28,11 +27,11 @@ async function openLogger(site: ViewerSite): Promise<void> {
 const reportsFromNowOn = effect(sendWaiting, $ => [$(isOpen, 'bv_biLoggerUpgrade')])
 async function sendWaiting(this: ViewerSite, hasOwnLogger: boolean): Promise<void> {
   if (hasOwnLogger) await attemptReport(() => openLogger(this))
-  for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
+  for (const waiting of takeWaiting(this, this.$read(windowObject) as Window)) report(this, waiting)
 }
 
-const pageLoadReports = effect(reportPageLoad, $ => [$(windowObject) as PageWindow | undefined])
-function reportPageLoad(this: ViewerSite, window: PageWindow | undefined): void {
+const pageLoadReports = effect(reportPageLoad, $ => [$(windowObject) as Window | undefined])
+function reportPageLoad(this: ViewerSite, window: Window | undefined): void {
   if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
 }
 

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { consentHeader } from '../../helpers/visitor/consent'
 import { createExperiments } from '../../helpers/visitor/experiments'
-import type { ConsentPolicyManager, PageWindow } from '../../page/globals'
+import type { ConsentPolicyManager } from '../../page/globals'
 import type { PageList } from '../../page/records'
 import { createAnalyticsLibrary, getPageInfo, initBeatEvents, isMaybeBot } from './host'
 
@@ -51,7 +51,7 @@ function open(records: object) {
     serviceTopology: { biServerUrl: 'https://bi.example/' },
     quvBiSession: { sendBeat, sendBeacon: (address: string) => sent.push(address) },
     ...records,
-  }) as unknown as PageWindow
+  }) as unknown as Window
   const report = initBeatEvents(window, { experiments: createExperiments({}), isBot: false })
   return {
     report,
@@ -101,7 +101,7 @@ test('the host follows the consent, and is ready whatever happens', () => {
   const told: unknown[] = []
   const start = (manager?: Partial<ConsentPolicyManager>) => {
     const document = new EventTarget()
-    const { initConsent } = createAnalyticsLibrary({ document, consentPolicyManager: manager } as unknown as PageWindow)
+    const { initConsent } = createAnalyticsLibrary({ document, consentPolicyManager: manager } as unknown as Window)
     const [onReady, tell] = [() => void told.push('ready'), (news: unknown) => void told.push(news)]
     initConsent('https://a.example', undefined, onReady, tell, tell)
     return document

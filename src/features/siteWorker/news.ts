@@ -2,7 +2,6 @@
 import { pickBy } from 'es-toolkit'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import {
   currentUrl,
@@ -48,7 +47,7 @@ const backEnd = value($ => {
 })
 const config = input('commonConfig')
 const consent = value($ => {
-  const { consentPolicyManager } = ($(windowObject) ?? {}) as Partial<PageWindow>
+  const { consentPolicyManager } = ($(windowObject) ?? {}) as Partial<Window>
   const { consentPolicy: policy, consentPolicyHeader } = $(config) ?? {}
   const policyDetails = { ...consentPolicyManager?.getCurrentConsentPolicy(), policy }
   return { policyDetails, policyHeaderObject: consentPolicyHeader }

@@ -2,7 +2,6 @@
 import { listen, tell } from '../../frames/door'
 import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import type { EventsManager, Orientation } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
@@ -54,7 +53,7 @@ export const windowEvents = feature({
 
   functions: {
     /** Passes on the messages that came before this listener, in their order. */
-    flushPostMessages(window: PageWindow, emit: (name: string, event: MessageEvent) => void): void {
+    flushPostMessages(window: Window, emit: (name: string, event: MessageEvent) => void): void {
       const early = window.messageBuffer ?? []
       window.messageBuffer = []
       for (const event of early) emit('windowMessage', event)
@@ -80,7 +79,7 @@ export const windowEvents = feature({
   },
 
   init(instance, { eventsManager }) {
-    const window = instance.$read(windowObject) as PageWindow | undefined
+    const window = instance.$read(windowObject) as Window | undefined
     if (!window) return
     window.addEventListener('scroll', () => eventsManager.emit('windowScroll', window), { passive: true })
     for (const [type, name] of Object.entries({ blur: 'windowBlur', focus: 'windowFocus', resize: 'windowResize' })) {

@@ -3,7 +3,6 @@
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { ModuleLoader } from '../../host-model'
 import type { ViewerLogger } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import type { PageDocument, RendererModel } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 
@@ -27,7 +26,7 @@ interface EditorAdapter {
   }>
   createDocumentServices(options: Record<string, unknown>): Promise<void>
 }
-type EditorWindow = PageWindow & { dmBase?: string; dsFeskBase?: string; documentServicesModel?: object }
+type EditorWindow = Window & { dmBase?: string; dsFeskBase?: string; documentServicesModel?: object }
 
 export async function openEditor(
   window: EditorWindow,

@@ -16,7 +16,6 @@ import {
   withEarlyAnswers,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import type { SiteTags } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { createBatching } from './batching'
@@ -28,7 +27,7 @@ import type { Viewer } from './viewer'
 import { createWarmupLibrary } from './warmup'
 
 export interface HostOptions extends HostServices, SiteTags {
-  window: PageWindow
+  window: Window
   records: AdjustedRecords
   flags: ReturnType<typeof flagsOf>
   batching: ReturnType<typeof createBatching>
@@ -128,7 +127,7 @@ function whenReady(document: Document, act: () => void): void {
  * Hands the server's record about its markup to the host. For pages of a router the record knows the page, which the
  * address alone doesn't tell.
  */
-function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData, startWatch }: PageWindow): void {
+function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData, startWatch }: Window): void {
   if (!isStreaming || !warmupData || startWatch?.isPageLeft) return host.setWarmupData({ runtime: 'EMPTY' })
   const { currentUrl, rootNavigationInfo } = warmupData
   const infos = host.navigationInfos

@@ -1,15 +1,11 @@
 // Runs in the page of `modules.browser.test.ts`.
 import { createModel } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import { createModuleLoader } from './modules'
 
 const logger = { captureError: console.error }
 
 export async function loadOutsideModule() {
-  const page = Object.assign(window, {
-    serviceTopology: { scriptsLocationMap: {} },
-    feskBase: '',
-  }) as unknown as PageWindow
+  const page = Object.assign(window, { serviceTopology: { scriptsLocationMap: {} }, feskBase: '' }) as unknown as Window
   const loader = createModuleLoader(page, { own: async () => 'own' }, { logger })
   const module = (await loader.load(`${location.origin}/node_modules/dompurify/dist/purify.js`)) as object
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))
@@ -21,7 +17,7 @@ export async function loadOutsideModule() {
 }
 
 export async function loadUnknownPackage() {
-  const page = Object.assign(window, { serviceTopology: { scriptsLocationMap: {} } }) as unknown as PageWindow
+  const page = Object.assign(window, { serviceTopology: { scriptsLocationMap: {} } }) as unknown as Window
   const loader = createModuleLoader(page, {}, { logger })
   return Promise.all([loader.load('constructor'), loader.load('constructor')])
 }

@@ -2,12 +2,11 @@
 // applications by their address.
 import { own } from '../../helpers/records'
 import type { ModuleLoader } from '../../host-model'
-import type { PageWindow } from '../../page/globals'
 import type { OutsideOptions } from './outsideModules'
 
 export type OwnPackages = Readonly<Record<string, () => Promise<unknown>>>
 
-export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, options: OutsideOptions) {
+export function createModuleLoader(window: Window, ownPackages: OwnPackages, options: OutsideOptions) {
   const places = window.serviceTopology.scriptsLocationMap
   const loaded = new Map<string, unknown>()
   const asked = new Map<string, Promise<unknown>>()

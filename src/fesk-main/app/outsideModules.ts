@@ -5,7 +5,6 @@ import { own } from '../../helpers/records'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
 import { packageAddresses, servedAddress } from './servedModules'
@@ -51,7 +50,7 @@ function askAnonymously(script: HTMLScriptElement): void {
 }
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
-export async function loadOutsidePackages(window: PageWindow) {
+export async function loadOutsidePackages(window: Window) {
   const { packages, outsideLibrary, connectReports, props } = await import('../../outside')
   addProps(props)
   shareFunctions(outsideLibrary)
@@ -62,7 +61,7 @@ export async function loadOutsidePackages(window: PageWindow) {
 
 /** Starts the loader, and returns the function that loads one module by its name or address. */
 export async function openOutside(
-  window: PageWindow,
+  window: Window,
   options: OutsideOptions,
 ): Promise<(name: string) => Promise<unknown>> {
   const paths = packageAddresses(window)
@@ -78,11 +77,7 @@ export async function openOutside(
   }
 }
 
-async function startLoader(
-  window: PageWindow,
-  { experiments, logger }: OutsideOptions,
-  paths: object,
-): Promise<AmdLoader> {
+async function startLoader(window: Window, { experiments, logger }: OutsideOptions, paths: object): Promise<AmdLoader> {
   const { default: address } = await import('requirejs/require.js?url')
   // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }

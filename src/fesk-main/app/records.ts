@@ -1,14 +1,14 @@
 // Prepares the server's records for the viewer. Parameters in the page's address can change them.
 import { decoded } from '../../helpers/addresses/address'
 import { overrideExperiments } from '../../helpers/visitor/experiments'
-import type { PageWindow, QuvBiSession } from '../../page/globals'
+import type { QuvBiSession } from '../../page/globals'
 import type { ClientSpecMap, CommonConfig, RendererModel } from '../../page/records'
 import { applyGradualRolloutOverrides, getPagesPlatformApplications, removeApps } from './applications'
 import { getQueryParamValue, type QueryReader } from './pageAddress'
 import { checkRecords } from './recordsBorder'
 
 /** Must run first, because everything else reads the experiments. */
-export function adjustPage(window: PageWindow, query: QueryReader): void {
+export function adjustPage(window: Window, query: QueryReader): void {
   checkRecords(window)
   const { rendererModel, feskBase } = window
   window.dorvoBase = `${feskBase}/node_modules/quv-dorvo`
@@ -28,7 +28,7 @@ export interface AdjustedRecords {
 }
 
 /** Prepares the site's record, which can also come from the editor. */
-export function adjustSite(window: PageWindow, query: QueryReader, rendererModel: RendererModel): AdjustedRecords {
+export function adjustSite(window: Window, query: QueryReader, rendererModel: RendererModel): AdjustedRecords {
   const { publicModel, location } = window
   const { siteMetaData, clientSpecMap } = rendererModel
   if (query.isParameterTrue('forceResponsive')) siteMetaData.isResponsive = true

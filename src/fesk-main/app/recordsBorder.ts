@@ -2,7 +2,6 @@
 // invalid parts are replaced by empty ones, and the console names the invalid ones.
 import { pickBy } from 'es-toolkit'
 import { isRecord } from '../../helpers/records'
-import type { PageWindow } from '../../page/globals'
 
 type Form = Readonly<Record<string, unknown>>
 
@@ -25,7 +24,7 @@ const forms: Readonly<Record<'rendererModel' | 'serviceTopology' | 'commonConfig
 /** These lists and tables must contain only records. */
 const listsOfRecords = ['clientSpecMap', 'pages', 'topology']
 
-export function checkRecords(window: PageWindow): void {
+export function checkRecords(window: Window): void {
   const broken: string[] = []
   complete(window as unknown as Record<string, unknown>, forms, broken)
   if (window.publicModel && !isRecord(window.publicModel)) {

@@ -2,7 +2,6 @@
 import { joinURL } from '../../helpers/addresses/address'
 import { FIXER_VERSION } from '../../helpers/addresses/siteAssets'
 import { own } from '../../helpers/records'
-import type { PageWindow } from '../../page/globals'
 
 /** For each module, its key in the site's `scriptsLocationMap` and its file. */
 const placed: Record<string, readonly [place: string, file: string]> = {
@@ -43,7 +42,7 @@ const packages = new Set(
 )
 const packageAddress = (base: string, name: string): string => `${base}/dist/packages-bin/${name}/${name}.min`
 
-type Page = Pick<PageWindow, 'dorvoBase' | 'serviceTopology'>
+type Page = Pick<Window, 'dorvoBase' | 'serviceTopology'>
 
 /** The address of each package of the older line, because packages ask for each other by name. */
 export const packageAddresses = ({ dorvoBase }: Page): Record<string, string> =>

@@ -3,7 +3,6 @@ import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '..
 import { nextTask } from '../../frames/nextTask'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured } from '../../host-model'
-import type { PageWindow } from '../../page/globals'
 import { createBatching } from './batching'
 import { browserServices, containerOf } from './browser'
 import { type Done, init } from './init'
@@ -15,7 +14,7 @@ import { addResourceHints } from './resourceHints'
 import { returnToScroll } from './scrollPlace'
 
 /** Starts the page and says whether that worked. If not, the reason is reported, and the visitor can try again. */
-export async function start(window: PageWindow): Promise<boolean> {
+export async function start(window: Window): Promise<boolean> {
   const query = createQueryReader(window.location.href)
   // Code that site owners embed reads the address with this object.
   Object.assign(window, { queryUtil: query })

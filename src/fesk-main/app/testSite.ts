@@ -2,7 +2,6 @@
 import type { FetchFunction } from '../../host-model'
 import { getPackagesForComponent } from '../../host-model/viewer'
 import type { FunctionLibrary } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import type { NavigationInfos, PageDocument } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { createBatching } from './batching'
@@ -67,7 +66,7 @@ const windowAt = (path: string, more: object) =>
     // The editor's preview has no record of a published site.
     rendererModel: rendererModel('publicModel' in more),
     ...more,
-  }) as unknown as PageWindow
+  }) as unknown as Window
 
 /** A viewer that only records what the host does. Like the real one, it waits for its page. */
 function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => void) {

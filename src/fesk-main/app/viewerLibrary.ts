@@ -13,7 +13,6 @@ import {
   viewerUpdates,
 } from '../../host-model/viewer'
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary } from './history'
@@ -33,7 +32,7 @@ export type LibraryOptions = HostOptions & { onFatal(error: unknown): void }
 
 /** The functions of the host that features and values of the view model call by name. */
 export const createHostFunctions = (
-  window: PageWindow,
+  window: Window,
   logger: ViewerLogger,
   network: ReturnType<typeof createFetchAndRequireLibrary>,
   history: ReturnType<typeof createHistoryLibrary>,
@@ -117,7 +116,7 @@ const emptyState = () => ({
   viewModeSwitchCount: { count: 0 },
 })
 
-function reportOldAddress({ location, document }: PageWindow, logger: ViewerLogger): void {
+function reportOldAddress({ location, document }: Window, logger: ViewerLogger): void {
   const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
   logger.captureError(new Error('received hashbang url'), { level: 'warning', extras })
 }

@@ -3,7 +3,6 @@
 import { mapValues, omit } from 'es-toolkit'
 import { isRecord } from '../../helpers/records'
 import { type HostInstance, type HostServices, inTime } from '../../host-model'
-import type { PageWindow } from '../../page/globals'
 import type { ApplicationEntry, ClientSpecMap, SessionInfo } from '../../page/records'
 
 interface DynamicModel extends Partial<SessionInfo> {
@@ -39,7 +38,7 @@ function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
 
 const TIME_LIMIT = 5000
 
-export const createVisitorLibrary = (window: PageWindow, services: HostServices) => ({
+export const createVisitorLibrary = (window: Window, services: HostServices) => ({
   /** Waits for the visitor's data only for a limited time. After that the page goes on with the data for everybody. */
   async learnVisitor(this: HostInstance): Promise<void> {
     try {

@@ -2,14 +2,13 @@
 import { BEATS } from '../../features/reports/host'
 import { nextTask } from '../../frames/nextTask'
 import type { HostInstance } from '../../host-model'
-import type { PageWindow } from '../../page/globals'
 import type { HostOptions } from './init'
 
 /**
  * Makes links to anchors of this page jump there, until the viewer handles clicks. The server wrote them as full
  * addresses. Returns a function that restores those.
  */
-function leadWithinPage({ document, location }: PageWindow): () => void {
+function leadWithinPage({ document, location }: Window): () => void {
   const pageOf = (address: string): string => address.split(/[?#]/)[0]!.replace(/\/$/, '')
   const links = [...document.querySelectorAll<HTMLAnchorElement>('a[data-anchor][href]')]
     .filter(link => !link.href.includes('#') && pageOf(link.href) === pageOf(location.href))

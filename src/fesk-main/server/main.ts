@@ -10,7 +10,6 @@ import type { Redirect } from '../../host-model'
 import { layOutForAnyWindow } from '../../layout/anyWindow'
 import { Renderer } from '../../model-runtime/binding/binding'
 import { drawFromPlaces } from '../../model-runtime/binding/places'
-import type { PageWindow } from '../../page/globals'
 import type { SiteTags, WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { loadAnswers } from '../../view-model/lately'
@@ -54,10 +53,7 @@ function statusOf({ seo, $model }: FeskInstance): number {
   return seo?.status ?? (isNotFound ? 404 : (own(errorStatus, pageId) ?? 200))
 }
 
-export async function renderPage(
-  window: PageWindow,
-  { fonts, ...siteTags }: ServerSite,
-): Promise<RenderedPage | Redirect> {
+export async function renderPage(window: Window, { fonts, ...siteTags }: ServerSite): Promise<RenderedPage | Redirect> {
   const query = createQueryReader(window.location.href)
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, undefined, openServerOperations(window))

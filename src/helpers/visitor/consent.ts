@@ -1,6 +1,6 @@
 // The visitor's consent: which reports it allows, and how requests pass it on. The scripts in the page's head can't
 // import this file.
-import type { ConsentHeader, PageWindow } from '../../page/globals'
+import type { ConsentHeader } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 
 type ReportKind = 'essential' | 'functional' | 'analytics' | 'advertising'
@@ -44,7 +44,7 @@ export const mayUseChannel = (policy: ConsentCategories | undefined, channel: Re
 /** The current policy. Read it each time, because visitors can withdraw their consent. */
 export const currentPolicy = ({
   consentPolicyManager,
-}: Pick<PageWindow, 'consentPolicyManager'>): ConsentCategories | undefined =>
+}: Pick<Window, 'consentPolicyManager'>): ConsentCategories | undefined =>
   consentPolicyManager?.getCurrentConsentPolicy().policy
 
 export function consentHeader({

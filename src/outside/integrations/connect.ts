@@ -2,12 +2,11 @@
 import { once } from 'es-toolkit'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
 import { parseUrl } from '../../helpers/addresses/address'
-import type { PageWindow } from '../../page/globals'
 import { suvaroLogger } from '../logging/suvaroLogger'
 import { ravenUtils } from './ravenUtils'
 
 /** Runs only once, because a second connection would send every report twice. */
-export const connectReports = once((window: PageWindow): void => {
+export const connectReports = once((window: Window): void => {
   const { rendererModel, publicModel, feskVersion, location } = window
   const client = window.SentrySDK as ErrorClient | undefined
   if (!client) return

@@ -1,11 +1,10 @@
 // Collects what reports need to know, from a site record and from the page.
 import type { Query } from '../../features/reports/gate'
 import { parseCookieString } from '../../helpers/visitor/cookies'
-import type { PageWindow } from '../../page/globals'
 import type { SiteData } from '../siteData'
 
 interface SiteSource {
-  window: PageWindow
+  window: Window
   query: Query
   isMobileView: boolean
   sender: Record<string, unknown>
@@ -33,7 +32,7 @@ export function sourceOf(site: SiteData): SiteSource {
       performance,
       ...own,
       _biCalls: window._biCalls,
-    } as unknown as PageWindow,
+    } as unknown as Window,
     query,
     isMobileView: site['isMobileView'](),
     sender: { viewerName: 'dorvo', bsi: browserSession(), _brandId: commonConfig?.brand ?? 'quv' },

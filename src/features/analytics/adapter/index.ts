@@ -3,7 +3,6 @@
 import { holdsSecret, reportableData } from '../../../helpers/addresses/reportableData'
 import { isRecord, own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
-import type { PageWindow } from '../../../page/globals'
 import { developersListener, quietly, type SiteFacts } from './developers'
 import type { EventContext, EventTable, Fields } from './fields'
 import { channelNames, kinds, tables } from './tables'
@@ -26,7 +25,7 @@ export type Listener = (event: string, fields: Fields, options?: TrackOptions) =
 export type TrackEvent = (event: string, fields?: Fields, options?: TrackOptions) => void
 type Initializer = (trackEvent: TrackEvent, options: SiteFacts) => Listener | undefined
 
-function createAdapter(window: PageWindow) {
+function createAdapter(window: Window) {
   const channels: (AnalyticsChannel & { events: EventTable })[] = []
   const heardBy: Listener[] = []
 

@@ -2,7 +2,6 @@
 import { address } from '../../../helpers/addresses/address'
 import { addScript } from '../../../helpers/markup/scripts'
 import { type OutsideScript, outsideScripts } from '../../../helpers/outsideServices'
-import type { PageWindow } from '../../../page/globals'
 
 type Command = (...command: unknown[]) => void
 /** A queue of commands. The pixel's script takes it over and adds `callMethod` for later ones. */
@@ -10,7 +9,7 @@ export interface Pixel extends Command {
   callMethod?: Command
   queue?: unknown[]
 }
-export interface ServiceWindow extends PageWindow {
+export interface ServiceWindow extends Window {
   ga?: Command & { q?: unknown[]; l?: number }
   _gaq?: { push(...commands: unknown[]): unknown }
   dataLayer?: unknown[]

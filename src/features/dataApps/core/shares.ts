@@ -11,14 +11,13 @@ import {
   shareWindow,
 } from '../../../helpers/sharing'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
-import type { PageWindow } from '../../../page/globals'
 import { windowObject } from '../../../view-model/input/browser'
 import { serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
 
 const ignored = (): void => {}
 /** Nobody waits for the counts, and nobody hears of their failures. */
 function request(site: ViewerSite, url: string, options: object, arrived: (reply: unknown) => void = ignored): void {
-  const window = site.$read(windowObject) as PageWindow | undefined
+  const window = site.$read(windowObject) as Window | undefined
   if (window && mayUseChannel(currentPolicy(window), 'blogCounters')) {
     site.$call('fetch', url, options, 'json', arrived, ignored)
   }

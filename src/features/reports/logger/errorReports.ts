@@ -1,6 +1,5 @@
 // Errors on their way to the error service, whose client comes with the first of them.
 import type { ErrorContext } from '../../../model-runtime'
-import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { whenLeaving } from '../whenLeaving'
 import type { UnsentError } from './errorInShort'
@@ -15,7 +14,7 @@ interface ErrorReports extends LateService<ErrorService> {
   prepare(): void
 }
 
-export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
+export function createErrorReports(window: Window, isLocal: boolean): ErrorReports {
   const unsent = new Set<UnsentError>()
   const short = lateService(async () => (await import('./errorInShort')).sendErrorInShort)
   const sendInShort = (): void =>
@@ -64,7 +63,7 @@ function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & 
  * Reports uncaught errors, and those that the page kept before the viewer came. Events without an error object are left
  * out: browsers hide the errors of scripts from other origins.
  */
-export function watchUncaught(window: PageWindow, report: (error: unknown, context: ErrorContext) => void): void {
+export function watchUncaught(window: Window, report: (error: unknown, context: ErrorContext) => void): void {
   const { earlyFaults = [], faultHandler } = window
   const tell = (event: Event): void => {
     const { type, error, reason } = event as ErrorEvent & PromiseRejectionEvent

@@ -1,7 +1,6 @@
 // Checks that errors reach the service in order, once, with their callers' details and without secrets.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../../tests/console'
-import type { PageWindow } from '../../../page/globals'
 import { lateService } from './lateService'
 import { createViewerLogger } from './viewerLogger'
 
@@ -34,7 +33,7 @@ function open(search = '', more: object = {}) {
     publicModel: { externalBaseUrl: 'https://a.example', siteRevision: 4, deviceInfo: { deviceType: 'Desktop' } },
     ...more,
   })
-  const logger = createViewerLogger({ isDebug: false, isLocal: false }, window as unknown as PageWindow)
+  const logger = createViewerLogger({ isDebug: false, isLocal: false }, window as unknown as Window)
   return {
     ...logger,
     throw: (type: string, event: object) => events.dispatchEvent(Object.assign(new Event(type), event)),

@@ -1,9 +1,8 @@
 // The details of site, page and browser that go with every error report. None of them identifies the visitor.
 import { reportableAddress } from '../../../helpers/addresses/reportable'
-import type { PageWindow } from '../../../page/globals'
 
 /** In the editor's preview, the page has these records too. */
-export interface ReportingWindow extends PageWindow {
+export interface ReportingWindow extends Window {
   documentServicesModel?: { publicUrl?: string; revision?: number; editorSessionId?: string; isPublished?: boolean }
   /** The address of the editor's adapter. */
   dmBase?: string

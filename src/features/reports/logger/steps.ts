@@ -1,5 +1,4 @@
 // Keeps the viewer's steps until the logger for operations has loaded.
-import type { PageWindow } from '../../../page/globals'
 import { whenLeaving } from '../whenLeaving'
 import { type LateService, lateService } from './lateService'
 import type { Operations } from './operations/viewerOperations'
@@ -12,7 +11,7 @@ interface Steps extends LateService<Operations> {
 /** Milliseconds after which the logger loads even if the page never becomes usable. */
 const PATIENCE = 15_000
 
-export function createSteps(window: PageWindow): Steps {
+export function createSteps(window: Window): Steps {
   const service = lateService(async () => (await import('./operations/viewerOperations')).openOperations(window))
   const opened = window.suvaro?.apps?.['fesk-viewer']?.startLoadTime ?? 0
   const starts = new Map<string, number>()

@@ -1,7 +1,6 @@
 // Sends the viewer's steps without the logger, for visitors who leave before it has loaded.
 import { reportableText } from '../../../helpers/addresses/reportableText'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
-import type { PageWindow } from '../../../page/globals'
 
 /** The event number of each operation, and whether it ends another one. */
 const operations = {
@@ -23,7 +22,7 @@ export interface Step {
 export const isEnd = (operation: Step['operation']): boolean => operations[operation].length > 1
 
 /** Sends the steps as one batch, in the same form as the logger's. */
-export function sendStepsInShort(window: PageWindow, steps: readonly Step[]): void {
+export function sendStepsInShort(window: Window, steps: readonly Step[]): void {
   const { suvaro, quvBiSession: session, publicModel, rendererModel, serviceTopology } = window
   if (!steps.length || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations'))
     return

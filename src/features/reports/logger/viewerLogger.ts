@@ -1,7 +1,6 @@
 // The viewer's logger for errors, phases of loading and interactions. The error service's code loads with the first
 // error, the other code once the page can be used.
 import type { ViewerLogger as AspectLogger, ErrorContext } from '../../../model-runtime'
-import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { createErrorReports, watchUncaught } from './errorReports'
 import type { Operations } from './operations/viewerOperations'
@@ -35,11 +34,7 @@ interface Flags {
   isLocal: boolean
 }
 /** Without a window, errors are only written to the console. The server passes its own operations. */
-export function createViewerLogger(
-  { isDebug, isLocal }: Flags,
-  window?: PageWindow,
-  onServer?: Operations,
-): ViewerLogger {
+export function createViewerLogger({ isDebug, isLocal }: Flags, window?: Window, onServer?: Operations): ViewerLogger {
   const log = (...messages: unknown[]) => void (isDebug && console.log(...messages))
   const errors = window?.errorServiceAddress ? createErrorReports(window, isLocal) : undefined
   const steps = onServer ? stepsOnServer(onServer) : window && createSteps(window)

@@ -1,5 +1,4 @@
 // Reports how the first page of a visit loaded, who opened it, and how long it was looked at.
-import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { isMaybeBot } from '../botProbe'
 import { isInSample, type Query } from '../gate'
@@ -12,7 +11,7 @@ import { pageTimings } from './timings'
 /** How many files' times the browser should keep. Its default is 250. */
 const MOST_FILES = 1000
 
-export function startPageLoadReports(window: PageWindow, query: Query): void {
+export function startPageLoadReports(window: Window, query: Query): void {
   const session = window.quvBiSession!
   const senders = createSenders(window, query)
   const early = session.earlyReports?.splice(0) ?? []
@@ -36,12 +35,12 @@ export function startPageLoadReports(window: PageWindow, query: Query): void {
   if (isInSample(10, window, query)) reportStay(window, tell)
 }
 
-function whenComplete({ document, addEventListener }: PageWindow, act: () => void): void {
+function whenComplete({ document, addEventListener }: Window, act: () => void): void {
   if (document.readyState === 'complete') act()
   else addEventListener('load', act, { once: true })
 }
 
-function documentPhase({ performance, quvBiSession, rendererModel }: PageWindow): object {
+function documentPhase({ performance, quvBiSession, rendererModel }: Window): object {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const ts = Math.round(
     performance.timeOrigin + (page?.domContentLoadedEventStart ?? 0) - quvBiSession!.initialTimestamp,
@@ -49,7 +48,7 @@ function documentPhase({ performance, quvBiSession, rendererModel }: PageWindow)
   return { phase_name: 'did_load_dom_content', status: 1, ts, isBot: Boolean(rendererModel.seo) }
 }
 
-const signsOfRobots = (window: PageWindow): object => ({
+const signsOfRobots = (window: Window): object => ({
   top: Number(window.top === window.self),
   bot: Number(window.rendererModel.seo),
   sbot: Number(isMaybeBot(window)),

@@ -1,6 +1,5 @@
 // Which delivery network served the site's files, and how fast.
 import { mean, median, sum } from 'es-toolkit'
-import type { PageWindow } from '../../../page/globals'
 import { observe } from './observe'
 
 /** Milliseconds without a new file after which the report is sent. */
@@ -9,7 +8,7 @@ const UNOBSERVED = 10_000
 /** Files that took fewer milliseconds came from the browser's cache. */
 const FROM_CACHE = 6
 
-export function reportNetwork(window: PageWindow, tell: (eventId: number, pairs: object) => void): void {
+export function reportNetwork(window: Window, tell: (eventId: number, pairs: object) => void): void {
   const { staticServerUrl } = window.serviceTopology
   const isOurs = ({ name }: PerformanceEntry): boolean => name.includes(staticServerUrl)
   let timer: number | undefined

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { PageWindow } from '../../../page/globals'
 import { speedOf } from './network'
 import { reportStay } from './presence'
 import { createSenders } from './senders'
@@ -19,7 +18,7 @@ function open({ policy, ...session }: { policy?: object; pn?: number } = {}) {
     rendererModel: { metaSiteId: 'meta', userId: 'owner', siteInfo: { siteId: 'site' }, premiumFeatures: [] },
     serviceTopology: { biServerUrl: 'https://bi.example/' },
     location: { hash: '' },
-  } as unknown as PageWindow
+  } as unknown as Window
   return { window, sent, ...createSenders(window, {}) }
 }
 

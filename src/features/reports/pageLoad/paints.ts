@@ -1,5 +1,4 @@
 // Reports the visitor's first impressions: paints and the first input.
-import type { PageWindow } from '../../../page/globals'
 import { observe } from './observe'
 
 type Tell = (eventId: number, pairs: object) => void
@@ -33,10 +32,7 @@ export function reportFirstInput(tell: Tell): void {
   })
 }
 
-export function reportLargestPaint(
-  { performance, setTimeout, clearTimeout, quvBiSession }: PageWindow,
-  tell: Tell,
-): void {
+export function reportLargestPaint({ performance, setTimeout, clearTimeout, quvBiSession }: Window, tell: Tell): void {
   let timer: number | undefined
   /** For a picture, the time when it was requested. */
   const timeOf = ({ url, startTime }: LargestPaint): number =>

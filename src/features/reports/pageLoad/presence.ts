@@ -1,5 +1,4 @@
 // Reports how long the visitor stays on the page.
-import type { PageWindow } from '../../../page/globals'
 import { stateReader } from '../pageLeft'
 
 type Tell = (eventId: number, pairs: object, ratio?: number) => void
@@ -8,7 +7,7 @@ const MOST_TICKS = 60
 /** Once the page has finished, it is heard no longer than this. */
 const LAST_TICKS = 6
 
-export function reportStay(window: PageWindow, tell: Tell): void {
+export function reportStay(window: Window, tell: Tell): void {
   const session = window.quvBiSession!
   const stateNow = stateReader(window)
   let [ticks, limit, hasFinished] = [0, MOST_TICKS, false]

@@ -4,7 +4,7 @@ import { address, joinURL } from '../../../helpers/addresses/address'
 import { reportableText } from '../../../helpers/addresses/reportableText'
 import { own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
-import type { PageWindow, QuvBiSession } from '../../../page/globals'
+import type { QuvBiSession } from '../../../page/globals'
 import { deadCode } from '../definitions'
 import { type BiEventDefinition, isInSample, type Query } from '../gate'
 import { reportable } from '../values'
@@ -15,7 +15,7 @@ type Senders = Required<Pick<QuvBiSession, 'sendBI' | 'sendError' | 'suspectDead
 /** From the session's names for values to those of the service. */
 const eventNames = { dc: 'server', data_center: 'dc', sid: 'did', uuid: 'uid' }
 
-export function createSenders(window: PageWindow, query: Query): Senders {
+export function createSenders(window: Window, query: Query): Senders {
   const session = window.quvBiSession!
   const { rendererModel, publicModel, dorvoBase = '' } = window
 

@@ -1,6 +1,5 @@
 // Reports how long each step of loading the first page took.
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
-import type { PageWindow } from '../../../page/globals'
 import { getPageInfo } from '../firstPage'
 
 type Times = Record<string, number | undefined>
@@ -21,7 +20,7 @@ const answerTimes = (entry: PerformanceResourceTiming): Times => ({
 const named = (times: Times, ending: string): Times =>
   Object.fromEntries(Object.entries(times).map(([name, value]) => [name + ending, value]))
 
-export function pageTimings(window: PageWindow, firstPaint: number | undefined): Record<string, unknown> {
+export function pageTimings(window: Window, firstPaint: number | undefined): Record<string, unknown> {
   const { performance, rendererModel, location, clientSideRender, timeSpentInSSR } = window
   const session = window.quvBiSession!
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
@@ -55,7 +54,7 @@ export function pageTimings(window: PageWindow, firstPaint: number | undefined):
 }
 
 /** The seconds since the last visit. Without the visitor's consent, the stored time is removed. */
-function sinceLastVisit(window: PageWindow): number | undefined {
+function sinceLastVisit(window: Window): number | undefined {
   const storage = usableStorage(window)
   if (!mayUseChannel(currentPolicy(window), 'events')) return void storage?.removeItem(LAST_VISIT)
   const last = Number(storage?.getItem(LAST_VISIT))
@@ -64,7 +63,7 @@ function sinceLastVisit(window: PageWindow): number | undefined {
 }
 
 /** The first storage that can be written. Sandboxed frames have none, and a full one throws. */
-function usableStorage(window: PageWindow): Storage | undefined {
+function usableStorage(window: Window): Storage | undefined {
   for (const name of ['localStorage', 'sessionStorage'] as const) {
     try {
       const key = `testStorage${Date.now()}`

@@ -2,7 +2,6 @@
 import { withoutProtocol } from '../../../helpers/addresses/address'
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
-import type { PageWindow } from '../../../page/globals'
 import { filled, type Part } from './records'
 import { whenDocumentReady, whenLoaded } from './waits'
 
@@ -14,7 +13,7 @@ interface Device extends Navigator {
 
 const size = (width: number, height: number): string => `${width}x${height}`
 
-export async function device(window: PageWindow): Part {
+export async function device(window: Window): Part {
   const { screen, innerWidth, innerHeight, outerWidth, outerHeight, devicePixelRatio } = window
   const { connection = {}, deviceMemory, hardwareConcurrency, getBattery } = navigator as Device
   const battery = await getBattery?.call(navigator).catch(() => undefined)
@@ -39,13 +38,13 @@ export async function device(window: PageWindow): Part {
   })
 }
 
-const pageEntry = ({ performance }: PageWindow): PerformanceNavigationTiming | undefined =>
+const pageEntry = ({ performance }: Window): PerformanceNavigationTiming | undefined =>
   performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined
 
 const rounded = (times: Record<string, number>): Record<string, number> =>
   Object.fromEntries(Object.entries(times).map(([name, time]) => [name, Math.round(time)]))
 
-export async function navigation(window: PageWindow): Part {
+export async function navigation(window: Window): Part {
   const page = pageEntry(window)
   if (!page) throw new Error('navigation')
   const { secureConnectionStart, connectStart, connectEnd, redirectStart, redirectEnd, responseStart } = page
@@ -68,7 +67,7 @@ export async function navigation(window: PageWindow): Part {
   })
 }
 
-export async function viewer({ quvBiSession: session, rendererModel, commonConfig, feskVersion }: PageWindow): Part {
+export async function viewer({ quvBiSession: session, rendererModel, commonConfig, feskVersion }: Window): Part {
   if (!session) throw new Error('quv-start')
   return filled({
     msid: rendererModel.metaSiteId,
@@ -79,7 +78,7 @@ export async function viewer({ quvBiSession: session, rendererModel, commonConfi
   })
 }
 
-export async function delivery(window: PageWindow): Part {
+export async function delivery(window: Window): Part {
   await whenLoaded()
   const page = pageEntry(window)
   if (!page) throw new Error('navigation-finish')
@@ -115,7 +114,7 @@ export function cacheOf({
 }
 
 /** How server and viewer made the page. */
-export async function viewerFinish(window: PageWindow & { firstPageId?: string }, interactive: Part): Part {
+export async function viewerFinish(window: Window & { firstPageId?: string }, interactive: Part): Part {
   await Promise.allSettled([interactive, whenDocumentReady()])
   const { quvBiSession: session, rendererModel, clientSideRender, firstPageId, ssrInfo } = window
   if (!session) throw new Error('quv-finish')

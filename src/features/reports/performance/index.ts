@@ -1,5 +1,4 @@
 // Measures how the page loaded, and publishes it record by record. It sends nothing itself.
-import type { PageWindow } from '../../../page/globals'
 import { delivery, device, navigation, viewer, viewerFinish } from './environment'
 import { firstInput, slowestInput, visibility } from './inputs'
 import { measureInteractive } from './interactive'
@@ -20,7 +19,7 @@ type PerformanceMeasurements = readonly Promise<Measurement>[] & {
   info(): void
 }
 
-export function startMeasurements(window: PageWindow): PerformanceMeasurements {
+export function startMeasurements(window: Window): PerformanceMeasurements {
   const settings = readSettings(window.document.getElementById('quv-perf-measure'))
   const paint = initialPaint(settings)
   const input = firstInput(settings)

@@ -1,10 +1,9 @@
 // Prints how the page loaded, in five tables, for `quvBiSession.info()` in the console.
 import { orderBy, sum } from 'es-toolkit'
-import type { PageWindow } from '../../../page/globals'
 import type { Fields } from './records'
 
 type File = PerformanceResourceTiming
-type SummaryWindow = PageWindow & {
+type SummaryWindow = Window & {
   /** Why the server could not render the page. */
   dorvoRenderingError?: { errorInfo?: string }
 }
@@ -18,13 +17,13 @@ const inKB = (bytes: number): number => bytes >> 10
 const sizeOf = (files: readonly File[]): string =>
   `${files.length} (${inKB(sum(files.map(({ transferSize, encodedBodySize }) => transferSize || encodedBodySize)))} KB)`
 
-const filesOf = ({ performance }: PageWindow): File[] => performance.getEntriesByType('resource') as File[]
-const pageOf = ({ performance }: PageWindow) =>
+const filesOf = ({ performance }: Window): File[] => performance.getEntriesByType('resource') as File[]
+const pageOf = ({ performance }: Window) =>
   performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined
 
 type Device = Navigator & { connection?: { effectiveType?: string }; deviceMemory?: number }
 
-function system({ navigator }: PageWindow): Fields {
+function system({ navigator }: Window): Fields {
   const { userAgent, connection, deviceMemory } = navigator as Device
   return {
     'User agent': userAgent,
@@ -33,7 +32,7 @@ function system({ navigator }: PageWindow): Fields {
   }
 }
 
-function resources(window: PageWindow): Fields {
+function resources(window: Window): Fields {
   const { document } = window
   const files = filesOf(window)
   const scripts = files.filter(isScript)
@@ -48,7 +47,7 @@ function resources(window: PageWindow): Fields {
   }
 }
 
-function response(window: PageWindow): Fields | undefined {
+function response(window: Window): Fields | undefined {
   const page = pageOf(window)
   if (!page) return undefined
   const { dc, microPop } = window.quvBiSession!
@@ -149,7 +148,7 @@ function session(window: SummaryWindow): Fields {
   }
 }
 
-function applicationsOf({ rendererModel }: PageWindow): string[] {
+function applicationsOf({ rendererModel }: Window): string[] {
   const { landingPageId, pagesPlatformApplications, platformControllersOnPage, clientSpecMap } = rendererModel
   const codePages = (pagesPlatformApplications as Record<string, Record<string, true>>)['quvCode'] ?? {}
   const entries = Object.values(clientSpecMap) as { appDefinitionId?: string; appDefinitionName?: string }[]

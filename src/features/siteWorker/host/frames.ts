@@ -3,11 +3,10 @@
 import { fromFrame, listen, tellFrame } from '../../../frames/door'
 import { address } from '../../../helpers/addresses/address'
 import { isRecord } from '../../../helpers/records'
-import type { PageWindow } from '../../../page/globals'
 import type { Running } from './workers'
 
 interface FrameOptions {
-  window: PageWindow
+  window: Window
   /** The page in the frame, and the program that it runs. */
   page: string
   worker: string

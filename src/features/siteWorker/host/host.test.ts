@@ -2,7 +2,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createModel } from '../../../host-model/kernel'
 import { setters } from '../../../host-model/state'
-import type { PageWindow } from '../../../page/globals'
 import { backEndOf } from '../backEnd'
 import { programsOf } from './applications'
 import { contexts, shownContexts } from './contexts'
@@ -178,7 +177,7 @@ beforeEach(() => {
 const types = ({ told }: FakeWorker) => told.map(({ type }) => type)
 
 test('a worker gets its first messages once and in their order, whoever speaks first', () => {
-  const workers = new SiteWorkers({} as PageWindow, 'worker.js')
+  const workers = new SiteWorkers({} as Window, 'worker.js')
   const bytes = new Uint8Array([1, 2]).buffer
   workers.addScript('a.js', bytes)
   workers.connectionTo('home').sendMessage({ type: 'start' })
@@ -197,7 +196,7 @@ test('a worker gets its first messages once and in their order, whoever speaks f
 test('a developer’s own program runs in place of the one that the page has started', async () => {
   vi.stubGlobal('URL', { createObjectURL: (blob: Blob) => blob })
   const early = new FakeWorker()
-  const window = { precreatedFeskWorker: early } as unknown as PageWindow
+  const window = { precreatedFeskWorker: early } as unknown as Window
   new SiteWorkers(window, 'http://localhost:3000/a.js').channelOf('home')
   vi.unstubAllGlobals()
   const program = started[1]!.program as unknown as Blob
@@ -207,7 +206,7 @@ test('a developer’s own program runs in place of the one that the page has sta
 test('two contexts never share a worker, and those of pages that were left end within a second', async () => {
   vi.useFakeTimers()
   const early = new FakeWorker()
-  const window = { precreatedFeskWorker: early } as unknown as PageWindow
+  const window = { precreatedFeskWorker: early } as unknown as Window
   const workers = new SiteWorkers(window, 'worker.js')
   workers.channelOf('home')
   workers.prepareNext()

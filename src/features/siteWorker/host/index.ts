@@ -7,7 +7,6 @@ import { currentUrl, primaryPageId } from '../../../host-model/navigation'
 import type { SiteCodePackage } from '../../../host-model/platform'
 import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
-import type { PageWindow } from '../../../page/globals'
 import { createPlatformStorage } from '../storage'
 import { programsOf, siteCode } from './applications'
 import { contexts, shownContexts } from './contexts'
@@ -15,11 +14,11 @@ import { openFrames } from './frames'
 import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
 
-type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: PageWindow }
+type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: Window }
 
 /** The first browser version whose worker gets the newer program. */
 const MODERN_CHROME = 60
-function workerAddress({ $read }: HostInstance, { feskVersion }: PageWindow): string {
+function workerAddress({ $read }: HostInstance, { feskVersion }: Window): string {
   const developers = $read(currentUrl).query['workerUrlOverride']
   if (developers && isTrustedScript(developers)) return developers
   const { browserType, browserVersion = 0 } = $read(publicModel)?.deviceInfo ?? {}
@@ -29,7 +28,7 @@ function workerAddress({ $read }: HostInstance, { feskVersion }: PageWindow): st
 }
 
 /** The page that runs site code in the editor's preview. It is on a server of its own, away from the editor. */
-function frameAddress($read: Read, { feskVersion }: PageWindow): string {
+function frameAddress($read: Read, { feskVersion }: Window): string {
   const { quvCloudBaseDomain, serverName } = $read(serviceTopology)
   const { instanceId } = $read(siteCode) ?? {}
   const host = instanceId ? `${instanceId}.dev.${quvCloudBaseDomain}` : `editor.${serverName}`

@@ -2,7 +2,6 @@
 import { listen, tell } from '../../../frames/door'
 import { isExternalUrl } from '../../../helpers/addresses/address'
 import { markupPolicy } from '../../../helpers/markup/trustedMarkup'
-import type { PageWindow } from '../../../page/globals'
 import { type Channel, faultLine } from '../channel'
 
 /** Workers of pages that were left have so many milliseconds to finish. */
@@ -26,7 +25,7 @@ export class SiteWorkers {
   private readonly sent = new Set<string>()
 
   constructor(
-    private readonly window: PageWindow,
+    private readonly window: Window,
     private readonly address: string,
     /** In the editor's preview, a frame takes the place of the worker. */
     private readonly openFrame?: (contextId: string) => Running,

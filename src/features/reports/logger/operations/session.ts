@@ -1,12 +1,11 @@
 // The record that a page's loggers share with each other and with the script in its head.
 import { currentPolicy, mayUseChannel } from '../../../../helpers/visitor/consent'
-import type { PageWindow } from '../../../../page/globals'
 import { newId } from '../../browserSession'
 
-type Shared = NonNullable<PageWindow['suvaro']>
+type Shared = NonNullable<Window['suvaro']>
 
 /** The server has no window. */
-const page = globalThis as Pick<PageWindow, 'suvaro' | 'consentPolicyManager'>
+const page = globalThis as Pick<Window, 'suvaro' | 'consentPolicyManager'>
 const KEY = 'suvaro.logger.sessionId'
 
 /** The browser's session id. It is kept for later visits only with the visitor's consent. */

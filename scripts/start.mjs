@@ -10,7 +10,7 @@ const { exampleSite, startHost, tryOut, writeSite } = module
 
 const [, , chosen] = process.argv
 const example = join(root, '.cache', 'site')
-if (!chosen) writeSite(exampleSite(), example)
+if (!chosen) writeSite(exampleSite({ hasChat: true }), example)
 
 const site = chosen ?? example
 const { PORT, CHECKS } = process.env

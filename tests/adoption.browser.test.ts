@@ -72,9 +72,9 @@ async function visit(page: Page, path: string, { address } = host) {
     const hasFonts = [...document.fonts].every(({ status }) => status === 'loaded')
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && hasFonts
   })
-  // What applications have outside the page comes at any time after it: their hidden workers, and the unseen chat.
+  // The hidden workers of applications come at any time after the page.
   const ids = await page.evaluate(() =>
-    Object.keys(window.feskInstance.structure).filter(id => !/^tpaWorker_|^chat-widget$/.test(id)),
+    Object.keys(window.feskInstance.structure).filter(id => !id.startsWith('tpaWorker_')),
   )
   const places = await placesOf(page, ids)
   const seen = await page.evaluate(() => {

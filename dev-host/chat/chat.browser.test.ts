@@ -3,9 +3,10 @@ import type { FrameLocator, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
+import { exampleSite } from '../site/example'
 
 async function startChat(): Promise<Host> {
-  const host = await startHost({ rendersPages: true })
+  const host = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
   onTestFinished(host.close)
   return host
 }

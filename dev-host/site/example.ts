@@ -10,7 +10,7 @@ import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { journal, journalLists, journalPage, post, postPage } from './journal'
 import { learn, learnPage } from './learn'
-import { masterPage } from './master'
+import { frameParts, masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { firings, firingsPage, order, orderPage, place, placePage } from './scripted'
@@ -21,30 +21,35 @@ import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
 
-export const exampleSite = (): Site => ({
+/** The chat is there for those who have come by "/with-chat". Tests of other things go without it. */
+export const exampleSite = ({ hasChat = false } = {}): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [
-      home,
-      pots,
-      workshop,
-      glazes,
-      shelf,
-      films,
-      evenings,
-      wheel,
-      learn,
-      stranger,
-      ask,
-      recipes,
-      seconds,
-      courses,
-      journal,
-      post,
-      ana,
-      order,
-      firings,
-      place,
-    ]),
+    masterPage: masterPage(
+      'Salvenna Pottery',
+      [
+        home,
+        pots,
+        workshop,
+        glazes,
+        shelf,
+        films,
+        evenings,
+        wheel,
+        learn,
+        stranger,
+        ask,
+        recipes,
+        seconds,
+        courses,
+        journal,
+        post,
+        ana,
+        order,
+        firings,
+        place,
+      ],
+      frameParts(hasChat),
+    ),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,

@@ -45,18 +45,18 @@ interface FrameParts {
   offer: Part[]
   /** Components that only phones have, above the page. */
   phone?: Part[]
+  hasChat?: boolean
 }
 
-export function masterPage(
-  siteTitle: string,
-  pages: ExamplePage[],
-  parts: FrameParts = {
-    header: headerParts(),
-    footer: footerParts(),
-    offer: offerParts(),
-    phone: [quickActions(), drawer()],
-  },
-): PageDocument {
+export const frameParts = (hasChat = false): FrameParts => ({
+  header: headerParts(),
+  footer: footerParts(),
+  offer: offerParts(),
+  phone: [quickActions(), drawer()],
+  hasChat,
+})
+
+export function masterPage(siteTitle: string, pages: ExamplePage[], parts: FrameParts = frameParts()): PageDocument {
   const store = createStore('masterPage')
   const height = Math.max(...pages.map(page => page.height))
   const mobileHeight = Math.max(...pages.map(page => page.mobileHeight))
@@ -88,7 +88,7 @@ export function masterPage(
     ...parts.offer,
     pagesContainer,
     footer,
-    chatWidget,
+    ...(parts.hasChat ? [chatWidget] : []),
     ...(parts.phone ?? []),
   ])
 

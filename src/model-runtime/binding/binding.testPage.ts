@@ -390,6 +390,9 @@ export function touchWhatWaits() {
   const elements = [...page.children] as HTMLElement[]
   renders.length = 0
   let isDone = false
+  // On a busy machine, the first task could end before it has begun.
+  const now = performance.now()
+  performance.now = () => now
   adopt(instance as unknown as Site, page, () => (isDone = true))
   elements[2]!.click()
   const seen = [[...renders], heard, isDone]

@@ -64,7 +64,8 @@ export const environmentProps = {
 
   'Layout.registerReLayoutPending': handler('registerReLayoutPendingForComp'),
   'Layout.registerLayoutFunc': handler('registerLayoutFuncForNode'),
-  'Images.onImageUnmount': handler('removeImage'),
+  // Pictures are page elements that stop loading by themselves when they leave.
+  'Images.onImageUnmount': nothing,
   'Modes.activateModeById': activateModeById,
   'Modes.deactivateModeById': deactivateModeById,
   'DAL.setCompData': setCompData,

@@ -245,7 +245,7 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   expect(page.url()).toBe(`${host.address}/workshop?lang=pt`)
   await page.reload()
   await page.getByRole('link', { name: 'Peças', exact: true }).waitFor()
-  expect(await page.title()).toBe('Oficina | Salvenna Pottery')
+  await expect.poll(() => page.title()).toBe('Oficina | Salvenna Pottery')
   await page.goBack()
   await expect.poll(heading).toEqual(['pt', 'Feito devagar,usado cada dia'])
   await page.goBack()

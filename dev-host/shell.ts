@@ -89,10 +89,12 @@ function classes(...lists: (readonly string[] | undefined)[]): string {
   return names && ` class="${attribute(names)}"`
 }
 
-/** The message about a page that doesn't load, in the page's language. */
+/** The messages about a page, or a part of it, that doesn't load, in the page's language. */
 function messages(language: string): string {
-  const { Navigation_Failed: failed, Navigation_Try_Again: again } = viewerTexts[language]?.['ariaLabels'] ?? {}
-  return failed && again ? ` data-failed="${attribute(failed)}" data-again="${attribute(again)}"` : ''
+  const texts = viewerTexts[language]?.['ariaLabels'] ?? {}
+  const { Navigation_Failed: failed, Navigation_Part_Failed: lack, Navigation_Try_Again: again } = texts
+  const written = Object.entries({ failed, lack, again }).filter(([, text]) => text)
+  return written.map(([name, text]) => ` data-${name}="${attribute(text!)}"`).join('')
 }
 
 /** A page that only the browser can draw. Guarded pages are always like this. */

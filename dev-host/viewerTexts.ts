@@ -24,6 +24,7 @@ const ariaLabels: Texts = {
   Gallery_AriaLabel_Pause: 'Pausa',
   Gallery_AriaLabel_ShowMore: 'Mostrar mais',
   Navigation_Failed: 'Esta página não carregou.',
+  Navigation_Part_Failed: 'Uma parte desta página não carregou.',
   Navigation_Try_Again: 'Tentar de novo',
   Gallery_GoToLink: 'Abrir a ligação',
   MediaZoom_AriaLabel_previous: 'anterior',

@@ -45,7 +45,7 @@ export const languages = feature({
     async translateErrorPage(): Promise<void> {
       const error = this.$read(shownError)
       if (!error) return
-      const { errorPageTexts } = await import('../../host-model/viewer/errorPages')
+      const { errorPageTexts } = await codeFor(this, () => import('../../host-model/viewer/errorPages'), false)
       const texts = errorPageTexts(error.pageId, error.translate)
       this.$runInBatch(() => {
         for (const [id, fields] of Object.entries(texts))

@@ -54,7 +54,12 @@ export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boo
   if (isMissing) all.add(thing)
   else all.delete(thing)
   if (!all.size) removeNotice(document, MISSING)
-  else if (document.body) showNotice(document, MISSING, { ...lack, tryAgain: () => askAgain(window) })
+  else if (document.body) showNotice(document, MISSING, { ...lackIn(document), tryAgain: () => askAgain(window) })
 }
 const MISSING = 'quv-missing-part'
-const lack = { text: 'A part of this page didn’t load.', label: 'Try again' }
+/** The server writes the texts in the page's language beside the script that watches the start. */
+function lackIn(document: Document): { text: string; label: string } {
+  const written = document.querySelector<HTMLElement>('script[data-lack]')?.dataset
+  const { lack = 'A part of this page didn’t load.', again = 'Try again' } = written ?? {}
+  return { text: lack, label: again }
+}

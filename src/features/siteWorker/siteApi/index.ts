@@ -35,7 +35,7 @@ export function answerSiteCode(site: ViewerSite, context: CodeContext): void {
     handlers,
   })
   // Site code may ask everything that applications in frames ask.
-  if (site.$offers('answerSiteCode')) site.$call('answerSiteCode', place, fromSiteCode)
+  site.$call('answerSiteCode', place, fromSiteCode)
 }
 
 export const callsAboutThePage = effect(offerCalls, $ => $(isPageThere) && [])

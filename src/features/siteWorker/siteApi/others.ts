@@ -9,7 +9,6 @@ export const others = {
   googleAnalytics: ({ site, message }) => void site.$call('reportGoogleAnalytics', ...[message['data']].flat()),
 
   async subscribePubSubEvent({ site, context, appDefId = '', data: { eventKey = '', callbackId, receivePastEvents } }) {
-    if (!site.$offers('followTopic')) return
     const type = 'invoke_worker_subscribers'
     const tell = (event: { name: string }): void =>
       context.tell({ type, appDefId, data: { eventKey: event.name, eventData: event } })
@@ -20,10 +19,10 @@ export const others = {
     context.tell({ type, appDefId, data })
   },
   publishPubSubEvent({ site, context, appDefId = '', data: { eventKey = '', eventData, isPersistent } }) {
-    if (site.$offers('tellTopic')) site.$call('tellTopic', appDefId, eventKey, eventData, context.id, isPersistent)
+    site.$call('tellTopic', appDefId, eventKey, eventData, context.id, isPersistent)
   },
   unsubscribePubSubEvent({ site, context, appDefId = '', data: { eventKey = '' } }) {
-    if (site.$offers('leaveTopic')) site.$call('leaveTopic', appDefId, eventKey, context.id)
+    site.$call('leaveTopic', appDefId, eventKey, context.id)
   },
 
   setTPANativeComponentProps: ({ site, data: { controllerId = '', props } }) =>

@@ -73,7 +73,7 @@ export const windows = {
     if (!site.$read(isPreview) && window.parent !== window) tell(window.parent, message['data'], '*')
   },
   postHtmlMessage({ site, data: { id = '', msg } }) {
-    if (site.$offers('postMessageToHtmlComponent')) site.$call('postMessageToHtmlComponent', id, msg)
+    site.$call('postMessageToHtmlComponent', id, msg)
   },
   startFileUpload({ site, compId = '' }) {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined

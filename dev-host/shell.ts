@@ -58,7 +58,7 @@ ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
 ${background.head}
 <script type="module" async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
-${viewerCode(feskBase, code, isDrawn)}
+${rendered ? '' : viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${await fontFaces(site, serviceTopology.staticServerUrl, rendered?.markup)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
@@ -77,6 +77,7 @@ ${globals(late)}
 ${embeds('bodyStart')}
 ${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
 ${withMenus(background.body, code)}
+${rendered ? viewerCode(feskBase, code, isDrawn) : ''}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
 ${embeds('bodyEnd')}
 </body>
@@ -145,7 +146,7 @@ const attribute = (value: string): string => text(value).replaceAll('"', '&quot;
 
 /**
  * The tags that load the viewer. The small main entry comes first, because it requests the page's documents. If the
- * server has drawn the page, the viewer's code waits for texts and pictures.
+ * server has drawn the page, the tags stand after its markup, so that texts and pictures get the line for themselves.
  */
 function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): string {
   if (!main || !viewer) return ''

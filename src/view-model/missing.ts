@@ -30,13 +30,17 @@ interface Resource {
   missing: Source<readonly string[]>
   address(id: string, $: Read): string
   type: 'text' | 'json'
+  /** Loads the code that reads the answers, while the first is on its way. */
+  reader?(): Promise<unknown>
   arrived(site: ViewerSite, id: string, answer: any): void
   failed(site: ViewerSite, id: string, error: unknown): void
 }
 
 /** An effect that fetches each missing thing, for things that a plain request can load. One that fails may come later. */
-export const fetchMissing = ({ missing, address, type, arrived, failed }: Resource): Effect<unknown> =>
+export const fetchMissing = ({ missing, address, type, reader, arrived, failed }: Resource): Effect<unknown> =>
   askForMissing(missing, (site, id) => {
+    // If it fails, whoever reads the answer hears of it.
+    reader?.().catch(() => {})
     const ask = (): Promise<unknown> =>
       new Promise((answered, refused) =>
         site.$call('fetch', address(id, site.$read), undefined, type, answered, refused),

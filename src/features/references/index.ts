@@ -14,7 +14,7 @@ export const references = feature({
   isAwaited: true,
   late: () => import('./late'),
   props: () => import('./props'),
-  packages: [REF_COMPONENT.GHOST_REF_COMP, REMOTE_REF_DEAD_COMP],
+  packages: [REFERENCE, REF_COMPONENT.GHOST_REF_COMP, REMOTE_REF_DEAD_COMP],
 })
 /** Pages that are loaded because another page shows a block of them. */
 export const blockPages = feature({

@@ -1,6 +1,8 @@
 // Widgets that were built with an application's studio. The site-assets service sends the components of each, and they
 // become a template, of which the reference on the page shows a copy.
+
 import { mapValues as mapFields } from 'es-toolkit'
+import { hasSkins } from '../../components/skinsThere'
 import { address, queryOf } from '../../helpers/addresses/address'
 import { isRecord, own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
@@ -117,8 +119,10 @@ async function askFor(site: ViewerSite, from: string): Promise<void> {
   try {
     const answer = await new Promise((resolve, reject) => site.$call('fetch', from, undefined, 'json', resolve, reject))
     const widget = readWidget(answer, from)
-    // The widget may use any skin, and skins must be there before the components are added.
-    await new Promise<unknown>(resolve => site.$call('requireFn', 'otherSkins', resolve, resolve))
+    // Skins must be there before the components are added.
+    if (!hasSkins([widget.page])) {
+      await new Promise<unknown>(resolve => site.$call('requireFn', 'otherSkins', resolve, resolve))
+    }
     site.setRemoteStructures(from, widget)
   } catch (cause) {
     const error = new Error('Failed to fetch remoteRef data', { cause })

@@ -24,15 +24,17 @@ const later = (name: keyof typeof seoChanges): Change =>
     return change?.(this, pageId, ...said)
   }
 
+const isOnTheWay = input('NavigationBaseAspect/navigationInteractedStarted')
+
 /**
  * Whether the browser must compute the tags. On the first page it only does if the server wrote none, or if they
- * changed.
+ * changed. The code for it comes after the next page, which the visitor waits for.
  */
 function needsTags($: Read): boolean {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
   return (
     $(isInSSR) ||
-    !$(isFirstPage) ||
+    !($(isFirstPage) || $(isOnTheWay)) ||
     isWithout ||
     $(input('SeoAspect/ssrData')) === null ||
     queryValue($, 'seoDebug') === 'true'

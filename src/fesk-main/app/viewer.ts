@@ -2,6 +2,7 @@
 // is loaded at the same time as the page documents.
 import { attempt, chunk } from 'es-toolkit'
 import { everydayComponents } from '../../components'
+import { hasSkins } from '../../components/skinsThere'
 import { type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { nextTask } from '../../frames/nextTask'
 import { ERROR_PAGES, OTHER_PROPS, OTHER_SKINS, PHONE_PAGES, type ViewerPackage } from '../../host-model'
@@ -20,7 +21,6 @@ import { loadAnswers } from '../../view-model/lately'
 import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
 import { classesExcept, createClassGiver, registerComponents } from './componentClasses'
-import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
 export { picturesReady } from '../../helpers/pictures'
@@ -68,7 +68,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
   registerComponents({ components: everydayComponents })
   const packages: ViewerPackage['packages'] = {
     [OTHER_PROPS]: () => loadOtherProps(features, captureError),
-    [OTHER_SKINS]: loadOtherSkins,
+    [OTHER_SKINS]: async () => skinsMap.addBatch((await import('../../skins/others')).otherSkins),
     [ERROR_PAGES]: () => import('../../host-model/viewer/errorPages'),
     [PHONE_PAGES]: () => import('../../host-model/viewer/phonePages'),
     ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),

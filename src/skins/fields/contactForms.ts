@@ -93,4 +93,20 @@ export const contactFormSkins: SkinTable = {
     OverlappingButtonSkin: wideButton,
     FieldAnimationSkin: underlined,
   }),
+  'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault': skin({
+    parts: [el('div#icon'), el('div#label._lbl')],
+    css: { '%label': 'min-height:20px;' },
+  }),
+  'wysiwyg.viewer.skins.contactform.ButtonInputSkinDefault': skin({
+    parts: [el('label#label'), el('div#button._btn')],
+    exports: { button: { skin: 'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault' } },
+  }),
+  'wysiwyg.viewer.skins.contactform.InputSkinDefault': skin({
+    parts: [el('label#label'), el('input#input', { type: 'text' }), el('div#message')],
+  }),
+  'wysiwyg.viewer.skins.contactform.LabelSkinDefault': skin({ parts: [el('p#label')] }),
+  'wysiwyg.viewer.skins.contactform.TextAreaSkinDefault': skin({
+    parts: [el('label#label'), el('textarea#textarea')],
+    css: { '%textarea': 'resize:none;' },
+  }),
 }

@@ -1,4 +1,4 @@
-// Tips that explain a field, and the pieces of contact forms.
+// Tips that explain a field.
 import { color, el, radius, type SkinTable, shadow, skin, solidColor } from '../../componentsCore/skin-utils/format'
 
 export const formSkins: SkinTable = {
@@ -54,21 +54,5 @@ export const formSkins: SkinTable = {
       '% strong,% b,% i,% big': 'font-size:12px;',
       '%[data-state~="hidden"]': 'visibility:hidden !important;',
     },
-  }),
-  'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault': skin({
-    parts: [el('div#icon'), el('div#label._lbl')],
-    css: { '%label': 'min-height:20px;' },
-  }),
-  'wysiwyg.viewer.skins.contactform.ButtonInputSkinDefault': skin({
-    parts: [el('label#label'), el('div#button._btn')],
-    exports: { button: { skin: 'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault' } },
-  }),
-  'wysiwyg.viewer.skins.contactform.InputSkinDefault': skin({
-    parts: [el('label#label'), el('input#input', { type: 'text' }), el('div#message')],
-  }),
-  'wysiwyg.viewer.skins.contactform.LabelSkinDefault': skin({ parts: [el('p#label')] }),
-  'wysiwyg.viewer.skins.contactform.TextAreaSkinDefault': skin({
-    parts: [el('label#label'), el('textarea#textarea')],
-    css: { '%textarea': 'resize:none;' },
   }),
 }

@@ -5,12 +5,13 @@ import { comboBoxSkins } from './comboBoxes'
 import { contactFormSkins } from './contactForms'
 import { formSkins } from './forms'
 import { listSkins } from './lists'
-import { textInputSkins } from './texts'
+import { textAreaSkins, textInputSkins } from './texts'
 
 export const otherFieldSkins: SkinTable = {
   ...comboBoxSkins,
   ...listSkins,
   ...textInputSkins,
+  ...textAreaSkins,
   ...choiceSkins,
   ...formSkins,
   ...contactFormSkins,

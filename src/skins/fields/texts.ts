@@ -137,24 +137,6 @@ export const textInputSkins: SkinTable = {
       ...inputError,
     },
   }),
-  TextAreaDefaultSkin: skin({
-    parts: [el('label#label'), el('textarea#textarea')],
-    params: { ...fieldParams, ...labelParams },
-    css: {
-      '%': column,
-      '%textarea':
-        '[shd]  [rd]  [fnt]  [brw]  -webkit-appearance:none;resize:none;background-color:[bg];' +
-        'box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;' +
-        'padding-top:0.75em;max-width:100%;min-width:100%;overflow-y:auto;flex:1;',
-      ...area.placeholder,
-      ...area.hover,
-      ...area.alignment,
-      ...area.disabled,
-      ...area.validity,
-      '%[data-error="true"] %textarea,%[data-preview~="error"] %textarea': look('e'),
-      ...label,
-    },
-  }),
   'wysiwyg.viewer.skins.input.TextInputSkin': skin({
     parts: [el('label#label'), textInput, el('p#errorMessage'), el('div._err')],
     css: {
@@ -223,6 +205,27 @@ export const textInputSkins: SkinTable = {
       '%[data-state~="showButton"] %input': 'padding-right:30px;',
       '%[data-state~="hideButton"] %erase': 'display:none;',
       '%[data-state~="invalid"] %input': 'border-color:#d00;',
+    },
+  }),
+}
+
+export const textAreaSkins: SkinTable = {
+  TextAreaDefaultSkin: skin({
+    parts: [el('label#label'), el('textarea#textarea')],
+    params: { ...fieldParams, ...labelParams },
+    css: {
+      '%': column,
+      '%textarea':
+        '[shd]  [rd]  [fnt]  [brw]  -webkit-appearance:none;resize:none;background-color:[bg];' +
+        'box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;' +
+        'padding-top:0.75em;max-width:100%;min-width:100%;overflow-y:auto;flex:1;',
+      ...area.placeholder,
+      ...area.hover,
+      ...area.alignment,
+      ...area.disabled,
+      ...area.validity,
+      '%[data-error="true"] %textarea,%[data-preview~="error"] %textarea': look('e'),
+      ...label,
     },
   }),
   'wysiwyg.viewer.skins.input.TextAreaInputSkin': skin({

@@ -73,6 +73,7 @@ const shapeRequests = fetchMissing({
   missing: value($ => [...new Set(Object.values(missingShapes).flatMap(ids => $(ids)))]),
   address: (id, $) => svgIdToUrl($(serviceTopology).mediaRootUrl, id),
   type: 'text',
+  reader: loadReader,
   arrived: (site, id, markup) => site.$call('handleFetchedSvg', id, markup),
   failed: (site, id) => site.addSvgShape(id, emptyShape),
 })
@@ -98,8 +99,16 @@ export function cropShape(id: string, $: Read): string {
  * empty.
  */
 export async function handleFetchedSvg(this: ViewerSite, id: string, markup: string): Promise<void> {
-  const readers = Promise.all([import('../../helpers/markup/readShape'), import('../../helpers/markup/cleanDrawing')])
-  this.addSvgShape(id, await readers.then(([{ shapeFrom }]) => shapeFrom(markup)).catch(() => emptyShape))
+  this.addSvgShape(
+    id,
+    await loadReader()
+      .then(([{ shapeFrom }]) => shapeFrom(markup))
+      .catch(() => emptyShape),
+  )
+}
+
+function loadReader() {
+  return Promise.all([import('../../helpers/markup/readShape'), import('../../helpers/markup/cleanDrawing')])
 }
 
 export const effects = [shapeRequests]

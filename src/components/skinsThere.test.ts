@@ -1,8 +1,8 @@
 // Checks when a page needs skins that the viewer doesn't contain.
 import { expect, test } from 'vitest'
-import { skinsMap } from '../../componentsCore'
-import { skin } from '../../componentsCore/skin-utils/format'
-import { hasSkins } from './skins'
+import { skinsMap } from '../componentsCore'
+import { skin } from '../componentsCore/skin-utils/format'
+import { hasSkins } from './skinsThere'
 
 skinsMap.addBatch({ plain: skin({}) })
 const theme_data = {

@@ -1,35 +1,54 @@
-// The viewer contains the skins of everyday pages. All other skins are loaded together, when a page needs one of them.
-import { everydayComponents } from '../../components'
-import { skinsMap } from '../../componentsCore'
-import { own } from '../../helpers/records'
-import type { ViewerPackage } from '../../host-model'
-import type { DataItem, StructureNode } from '../../page/records'
+// Whether the skins of a page are there. The viewer contains those of everyday pages, and many come with their
+// component. All others are loaded together, when a page needs one of them.
+import { skinsMap } from '../componentsCore'
+import { own } from '../helpers/records'
+import type { DataItem, StructureNode } from '../page/records'
+import { everydayComponents } from './index'
+
+interface SkinnedPage {
+  structure: Record<string, StructureNode>
+  data: { theme_data: Record<string, DataItem> }
+}
 
 /** The names of skins that come with their component, or are made from a drawing, begin with these texts. */
 const comeWithComponents = [
+  'contactform.',
+  'popups.closeIcon',
+  ...['IconSkin', 'ImageButtonSkin', 'ToggleSkin'].map(name => `quvapps.integration.skins.${name}`),
+  'skins.viewer.bgVideo.iframeVideoSkin',
+  'skins.viewer.mediaPlayerDefaultSkin',
   'svgshape.',
+  'vectorImages.shape',
   'wysiwyg.common.components.verticalmenu.',
   'wysiwyg.common.components.verticalanchorsmenu.',
-  'contactform.',
   'ComboBoxInputSkin',
   'MembersComboBoxInputSkin',
   ...[
-    'quickActionBar.',
-    'mobile.MobileActionsMenu',
-    'menuToggle.',
-    'menuContainer.',
-    'inlinePopup.',
-    'popover.',
-    'ExpandableMenu',
-    'mobile.TinyMenu',
-    'LoginSocialBarSkin',
+    'appinputs.AppsTextInput',
+    'appinputs.EcomTextInput',
+    'appinputs.EcomErasable',
     'AppPartSkin',
-    'LinkBarNoBGSkin',
     'contactform.',
-    'LinkBar',
+    'ContactForm',
+    'dialogs.',
     'displayers.LinkBar',
-    'TPAWidgetSkin',
-    'TPAGluedWidgetSkin',
+    'ExpandableMenu',
+    'IconLeft',
+    'inlinePopup.',
+    'input.TextInputSkin',
+    'input.TextInputRound',
+    'LinkBar',
+    'LoginSocialBarSkin',
+    'menuContainer.',
+    'menuToggle.',
+    'mobile.MobileActionsMenu',
+    'mobile.TinyMenu',
+    'popover.',
+    'quickActionBar.',
+    'ResponsiveExpandableMenu',
+    'textinputs.',
+    'TPA',
+    'VectorImageSkin',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 
@@ -38,7 +57,8 @@ const everydayTypes = new Set(everydayComponents.map(({ type }) => type))
 const hasDefaultSkin = ({ componentType = '' }: Partial<StructureNode>): boolean =>
   everydayTypes.has(componentType) || !componentType.startsWith('wysiwyg.')
 
-export const hasSkins: ViewerPackage['hasSkins'] = pages => {
+/** Whether the viewer has every skin that these pages use. */
+export function hasSkins(pages: readonly SkinnedPage[]): boolean {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
   const isThere = (skin: string | undefined): boolean =>
     !skin || skinsMap.has(skin) || comeWithComponents.some(start => skin.startsWith(start))
@@ -55,9 +75,4 @@ export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   // Components can have another style while the pointer is over them.
   const styled = nodes.flatMap(node => [node, ...((node.modes?.overrides ?? []) as Partial<StructureNode>[])])
   return styled.every(({ styleId, skin }) => isThere(skin) && hasSkin(styleId))
-}
-
-export async function loadOtherSkins(): Promise<void> {
-  const { otherSkins } = await import('../../skins/others')
-  skinsMap.addBatch(otherSkins)
 }

@@ -1,6 +1,6 @@
 // Checks navigation between pages.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
 import { openPage, takeConsole } from './browser'
 
@@ -46,6 +46,20 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   await expect.poll(shown).toEqual(['workshop'])
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   expect(new URL(page.url()).pathname).toBe('/workshop')
+})
+
+test('a page opens before what is below the window has come, and that follows', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  host.delay(/jug\.svg|TextInput/, 3000)
+  onTestFinished(host.restore)
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('We dig our clay').first().waitFor({ timeout: 2500 })
+  const drawing = page.locator('#workshop svg path').first()
+  expect(await drawing.count()).toBe(0)
+  await drawing.waitFor()
+  await page.locator('#workshop input[type=text], #workshop input[type=email]').first().waitFor()
 })
 
 test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {

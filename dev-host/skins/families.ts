@@ -14,7 +14,7 @@ import { comboBoxSkins } from '../../src/skins/fields/comboBoxes'
 import { contactFormSkins } from '../../src/skins/fields/contactForms'
 import { formSkins } from '../../src/skins/fields/forms'
 import { listSkins } from '../../src/skins/fields/lists'
-import { textInputSkins } from '../../src/skins/fields/texts'
+import { textAreaSkins, textInputSkins } from '../../src/skins/fields/texts'
 import { gridGallerySkins } from '../../src/skins/galleries/grids'
 import { generalItems, matrixGallerySkins } from '../../src/skins/galleries/matrices'
 import { matrixItems } from '../../src/skins/galleries/matrixItems'
@@ -178,11 +178,15 @@ export const families: Record<string, Family> = {
     draw: comboBox,
     chosen: { arrowColor: 'color_15' },
   }),
-  'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),
-  'text-areas': family(named(textInputSkins, 'TextArea'), 260, 60),
+  'text-inputs': family(textInputSkins, 260, 60, { draw: textInput, room: 30 }),
+  'text-areas': family(textAreaSkins, 260, 60),
   choices: family(choiceSkins, 260, 60),
-  'contact-forms': family(contactFormSkins, 320, 330, { draw: contactForm, states: ['error'], room: 60 }),
-  forms: family(formSkins, 320, 60),
+  'contact-forms': family(notNamed(contactFormSkins, 'SkinDefault'), 320, 330, {
+    draw: contactForm,
+    states: ['error'],
+    room: 60,
+  }),
+  forms: family({ ...formSkins, ...named(contactFormSkins, 'SkinDefault') }, 320, 60),
   dialogs: family(dialogSkins, 520, 420, { parts: centredDialog }),
   'matrix-galleries': family(matrixGallerySkins, 520, 260, {
     draw: gallery('MatrixGallery', { maxRows: 1 }),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { awaitedParts } from '../view-model/joints'
+import { neededParts } from '../view-model/joints'
 import { testSite } from '../view-model/testSite'
 
 const widgets = { cart: { componentFields: { componentUrl: 'https://code.example/cart.js' } }, old: {} }
@@ -16,5 +16,5 @@ test.each([
     types: [componentType],
     rendererModel: { siteInfo: {}, clientSpecMap: { 7: { applicationId: 7, appDefinitionId: 'shop', widgets } } },
   })
-  expect(site.$read(awaitedParts)).toEqual(expected)
+  expect(site.$read(neededParts())).toEqual(expected)
 })

@@ -1,8 +1,8 @@
 // Works out which code packages the page needs. The viewer's package has all that an everyday page needs. Other
 // components have their own packages, which are loaded when a page shows one of them.
 import { own } from '../helpers/records'
-import { type Read, value } from './kernel'
-import { componentTypes, hasDesktopPages, hasErrorPage, needsGrids, needsOtherSkins } from './pages'
+import { type Read, type Source, value } from './kernel'
+import { awaitedTypes, componentTypes, hasDesktopPages, hasErrorPage, needsGrids, needsOtherSkins } from './pages'
 import { effect, feskInstance, input, rendererModel } from './state'
 import {
   ERROR_PAGES,
@@ -19,21 +19,26 @@ import {
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
 
 /** The packages for component types that have no class yet. Some types are a package by themselves. */
-const familyPackages = value($ => {
-  const viewer = $(viewerPackage)
-  const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
-  return missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type)))
-}, [])
+const packagesFor = (types: Source<readonly string[]>) =>
+  value($ => {
+    const viewer = $(viewerPackage)
+    const missing = viewer ? $(types).filter(type => !viewer.hasComponent(type)) : []
+    return missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type)))
+  }, [])
+const familyPackages = packagesFor(componentTypes)
+const awaitedPackages = packagesFor(awaitedTypes)
 const isOnServer = input('ssrModel/isOnServer')
 /** Whether a package can wait until after the first render. The server waits for all the code that it can load. */
 const comesLater = (name: string, $: Read): boolean =>
   $(viewerPackage)!.comesLater(name) && (!$(isOnServer) || !own($(viewerPackage)!.packages, name))
 const componentPackages = value($ => {
-  const names = $(familyPackages).filter(name => !comesLater(name, $))
+  const names = $(awaitedPackages).filter(name => !comesLater(name, $))
   return names.every(name => $(viewerPackage)!.bringsProps(name)) ? names : withProps(names)
 }, [])
 const laterPackages = value($ => {
-  const names = $(input('viewerLoaded')) ? $(familyPackages).filter(name => comesLater(name, $)) : []
+  const names = $(input('viewerLoaded'))
+    ? $(familyPackages).filter(name => comesLater(name, $) || !$(componentPackages).includes(name))
+    : []
   return names.every(name => $(viewerPackage)!.bringsProps(name)) ? names : withProps(names)
 }, [])
 

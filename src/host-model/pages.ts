@@ -1,11 +1,13 @@
 // Works out which pages to load, turns their documents into records, and hands those to the viewer.
+import { beginsBelow } from '../helpers/look/belowWindow'
 import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
+import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import type { PageDocument, StructureNode } from '../page/records'
 import { isMobileDevice, isMobileView } from './device'
 import { masterPageDocument, pageDocuments, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
-import { lookUp, record, value } from './kernel'
+import { lookUp, type Read, record, value } from './kernel'
 import { mainPageId, navigationInfos } from './navigation'
 import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
@@ -164,15 +166,44 @@ export const areSkinsThere = value($ => {
 }, true)
 
 const additionalStructures = items('additionalStructures')
+const nodesAround = value($ => [...Object.values($(siteRootStructure)), ...Object.values($(additionalStructures))])
+const typesOf = (nodes: readonly StructureNode[], $: Read): string[] => [
+  ...new Set([...($(isMobileView) ? [LIST] : []), ...nodes.map(node => node.componentType).filter(Boolean)]),
+]
 /** The types of all components on the loaded pages. */
 export const componentTypes = value($ => {
-  const nodes = [
-    ...$(pageIdsToLoad).flatMap(id => Object.values($(flatPages, id)?.structure ?? {})),
-    ...Object.values($(siteRootStructure)),
-    ...Object.values($(additionalStructures)),
-  ]
-  return [...new Set([...($(isMobileView) ? [LIST] : []), ...nodes.map(node => node.componentType).filter(Boolean)])]
+  const nodes = $(pageIdsToLoad).flatMap(id => Object.values($(flatPages, id)?.structure ?? {}))
+  return typesOf([...nodes, ...$(nodesAround)], $)
 }, [])
+
+/** Whether the next page is shown before its parts below the window have their code. */
+const comesInParts = value($ => {
+  const place = $(navigationInfos).primaryPage?.anchorData
+  return $(input('viewerLoaded')) && (!place || place === 'SCROLL_TO_TOP')
+}, false)
+function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, height: number): StructureNode[] {
+  const found: StructureNode[] = []
+  const add = (id: string): void => {
+    const node = own(structure, id)
+    if (!node || (node.parent === pageId && !meshResults && beginsBelow(node.layout, height))) return
+    found.push(node)
+    node.components?.forEach(add)
+  }
+  add(pageId)
+  return found
+}
+/** The types of the components that the visitor waits for. */
+export const awaitedTypes = value(
+  $ => {
+    if (!$(comesInParts)) return $(componentTypes)
+    const nodes = $(pageIdsToLoad).flatMap(id => {
+      const page = $(flatPages, id)
+      return page ? nodesInWindow(page, id, $(input('windowHeight'))) : []
+    })
+    return typesOf([...nodes, ...$(nodesAround)], $)
+  },
+  $ => $(componentTypes),
+)
 
 // ---- Into a viewer that runs
 

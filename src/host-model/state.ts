@@ -85,6 +85,8 @@ export interface HostModel {
   feskInstance: FeskInstance | null
   dataRequirementsState: boolean
   viewerLoaded: boolean
+  /** In pixels. On the server, every page fits into the window. */
+  windowHeight: number
   renderPhase?: 'hydrate' | 'render'
 }
 

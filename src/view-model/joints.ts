@@ -175,15 +175,17 @@ export const partLoads = (all: Features): Effect<unknown>[] =>
   )
 
 /**
- * Whether the page must wait for a feature's late part. The server waits for all that the page wants, or the first
- * visitors would get it without their layout. If `wanted` throws, the page doesn't wait for that feature.
+ * The late parts without which a page would be wrong. The server waits for all that the page wants, or the first
+ * visitors would get it without their layout. If `wanted` throws, nobody waits for that feature.
  */
-const awaited = mapValues(
-  features,
-  (feature, name, $) =>
-    Boolean(feature.isAwaited || $(isOnServer)) && $(parts, name) !== null && isMissing(name, feature, $),
-)
-export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
+export function neededParts(readWanted: ($: Read) => Read = $ => $): Source<readonly string[]> {
+  const needed = mapValues(
+    features,
+    (feature, name, $) =>
+      Boolean(feature.isAwaited || $(isOnServer)) && $(parts, name) !== null && isMissing(name, feature, readWanted($)),
+  )
+  return value($ => Object.keys($(needed)).filter(name => $(needed, name)))
+}
 
 /** The parts that are there from the start. */
 export const partsAtStart = (all: Features): Record<string, Part> =>

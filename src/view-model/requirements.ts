@@ -3,10 +3,11 @@
 // limit here.
 import { record, type Source, value } from '../model-runtime'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
-import { awaitedParts, parts, partsWith } from './joints'
+import { neededParts, parts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
 import { isInSSR } from './site/site'
+import { inWindow } from './structure/belowWindow'
 import { compIdsByType, pagesToCome } from './structure/structure'
 import { awaitedLanguages, missingMemberLanguages } from './structure/translations'
 import { missingShapes } from './styles/shapes'
@@ -17,6 +18,7 @@ const TIME_LIMIT = 5_000
 const SERVER_LIMIT = 20_000
 
 const nothing = value((): string[] => [])
+const awaitedParts = neededParts(inWindow)
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
 
 /** Missing icons and texts of the login bar. The menu on phones uses them too, but the page doesn't wait for those. */

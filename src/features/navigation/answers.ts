@@ -118,6 +118,7 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
     site.setNextNavigationForSM(null)
     site.setFailedNavigation(null)
     site.setPrevPages(prevPages)
+    site.setOpensAtTop((request.anchorData ?? TOP) === TOP)
     site.setNavigationInteractedStarted(true)
   })
   if (request.pageId) site.$call('interactionStarted', INTERACTION)

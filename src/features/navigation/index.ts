@@ -91,6 +91,8 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
+    /** Whether the last link led to the top of a page, and not to a place in it. */
+    opensAtTop: false,
     /** Components of a new page that wait until the window is drawn. */
     undrawn: {} as Readonly<Record<string, true>>,
     /** The last navigation, when its page couldn't be loaded. */
@@ -104,6 +106,7 @@ export const navigationProcess = feature({
     setDyingPrimaryPageInfo: 'dyingPrimaryPageInfo',
     setNavigationInteractedStarted: 'navigationInteractedStarted',
     setIsDuringTransition: 'isduringTransition',
+    setOpensAtTop: 'opensAtTop',
     setUndrawn: 'undrawn',
     setNextNavigationForSM: 'nextNavigationInfoForSM',
     savePageInRenderedPages: splice('renderedPages/*'),

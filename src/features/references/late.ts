@@ -5,7 +5,7 @@ import { copiesByOriginal, inflatedItems, inflatedNodes } from './copies'
 import { GhostRefComp } from './GhostRefComp'
 import { RemoteRefDeadComp } from './RemoteRefDeadComp'
 import { bindWidgets, orphanReports, secondChances, widgetRequests, widgetsToCome } from './remoteWidgets'
-import { bindBlocks, blockPageRequests, missingBlockPages } from './sharedBlocks'
+import { awaitedBlockPages, bindBlocks, blockPageRequests } from './sharedBlocks'
 
 export const components = rowsOf([GhostRefComp, RemoteRefDeadComp])
 
@@ -14,6 +14,6 @@ export default part({
   copiesByOriginal,
   inflatedNodes,
   inflatedItems,
-  awaited: { RemoteRefsCompsAspect: widgetsToCome, SharedBlocksRefsAspect: missingBlockPages },
+  awaited: { RemoteRefsCompsAspect: widgetsToCome, SharedBlocksRefsAspect: awaitedBlockPages },
   effects: [bindBlocks, blockPageRequests, bindWidgets, orphanReports, secondChances, widgetRequests],
 })

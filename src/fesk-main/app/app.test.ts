@@ -165,8 +165,9 @@ test('components of a package get their classes, and each unknown component is r
   const family = { components: [{ type: 'test.Gallery', definition: { displayName: 'Gallery' } }] }
   const { hasComponent, loadRegisteredCompClasses } = openViewer(console as never)
   expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
+  const packages = { family, otherProps: {}, empty: {}, nameless: 'nameless' }
   for (const types of [['test.Gallery', 'test.Lost'], ['test.Lost']]) {
-    loadRegisteredCompClasses(viewer as unknown as FeskInstance, { family, empty: {}, nameless: 'nameless' }, types)
+    loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, types)
   }
   expect(takeConsole()).toEqual(['Component not implemented: test.Lost'])
   expect(updateCompClass).toHaveBeenCalledWith('test.Gallery', expect.objectContaining({ displayName: 'Gallery' }))

@@ -58,10 +58,10 @@ export function classesExcept(
 }
 
 type Packages = Readonly<Record<string, unknown>>
-type Ours = Pick<ViewerPackage, 'packages' | 'bringsProps' | 'comesLater'>
+type Ours = Pick<ViewerPackage, 'packages' | 'bringsProps'>
 
 export function createClassGiver(
-  { packages: ours, bringsProps, comesLater }: Ours,
+  { packages: ours, bringsProps }: Ours,
   report: ViewerLogger['captureError'],
 ): ViewerPackage['loadRegisteredCompClasses'] {
   const reported = new Set<string>()
@@ -69,15 +69,16 @@ export function createClassGiver(
 
   /** Without props and looks, rare components would be empty. */
   const isUsable = (name: string, packages: Packages): boolean =>
-    bringsProps(name) || [OTHER_SKINS, OTHER_PROPS].every(needed => packages[needed] !== failedPackage)
+    bringsProps(name) ||
+    (packages[OTHER_SKINS] !== failedPackage &&
+      Boolean(packages[OTHER_PROPS]) &&
+      packages[OTHER_PROPS] !== failedPackage)
 
   const packagesOf = (type: string): readonly string[] =>
     Object.hasOwn(ours, type) ? [type] : getPackagesForComponent(type)
   /** The name of a package that still has to come for this type. */
   const awaitedFor = (type: string, packages: Packages): string | undefined =>
-    packagesOf(type).find(
-      name => packages[name] === failedPackage || !isUsable(name, packages) || (comesLater(name) && !packages[name]),
-    )
+    packagesOf(type).find(name => packages[name] === failedPackage || !isUsable(name, packages) || !packages[name])
 
   function standInFor(type: string, packages: Packages): typeof WithoutClass {
     const name = awaitedFor(type, packages)

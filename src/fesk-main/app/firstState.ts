@@ -65,6 +65,7 @@ export function firstState({ window, records, flags, editor, isOnServer = false 
     feskInstance: null,
     dataRequirementsState: false,
     viewerLoaded: false,
+    windowHeight: (!isOnServer && window.innerHeight) || Infinity,
   }
 }
 

@@ -88,7 +88,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     loadAnswers,
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
-    loadRegisteredCompClasses: createClassGiver({ packages, bringsProps, comesLater }, captureError),
+    loadRegisteredCompClasses: createClassGiver({ packages, bringsProps }, captureError),
   }
 }
 

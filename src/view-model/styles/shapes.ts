@@ -1,10 +1,13 @@
 // Finds out which vector shapes the page draws, and fetches the missing ones.
+
+import { mapValues as mapFields } from 'es-toolkit'
 import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
 import { EMPTY_SHAPE, type SvgShape, svgIdToUrl } from '../../helpers/markup/svg'
 import { type Collection, type Read, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { input, items, serviceTopology, type ViewerSite } from '../input/inputModel'
 import { fetchMissing } from '../missing'
+import { awaitedIdsByType } from '../structure/belowWindow'
 import { compData, compDesign, compProp, compSkin } from '../structure/component'
 import { compIdsByType } from '../structure/structure'
 
@@ -58,19 +61,18 @@ const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
   },
 }
 
-const missingOf = (shapesOf: Record<string, ShapeIds>): Source<string[]> =>
+const missingOf = (shapesOf: Record<string, ShapeIds>, idsByType: typeof compIdsByType): Source<string[]> =>
   value($ => {
     const wanted = Object.entries(shapesOf).flatMap(([type, idsOf]) =>
-      ($(compIdsByType, type) ?? []).flatMap(id => idsOf(id, $)),
+      ($(idsByType, type) ?? []).flatMap(id => idsOf(id, $)),
     )
     return [...new Set(wanted)].filter((id): id is string => Boolean(id) && !$(svgShapes, id))
   })
-export const missingShapes = Object.fromEntries(
-  Object.entries(shapesByFeature).map(([feature, shapesOf]) => [feature, missingOf(shapesOf)]),
-)
+/** The shapes that the page waits for, by feature. */
+export const missingShapes = mapFields(shapesByFeature, shapesOf => missingOf(shapesOf, awaitedIdsByType))
 
 const shapeRequests = fetchMissing({
-  missing: value($ => [...new Set(Object.values(missingShapes).flatMap(ids => $(ids)))]),
+  missing: missingOf(Object.assign({}, ...Object.values(shapesByFeature)), compIdsByType),
   address: (id, $) => svgIdToUrl($(serviceTopology).mediaRootUrl, id),
   type: 'text',
   reader: loadReader,

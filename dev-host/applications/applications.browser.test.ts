@@ -58,6 +58,11 @@ test('the frames of an application hear each other, and stay as they are while t
   expect(await heights(page)).toEqual(size)
 })
 
+test('frames load on responsive sites too, which the browser lays out itself', async () => {
+  const page = await visit('/wheel?forceResponsive=true')
+  await expect.poll(() => page.locator('#seats-daysiframe').getAttribute('src')).toContain('/seats/days?')
+})
+
 test('after Back to a page with applications, the way forward is still there', async () => {
   const page = await visit('/wheel')
   await frameOf(page, 'days')

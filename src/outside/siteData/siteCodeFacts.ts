@@ -7,7 +7,8 @@ import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { blogAppPartNames } from '../../helpers/blogParts'
 import { own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
-import type { ApplicationEntry, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
+import type { ApplicationEntry, ClientSpecMap, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
+import { addSiteExtensionsApps, isCodeMoved } from '../codeApps'
 import { hexSha256 } from '../utilities'
 import type { Operations, SiteData } from './siteData'
 
@@ -20,7 +21,8 @@ const page = (site: SiteData): Operations => {
     const wanted = routerDefinition
       ? info
       : { pageId, title: itemOf(pageId)['title'], ...(tpaInnerRoute && { tpaInnerRoute }), queryParams }
-    if (site['documentServicesModel']?.isPublished !== false) return site['getPageUrl'](wanted, undefined, base, false)
+    const { documentServicesModel: editor } = site
+    if (!editor || editor.isPublished) return site['getPageUrl'](wanted, undefined, base, false)
     const inner = tpaInnerRoute ? `/${String(itemOf(pageId)['title']).replace(' ', '-')}/${tpaInnerRoute}` : ''
     return settings.unpublishedSite + inner + toQueryString(site['getQueryParams']())
   }
@@ -61,7 +63,13 @@ const page = (site: SiteData): Operations => {
 }
 
 const applications = (site: SiteData): Operations => {
-  const all = (): ApplicationEntry[] => Object.values(site['getClientSpecMap']() ?? {})
+  const all = (): ApplicationEntry[] => {
+    const { serviceTopology, rendererModel } = site
+    const table: ClientSpecMap = site['getClientSpecMap']() ?? {}
+    const isListed = !isCodeMoved(rendererModel)
+    const whole = isListed ? table : addSiteExtensionsApps(table, { serviceTopology, rendererModel })
+    return Object.values(whole) as ApplicationEntry[]
+  }
   const renewed = (): Record<string, string> | undefined =>
     site['siteAspectsData']?.dynamicClientSpecMap?.globalData?.appInstanceMap
   return {

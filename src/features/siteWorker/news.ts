@@ -1,5 +1,6 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
 import { pickBy } from 'es-toolkit'
+import { applicationsForCode } from '../../helpers/addresses/applicationsForCode'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -13,6 +14,7 @@ import {
   type ViewerSite,
   viewerModel,
 } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
@@ -20,15 +22,7 @@ import { codeContexts } from './context'
 import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
-const instances = input('ClientSpecMapAspect/appInstanceMap')
-const appsData = value($ =>
-  Object.fromEntries(
-    Object.values($(applications)).map(({ appDefinitionId, applicationId, instance, instanceId, type }) => [
-      appDefinitionId,
-      { appDefinitionId, applicationId, instance: $(instances)[applicationId] ?? instance, instanceId, type },
-    ]),
-  ),
-)
+const appsData = value($ => applicationsForCode($(applications), application => instanceOf($, application)))
 const backEnd = value($ => {
   const owner = siteExtension($(rendererModel).clientSpecMap ?? {})
   const { codeAppId } = $(rendererModel).quvCodeModel?.appData ?? {}
@@ -36,7 +30,7 @@ const backEnd = value($ => {
   if (!owner || !codeAppId || !window) return undefined
   return backEndOf({
     isPreview: $(isPreview),
-    instance: $(instances)[owner.applicationId] ?? owner.instance,
+    instance: instanceOf($, owner) ?? '',
     instanceId: owner.instanceId,
     codeAppId,
     cloudDomain: $(serviceTopology).quvCloudBaseDomain,

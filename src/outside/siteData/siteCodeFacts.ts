@@ -2,6 +2,7 @@
 
 import { siteMemberOf } from '../../features/siteWorker/siteMember'
 import { toQueryString } from '../../helpers/addresses/address'
+import { applicationsForCode } from '../../helpers/addresses/applicationsForCode'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { blogAppPartNames } from '../../helpers/blogParts'
@@ -81,18 +82,7 @@ const applications = (site: SiteData): Operations => {
       return { uid, permissions }
     },
     getAppsDataForRgi: () =>
-      Object.fromEntries(
-        all().map(({ appDefinitionId, applicationId, instance, instanceId, type }) => [
-          appDefinitionId,
-          {
-            appDefinitionId,
-            applicationId,
-            instance: own(renewed(), String(applicationId)) ?? instance,
-            instanceId,
-            type,
-          },
-        ]),
-      ),
+      applicationsForCode(all(), ({ applicationId, instance }) => own(renewed(), String(applicationId)) ?? instance),
     /** The settings of a widget from an application's studio, as its maker has set them. */
     getAppStudioWidgetProperties(id: string) {
       const items = Object.values<DataItem>(site['pagesData'].masterPage?.data?.document_data ?? {})

@@ -153,7 +153,7 @@ function fromPageAddress({ application }: FrameFacts, $: Read): Query {
 }
 
 /** What the editor adds in its preview: for all frames, and for this one. */
-export const fromEditor = (id: string, $: Read): Query => {
+const fromEditor = ({ id }: FrameFacts, $: Read): Query => {
   const data = $(input('tpaPostMessageAspect/tpaCompPreviewData'))
   return { ...data['sharedQueryParams'], ...own(data, id)?.['queryParams'] }
 }
@@ -162,7 +162,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
   const { id, item, pageId } = frame
   const [site, language, original] = [$(rendererModel), $(currentLanguage), $(originalLanguage)]
   const { currency, timeZone } = site.sitePropertiesInfo ?? {}
-  const isMobile = $(isOnPhone) || fromEditor(id, $)['deviceTypeForTPA'] === 'mobile'
+  const isMobile = $(isOnPhone) || fromEditor(frame, $)['deviceTypeForTPA'] === 'mobile'
   const revision = $(viewerModel)?.siteRevision
   return {
     compId: $(structure, id)?.templateCompId ?? id,
@@ -219,7 +219,7 @@ export function frameAddress($: Read, id: string): string | undefined {
   const whole = atRoute(within(address, firstPage), place?.state)
   // What comes from outside must not take the place of anything that we say, above all of the signed instance.
   const query = {
-    ...fromEditor(id, $),
+    ...fromEditor(frame, $),
     ...fromPageAddress(frame, $),
     ...(place && paramsOf(place)),
     ...knownFacts(frame, $),

@@ -10,7 +10,7 @@ test.each<[string, unknown, unknown[]]>([
 ])('an answer after a login %s', (_, answer, expected) => {
   const site = testSite({
     rendererModel: { siteInfo: {}, clientSpecMap: {} },
-    viewerModel: { sessionInfo: {} },
+    viewerModel: { dynamicModelUrl: 'https://bakery.example/model', sessionInfo: {} },
     ClientSpecMapAspect: { appInstanceMap: { 7: 'of a visitor' } },
     library: { fetch: (_address: string, _options: object, _type: string, arrived: Answered) => arrived(answer) },
   })
@@ -21,21 +21,6 @@ test.each<[string, unknown, unknown[]]>([
   expect([site.$model.rendererModel.clientSpecMap, site.$model.ClientSpecMapAspect.appInstanceMap]).toEqual(expected)
   expect(done).toHaveBeenCalledWith(answer)
   expect([here.mock.calls.length, elsewhere.mock.calls.length]).toEqual([1, 0])
-})
-
-test.each([
-  ['of the site', null, 'https://bakery.example/_api/dynamicmodel'],
-  ['of the editor in its preview', 'editor', '/_api/quv-html-editor-webapp/fetch-editor-client-spec-map'],
-])('the table of applications comes from the service %s', (_, previewMode, expected) => {
-  const fetch = vi.fn()
-  const site = testSite({
-    rendererModel: { siteInfo: {}, clientSpecMap: {}, previewMode },
-    viewerModel: { externalBaseUrl: 'http://bakery.example/', sessionInfo: {} },
-    getWindowObject: () => ({ location: { protocol: 'https:' } }),
-    library: { fetch },
-  })
-  site.$call('reloadClientSpecMap')
-  expect(fetch.mock.calls[0]![0]).toBe(expected)
 })
 
 const MINUTE = 60_000
@@ -51,7 +36,7 @@ function pageFor(minutes: number, answer: () => object | undefined) {
   const start = Date.now()
   const site = testSite({
     rendererModel: { siteInfo: {}, clientSpecMap: tableFor(minutes, 'old') },
-    viewerModel: { sessionInfo: {} },
+    viewerModel: { dynamicModelUrl: 'https://bakery.example/model', sessionInfo: {} },
     LayoutAspect: { layoutCounter: 1 },
     library: {
       fetch(_address: string, { headers }: RequestInit, _type: string, arrived: Answered, failed: Answered) {

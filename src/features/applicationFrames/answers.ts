@@ -1,14 +1,11 @@
 // The table of applications, with their rights and signed instances. It is loaded anew when a member logs in or out, and
 // when an application asks for a fresh instance.
-import { address } from '../../helpers/addresses/address'
 import { isRecord, own } from '../../helpers/records'
-import { value } from '../../model-runtime'
 import type { ClientSpecMap } from '../../page/records'
-import { windowObject } from '../../view-model/input/browser'
-import { input, kept, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
+import { input, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
-import { isPreview, primaryPageId } from '../../view-model/site/site'
+import { primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import type { FrameComponent } from '../frameNotices'
 
@@ -17,22 +14,15 @@ type Answered = (answer: unknown) => void
 const identity = ['visitorId', 'siteMemberId'] as const
 const session = ['svSession', 'hs', 'ctToken'] as const
 
-/** In the preview, the editor has the table. */
-const tableAddress = value($ => {
-  if ($(isPreview)) return '/_api/quv-html-editor-webapp/fetch-editor-client-spec-map'
-  const { protocol = 'https:' } = $(windowObject)?.location ?? {}
-  const base = ($(viewerModel).externalBaseUrl ?? '').replace(/^https?:/, protocol)
-  return address(base, ['_api', 'dynamicmodel'])
-})
-
 /** Asks for the table. Who it is for follows from the cookies, or from an instance. */
 export function askForTable(site: ViewerSite, arrived: Answered, failed: Answered, instance?: string): void {
+  const { dynamicModelUrl = '' } = site.$model.viewerModel ?? {}
   const options: RequestInit = {
     credentials: 'include',
     cache: 'no-store',
     ...(instance && { headers: { Authorization: instance } }),
   }
-  site.$call('fetch', site.$read(tableAddress), options, 'json', arrived, failed)
+  site.$call('fetch', dynamicModelUrl, options, 'json', arrived, failed)
 }
 
 /** The callback is always called, also after a failure. */

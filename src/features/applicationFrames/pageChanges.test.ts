@@ -1,7 +1,5 @@
-import { expect, test, vi } from 'vitest'
-import { testSite } from '../../view-model/testSite'
-import type { FrameComponent } from './frame'
-import { pageChange, registerToPageChanged, unregisterToPageChanged } from './pageChanges'
+import { expect, test } from 'vitest'
+import { pageChange } from './pageChanges'
 
 const router = { prefix: 'pots', routerId: 'r' } as never
 const item = (innerRoute: string, routerPublicData?: unknown) => ({
@@ -52,18 +50,4 @@ test.each([
   ['the same item of a router', item('/cup', { price: 5 }), item('/cup', { price: 5 })],
 ])('%s is no change', (_, from, to) => {
   expect(pageChange(from, to, 'a')).toBeUndefined()
-})
-
-test('a component of an external package hears the changes that it wants, until it leaves', () => {
-  const site = testSite({ nodes: { gallery: {} } })
-  const sendPostMessage = vi.fn()
-  const register = site.$read(registerToPageChanged, 'gallery')!
-  const component = { sendPostMessage } as unknown as FrameComponent
-  for (const type of ['PAGE_NAVIGATION_IN', 'PAGE_NAVIGATION_OUT', 'constructor']) register(component, type)
-  site.setRootNavigationInfos({ primaryPage: { pageId: 'story' } })
-  site.$read(unregisterToPageChanged, 'gallery')!()
-  site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
-  expect(sendPostMessage.mock.calls).toEqual([
-    [{ intent: 'addEventListener', eventType: 'PAGE_NAVIGATION_OUT', params: expect.anything() }],
-  ])
 })

@@ -1,10 +1,8 @@
 // Tells applications where the visitor goes.
 import type { PageChange } from '../../frames/protocol'
 import type { NavigationInfo } from '../../page/records'
-import { callbacks, kept } from '../../view-model/input/inputModel'
 import { primaryPage } from '../../view-model/site/site'
 import type { Sender } from './accept'
-import { type FrameComponent, frameOf } from './frame'
 
 /** Which changes a frame wants to hear: all, or those to its page, or away from it. */
 const wanted = {
@@ -14,7 +12,6 @@ const wanted = {
   PAGE_NAVIGATION_OUT: ({ wasAppOnPage }: PageChange) => wasAppOnPage,
 }
 export type ChangeKind = keyof typeof wanted
-const isWanted = (type: string): type is ChangeKind => Object.hasOwn(wanted, type)
 
 type Info = NavigationInfo | undefined
 const languageOf = (info: Info): string | undefined => info?.query?.['lang'] ?? info?.queryParams?.['lang']
@@ -52,17 +49,3 @@ export function hearPageChanges({ site, frame: { component, pageId } }: Sender, 
     }
   })
 }
-
-const registered = kept(() => new Map<string, (() => void)[]>())
-/** For components of external packages that have a frame of their own. */
-export const registerToPageChanged = callbacks((site, id, component: FrameComponent, type: string) => {
-  if (!isWanted(type)) return
-  const all = site.$read(registered)
-  const end = hearPageChanges({ site, frame: frameOf(id, component, site.$read) }, type)
-  all.set(id, [...(all.get(id) ?? []), end])
-})
-export const unregisterToPageChanged = callbacks((site, id) => {
-  const all = site.$read(registered)
-  all.get(id)?.forEach(end => end())
-  all.delete(id)
-})

@@ -18,9 +18,8 @@ import { windowSize } from '../../view-model/site/screen'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
-import { fromEditor, getFrameAddress } from './address'
+import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
-import { registerToPageChanged, unregisterToPageChanged } from './pageChanges'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
 import {
@@ -84,16 +83,10 @@ function registration(notice: Notice) {
 
 export const componentProps = {
   'TPA.closeWindow': closeThisWindow,
-  'TPA.removePopup': closeThisWindow,
-  'TPA.data': mapValues(compTypes, (_, id, $) => ({ isModalOpen: $(isModalOpen), queryParams: fromEditor(id, $) })),
   'TPA.frame': frameLooks,
   'TPA.getFrameAddress': getFrameAddress,
   'TPA.sectionPlace': sectionPlace,
   'TPA.reportFrame': reportFrame,
-  'SiteAspects.tpaPageNavigationAspect': mapValues(compTypes, (_, id, $) => ({
-    registerToPageChanged: $(registerToPageChanged, id),
-    unregisterToPageChanged: $(unregisterToPageChanged, id),
-  })),
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
   'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),

@@ -1,8 +1,32 @@
 // Reports of how applications load, and of those that don't answer.
-import { applicationEvents } from '../../helpers/applicationEvents'
 import type { ApplicationEntry } from '../../page/records'
 import { callbacks, type ViewerSite } from '../../view-model/input/inputModel'
 import { factsOf } from './frame'
+
+const common = {
+  widget_id: 'widgetId',
+  instance_id: 'compId',
+  appId: 'appDefinitionId',
+  loading_time: 'loadingTime',
+  pid: 'pageId',
+  pn: 'pageNo',
+  iss: 'ssr',
+  tts: 'totalLoadingTime',
+  external_app_id: 'externalAppDefinitionId',
+  external_widget_id: 'externalWidgetId',
+}
+/** The steps of a frame's loading. */
+const steps = {
+  APP_IFRAME_START_LOADING: {
+    eventId: 642,
+    src: 42,
+    sampleRatio: 1,
+    params: { ...common, widget_name: 'widgetName', lazy_load: 'lazyLoad' },
+  },
+  APP_SDK_START_LOADING: { eventId: 645, src: 42, params: common },
+  APP_LOADED_PARTIALLY: { eventId: 644, src: 42, params: { ...common, stage: 'stage', stage_number: 'stageNum' } },
+  APP_LOADED_SUCCESSFULLY: { eventId: 643, src: 42, sampleRatio: 1, params: common },
+}
 
 const pageFacts = ({ $call, $model }: ViewerSite) => ({
   pageId: $model.navigationInfos.primaryPage?.pageId,
@@ -16,15 +40,10 @@ const namesOf = (application: ApplicationEntry | undefined, widgetId: string | u
     ? { widgetId, appDefinitionId: application.appDefinitionId }
     : { externalWidgetId: widgetId, externalAppDefinitionId: application?.appDefinitionId }
 
-export function reportStep(
-  site: ViewerSite,
-  id: string,
-  step: keyof typeof applicationEvents,
-  more: object = {},
-): void {
+export function reportStep(site: ViewerSite, id: string, step: keyof typeof steps, more: object = {}): void {
   const { application, item } = factsOf(id, site.$read)
   const names = namesOf(application, item?.['widgetId'] as string | undefined)
-  site.$call('reportBI', applicationEvents[step], { compId: id, ssr: false, ...pageFacts(site), ...names, ...more })
+  site.$call('reportBI', steps[step], { compId: id, ssr: false, ...pageFacts(site), ...names, ...more })
 }
 
 const APP_IS_NOT_RESPONSIVE = {
@@ -68,8 +87,12 @@ export const reportSectionFault = (
   site.$call('reportBI', SDK_NAVIGATION_TO_SECTION_ERROR, values)
 }
 
-const { iss, ...facts } = applicationEvents.APP_SDK_START_LOADING.params
-const APP_STATE_CHANGED = { eventId: 646, src: 42, params: facts }
+const { pn, pid, tts, loading_time, widget_id, instance_id, appId, external_app_id, external_widget_id } = common
+const APP_STATE_CHANGED = {
+  eventId: 646,
+  src: 42,
+  params: { widget_id, instance_id, appId, loading_time, pid, pn, tts, external_app_id, external_widget_id },
+}
 interface Way {
   application: ApplicationEntry | undefined
   widgetId: string | undefined

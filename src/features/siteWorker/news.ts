@@ -1,6 +1,5 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
-import { pickBy } from 'es-toolkit'
-import { applicationsForCode } from '../../helpers/addresses/applicationsForCode'
+import { pick, pickBy } from 'es-toolkit'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -22,7 +21,15 @@ import { codeContexts } from './context'
 import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
-const appsData = value($ => applicationsForCode($(applications), application => instanceOf($, application)))
+const facts = ['appDefinitionId', 'applicationId', 'instanceId', 'type'] as const
+const appsData = value($ =>
+  Object.fromEntries(
+    Object.values($(applications)).map(application => [
+      application.appDefinitionId,
+      { ...pick(application, facts), instance: instanceOf($, application) },
+    ]),
+  ),
+)
 const backEnd = value($ => {
   const owner = siteExtension($(rendererModel).clientSpecMap ?? {})
   const { codeAppId } = $(rendererModel).quvCodeModel?.appData ?? {}

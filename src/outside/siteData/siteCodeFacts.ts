@@ -2,13 +2,12 @@
 
 import { siteMemberOf } from '../../features/siteWorker/siteMember'
 import { toQueryString } from '../../helpers/addresses/address'
-import { applicationsForCode } from '../../helpers/addresses/applicationsForCode'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { blogAppPartNames } from '../../helpers/blogParts'
 import { own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
-import type { ApplicationEntry, ClientSpecMap, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
+import type { ApplicationEntry, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
 import { addSiteExtensionsApps, isCodeMoved } from '../codeApps'
 import { hexSha256 } from '../utilities'
 import type { Operations, SiteData } from './siteData'
@@ -22,8 +21,7 @@ const page = (site: SiteData): Operations => {
     const wanted = routerDefinition
       ? info
       : { pageId, title: itemOf(pageId)['title'], ...(tpaInnerRoute && { tpaInnerRoute }), queryParams }
-    const { documentServicesModel: editor } = site
-    if (!editor || editor.isPublished) return site['getPageUrl'](wanted, undefined, base, false)
+    if (site['documentServicesModel']?.isPublished !== false) return site['getPageUrl'](wanted, undefined, base, false)
     const inner = tpaInnerRoute ? `/${String(itemOf(pageId)['title']).replace(' ', '-')}/${tpaInnerRoute}` : ''
     return settings.unpublishedSite + inner + toQueryString(site['getQueryParams']())
   }
@@ -66,10 +64,10 @@ const page = (site: SiteData): Operations => {
 const applications = (site: SiteData): Operations => {
   const all = (): ApplicationEntry[] => {
     const { serviceTopology, rendererModel } = site
-    const table: ClientSpecMap = site['getClientSpecMap']() ?? {}
-    const isListed = !isCodeMoved(rendererModel)
-    const whole = isListed ? table : addSiteExtensionsApps(table, { serviceTopology, rendererModel })
-    return Object.values(whole) as ApplicationEntry[]
+    const table = site['getClientSpecMap']() ?? {}
+    return Object.values(
+      isCodeMoved(rendererModel) ? addSiteExtensionsApps(table, { serviceTopology, rendererModel }) : table,
+    )
   }
   const renewed = (): Record<string, string> | undefined =>
     site['siteAspectsData']?.dynamicClientSpecMap?.globalData?.appInstanceMap
@@ -82,7 +80,18 @@ const applications = (site: SiteData): Operations => {
       return { uid, permissions }
     },
     getAppsDataForRgi: () =>
-      applicationsForCode(all(), ({ applicationId, instance }) => own(renewed(), String(applicationId)) ?? instance),
+      Object.fromEntries(
+        all().map(({ appDefinitionId, applicationId, instance, instanceId, type }) => [
+          appDefinitionId,
+          {
+            appDefinitionId,
+            applicationId,
+            instance: own(renewed(), String(applicationId)) ?? instance,
+            instanceId,
+            type,
+          },
+        ]),
+      ),
     /** The settings of a widget from an application's studio, as its maker has set them. */
     getAppStudioWidgetProperties(id: string) {
       const items = Object.values<DataItem>(site['pagesData'].masterPage?.data?.document_data ?? {})

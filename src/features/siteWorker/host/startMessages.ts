@@ -1,6 +1,5 @@
 // The first messages to a worker: "bootstrap" names the programs that it will need, "load" starts them.
 import { address, parseUrl } from '../../../helpers/addresses/address'
-import { applicationsForCode } from '../../../helpers/addresses/applicationsForCode'
 import { dataFixerVersion, siteAssetsQuery } from '../../../helpers/addresses/siteAssets'
 import { settings } from '../../../helpers/settings'
 import { commonConfig, consentData } from '../../../host-model/consent'
@@ -170,6 +169,16 @@ export const backEnd = value($ => {
   })
 })
 
+const appsData = value($ => {
+  const entries = Object.values($(applicationTable)) as ApplicationEntry[]
+  return Object.fromEntries(
+    entries.map(entry => {
+      const { appDefinitionId, applicationId, instanceId, type } = entry
+      return [appDefinitionId, { appDefinitionId, applicationId, instance: instanceOf($, entry), instanceId, type }]
+    }),
+  )
+})
+
 interface StudioFields {
   pageJsonFilename?: string
 }
@@ -231,7 +240,7 @@ const siteFacts = value($ => {
   const { ghostStructure, ghostControllers } = $(input('platformModel'))
   return {
     appStudioWidgetData: { isApplicationStudio: false, onPropsChanged: [] },
-    appsData: applicationsForCode($(applicationTable), application => instanceOf($, application)),
+    appsData: $(appsData),
     appStudioWidgetsStructureUrl: $(studioWidgets),
     appStudioWidgetsGhostStructures: ghostStructure,
     appStudioWidgetsGhostControllers: ghostControllers,

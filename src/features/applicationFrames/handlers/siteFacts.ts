@@ -42,6 +42,7 @@ export const siteFacts = {
   },
   getUserSession: ({ site }) => site.$read(viewerModel)?.sessionInfo?.svSession,
   getAdsOnPage: ({ site }) => ({ ...sharedBy(site.$read, 'QuvAdsAspect')?.measures(site.$read) }),
-  waitForQuvCodeWorkerToBeReady: ({ site }) => site.$call('waitForSiteCode'),
+  waitForQuvCodeWorkerToBeReady: ({ site }) =>
+    site.$model.platformModel.hasPlatform ? site.$call('waitForSiteCode') : { error: true },
   getCtToken: ({ site }) => site.$read(viewerModel)?.sessionInfo?.ctToken,
 } satisfies Partial<AppHandlers>

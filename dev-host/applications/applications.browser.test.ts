@@ -178,14 +178,17 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   await native(page).getByText('Free').waitFor()
   await page.evaluate(`(() => {
     window.told = []
-    feskInstance.setAppApi('code', { sendMessage: message => told.push(message) })
+    const worker = { sendMessage: message => told.push(message), listen: () => () => {}, onFault() {} }
+    feskInstance.setAppApi('code', worker)
+    feskInstance.setCurrentContexts({ code: 'code' })
+    feskInstance.setHasPlatform(true)
     const say = props => feskInstance.$call('updateControllerProps', 'seats-wheels', props)
     say({ events: { 'seat.take': { callbackId: 'on-take', contextId: 'code' } } })
     say({ quvCodeProps: { label: 'Yours' } })
   })()`)
   await native(page).getByText('Yours').click()
   const event = { intent: 'TPA_NATIVE_EVENT', compId: 'seats-wheels', contextId: 'code', callbackId: 'on-take' }
-  expect(await page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
+  await expect.poll(() => page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
 })
 
 test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {

@@ -58,6 +58,11 @@ test('the frames of an application hear each other, and stay as they are while t
   expect(await heights(page)).toEqual(size)
 })
 
+test('frames load on responsive sites too, which the browser lays out itself', async () => {
+  const page = await visit('/wheel?forceResponsive=true')
+  await expect.poll(() => page.locator('#seats-daysiframe').getAttribute('src')).toContain('/seats/days?')
+})
+
 test('after Back to a page with applications, the way forward is still there', async () => {
   const page = await visit('/wheel')
   await frameOf(page, 'days')
@@ -173,14 +178,17 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   await native(page).getByText('Free').waitFor()
   await page.evaluate(`(() => {
     window.told = []
-    feskInstance.setAppApi('code', { sendMessage: message => told.push(message) })
+    const worker = { sendMessage: message => told.push(message), listen: () => () => {}, onFault() {} }
+    feskInstance.setAppApi('code', worker)
+    feskInstance.setCurrentContexts({ code: 'code' })
+    feskInstance.setHasPlatform(true)
     const say = props => feskInstance.$call('updateControllerProps', 'seats-wheels', props)
     say({ events: { 'seat.take': { callbackId: 'on-take', contextId: 'code' } } })
     say({ quvCodeProps: { label: 'Yours' } })
   })()`)
   await native(page).getByText('Yours').click()
   const event = { intent: 'TPA_NATIVE_EVENT', compId: 'seats-wheels', contextId: 'code', callbackId: 'on-take' }
-  expect(await page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
+  await expect.poll(() => page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
 })
 
 test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {

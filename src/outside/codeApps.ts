@@ -2,24 +2,27 @@
 import { mapValues } from 'es-toolkit'
 import { joinURL } from '../helpers/addresses/address'
 import { siteExtension } from '../helpers/addresses/platformApps'
+import { isOpenExperiment } from '../helpers/addresses/site'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../page/records'
 
-type CodeSite = Pick<RendererModel, 'quvCodeModel'>
+type CodeSite = Pick<RendererModel, 'quvCodeModel'> & Partial<Pick<RendererModel, 'runningExperiments'>>
 export const hasQuvCode = ({ quvCodeModel }: CodeSite): boolean => Boolean(quvCodeModel?.appData?.codeAppId)
 
 interface Options {
   serviceTopology: Pick<ServiceTopology, 'scriptsDomainUrl' | 'scriptsLocationMap'>
   rendererModel: CodeSite
-  /** Whether site code runs as a platform app. Its entry then needs the address of its script. */
-  isCodeMoved?: boolean
   dataBindingVersion?: string
 }
+
+/** Whether site code runs as a platform app. Its entry then needs the address of its script. */
+export const isCodeMoved = (rendererModel: CodeSite): boolean =>
+  isOpenExperiment({ rendererModel: rendererModel as RendererModel }, 'sv_moveQuvCodeToViewerApp')
 
 /** Adds the apps that site code needs and the server doesn't list. Existing entries keep their values. */
 export function addSiteExtensionsApps(applications: ClientSpecMap, options: Options): ClientSpecMap {
   const extension = siteExtension(applications)
   if (!extension || !hasQuvCode(options.rendererModel)) return applications
-  const codeApp = options.isCodeMoved ? withScript(extension, options) : extension
+  const codeApp = isCodeMoved(options.rendererModel) ? withScript(extension, options) : extension
   const table = mapValues(applications, app => (app === extension ? codeApp : app))
   const hasDataBinding = Object.values(table).some(
     app => 'appDefinitionId' in app && app.appDefinitionId === 'dataBinding',

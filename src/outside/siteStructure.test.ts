@@ -77,8 +77,10 @@ test('sites with their own code get the apps that this code needs', () => {
   }
   const options = {
     serviceTopology: { scriptsDomainUrl: 'https://s.example/', scriptsLocationMap },
-    rendererModel: { quvCodeModel: { appData: { codeAppId: 'c1' } } },
-    isCodeMoved: true,
+    rendererModel: {
+      quvCodeModel: { appData: { codeAppId: 'c1' } },
+      runningExperiments: { sv_moveQuvCodeToViewerApp: 'new' },
+    },
   }
   const table = addSiteExtensionsApps({ 7: extension } as unknown as ClientSpecMap, options)
   expect(table).toMatchObject({

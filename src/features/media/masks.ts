@@ -38,6 +38,14 @@ export function maskStyle(id: string, $: Read): Style | undefined {
   return { ...style, ...(mask.mode === 'luminance' && { maskMode: 'luminance' }) }
 }
 
+/** For a picture that stands in for a masked video. */
+export function posterMask(id: string, $: Read) {
+  const { svgId, flip } = maskOf(id, $) ?? {}
+  if (!svgId) return undefined
+  const { content, info } = shownShape(svgId, $) ?? {}
+  return { version: 2, svgString: content && info ? fitted(content, info, { isStretched: true }) : '', flip }
+}
+
 export function shadowStyle(id: string, $: Read): Style | undefined {
   const shadow = compBoxShadow(id, $)
   if (!shadow) return undefined

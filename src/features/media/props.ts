@@ -4,7 +4,7 @@ import { browserFlags } from '../../view-model/input/browser'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compTypes } from '../../view-model/structure/structure'
 import { canShowVideo } from '../../view-model/styles/backgroundMedia'
-import { maskOf, maskStyle, shadowStyle } from './masks'
+import { maskOf, maskStyle, posterMask, shadowStyle } from './masks'
 import { mediaAspect, playerStates, qualityStates, registerPlayer, unregisterPlayer, updatePlayer } from './players'
 
 export const componentProps = {
@@ -17,6 +17,7 @@ export const componentProps = {
     !maskOf(id, $)?.svgId ||
     ($(qualityStates, 'featureDetections')?.hasCSSMask ?? $(browserFlags).cssFeatureQueriesSupported),
   'Media.mask': mapValues(compTypes, (_, id, $) => maskStyle(id, $)),
+  'Media.maskPosterFallback': mapValues(compTypes, (_, id, $) => posterMask(id, $)),
   'Media.dropShadow': mapValues(compTypes, (_, id, $) => shadowStyle(id, $)),
   'Media.playerPlaybackState': (id, $) => $(playerStates, id)?.playbackState,
 } satisfies ComponentProps

@@ -6,7 +6,6 @@ import { part } from '../../view-model/joints'
 import { NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { TPAWidgetNative, TPAWidgetNativeDeadcomp } from './NativeWidget'
 import { awaitedWidgets, nativeWidgetEntries, propsReset, widgetRequests } from './nativeWidgets'
-import { widgetControllers } from './widgetControllers'
 
 const nativeLayout: Layouter = {
   types: [NATIVE_WIDGET],
@@ -25,6 +24,5 @@ export default part({
   nativeWidgets: nativeWidgetEntries,
   addedComponents: nativeWidgetEntries,
   awaited: { TPAWidgetNativeAspect: awaitedWidgets },
-  shared: { widgetControllers },
   effects: [propsReset, widgetRequests],
 })

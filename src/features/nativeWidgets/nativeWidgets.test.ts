@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { testSite } from '../../view-model/testSite'
-import { widgetControllers } from './widgetControllers'
 
 const FRAME = 'wysiwyg.viewer.components.tpapps.TPAWidget'
 const NATIVE = 'wysiwyg.viewer.components.tpapps.TPAWidgetNative'
@@ -47,44 +46,3 @@ test.each([
     ])
   },
 )
-
-test('site code is told of the widgets whose application has code there, with what their designer chose', () => {
-  const apps = {
-    7: {
-      applicationId: 7,
-      appDefinitionId: 'shop',
-      appFields: { platform: { viewerScriptUrl: 'https://code.example/shop.js' } },
-      widgets: { cart: { tpaWidgetId: 'Cart' } },
-    },
-    9: { applicationId: 9, appDefinitionId: 'blog', appFields: null, widgets: {} },
-  }
-  const site = testSite({
-    nodes: {
-      cart: { componentType: NATIVE, dataQuery: '#1', styleId: 'look' },
-      feed: { componentType: NATIVE, dataQuery: '#2' },
-    },
-    data: {
-      document_data: {
-        1: { type: 'TPAWidget', applicationId: 7, appDefinitionId: 'shop', widgetId: 'cart', referenceId: 'r' },
-        2: { type: 'TPAWidget', applicationId: 9, appDefinitionId: 'blog' },
-        'tpaData-7': { type: 'TPAGlobalData', content: '{"currency":"EUR"}' },
-      },
-      theme_data: { look: { type: 'ComponentStyle', style: { properties: { param_number_rows: '3' } } } },
-    },
-    types: [NATIVE],
-    rendererModel: { siteInfo: {}, clientSpecMap: apps },
-  })
-  expect(site.$read(widgetControllers)).toEqual({
-    cart: expect.objectContaining({
-      controllerType: 'cart',
-      controllerName: 'Cart',
-      applicationId: 'shop',
-      id: '1',
-      settings: {
-        externalId: 'r',
-        style: { styleParams: expect.objectContaining({ numbers: { rows: 3 } }) },
-        publicData: { APP: { currency: 'EUR' }, COMPONENT: null },
-      },
-    }),
-  })
-})

@@ -1,32 +1,21 @@
 // The props of widgets that are drawn in the page.
 import { capitalize } from 'es-toolkit'
-import { own } from '../../helpers/records'
-import { type Read, value } from '../../model-runtime'
+import { value } from '../../model-runtime'
 import { callbacks, input, items } from '../../view-model/input/inputModel'
 import { type ComponentProps, nothing, type SiteProps } from '../../view-model/props/rows'
 import { siteLanguageCode } from '../../view-model/site/languages'
 import { namedTexts } from '../../view-model/site/namedTexts'
 import { editMode } from '../../view-model/site/renderFlags'
 import { compData } from '../../view-model/structure/component'
+import type { WidgetEvent } from '../siteWorker'
 import { lazySentry, reportFaultOf, widgetServices } from './services'
 
 const loaded = items('TPAWidgetNativeAspect/data')
 const controllerProps = items('TPAWidgetNativeAspect/props')
 const noProps = {}
 
-/** The worker in which the code for a page runs. */
-const codeFor = ($: Read, pageId: string): { sendMessage?(message: object): void } | undefined => {
-  const { quvCodeAppApi, currentContexts = {} } = $(input('platformModel')) ?? {}
-  const [contextId] = Object.entries(currentContexts).find(([, page]) => page === pageId) ?? []
-  return own(quvCodeAppApi, contextId ?? pageId)
-}
-interface WidgetEvent {
-  contextId: string
-  callbackId: unknown
-  eventArgs: readonly unknown[]
-}
 const handleEvent = callbacks((site, compId, event: WidgetEvent) =>
-  codeFor(site.$read, event.contextId)?.sendMessage?.({ intent: 'TPA_NATIVE_EVENT', compId, ...event }),
+  site.$call('sendNativeTpaEventMessage', compId, event),
 )
 
 export const componentProps = {

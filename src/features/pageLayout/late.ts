@@ -13,7 +13,6 @@ import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { part, partsWith } from '../../view-model/joints'
 import { dataRequirementsState } from '../../view-model/requirements'
-import { applications } from '../../view-model/site/applications'
 import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { bannerHeight, siteX } from '../../view-model/site/screen'
@@ -30,10 +29,10 @@ import { compClasses } from '../../view-model/structure/classes'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, landingMasterPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
+import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage, keepLastAnchors } from './anchors'
 import { layoutOfElement } from './elementLayouts'
-import type { FrameSurroundings } from './frames'
 import { watchTextSize } from './textRuler'
 
 const layout = input('LayoutAspect')
@@ -134,20 +133,6 @@ const requestOf = (site: ViewerSite, document: Document) => ({
 export const layOutMarkup = (site: ViewerSite, document: Document, layOutPage: ServerLayout): void =>
   layOutPage({ ...requestOf(site, document), isOnServer: true })
 
-const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
-  document,
-  isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
-  consent: ($read(windowObject) as Window | undefined)?.consentPolicyManager,
-  applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
-})
-
-/** Matches iframes without an address. Few pages have one, so the code for them loads on demand. */
-const waitingFrames = '#SITE_CONTAINER iframe[data-src]'
-async function startFrames(site: ViewerSite, document: Document): Promise<void> {
-  const frames = await import('./frames')
-  frames.startFrames(document.querySelectorAll<HTMLIFrameElement>(waitingFrames), frameSurroundings(site, document))
-}
-
 function runLayout(site: ViewerSite): void {
   const { document } = site.$read(windowObject) ?? {}
   if (!document) return
@@ -165,7 +150,7 @@ function runLayout(site: ViewerSite): void {
     })
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)
-    if (document.querySelector(waitingFrames)) void startFrames(site, document)
+    startWaitingFrames(site, document)
     site.$runInBatch(() => {
       site.setMeasureMap(result.measures)
       site.setReLayoutedComps(result.laidOut)

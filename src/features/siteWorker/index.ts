@@ -31,7 +31,7 @@ export const siteWorker = feature({
     ),
     /** Tells site code what its reports say about the visit. */
     updateBiData: lately((late, site, updates: object) => late.tellOfReports(site, updates)),
-    /** Resolves when all code of the shown pages has made its first changes, or at once if there is none. */
+    /** Resolves when all code of the shown pages has made its first changes. */
     waitForSiteCode: lately((late, site) => late.codeIsReady(site)),
   },
   wanted: ($): boolean => Boolean($(input('platformModel/hasPlatform'))),

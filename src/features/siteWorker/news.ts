@@ -1,5 +1,5 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
-import { pickBy } from 'es-toolkit'
+import { pick, pickBy } from 'es-toolkit'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -13,6 +13,7 @@ import {
   type ViewerSite,
   viewerModel,
 } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
@@ -20,12 +21,12 @@ import { codeContexts } from './context'
 import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
-const instances = input('ClientSpecMapAspect/appInstanceMap')
+const facts = ['appDefinitionId', 'applicationId', 'instanceId', 'type'] as const
 const appsData = value($ =>
   Object.fromEntries(
-    Object.values($(applications)).map(({ appDefinitionId, applicationId, instance, instanceId, type }) => [
-      appDefinitionId,
-      { appDefinitionId, applicationId, instance: $(instances)[applicationId] ?? instance, instanceId, type },
+    Object.values($(applications)).map(application => [
+      application.appDefinitionId,
+      { ...pick(application, facts), instance: instanceOf($, application) },
     ]),
   ),
 )
@@ -36,7 +37,7 @@ const backEnd = value($ => {
   if (!owner || !codeAppId || !window) return undefined
   return backEndOf({
     isPreview: $(isPreview),
-    instance: $(instances)[owner.applicationId] ?? owner.instance,
+    instance: instanceOf($, owner) ?? '',
     instanceId: owner.instanceId,
     codeAppId,
     cloudDomain: $(serviceTopology).quvCloudBaseDomain,

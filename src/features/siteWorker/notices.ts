@@ -37,14 +37,13 @@ const areAllReady = value($ => {
   const ids = Object.keys(currentContexts)
   return hasPlatform === true && ids.length > 0 && ids.every(id => $(isReady, id))
 })
-/** The answer tells if the page has no code. */
-export const codeIsReady = (site: ViewerSite): Promise<{ error?: true }> =>
+export const codeIsReady = (site: ViewerSite): Promise<object> =>
   new Promise(resolve => {
-    if (!site.$model.platformModel.hasPlatform) return resolve({ error: true })
-    if (site.$read(areAllReady)) return resolve({})
-    const end = site.$watch(areAllReady, () => {
+    const tell = (): void => {
       if (!site.$read(areAllReady)) return
       end()
       resolve({})
-    })
+    }
+    const end = site.$watch(areAllReady, tell)
+    tell()
   })

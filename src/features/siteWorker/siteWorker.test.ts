@@ -175,6 +175,16 @@ test('code that fails is reported, and holds no page back', async () => {
   expect([site.dataRequirementCheckers['PlatformAspect'], takeConsole().length]).toEqual([true, 1])
 })
 
+test('who waits for the code of the page goes on when it has made its first changes', async () => {
+  const { site, worker } = await openSite()
+  const done = vi.fn()
+  void site.$call('waitForSiteCode')!.then(done)
+  await wait(20)
+  expect(done).not.toHaveBeenCalled()
+  worker.say({ intent: 'QUV_CODE', type: 'widget_ready', contextId: 'home' })
+  await vi.waitFor(() => expect(done).toHaveBeenCalledWith({}))
+})
+
 test('the fields of a contact that nobody knows are custom ones, by their kinds', () => {
   const born = new Date(0)
   expect(serializeContactInfo({ firstName: 'Ann', size: 4, born, isFriend: true })).toEqual({

@@ -1,5 +1,5 @@
 // The functions of a site record about addresses, the hosting service, apps, and the visitor's session.
-import { omit } from 'es-toolkit'
+import { omit, once } from 'es-toolkit'
 import { getBaseUrlWithPath } from '../../helpers/addresses/address'
 import { urlFormatOf } from '../../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../../helpers/addresses/site'
@@ -9,6 +9,12 @@ import { getMediaFullStaticUrl } from '../../helpers/pictures'
 import type { ClientSpecMapEntry, NavigationInfo } from '../../page/records'
 import { getAppPrefixes, getLightboxes, getPages, getRouterPrefixes } from '../siteStructure'
 import type { Operations, SiteData } from './siteData'
+
+/** The editor's preview has no public address, so we use the first parts of the one with which it began. */
+const base = (site: SiteData): Operations => {
+  const inPreview = once(() => getBaseUrlWithPath(site['currentUrl'], site['isSiteHistoryEndpoint']() ? 8 : 7))
+  return { getExternalBaseUrl: () => site['publicModel']?.externalBaseUrl ?? inPreview() }
+}
 
 const pages = (site: SiteData): Operations => ({
   /** Collects the data that our functions for addresses and links need. */
@@ -65,10 +71,6 @@ const pages = (site: SiteData): Operations => ({
   getMainPageUrl: (format, baseUrl) => site['getPageUrl']({ pageId: site['getMainPageId']() }, format, baseUrl),
   getForbiddenPageUriSEOs: () => site['urlFormatModel']?.forbiddenPageUriSEOs ?? {},
   isImageZoom: page => page.imageZoom,
-  /** The editor's preview has no public address, so we use the first parts of the current address. */
-  getExternalBaseUrl: () =>
-    site['publicModel']?.externalBaseUrl ??
-    getBaseUrlWithPath(site['currentUrl'], site['isSiteHistoryEndpoint']() ? 8 : 7),
   getUnicodeExternalBaseUrl: () => site['publicModel']?.unicodeExternalBaseUrl,
   getPublicBaseUrl() {
     const { documentServicesModel: editor } = site
@@ -158,6 +160,7 @@ const session = (site: SiteData): Operations => ({
 })
 
 export const addresses = (site: SiteData): Operations => ({
+  ...base(site),
   ...pages(site),
   ...services(site),
   ...applications(site),

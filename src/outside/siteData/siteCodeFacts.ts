@@ -8,6 +8,7 @@ import { blogAppPartNames } from '../../helpers/blogParts'
 import { own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
 import type { ApplicationEntry, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
+import { addSiteExtensionsApps, isCodeMoved } from '../codeApps'
 import { hexSha256 } from '../utilities'
 import type { Operations, SiteData } from './siteData'
 
@@ -61,7 +62,13 @@ const page = (site: SiteData): Operations => {
 }
 
 const applications = (site: SiteData): Operations => {
-  const all = (): ApplicationEntry[] => Object.values(site['getClientSpecMap']() ?? {})
+  const all = (): ApplicationEntry[] => {
+    const { serviceTopology, rendererModel } = site
+    const table = site['getClientSpecMap']() ?? {}
+    return Object.values(
+      isCodeMoved(rendererModel) ? addSiteExtensionsApps(table, { serviceTopology, rendererModel }) : table,
+    )
+  }
   const renewed = (): Record<string, string> | undefined =>
     site['siteAspectsData']?.dynamicClientSpecMap?.globalData?.appInstanceMap
   return {

@@ -175,6 +175,15 @@ test('counters, timing and widgets', () => {
   ])
 })
 
+test('in the preview, the site keeps the address with which it began', () => {
+  const site = create({ publicModel: undefined })
+  const bases = ['/editor/a/b/c/d/e/f/g', '/elsewhere'].map(path => {
+    site['currentUrl'] = { ...site['currentUrl'], path }
+    return site['getExternalBaseUrl']()
+  })
+  expect(bases).toEqual(Array(2).fill('https://bakery.example/editor/a/b/c/d/e/f'))
+})
+
 test('packages tell site code about the page, the visitor and the applications', () => {
   const payload = btoa(JSON.stringify({ uid: 'ann', permissions: 'owner' }))
   const app = (type: string, applicationId: number, more = {}) => ({

@@ -1,13 +1,7 @@
 // Checks the lists of pages and anchors that menus, apps and site code use.
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
-import {
-  anchorItemsByPage,
-  appPagesList,
-  currentPageAnchorItems,
-  mainAndPrimaryPageSummaries,
-  popupPagesList,
-} from './siteMap'
+import { appPages, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList } from './siteMap'
 
 test('popups, pages of apps and anchors are listed', () => {
   const page = (title: string, more = {}) => ({ type: 'Page', title, pageUriSEO: title, ...more })
@@ -27,9 +21,9 @@ test('popups, pages of apps and anchors are listed', () => {
     rendererModel: { siteInfo: {}, clientSpecMap: { 7: { appDefinitionId: 'shop-app' } } },
   })
   expect(site.$read(popupPagesList)).toEqual([{ name: 'offer', id: 'offer' }])
-  expect(site.$read(appPagesList)).toEqual([{ name: 'shop', type: 'app', prefix: '/shop', applicationId: 'shop-app' }])
+  const shop = { name: 'shop', type: 'app', prefix: '/shop', applicationId: 'shop-app' }
+  expect(site.$read(appPages)).toEqual({ shop })
   expect(Object.keys(site.$read(currentPageAnchorItems))).toEqual(['a'])
-  expect(site.$read(anchorItemsByPage)).toMatchObject({ home: { a1: { id: 'a' } }, shop: { b1: { id: 'b' } } })
   const home = { id: 'home', type: 'Page', pageUriSEO: 'start' }
   expect(site.$read(mainAndPrimaryPageSummaries)).toEqual([home, home])
 })

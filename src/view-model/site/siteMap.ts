@@ -14,28 +14,21 @@ export const popupPagesList = value($ =>
   pages($).flatMap(({ id, title: name, isPopup }) => (isPopup ? [{ name, id }] : [])),
 )
 
-/** The pages of applications. Pages whose application was removed are left out. */
-export const appPagesList = value($ =>
-  pages($).flatMap(({ title: name, isPopup, tpaApplicationId, appInnerID, pageUriSEO }) => {
-    const application = $(applications, String(tpaApplicationId || appInnerID))
-    return application && !isPopup
-      ? [{ name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }]
-      : []
-  }),
+/** The pages of applications, by id. Pages whose application was removed are left out. */
+export const appPages = record($ =>
+  Object.fromEntries(
+    pages($).flatMap(({ id, title: name, isPopup, tpaApplicationId, appInnerID, pageUriSEO }) => {
+      const application = $(applications, String(tpaApplicationId || appInnerID))
+      return application && !isPopup
+        ? [[id, { name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }]]
+        : []
+    }),
+  ),
 )
 
 const anchors = filterBy(mergedData.document_data, item => item.type === 'Anchor')
 const anchorsOfPages = groupBy(anchors, item => String(item.metaData?.['pageId'] ?? ''))
 export const currentPageAnchorItems = record(($): Record<string, DataItem> => $(anchorsOfPages, $(primaryPageId)) ?? {})
-/** The anchors by page, and in each page by the component that marks the place. */
-export const anchorItemsByPage = record($ =>
-  Object.fromEntries(
-    Object.entries($(anchorsOfPages)).map(([pageId, items]) => [
-      pageId,
-      Object.fromEntries(Object.values(items).map(item => [item['compId'], item])),
-    ]),
-  ),
-)
 
 /** Short records of the site's first page and the current one, for the tags that search engines read. */
 export const mainAndPrimaryPageSummaries = value($ =>

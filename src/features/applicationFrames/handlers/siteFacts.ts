@@ -2,14 +2,12 @@
 
 import type { DataItem } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
-import { currentUrl, input, viewerModel } from '../../../view-model/input/inputModel'
+import { currentUrl, viewerModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { editMode } from '../../../view-model/site/renderFlags'
 import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
 import type { AppHandlers } from '.'
-
-const [hasSiteCode, isSiteCodeReady] = [input('platformModel/hasPlatform'), input('platformModel/isWidgetReady')]
 
 const FIRST_WITHOUT_SITE_TITLE = [1, 42, 0]
 /** The first part that differs decides. */
@@ -44,17 +42,7 @@ export const siteFacts = {
   },
   getUserSession: ({ site }) => site.$read(viewerModel)?.sessionInfo?.svSession,
   getAdsOnPage: ({ site }) => ({ ...sharedBy(site.$read, 'QuvAdsAspect')?.measures(site.$read) }),
-  waitForQuvCodeWorkerToBeReady({ site }) {
-    if (!site.$read(hasSiteCode)) return { error: true }
-    return new Promise(resolve => {
-      const tell = (): void => {
-        if (!site.$read(isSiteCodeReady)) return
-        end()
-        resolve({})
-      }
-      const end = site.$watch(isSiteCodeReady, tell)
-      tell()
-    })
-  },
+  waitForQuvCodeWorkerToBeReady: ({ site }) =>
+    site.$model.platformModel.hasPlatform ? site.$call('waitForSiteCode') : { error: true },
   getCtToken: ({ site }) => site.$read(viewerModel)?.sessionInfo?.ctToken,
 } satisfies Partial<AppHandlers>

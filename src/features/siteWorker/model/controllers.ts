@@ -7,13 +7,13 @@ import { dictionary, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { mergedData } from '../../../view-model/data/data'
 import { input, rendererModel } from '../../../view-model/input/inputModel'
-import { sharedBy } from '../../../view-model/joints'
 import { compBehaviors } from '../../../view-model/structure/behaviors'
 import { compConnections, compData } from '../../../view-model/structure/component'
 import { compIdsByType, structure } from '../../../view-model/structure/structure'
 import { contextOfComp } from './components'
+import { widgetControllers } from './widgets'
 
-const CONTROLLER = 'platform.components.AppController'
+const types = ['AppController', 'AppWidget'].map(name => `platform.components.${name}`)
 
 /** The applications that bring the owner's code along, so that it isn't started twice. */
 const ownersOfSiteCode = ['7d15c0e2-9a4b-4f36-b8d1-25e0c6a9f3b7']
@@ -36,15 +36,15 @@ const codeRoots = value($ => {
 })
 
 const ofComponents = value(($): Record<string, Controller> => {
-  const controllers = ($(compIdsByType, CONTROLLER) ?? []).flatMap((compId): [string, Controller][] => {
+  const ids = types.flatMap(type => $(compIdsByType, type) ?? [])
+  const controllers = ids.flatMap((compId): [string, Controller][] => {
     const item = compData(compId, $) as (DataItem & { applicationId?: string }) | null
     if (!item) return []
     const settings = parseJson(item['settings']) ?? {}
     const { templateCompId } = $(structure, compId) ?? {}
     return [[compId, { ...item, applicationId: item.applicationId, settings, templateCompId }]]
   })
-  const widgets = sharedBy($, 'TPAWidgetNativeAspect')?.widgetControllers
-  return { ...Object.fromEntries(controllers), ...(widgets && ($(widgets) as Record<string, Controller>)) }
+  return { ...Object.fromEntries(controllers), ...$(widgetControllers) }
 })
 
 /** All connections of the site to a controller. */

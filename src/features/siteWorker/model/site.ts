@@ -2,14 +2,13 @@
 
 import type { PageItem } from '../../../helpers/addresses/site'
 import { type Read, value } from '../../../model-runtime'
-import type { DataItem } from '../../../page/records'
 import { removeHash } from '../../../view-model/data/referenceFields'
 import { windowObject } from '../../../view-model/input/browser'
 import { input, rendererModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
-import { applications } from '../../../view-model/site/applications'
 import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
+import { appPages, popupPagesList } from '../../../view-model/site/siteMap'
 import { withoutResetParam } from '../resetToken'
 import { componentsModel } from './components'
 
@@ -63,22 +62,11 @@ const EventTypes = {
   ON_STATE_CHANGE: 'onStateChange',
 } as const
 
-type Page = PageItem & Partial<DataItem>
-const pages = value($ => Object.values($(pageDataItemsById)).filter(page => page !== undefined) as Page[])
-/** Pages of applications belong to one of the site's table. */
-const appOfPage = ($: Read, page: Page) =>
-  $(applications, String(page['tpaApplicationId'] || page['appInnerID'] || '') || undefined)
 const routers = value($ => Object.entries($(rendererModel).routers?.configMap ?? {}))
 
 const siteStructure = value($ => {
-  const shown = $(pages).filter(({ isPopup }) => !isPopup)
   const prefixOf = (pageId: string): string | undefined =>
     $(routers).findLast(([, { pages }]) => Object.values(pages ?? {}).includes(pageId))?.[1].prefix
-  const ofApps = shown.flatMap((page): [string, object][] => {
-    const app = appOfPage($, page)
-    const { appDefinitionId: applicationId } = app ?? {}
-    return app ? [[page.id!, { name: page.title, type: 'app', prefix: `/${page.pageUriSEO}`, applicationId }]] : []
-  })
   const ofRouters = $(routers).flatMap(([id, { prefix, pages, appDefinitionId }]) => {
     const type = appDefinitionId === 'quv-code' ? 'router' : 'dynamicPages'
     return Object.keys(pages ?? {}).map((role): [string, object] => [
@@ -86,22 +74,23 @@ const siteStructure = value($ => {
       { name: prefix, prefix: `/${prefix}`, id, type },
     ])
   })
+  const pages = Object.values($(pageDataItemsById)).filter(page => page && !page.isPopup) as PageItem[]
   return {
-    lightboxes: $(pages).flatMap(({ isPopup, title, id }) => (isPopup ? [{ name: title, id }] : [])),
-    pages: shown.map(page => {
-      const [prefix, app] = [prefixOf(page.id!), appOfPage($, page)]
+    lightboxes: $(popupPagesList),
+    pages: pages.map(({ id, title: name, pageUriSEO, tpaPageId }) => {
+      const [prefix, app] = [prefixOf(id), $(appPages, id)]
       return {
-        id: page.id,
-        name: page.title,
-        url: `/${page.pageUriSEO}`,
-        isMainPage: page.id === $(mainPageId),
+        id,
+        name,
+        url: `/${pageUriSEO}`,
+        isMainPage: id === $(mainPageId),
         prefix,
         type: prefix || app ? 'template' : 'static',
-        tpaPageId: removeHash(page['tpaPageId']),
-        applicationId: app?.appDefinitionId,
+        tpaPageId: removeHash(tpaPageId),
+        applicationId: app?.applicationId,
       }
     }),
-    prefixes: Object.values(Object.fromEntries([...ofApps, ...ofRouters])),
+    prefixes: Object.values({ ...$(appPages), ...Object.fromEntries(ofRouters) }),
   }
 })
 

@@ -4,6 +4,7 @@ import { siteExtension } from '../../../helpers/addresses/platformApps'
 import { isRecord } from '../../../helpers/records'
 import { settings } from '../../../helpers/settings'
 import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { instanceOf } from '../../../view-model/site/applicationData'
 import { appsByDefinitionId } from '../../../view-model/site/appsOfItems'
 import { isLoggedIn } from '../../../view-model/site/members'
 import type { SiteApi } from '.'
@@ -26,8 +27,7 @@ export function serializeContactInfo(info: Readonly<Record<string, unknown>> = {
 
 /** The instance of site code, which the services for members and contacts ask for. */
 export function codeInstance(site: ViewerSite): string {
-  const entry = siteExtension(site.$read(rendererModel).clientSpecMap)
-  const instance = entry && (site.$model.ClientSpecMapAspect.appInstanceMap[entry.applicationId] ?? entry.instance)
+  const instance = instanceOf(site.$read, siteExtension(site.$read(rendererModel).clientSpecMap))
   if (!instance) throw 'quv code is not enabled'
   return instance
 }
@@ -56,7 +56,7 @@ export const contacts = {
     return applySession(site, await post(site, path, codeInstance(site), { contact }))
   },
   async sendUserEmail({ site, data: { emailId, contactId, options, type } }) {
-    const { instance } = site.$read(appsByDefinitionId, settings.mailApplication) ?? {}
+    const instance = instanceOf(site.$read, site.$read(appsByDefinitionId, settings.mailApplication))
     if (!instance) throw 'kerrow app not installed'
     if (type === 'user' && !site.$read(isLoggedIn)) throw 'User must be logged-in in order to send an email'
     return post(site, ['_api', 'kerrow', 'v1', 'emailContact'], instance, { emailId, contactId, options })

@@ -1,9 +1,14 @@
 // Sets the addresses of iframes after the page was laid out. Those outside the window load when the visitor comes near.
-import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
-import { own } from '../../helpers/records'
-import type { ConsentPolicyManager } from '../../page/globals'
+import { safeFrameAddress } from '../helpers/addresses/safeAddress'
+import { own } from '../helpers/records'
+import type { ConsentPolicyManager } from '../page/globals'
+import { windowObject } from './input/browser'
+import { isOpen } from './input/experiments'
+import { input, type ViewerSite } from './input/inputModel'
+import { applications } from './site/applications'
+import { isPreview } from './site/site'
 
-export interface FrameSurroundings {
+interface Surroundings {
   document: Document
   isLazy: boolean
   /** The consent manager, whose policy is added to some addresses. */
@@ -20,7 +25,7 @@ const CONSENT = '&consent-policy=%7B%7BconsentPolicy%7D%7D'
 /** Iframes with consent banners must load at once, wherever they are. */
 const asksForConsent = /cookie|GDPR|CCPA/i
 
-function consentPart(consent: FrameSurroundings['consent']): string {
+function consentPart(consent: Surroundings['consent']): string {
   const current = consent?.getCurrentConsentPolicy()
   if (!current || (current.defaultPolicy && Object.values(current.policy).every(Boolean))) return ''
   return `&consent-policy=${consent!._getConsentPolicyHeader()['consent-policy']}`
@@ -35,14 +40,23 @@ const fillGaps = (address: string, applications: object): string =>
 
 export function frameAddress(
   text: string,
-  { consent, applications }: Omit<FrameSurroundings, 'document' | 'isLazy'>,
+  { consent, applications }: Omit<Surroundings, 'document' | 'isLazy'>,
 ): string | undefined {
   const address = text.replace(CONSENT, () => consentPart(consent))
   return safeFrameAddress(applications ? fillGaps(address, applications) : address)
 }
 
-export function startFrames(frames: Iterable<HTMLIFrameElement>, surroundings: FrameSurroundings): void {
-  const found = [...frames].flatMap(frame => {
+const surroundingsOf = ({ $read }: ViewerSite, document: Document): Surroundings => ({
+  document,
+  isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
+  consent: ($read(windowObject) as Window | undefined)?.consentPolicyManager,
+  applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
+})
+
+/** Starts the iframes that `waiting` finds. */
+export function startFrames(site: ViewerSite, document: Document, waiting: string): void {
+  const surroundings = surroundingsOf(site, document)
+  const found = [...document.querySelectorAll<HTMLIFrameElement>(waiting)].flatMap(frame => {
     const address = frameAddress(frame.dataset['src']!, surroundings)
     if (!address) return []
     delete frame.dataset['src']
@@ -63,7 +77,7 @@ function openIn(frame: HTMLIFrameElement, address: string): void {
 }
 
 /** Frames near the window start after the next paint. The others follow when the visitor comes near, or the page rests. */
-function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }: FrameSurroundings): void {
+function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }: Surroundings): void {
   const start = (frames: Iterable<HTMLIFrameElement>): void => {
     for (const frame of frames) {
       const address = waiting.get(frame)

@@ -66,11 +66,16 @@ export const instances = feature({
     appInstanceMap: {} as Record<string, string>,
     /** When they expire. Empty while those of the table count. */
     instancesExpirationDate: '',
+    /** Site code doesn't start while the table of applications is loaded anew, since the visitor may be another one then. */
+    isDuringClientSpecMapReload: false,
+    isAfterClientSpecMapReload: false,
   },
   setters: {
     setAppInstance: 'appInstanceMap/*',
     setInstanceMap: 'appInstanceMap',
     setInstancesExpirationDate: 'instancesExpirationDate',
+    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload',
+    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload',
   },
   functions: answers(
     'reloadClientSpecMap',

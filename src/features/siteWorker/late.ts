@@ -23,6 +23,8 @@ export default part({
     resolverRegistration,
     changes,
     listening,
+    // Code that starts must know the news.
+    ...newsEffects,
     starts,
     events,
     serversChanges,
@@ -30,6 +32,5 @@ export default part({
     callsAboutThePage,
     parentCalls,
     channelEnds,
-    ...newsEffects,
   ],
 })

@@ -75,13 +75,18 @@ const news: Readonly<Record<string, ($: Read) => unknown>> = {
   update_navigation: $ => $(navigation),
 }
 
+const BACK_END = 'update_quv_code_model_data_after_login'
 /** Of these, all code hears. The rest is part of the start. */
 const forAll = ['update_consent_data', 'update_common_config']
+/** These follow from the table of applications, with which code is loaded. If it came anew since then, all code hears. */
+const ofTable = ['update_apps_data', 'update_site_member', BACK_END]
 function tellAll(site: ViewerSite, message: { type: string; [field: string]: unknown }): void {
+  const isForAll = (isTableNew(site) ? [...forAll, ...ofTable] : forAll).includes(message.type)
   for (const context of site.$read(codeContexts).each()) {
-    if (context.isStarted || forAll.includes(message.type)) context.tell({ contextId: context.id, ...message })
+    if (context.isStarted || isForAll) context.tell({ contextId: context.id, ...message })
   }
 }
+const isTableNew = (site: ViewerSite): boolean => site.$model.ClientSpecMapAspect.isAfterClientSpecMapReload
 
 /** The first values are part of the start, so only changes are told. */
 const known = kept(() => new Set<string>())
@@ -89,7 +94,7 @@ function isFirst(site: ViewerSite, type: string): boolean {
   const types = site.$read(known)
   if (types.has(type)) return false
   types.add(type)
-  return true
+  return !(isTableNew(site) && ofTable.includes(type))
 }
 
 export const newsEffects = [
@@ -103,8 +108,7 @@ export const newsEffects = [
   ),
   effect(
     function (this: ViewerSite, vornashArguments: unknown) {
-      const type = 'update_quv_code_model_data_after_login'
-      if (!isFirst(this, type)) tellAll(this, { type, vornashArguments })
+      if (!isFirst(this, BACK_END)) tellAll(this, { type: BACK_END, vornashArguments })
     },
     $ => $(backEnd) !== undefined && [$(backEnd)],
   ),

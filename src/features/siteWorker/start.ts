@@ -64,8 +64,9 @@ const isServersMarkup = value($ => {
 const isPageOurs = value($ => !$(isServersMarkup) || Boolean($(input('afterFirstClientRender'))))
 
 const isSettled = ($: Read, feature: string): boolean => $(dataRequirementCheckers, feature) !== false
+const isVisitorUnsure = input('ClientSpecMapAspect/isDuringClientSpecMapReload')
 const ready = value($ => {
-  const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
+  const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect') && !$(isVisitorUnsure)
   if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
   // The host tells of the next page's context just before it tells of the page.
   const isShown = (root: string): boolean => $(currentRootIds).includes(root) && $(structure, root) !== undefined

@@ -1,5 +1,5 @@
 // A frame of an application: what the model knows of it, and how others see its component.
-import type { ApplicationEvent } from '../../frames/protocol'
+import type { ApplicationEvent, TextToCopy } from '../../frames/protocol'
 import { type Read, value } from '../../model-runtime'
 import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
 import { isMobileDevice } from '../../view-model/input/browser'
@@ -19,10 +19,13 @@ export interface FrameFacts {
   readonly pageId: string | null
 }
 
+/** An event, or what the viewer tells a page of its own. Some must wait until the page in the frame has loaded. */
+export type FrameMessage = (ApplicationEvent | TextToCopy) & { waitForIFrameToLoad?: true }
+
 /** The component around a frame. */
 export interface FrameComponent {
   getIframe(): HTMLIFrameElement | undefined
-  sendPostMessage(event: ApplicationEvent): void
+  sendPostMessage(message: FrameMessage): void
   /** The application is there, so nothing covers its frame any more. */
   setAppIsAlive(): void
   /** Sides that are left out stay as they are. For null, the designed size counts again. */

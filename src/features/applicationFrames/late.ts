@@ -9,8 +9,9 @@ import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { TPAMultiSection, TPASection } from './SectionFrame'
 import { TPAModal, TPAPopup } from './WindowFrames'
-import { addedComponents, pageWindows } from './windows'
+import { addedComponents, earlyMessages, pageWindows } from './windows'
 
+export { offerCopy } from './copyWindow'
 export { forget } from './topics'
 
 const components = rowsOf([
@@ -29,5 +30,5 @@ export default part({
   components,
   addedComponents,
   layouters: frameLayouts,
-  effects: [answers, lateAnswers, pageWindows, storage],
+  effects: [answers, lateAnswers, pageWindows, earlyMessages, storage],
 })

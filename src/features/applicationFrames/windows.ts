@@ -4,13 +4,14 @@ import type { WindowAnswer } from '../../frames/protocol'
 import { isFilled, own } from '../../helpers/records'
 import { mapValues, mergeRecords, record, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
-import { callbacks, effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { callbacks, effect, input, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { pageBehind } from '../../view-model/props/rows'
 import { applications } from '../../view-model/site/applications'
 import { primaryPageId } from '../../view-model/site/site'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
+import type { FrameComponent, FrameMessage } from './frame'
 import type { PopupPosition } from './popupPlace'
 
 type Close = (answer: WindowAnswer) => void
@@ -90,13 +91,18 @@ export const openPopup = (site: ViewerSite, popupData: PopupWindow): Promise<Win
     site.setPopup(structure.id, { structure, popupData, popupOnClose: resolve })
   })
 
-/** Opens a modal window in place of an earlier one. */
-export const openModal = (site: ViewerSite, modalData: WindowRequest): Promise<WindowAnswer> =>
+/** Opens a modal window in place of an earlier one. The messages reach the page in it once that has loaded. */
+export const openModal = (
+  site: ViewerSite,
+  modalData: WindowRequest,
+  ...messages: readonly FrameMessage[]
+): Promise<WindowAnswer> =>
   new Promise(resolve => {
     const modalStructure = structureOf('Modal')
     Object.keys(site.$model.tpaPostMessageAspect.modals).forEach(id => closeWindow(site, id))
     coverPhone(site, modalData.theme)
     site.setModal(modalStructure.id, { modalStructure, modalData, modalOnClose: resolve })
+    if (messages.length) site.setModalMessageQueue(modalStructure.id, messages)
   })
 
 /** On phones a modal window takes the whole screen. */
@@ -112,6 +118,7 @@ export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer)
   if (popup) site.setPopup(id, undefined)
   if (modal) {
     site.setModal(id, undefined)
+    site.setModalMessageQueue(id, undefined)
     if (site.$read(isMobileView)) site.$call('exitFullScreenMode')
   }
   const tell = popup?.popupOnClose ?? modal?.modalOnClose
@@ -121,9 +128,28 @@ export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => clo
 
 export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
 
+const queues = input('tpaPostMessageAspect/modalIdToOutstandingMessageQueue')
+const components = items('ComponentsRenderAspect/compRefs')
+/** What is meant for windows that don't stand yet waits for them. */
+export const earlyMessages = effect(flushOutstandingPostMessages, $ => {
+  const ids = Object.keys($(queues)).filter(id => $(components, id))
+  return ids.length > 0 && [ids]
+})
+function flushOutstandingPostMessages(this: ViewerSite, ids: readonly string[]): void {
+  for (const id of ids) {
+    const component = this.$read(components, id) as FrameComponent | undefined
+    for (const message of this.$read(queues)[id] ?? []) component?.sendPostMessage(message)
+    this.setModalMessageQueue(id, undefined)
+  }
+}
+
+const lastPage = kept(site => ({ id: site.$read(primaryPageId) }))
 /** Windows close with the page of those who have opened them, unless they are meant to stay. */
 export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId)])
-function closeWindowsOfPage(this: ViewerSite, _page: string | undefined): void {
+function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined): void {
+  const last = this.$read(lastPage)
+  if (pageId === last.id) return
+  last.id = pageId
   const { popups, modals } = this.$model.tpaPostMessageAspect
   const isStaying = ({ origCompId }: WindowRequest): boolean => compRootId(origCompId, this.$read) === 'masterPage'
   for (const [id, { popupData }] of Object.entries(popups)) if (!popupData.persistent) closeWindow(this, id)

@@ -43,12 +43,8 @@ export const windows = {
     return { window: { width, height }, scroll: { x, y }, document: { width: scrollWidth, height: scrollHeight } }
   },
   async copyToClipboard({ site, data: { text = '' } }) {
-    try {
-      if (await copyText(windowOf(site), text)) return {}
-    } catch {
-      // The browser has refused.
-    }
-    throw 'The text could not be copied. Browsers allow that only right after a click.'
+    const isDone = await copyText(windowOf(site), text).catch(() => false)
+    return isDone ? {} : site.$call('offerCopy', text)
   },
   async getCurrentGeolocation({ site }) {
     const { timestamp, coords } = await site.$call('getCurrentPosition', windowOf(site))

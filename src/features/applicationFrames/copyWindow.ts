@@ -5,7 +5,7 @@ import { address } from '../../helpers/addresses/address'
 import { detectedBrowser } from '../../view-model/input/browser'
 import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { visitorLanguage } from '../../view-model/site/languages'
-import { openModal } from './windows'
+import { showModal } from './windows'
 
 const PATH = ['node_modules', 'fesk-main', 'static', 'modals', 'copyToClipboard.html']
 
@@ -17,6 +17,8 @@ export function offerCopy(site: ViewerSite, textToCopy: string): Promise<WindowA
     language: site.$read(visitorLanguage),
   })
   const size = isOnPhone ? { width: 280, height: 342 } : { width: 580, height: 300 }
-  const message = { textToCopy, waitForIFrameToLoad: true } as const
-  return openModal(site, { origCompId: '', url, title: 'Copy to Clipboard', ...size }, message)
+  return new Promise(resolve => {
+    const id = showModal(site, { origCompId: '', url, title: 'Copy to Clipboard', ...size }, resolve)
+    site.setModalMessageQueue(id, [{ textToCopy, waitForIFrameToLoad: true }])
+  })
 }

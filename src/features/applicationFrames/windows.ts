@@ -11,19 +11,20 @@ import { primaryPageId } from '../../view-model/site/site'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
-import type { FrameComponent, FrameMessage } from './frame'
+import { tellEach } from '../../view-model/tellEach'
+import type { FrameComponent } from './frame'
 import type { PopupPosition } from './popupPlace'
 
 type Close = (answer: WindowAnswer) => void
 export interface Popup {
   structure: StructureNode
   popupData: PopupWindow
-  popupOnClose?: Close
+  popupOnClose: Close | undefined
 }
 export interface Modal {
   modalStructure: StructureNode
   modalData: WindowRequest
-  modalOnClose?: Close
+  modalOnClose: Close | undefined
 }
 
 const popups = mapValues(
@@ -84,26 +85,21 @@ const structureOf = (name: 'Modal' | 'Popup'): StructureNode => ({
   styleId: '',
 })
 
-/** Opens a popup. The promise resolves with what its application says when it closes. */
-export const openPopup = (site: ViewerSite, popupData: PopupWindow): Promise<WindowAnswer> =>
-  new Promise(resolve => {
-    const structure = structureOf('Popup')
-    site.setPopup(structure.id, { structure, popupData, popupOnClose: resolve })
-  })
+/** Opens a popup, and returns its id. Who opens a window hears what its application says when it closes. */
+export function showPopup(site: ViewerSite, popupData: PopupWindow, popupOnClose?: Close): string {
+  const structure = structureOf('Popup')
+  site.setPopup(structure.id, { structure, popupData, popupOnClose })
+  return structure.id
+}
 
-/** Opens a modal window in place of an earlier one. The messages reach the page in it once that has loaded. */
-export const openModal = (
-  site: ViewerSite,
-  modalData: WindowRequest,
-  ...messages: readonly FrameMessage[]
-): Promise<WindowAnswer> =>
-  new Promise(resolve => {
-    const modalStructure = structureOf('Modal')
-    Object.keys(site.$model.tpaPostMessageAspect.modals).forEach(id => closeWindow(site, id))
-    coverPhone(site, modalData.theme)
-    site.setModal(modalStructure.id, { modalStructure, modalData, modalOnClose: resolve })
-    if (messages.length) site.setModalMessageQueue(modalStructure.id, messages)
-  })
+/** Opens a modal window in place of an earlier one. */
+export function showModal(site: ViewerSite, modalData: WindowRequest, modalOnClose?: Close): string {
+  const modalStructure = structureOf('Modal')
+  Object.keys(site.$model.tpaPostMessageAspect.modals).forEach(id => closeWindow(site, id))
+  coverPhone(site, modalData.theme)
+  site.setModal(modalStructure.id, { modalStructure, modalData, modalOnClose })
+  return modalStructure.id
+}
 
 /** On phones a modal window takes the whole screen. */
 function coverPhone(site: ViewerSite, theme: string | undefined): void {
@@ -121,8 +117,8 @@ export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer)
     site.setModalMessageQueue(id, undefined)
     if (site.$read(isMobileView)) site.$call('exitFullScreenMode')
   }
-  const tell = popup?.popupOnClose ?? modal?.modalOnClose
-  tell?.(answer)
+  const hearer = popup?.popupOnClose ?? modal?.modalOnClose
+  tellEach(site, hearer ? [hearer] : [], hear => hear(answer))
 }
 export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => closeWindow(site, id, answer))
 

@@ -1,4 +1,5 @@
 // Applications open windows over the page, and go full screen on phones.
+import type { WindowAnswer } from '../../../frames/protocol'
 import { safeAddress } from '../../../helpers/addresses/safeAddress'
 import { settings } from '../../../helpers/settings'
 import { isMobileDevice } from '../../../view-model/input/browser'
@@ -8,7 +9,7 @@ import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes } from '../../../view-model/structure/structure'
 import type { Sender } from '../accept'
 import type { OpenerBox } from '../popupPlace'
-import { openModal, openPopup, type WindowRequest } from '../windows'
+import { showModal, showPopup, type WindowRequest } from '../windows'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
@@ -43,7 +44,8 @@ const opener =
     if (!request) return badAddress
     const { origin = 'FIXED', placement = 'CENTER', x, y } = data.position ?? {}
     const position = { origin: String(origin), placement: String(placement), x: wholeNumber(x), y: wholeNumber(y) }
-    return openPopup(sender.site, { ...request, origCompStyle: boxOf(sender), position, persistent })
+    const popup = { ...request, origCompStyle: boxOf(sender), position, persistent }
+    return new Promise<WindowAnswer>(resolve => void showPopup(sender.site, popup, resolve))
   }
 
 export const windows = {
@@ -51,7 +53,7 @@ export const windows = {
   openPersistentPopup: opener(true),
   openModal({ data, ...sender }) {
     const request = requestOf(sender, data)
-    return request ? openModal(sender.site, request) : badAddress
+    return request ? new Promise(resolve => void showModal(sender.site, request, resolve)) : badAddress
   },
   closeWindow: ({ frame, data }) => frame.component.hide?.(data),
 

@@ -24,7 +24,10 @@ const pagesOf = ($: Read, application: ApplicationEntry | undefined): PageItem[]
   application
     ? $(allPageIds)
         .flatMap(id => $(pageDataItemsById, id) ?? [])
-        .filter(({ type, tpaApplicationId }) => type === 'Page' && tpaApplicationId === application.applicationId)
+        .filter(
+          ({ type, tpaApplicationId }) =>
+            type === 'Page' && Number(tpaApplicationId) === Number(application.applicationId),
+        )
     : []
 
 const applicationNamed = ($: Read, appDefinitionId: string): ApplicationEntry | undefined =>

@@ -114,7 +114,7 @@ export const ways = {
   scrollTo: ({ site, data: { x = 0, y = 0, scrollAnimation } }) =>
     new Promise(resolve => {
       const onComplete = (): void => resolve(undefined)
-      if (scrollAnimation) site.$call('animatedScrollTo', { y }, { onComplete })
+      if (scrollAnimation) site.$call('animatedScrollTo', { x, y }, { onComplete })
       else site.$call('scrollSiteTo', x, y, onComplete)
     }),
 } satisfies Partial<AppHandlers>

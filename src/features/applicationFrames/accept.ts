@@ -57,7 +57,7 @@ export function senderOf(
   const frame = frameOf(compId, component, site.$read)
   const row = own<Row>(fromApplications.calls, type)
   if ((isWorker(compId) && !row?.alsoFromWorkers) || (row?.onlyFromOurs && !frame.application?.isQuvTPA)) return null
-  // Frames of pages that were left stay alive, but must not move the visitor.
-  if (type === 'appStateChanged' && !isSeen(site.$read, frame)) return undefined
+  // Frames of pages that were left stay alive, but must not move the visitor: not now, and not when he comes back.
+  if (type === 'appStateChanged' && !isSeen(site.$read, frame)) return null
   return { site, frame }
 }

@@ -16,7 +16,7 @@ function openSite(shown = 'home') {
     (name: string) =>
     (...given: unknown[]) =>
       void did.push([name, ...given])
-  const calls = ['navigateTo', 'scrollToAnchor', 'setCompToScrollTo', 'reportBI', 'setPageTitle']
+  const calls = ['scrollSiteTo', 'navigateTo', 'scrollToAnchor', 'setCompToScrollTo', 'reportBI', 'setPageTitle']
   const nodes = { days: WIDGET, courses: SECTION, glued: GLUED, window: MODAL }
   const pageOf = (id: string) => ({ metaData: { pageId: id === 'courses' ? 'learn' : 'home' } })
   const site = testSite({
@@ -165,4 +165,11 @@ test('the address follows an application on its own page, and the visitor keeps 
     ['keepAt', 'jugs'],
     ['navigateTo', { ...step, tpaInnerRoute: 'jugs', replaceHistory: true }],
   ])
+})
+
+test('an application on a page that was left doesn’t move the visitor', async () => {
+  const { ask, did } = openSite('home')
+  ask('courses', 'replaceSectionState', { state: 'jugs' })
+  await ask('courses', 'scrollTo', { y: 100 })
+  expect(did()).toEqual([])
 })

@@ -49,7 +49,9 @@ export const applicationFrames = feature({
     ),
     offerCopy: lately(({ offerCopy }, site, text: string) => offerCopy(site, text)),
     // For site code: see `siteCode.ts`.
-    answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
+    answerSiteCode: forCode((late, site, place: Place, line: Line, isTimeFor: (type: string) => boolean) =>
+      late.answerSiteCode(site, place, line, isTimeFor),
+    ),
     followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>
       late.followTopic(site, app, key, id, hear),
     ),

@@ -3,12 +3,13 @@ import { tell } from '../../../frames/door'
 import { own } from '../../../helpers/records'
 import { windowObject } from '../../../view-model/input/browser'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { windowBoundingRect } from '../../../view-model/site/screen'
 import { isPreview } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 
-const windowOf = (site: ViewerSite): Window => {
+function windowOf(site: ViewerSite, what = 'window'): Window {
   const window = site.$read(windowObject)
-  if (!window) throw 'There is no window.'
+  if (!window) throw `${what} is unavailable in SSR`
   return window
 }
 /** All fields of a browser's record, also those of its prototype: they are lost on the way to a worker. */
@@ -37,13 +38,11 @@ async function copyText({ document, navigator }: Window, text: string): Promise<
 
 export const windows = {
   windowBoundingRect({ site }) {
-    const window = windowOf(site)
-    const { innerWidth: width, innerHeight: height, scrollX: x, scrollY: y } = window
-    const { scrollWidth, scrollHeight } = window.document.documentElement
-    return { window: { width, height }, scroll: { x, y }, document: { width: scrollWidth, height: scrollHeight } }
+    windowOf(site)
+    return site.$read(windowBoundingRect)
   },
   async copyToClipboard({ site, data: { text = '' } }) {
-    const isDone = await copyText(windowOf(site), text).catch(() => false)
+    const isDone = await copyText(windowOf(site, 'copyToClipboard'), text).catch(() => false)
     return isDone ? {} : site.$call('offerCopy', text)
   },
   async getCurrentGeolocation({ site }) {
@@ -51,9 +50,9 @@ export const windows = {
     return { timestamp, coords: plainCopy(coords) }
   },
   getComponentViewportState: ({ compId = '' }) =>
-    new Promise((resolve, reject) => {
+    new Promise(resolve => {
       const element = document.getElementById(compId)
-      if (!element) return reject(`There is no component "${compId}" on the page.`)
+      if (!element) return resolve({ in: false })
       const observer = new IntersectionObserver(
         ([entry]) => {
           observer.disconnect()
@@ -73,7 +72,7 @@ export const windows = {
   },
   startFileUpload({ site, compId = '' }) {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
-    if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
+    if (!component?.uploadFiles) return false
     return new Promise((resolve, reject) =>
       component.uploadFiles!((answer, error) =>
         error === null || error === undefined ? resolve(answer) : reject(error),

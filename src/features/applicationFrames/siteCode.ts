@@ -12,20 +12,9 @@ import { type Frame, type FrameComponent, frameOf } from './frame'
 import { handlers } from './handlers'
 import { pastEvents, publish, subscribe, unsubscribe } from './topics'
 
-/** In place of a component that has no frame. It can't be told anything, or change its size. */
-const noFrame: FrameComponent = {
-  getIframe: () => undefined,
-  sendPostMessage() {},
-  setAppIsAlive() {},
-  resizeWindow() {},
-  startListen: (_key, end) => end(),
-  stopListen() {},
-  isCompListensTo: () => false,
-}
-
 function frameFor(site: ViewerSite, compId: string, appDefinitionId: string | undefined): Frame {
   const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as Partial<FrameComponent> | undefined
-  const frame = frameOf(compId, component?.startListen ? (component as FrameComponent) : noFrame, site.$read)
+  const frame = frameOf(compId, component, site.$read)
   return frame.application ? frame : { ...frame, application: site.$read(appsByDefinitionId, appDefinitionId) }
 }
 

@@ -95,6 +95,8 @@ test.each<[claim: string, type: keyof typeof handlers, data: object, answer: unk
     expect.objectContaining({ numbers: { rows: 3 } }),
   ],
   ['that a style is missing', 'getStyleParamsByStyleId', { styleId: 'gone' }, error('Style id "gone" was not found.')],
+  ['nothing of the look without a frame', 'appIsAlive', {}, false],
+  ['nor events', 'registerEventListener', { eventKey: 'PAGE_NAVIGATION' }, undefined],
   ['that nobody is signed in', 'smCurrentMember', {}, null],
   ['and that nobody can sign out', 'logOutCurrentMember', {}, { onError: 'No member is logged in' }],
   ['that the site has no code', 'waitForQuvCodeWorkerToBeReady', {}, { error: true }],

@@ -49,7 +49,7 @@ function openSite(shown = 'home') {
     navigationInfos: { primaryPage: { pageId: shown } },
     library: Object.fromEntries(calls.map(name => [name, note(name)])),
   })
-  const component = { keepAt: note('keepAt'), getIframe: () => undefined }
+  const component = { keepAt: note('keepAt'), getIframe: () => undefined, startListen() {} }
   const ask = (sender: string, type: string, data: object): unknown =>
     (handlers as any)[type]({ site, frame: frameOf(sender, component as never, site.$read), data })
   const did_ = () => did.filter(([name]: any) => name !== 'reportBI')

@@ -49,7 +49,7 @@ const routes: Route[] = [
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
   [/^\/services\/quv-fesk\/[^/]+\/node_modules\/quv-dorvo\/dist\/packages-bin\/([\w-]+)\/.+\.js$/, servedModule],
-  [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css|html))$/, viewerFile],
+  [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
   [/^\/page-service\/page\/(.+)$/, document],
@@ -81,7 +81,6 @@ function document({ site }: Question, name: string): Answer {
 
 const types: Record<string, string> = {
   '.js': 'text/javascript',
-  '.html': 'text/html',
   '.css': 'text/css',
   '.map': 'application/json',
   '.woff2': 'font/woff2',

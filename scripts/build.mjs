@@ -1,6 +1,6 @@
 // Builds the viewer: two small scripts for the page itself, the module of custom elements, and the viewer's modules.
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
-import { dirname, join } from 'node:path'
+import { existsSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { build, runnerImport } from 'vite'
 import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
@@ -12,8 +12,6 @@ const scripts = {
   menus: 'src/fesk-custom-elements/firstFit.ts',
   pictures: 'src/fesk-custom-elements/firstPicture.ts',
 }
-/** Pages that the viewer shows in frames, each with its script. */
-const pages = { 'node_modules/fesk-main/static/modals/copyToClipboard': 'src/features/applicationFrames/copyPage.ts' }
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 const chat = 'src/site-widget/main.tsx'
@@ -277,22 +275,12 @@ export async function buildViewer(folder, isFinal) {
     },
   })
   for (const [name, input] of Object.entries(scripts)) {
-    writeFileSync(join(folder, `${name}.js`), await singleScript(input, isFinal))
+    const result = await build({
+      ...settingsFor(isFinal),
+      build: { write: false, rollupOptions: { input, preserveEntrySignatures: 'strict', output: { format: 'iife' } } },
+    })
+    const [output] = [result].flat()
+    if (!('output' in output)) throw new Error('The build watches files and gives no result.')
+    writeFileSync(join(folder, `${name}.js`), output.output[0].code)
   }
-  for (const [name, input] of Object.entries(pages)) {
-    const file = join(folder, `${name}.html`)
-    const script = (await singleScript(input, isFinal)).replaceAll('</script', '<\\/script')
-    mkdirSync(dirname(file), { recursive: true })
-    writeFileSync(file, `<!doctype html>\n<meta charset="utf-8">\n<body>\n<script>${script}</script>\n`)
-  }
-}
-
-async function singleScript(input, isFinal) {
-  const result = await build({
-    ...settingsFor(isFinal),
-    build: { write: false, rollupOptions: { input, preserveEntrySignatures: 'strict', output: { format: 'iife' } } },
-  })
-  const [output] = [result].flat()
-  if (!('output' in output)) throw new Error('The build watches files and gives no result.')
-  return output.output[0].code
 }

@@ -129,33 +129,6 @@ test('code logs a member in, and only the members’ service gets the password',
   takeConsole()
 })
 
-test.each([
-  ['on a desktop', {}],
-  ['on a phone', phone],
-])('where the browser lets no code copy a text, the visitor does it himself: %s', async (_, options) => {
-  const page = await openPage(options)
-  await write(
-    page,
-    `site.ask('copyToClipboard', { text: 'Rua do Forno 7' }).then(() => { find('about-glaze').text = 'copied' })`,
-  )
-  await page.addInitScript(() => {
-    if (window !== top) return
-    document.execCommand = () => false
-    navigator.clipboard.writeText = () => Promise.reject(new Error('Not now.'))
-  })
-  await page.goto(`${drawing.address}/order`)
-  await page.frameLocator('iframe[title="Copy to Clipboard"]').getByRole('button', { name: 'Copy' }).click()
-  await expect.poll(() => textOf(page, 'about-glaze')).toBe('copied')
-  expect(await page.locator('iframe[title="Copy to Clipboard"]').count()).toBe(0)
-  await page.evaluate(() => {
-    const field = document.body.appendChild(document.createElement('textarea'))
-    field.id = 'pasted'
-    field.focus()
-  })
-  await page.keyboard.press('ControlOrMeta+v')
-  expect(await page.locator('#pasted').inputValue()).toBe('Rua do Forno 7')
-})
-
 test('pages without scripts load nothing of all this', async () => {
   const page = await openPage()
   const asked: string[] = []

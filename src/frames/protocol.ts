@@ -329,11 +329,6 @@ export interface ApplicationEvent<Type extends keyof ToApplications = keyof ToAp
   params: ToApplications[Type]
 }
 
-/** To the viewer's own page in a window, where the visitor copies a text. */
-export interface TextToCopy {
-  textToCopy: string
-}
-
 /** From the page that shows the site in a frame. */
 export const fromParent = {
   intents: ['DORVO_APPLICATION_CHANNEL_MESSAGE'],

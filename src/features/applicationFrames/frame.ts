@@ -1,5 +1,5 @@
 // A frame of an application: what the model knows of it, and how others see its component.
-import type { ApplicationEvent, TextToCopy } from '../../frames/protocol'
+import type { ApplicationEvent } from '../../frames/protocol'
 import { type Read, value } from '../../model-runtime'
 import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
 import { isMobileDevice } from '../../view-model/input/browser'
@@ -19,13 +19,10 @@ export interface FrameFacts {
   readonly pageId: string | null
 }
 
-/** An event, or what the viewer tells a page of its own. Some must wait until the page in the frame has loaded. */
-export type FrameMessage = (ApplicationEvent | TextToCopy) & { waitForIFrameToLoad?: true }
-
 /** The component around a frame. */
 export interface FrameComponent {
   getIframe(): HTMLIFrameElement | undefined
-  sendPostMessage(message: FrameMessage): void
+  sendPostMessage(event: ApplicationEvent): void
   /** The application is there, so nothing covers its frame any more. */
   setAppIsAlive(): void
   /** Sides that are left out stay as they are. For null, the designed size counts again. */
@@ -73,7 +70,7 @@ export const isSeen = ($: Read, { pageId }: FrameFacts): boolean => pageId === n
 /** Whether applications show what they have for phones. Responsive sites have no view of their own for those. */
 export const isOnPhone = value($ => ($(isResponsive) ? $(isMobileDevice) : $(isMobileView)))
 
-/** In place of a component that has no frame, such as a widget that is drawn in the page. It can't be told anything, or change its size. */
+/** In place of a component without a frame, such as a widget in the page. It can't be told anything, or change its size. */
 export const noFrame: FrameComponent = {
   getIframe: () => undefined,
   sendPostMessage() {},

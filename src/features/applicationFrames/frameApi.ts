@@ -2,8 +2,9 @@
 import { defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import { tellFrame } from '../../frames/door'
+import type { ApplicationEvent } from '../../frames/protocol'
 import { elementWith } from '../../model-runtime/binding/elements'
-import type { FrameMessage, WantedSize } from './frame'
+import type { WantedSize } from './frame'
 
 export const frameApi = defineMixin({
   mixins: [skinBasedComp],
@@ -11,14 +12,10 @@ export const frameApi = defineMixin({
   members: {} as {
     /** What the application has asked for, with what ends it. */
     wishes: Map<string, () => void>
-    /** The frame whose page has loaded, and what waits for that. */
-    loaded?: HTMLIFrameElement
-    waitingMessages: FrameMessage[]
   },
   getInitialState: (): WantedSize => ({}),
   componentWillMount() {
     this.wishes = new Map()
-    this.waitingMessages = []
   },
   componentWillUnmount() {
     this.endWishes()
@@ -30,16 +27,9 @@ export const frameApi = defineMixin({
   getIframe(): HTMLIFrameElement | undefined {
     return this.refs['iframe']
   },
-  sendPostMessage(message: FrameMessage) {
+  sendPostMessage(event: ApplicationEvent) {
     const frame = this.getIframe()
-    if (message.waitForIFrameToLoad && frame !== this.loaded) this.waitingMessages.push(message)
-    else if (frame) tellFrame(frame, JSON.stringify(message))
-  },
-  frameLoaded({ currentTarget: frame }: { currentTarget: HTMLIFrameElement }) {
-    // Before it has its address, a frame shows an empty page.
-    if (!frame.src) return
-    this.loaded = frame
-    this.waitingMessages.splice(0).forEach(this.sendPostMessage)
+    if (frame) tellFrame(frame, JSON.stringify(event))
   },
   resizeWindow(size: WantedSize) {
     const now: WantedSize = this.state
@@ -73,7 +63,6 @@ export const frameApi = defineMixin({
       allow: 'autoplay; camera; microphone; geolocation; xr-spatial-tracking',
       allowtransparency: 'true',
       allowFullScreen: true,
-      onLoad: this.frameLoaded,
       ...more,
     }
     // A new address gets a new frame. In the old one, it would add an entry to the browser's history.

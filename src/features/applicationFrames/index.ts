@@ -11,7 +11,6 @@ import { applications } from '../../view-model/site/applications'
 import { isPageStanding } from '../../view-model/site/site'
 import { frameTypes } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
-import type { FrameMessage } from './frame'
 import type { Modal, Popup } from './windows'
 
 const windows = ['tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals'] as const
@@ -27,17 +26,10 @@ export const applicationFrames = feature({
     /** The windows over the page, by component id. */
     popups: {} as Record<string, Popup>,
     modals: {} as Record<string, Modal>,
-    /** What waits for modal windows, by component id. */
-    modalIdToOutstandingMessageQueue: {} as Record<string, readonly FrameMessage[]>,
     /** What the editor's preview adds to the addresses of frames: `queryParams` by component, and `sharedQueryParams`. */
     tpaCompPreviewData: {} as Record<string, Record<string, any> | undefined>,
   },
-  setters: {
-    setModal: 'modals/*',
-    setPopup: 'popups/*',
-    setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*',
-    setTpaCompPreviewData: 'tpaCompPreviewData/*',
-  },
+  setters: { setModal: 'modals/*', setPopup: 'popups/*', setTpaCompPreviewData: 'tpaCompPreviewData/*' },
   // For components of external packages that have a frame of their own.
   functions: {
     sendPostMessage(component: { getIframe?(): HTMLIFrameElement | null | undefined }, message: object): void {
@@ -47,7 +39,6 @@ export const applicationFrames = feature({
     pubSub_deleteCompListeners: lately(({ forget }, site, appDefinitionId: string, compId: string) =>
       forget(site, appDefinitionId, compId),
     ),
-    offerCopy: lately(({ offerCopy }, site, text: string) => offerCopy(site, text)),
     // For site code: see `siteCode.ts`.
     answerSiteCode: forCode((late, site, place: Place, line: Line, isTimeFor: (type: string) => boolean) =>
       late.answerSiteCode(site, place, line, isTimeFor),

@@ -9,9 +9,8 @@ import { frameLayouts } from './layout'
 import { TPAPreloaderOverlay, TPAUnavailableMessageOverlay } from './overlays'
 import { TPAMultiSection, TPASection } from './SectionFrame'
 import { TPAModal, TPAPopup } from './WindowFrames'
-import { addedComponents, earlyMessages, pageWindows } from './windows'
+import { addedComponents, pageWindows } from './windows'
 
-export { offerCopy } from './copyWindow'
 export { forget } from './topics'
 
 const components = rowsOf([
@@ -30,5 +29,5 @@ export default part({
   components,
   addedComponents,
   layouters: frameLayouts,
-  effects: [answers, lateAnswers, pageWindows, earlyMessages, storage],
+  effects: [answers, lateAnswers, pageWindows, storage],
 })

@@ -12,7 +12,6 @@ import { type AddedComponent, ownedBy } from '../../view-model/structure/addedCo
 import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { tellEach } from '../../view-model/tellEach'
-import type { FrameComponent } from './frame'
 import type { PopupPosition } from './popupPlace'
 
 type Close = (answer: WindowAnswer) => void
@@ -101,6 +100,12 @@ export function showModal(site: ViewerSite, modalData: WindowRequest, modalOnClo
   return modalStructure.id
 }
 
+/** The promises resolve with what the window's application says when it closes. */
+export const openPopup = (site: ViewerSite, popup: PopupWindow): Promise<WindowAnswer> =>
+  new Promise(resolve => void showPopup(site, popup, resolve))
+export const openModal = (site: ViewerSite, modal: WindowRequest): Promise<WindowAnswer> =>
+  new Promise(resolve => void showModal(site, modal, resolve))
+
 /** On phones a modal window takes the whole screen. */
 function coverPhone(site: ViewerSite, theme: string | undefined): void {
   if (!site.$read(isMobileView)) return
@@ -114,7 +119,6 @@ export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer)
   if (popup) site.setPopup(id, undefined)
   if (modal) {
     site.setModal(id, undefined)
-    site.setModalMessageQueue(id, undefined)
     if (site.$read(isMobileView)) site.$call('exitFullScreenMode')
   }
   const hearer = popup?.popupOnClose ?? modal?.modalOnClose
@@ -123,21 +127,6 @@ export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer)
 export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => closeWindow(site, id, answer))
 
 export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
-
-const queues = input('tpaPostMessageAspect/modalIdToOutstandingMessageQueue')
-const components = items('ComponentsRenderAspect/compRefs')
-/** What is meant for windows that don't stand yet waits for them. */
-export const earlyMessages = effect(flushOutstandingPostMessages, $ => {
-  const ids = Object.keys($(queues)).filter(id => $(components, id))
-  return ids.length > 0 && [ids]
-})
-function flushOutstandingPostMessages(this: ViewerSite, ids: readonly string[]): void {
-  for (const id of ids) {
-    const component = this.$read(components, id) as FrameComponent | undefined
-    for (const message of this.$read(queues)[id] ?? []) component?.sendPostMessage(message)
-    this.setModalMessageQueue(id, undefined)
-  }
-}
 
 const lastPage = kept(site => ({ id: site.$read(primaryPageId) }))
 /** Windows close with the page of those who have opened them, unless they are meant to stay. */

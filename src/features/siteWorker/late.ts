@@ -23,7 +23,7 @@ export default part({
     resolverRegistration,
     changes,
     listening,
-    // Code that starts must know the news.
+    // Only code that has started before hears them.
     ...newsEffects,
     starts,
     events,

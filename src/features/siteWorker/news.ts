@@ -16,7 +16,7 @@ import {
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
-import { codeContexts } from './context'
+import { type CodeContext, codeContexts } from './context'
 import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
@@ -52,6 +52,14 @@ const consent = value($ => {
   const policyDetails = { ...consentPolicyManager?.getCurrentConsentPolicy(), policy }
   return { policyDetails, policyHeaderObject: consentPolicyHeader }
 })
+/** For code that was loaded with an older table of applications. */
+export function tellOfTable({ $read }: ViewerSite, context: CodeContext): void {
+  const [contextId, vornashArguments] = [context.id, $read(backEnd)]
+  if (vornashArguments) context.tell({ contextId, type: 'update_quv_code_model_data_after_login', vornashArguments })
+  for (const type of ['update_apps_data', 'update_site_member'])
+    context.tell({ contextId, intent: 'QUV_CODE', type, updates: news[type]!($read) })
+}
+
 const navigation = value($ => {
   const { pageId, tpaInnerRoute, routerDefinition } = $(primaryPage) ?? {}
   return {
@@ -75,18 +83,13 @@ const news: Readonly<Record<string, ($: Read) => unknown>> = {
   update_navigation: $ => $(navigation),
 }
 
-const BACK_END = 'update_quv_code_model_data_after_login'
 /** Of these, all code hears. The rest is part of the start. */
 const forAll = ['update_consent_data', 'update_common_config']
-/** These follow from the table of applications, with which code is loaded. If it came anew since then, all code hears. */
-const ofTable = ['update_apps_data', 'update_site_member', BACK_END]
 function tellAll(site: ViewerSite, message: { type: string; [field: string]: unknown }): void {
-  const isForAll = (isTableNew(site) ? [...forAll, ...ofTable] : forAll).includes(message.type)
   for (const context of site.$read(codeContexts).each()) {
-    if (context.isStarted || isForAll) context.tell({ contextId: context.id, ...message })
+    if (context.isStarted || forAll.includes(message.type)) context.tell({ contextId: context.id, ...message })
   }
 }
-const isTableNew = (site: ViewerSite): boolean => site.$model.ClientSpecMapAspect.isAfterClientSpecMapReload
 
 /** The first values are part of the start, so only changes are told. */
 const known = kept(() => new Set<string>())
@@ -94,7 +97,7 @@ function isFirst(site: ViewerSite, type: string): boolean {
   const types = site.$read(known)
   if (types.has(type)) return false
   types.add(type)
-  return !(isTableNew(site) && ofTable.includes(type))
+  return true
 }
 
 export const newsEffects = [
@@ -108,7 +111,8 @@ export const newsEffects = [
   ),
   effect(
     function (this: ViewerSite, vornashArguments: unknown) {
-      if (!isFirst(this, BACK_END)) tellAll(this, { type: BACK_END, vornashArguments })
+      const type = 'update_quv_code_model_data_after_login'
+      if (!isFirst(this, type)) tellAll(this, { type, vornashArguments })
     },
     $ => $(backEnd) !== undefined && [$(backEnd)],
   ),

@@ -1,5 +1,4 @@
 // Applications open windows over the page, and go full screen on phones.
-import type { WindowAnswer } from '../../../frames/protocol'
 import { safeAddress } from '../../../helpers/addresses/safeAddress'
 import { settings } from '../../../helpers/settings'
 import { isMobileDevice } from '../../../view-model/input/browser'
@@ -9,7 +8,7 @@ import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes } from '../../../view-model/structure/structure'
 import type { Sender } from '../accept'
 import type { OpenerBox } from '../popupPlace'
-import { showModal, showPopup, type WindowRequest } from '../windows'
+import { openModal, openPopup, type WindowRequest } from '../windows'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
@@ -44,8 +43,7 @@ const opener =
     if (!request) return badAddress
     const { origin = 'FIXED', placement = 'CENTER', x, y } = data.position ?? {}
     const position = { origin: String(origin), placement: String(placement), x: wholeNumber(x), y: wholeNumber(y) }
-    const popup = { ...request, origCompStyle: boxOf(sender), position, persistent }
-    return new Promise<WindowAnswer>(resolve => void showPopup(sender.site, popup, resolve))
+    return openPopup(sender.site, { ...request, origCompStyle: boxOf(sender), position, persistent })
   }
 
 export const windows = {
@@ -53,7 +51,7 @@ export const windows = {
   openPersistentPopup: opener(true),
   openModal({ data, ...sender }) {
     const request = requestOf(sender, data)
-    return request ? new Promise(resolve => void showModal(sender.site, request, resolve)) : badAddress
+    return request ? openModal(sender.site, request) : badAddress
   },
   closeWindow: ({ frame, data }) => frame.component.hide?.(data),
 

@@ -7,9 +7,9 @@ import { windowBoundingRect } from '../../../view-model/site/screen'
 import { isPreview } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 
-function windowOf(site: ViewerSite, what = 'window'): Window {
+const windowOf = (site: ViewerSite): Window => {
   const window = site.$read(windowObject)
-  if (!window) throw `${what} is unavailable in SSR`
+  if (!window) throw 'There is no window.'
   return window
 }
 /** All fields of a browser's record, also those of its prototype: they are lost on the way to a worker. */
@@ -42,8 +42,12 @@ export const windows = {
     return site.$read(windowBoundingRect)
   },
   async copyToClipboard({ site, data: { text = '' } }) {
-    const isDone = await copyText(windowOf(site, 'copyToClipboard'), text).catch(() => false)
-    return isDone ? {} : site.$call('offerCopy', text)
+    try {
+      if (await copyText(windowOf(site), text)) return {}
+    } catch {
+      // The browser has refused.
+    }
+    throw 'The text could not be copied. Browsers allow that only right after a click.'
   },
   async getCurrentGeolocation({ site }) {
     const { timestamp, coords } = await site.$call('getCurrentPosition', windowOf(site))
@@ -72,7 +76,7 @@ export const windows = {
   },
   startFileUpload({ site, compId = '' }) {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
-    if (!component?.uploadFiles) return false
+    if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
     return new Promise((resolve, reject) =>
       component.uploadFiles!((answer, error) =>
         error === null || error === undefined ? resolve(answer) : reject(error),

@@ -70,7 +70,7 @@ export const isSeen = ($: Read, { pageId }: FrameFacts): boolean => pageId === n
 /** Whether applications show what they have for phones. Responsive sites have no view of their own for those. */
 export const isOnPhone = value($ => ($(isResponsive) ? $(isMobileDevice) : $(isMobileView)))
 
-/** In place of a component without a frame, such as a widget in the page. It can't be told anything, or change its size. */
+/** For components without a frame, such as widgets in the page. They can't be told anything, or change their size. */
 export const noFrame: FrameComponent = {
   getIframe: () => undefined,
   sendPostMessage() {},

@@ -68,7 +68,7 @@ export const instances = feature({
     appInstanceMap: {} as Record<string, string>,
     /** When they expire. Empty while those of the table count. */
     instancesExpirationDate: '',
-    /** Site code doesn't start while the table of applications is loaded anew, since the visitor may be another one then. */
+    /** Site code doesn't start while the table of applications is loaded anew: the visitor may be another one then. */
     isDuringClientSpecMapReload: false,
     isAfterClientSpecMapReload: false,
   },

@@ -19,8 +19,8 @@ function frameFor(site: ViewerSite, compId: string, appDefinitionId: string | un
 }
 
 /**
- * Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself. Some
- * calls wait until it is time for them.
+ * Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself.
+ * Some calls wait until it is time for them.
  */
 export function answerSiteCode(
   site: ViewerSite,

@@ -1,16 +1,31 @@
 // Reports of how applications load, and of those that don't answer.
-import { omit } from 'es-toolkit'
-import { frameFields, frameStartFields } from '../../helpers/frameReports'
 import type { ApplicationEntry } from '../../page/records'
 import { callbacks, type ViewerSite } from '../../view-model/input/inputModel'
 import { factsOf } from './frame'
 
+const common = {
+  widget_id: 'widgetId',
+  instance_id: 'compId',
+  appId: 'appDefinitionId',
+  loading_time: 'loadingTime',
+  pid: 'pageId',
+  pn: 'pageNo',
+  iss: 'ssr',
+  tts: 'totalLoadingTime',
+  external_app_id: 'externalAppDefinitionId',
+  external_widget_id: 'externalWidgetId',
+}
 /** The steps of a frame's loading. */
 const steps = {
-  APP_IFRAME_START_LOADING: { eventId: 642, src: 42, sampleRatio: 1, params: frameStartFields },
-  APP_SDK_START_LOADING: { eventId: 645, src: 42, params: frameFields },
-  APP_LOADED_PARTIALLY: { eventId: 644, src: 42, params: { ...frameFields, stage: 'stage', stage_number: 'stageNum' } },
-  APP_LOADED_SUCCESSFULLY: { eventId: 643, src: 42, sampleRatio: 1, params: frameFields },
+  APP_IFRAME_START_LOADING: {
+    eventId: 642,
+    src: 42,
+    sampleRatio: 1,
+    params: { ...common, widget_name: 'widgetName', lazy_load: 'lazyLoad' },
+  },
+  APP_SDK_START_LOADING: { eventId: 645, src: 42, params: common },
+  APP_LOADED_PARTIALLY: { eventId: 644, src: 42, params: { ...common, stage: 'stage', stage_number: 'stageNum' } },
+  APP_LOADED_SUCCESSFULLY: { eventId: 643, src: 42, sampleRatio: 1, params: common },
 }
 
 const pageFacts = ({ $call, $model }: ViewerSite) => ({
@@ -72,7 +87,12 @@ export const reportSectionFault = (
   site.$call('reportBI', SDK_NAVIGATION_TO_SECTION_ERROR, values)
 }
 
-const APP_STATE_CHANGED = { eventId: 646, src: 42, params: omit(frameFields, ['iss']) }
+const { pn, pid, tts, loading_time, widget_id, instance_id, appId, external_app_id, external_widget_id } = common
+const APP_STATE_CHANGED = {
+  eventId: 646,
+  src: 42,
+  params: { widget_id, instance_id, appId, loading_time, pid, pn, tts, external_app_id, external_widget_id },
+}
 interface Way {
   application: ApplicationEntry | undefined
   widgetId: string | undefined

@@ -14,7 +14,7 @@ const line: Line = {
   read: ({ result }) => ({ value: result, isRefused: false }),
 }
 
-test('site code asks what applications ask, for its application, but not too early, or what it answers itself', async () => {
+test('site code asks what applications ask, for its application, and in time, but not what it answers itself', async () => {
   const site = testSite({
     rendererModel: {
       siteInfo: {},

@@ -69,21 +69,4 @@ export const isSeen = ($: Read, { pageId }: FrameFacts): boolean => pageId === n
 
 /** Whether applications show what they have for phones. Responsive sites have no view of their own for those. */
 export const isOnPhone = value($ => ($(isResponsive) ? $(isMobileDevice) : $(isMobileView)))
-
-/** For components without a frame, such as widgets in the page. They can't be told anything, or change their size. */
-export const noFrame: FrameComponent = {
-  getIframe: () => undefined,
-  sendPostMessage() {},
-  setAppIsAlive() {},
-  resizeWindow() {},
-  startListen: (_key, end) => end(),
-  stopListen() {},
-  isCompListensTo: () => false,
-}
-
-const hasFrame = (component: Partial<FrameComponent> | undefined): component is FrameComponent =>
-  component?.startListen !== undefined
-export const frameOf = (id: string, component: Partial<FrameComponent> | undefined, $: Read): Frame => ({
-  ...factsOf(id, $),
-  component: hasFrame(component) ? component : noFrame,
-})
+export const frameOf = (id: string, component: FrameComponent, $: Read): Frame => ({ ...factsOf(id, $), component })

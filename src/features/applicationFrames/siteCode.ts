@@ -10,11 +10,12 @@ import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import type { Sender } from './accept'
 import { type Frame, type FrameComponent, frameOf } from './frame'
 import { handlers } from './handlers'
+import { frameOrNone } from './noFrame'
 import { pastEvents, publish, subscribe, unsubscribe } from './topics'
 
 function frameFor(site: ViewerSite, compId: string, appDefinitionId: string | undefined): Frame {
   const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as Partial<FrameComponent> | undefined
-  const frame = frameOf(compId, component, site.$read)
+  const frame = frameOf(compId, frameOrNone(component), site.$read)
   return frame.application ? frame : { ...frame, application: site.$read(appsByDefinitionId, appDefinitionId) }
 }
 

@@ -1,5 +1,5 @@
 // What others may know of the site's menu, with its pages and links: applications in frames, and external packages.
-import type { ApplicationEntry } from '../../page/records'
+import type { ApplicationEntry, AppWidgetEntry } from '../../page/records'
 import { isRecord, own } from '../records'
 import { getDocumentLink } from './linkAddresses'
 import type { LinkFields } from './linkData'
@@ -38,12 +38,18 @@ export function publicLink(
 export const linkedPage = ({ link }: MenuItem): PageItem | undefined =>
   isRecord(link?.['pageId']) ? (link['pageId'] as PageItem) : undefined
 
+/** The widget that an application shows on its own page. One that has several pages adds to the page's id. */
+export function widgetOfPage(
+  application: Pick<ApplicationEntry, 'widgets'> | undefined,
+  tpaPageId: string | undefined,
+): AppWidgetEntry | undefined {
+  const id = tpaPageId?.split('$TPA$')[0]
+  return id ? Object.values(application?.widgets ?? {}).find(({ appPage }) => appPage?.id === id) : undefined
+}
 /** Applications can keep a page of theirs out of menus. */
 export function isForMenus(item: MenuItem, application: (id: number) => ApplicationEntry | undefined): boolean {
   const { tpaApplicationId = 0, tpaPageId } = (item.link?.type === 'PageLink' && linkedPage(item)) || {}
-  const sectionId = tpaPageId?.split('$TPA$')[0]
-  const widgets = sectionId ? Object.values(application(tpaApplicationId)?.widgets ?? {}) : []
-  return !widgets.find(({ appPage }) => appPage?.id === sectionId)?.appPage?.hideFromMenu
+  return !widgetOfPage(application(tpaApplicationId), tpaPageId)?.appPage?.hideFromMenu
 }
 
 interface Site {

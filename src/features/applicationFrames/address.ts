@@ -153,7 +153,7 @@ function fromPageAddress({ application }: FrameFacts, $: Read): Query {
 }
 
 /** What the editor adds in its preview: for all frames, and for this one. */
-export const fromEditor = ({ id }: Pick<FrameFacts, 'id'>, $: Read): Query => {
+const fromEditor = ({ id }: FrameFacts, $: Read): Query => {
   const data = $(input('tpaPostMessageAspect/tpaCompPreviewData'))
   return { ...data['sharedQueryParams'], ...own(data, id)?.['queryParams'] }
 }

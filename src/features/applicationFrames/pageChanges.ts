@@ -1,10 +1,8 @@
 // Tells applications where the visitor goes.
 import type { PageChange } from '../../frames/protocol'
 import type { NavigationInfo } from '../../page/records'
-import { callbacks, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPage } from '../../view-model/site/site'
-import { compRootId } from '../../view-model/structure/component'
-import type { Frame, FrameComponent } from './frame'
+import type { Sender } from './accept'
 
 /** Which changes a frame wants to hear: all, or those to its page, or away from it. */
 const wanted = {
@@ -40,11 +38,7 @@ export function pageChange(from: Info, to: Info, ownPageId: string | null): Page
   }
 }
 
-interface Hearer {
-  site: ViewerSite
-  frame: Pick<Frame, 'pageId'> & { component: Pick<FrameComponent, 'sendPostMessage'> }
-}
-export function hearPageChanges({ site, frame: { component, pageId } }: Hearer, eventType: ChangeKind): () => void {
+export function hearPageChanges({ site, frame: { component, pageId } }: Sender, eventType: ChangeKind): () => void {
   let before = site.$read(primaryPage)
   return site.$watch(primaryPage, () => {
     const now = site.$read(primaryPage)
@@ -55,16 +49,3 @@ export function hearPageChanges({ site, frame: { component, pageId } }: Hearer, 
     }
   })
 }
-
-// ---- For components of external packages
-
-const endings = kept(() => new Map<string, (() => void)[]>())
-export const registerToPageChanged = callbacks((site, id, component: FrameComponent, kind: ChangeKind) => {
-  const end = hearPageChanges({ site, frame: { component, pageId: compRootId(id, site.$read) } }, kind)
-  const all = site.$read(endings)
-  all.set(id, [...(all.get(id) ?? []), end])
-})
-export const unregisterToPageChanged = callbacks((site, id) => {
-  for (const end of site.$read(endings).get(id) ?? []) end()
-  site.$read(endings).delete(id)
-})

@@ -17,9 +17,8 @@ import { windowSize } from '../../view-model/site/screen'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
-import { fromEditor, getFrameAddress } from './address'
+import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
-import { registerToPageChanged, unregisterToPageChanged } from './pageChanges'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
 import { closeThisWindow, closeWindow, isModalOpen, showModal, showPopup } from './windows'
@@ -69,21 +68,8 @@ function registration(notice: Notice) {
   }))
 }
 
-/** For components of external packages. */
-const frameData = mapValues(compTypes, (_, id, $) => ({
-  isModalOpen: $(isModalOpen),
-  queryParams: fromEditor({ id }, $),
-}))
-const pageChanges = mapValues(compTypes, (_, id, $) => ({
-  registerToPageChanged: $(registerToPageChanged, id),
-  unregisterToPageChanged: $(unregisterToPageChanged, id),
-}))
-
 export const componentProps = {
   'TPA.closeWindow': closeThisWindow,
-  'TPA.removePopup': callbacks((site, id) => closeWindow(site, id)),
-  'TPA.data': frameData,
-  'SiteAspects.tpaPageNavigationAspect': pageChanges,
   'TPA.frame': frameLooks,
   'TPA.getFrameAddress': getFrameAddress,
   'TPA.sectionPlace': sectionPlace,

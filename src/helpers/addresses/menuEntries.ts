@@ -30,9 +30,10 @@ export function publicLink(
   names: Readonly<Record<string, readonly string[]>> = publicFields,
 ): Record<string, unknown> {
   const known = own(names, link?.['type'] as string | undefined)
-  const given = ['type', ...(known ?? [])].filter(name => known && link![name] !== undefined)
+  if (!link || !known) return {}
   const reference = (value: unknown): unknown => (isRecord(value) ? `#${value['id']}` : value)
-  return Object.fromEntries(given.map(name => [name, reference(link![name])]))
+  const given = ['type', ...known].filter(name => link[name] !== undefined)
+  return Object.fromEntries(given.map(name => [name, reference(link[name])]))
 }
 
 export const linkedPage = ({ link }: MenuItem): PageItem | undefined =>

@@ -1,6 +1,7 @@
-// What reports about the frames of applications tell: the name of each value, by its name in the report.
-export const frameFields = {
+// What is reported when the frame of an application starts to load: the name of each value, by its name in the report.
+export const frameStartFields = {
   widget_id: 'widgetId',
+  widget_name: 'widgetName',
   instance_id: 'compId',
   appId: 'appDefinitionId',
   loading_time: 'loadingTime',
@@ -10,6 +11,5 @@ export const frameFields = {
   tts: 'totalLoadingTime',
   external_app_id: 'externalAppDefinitionId',
   external_widget_id: 'externalWidgetId',
+  lazy_load: 'lazyLoad',
 }
-/** When a frame starts to load. */
-export const frameStartFields = { ...frameFields, widget_name: 'widgetName', lazy_load: 'lazyLoad' }

@@ -126,6 +126,13 @@ test.each<[claim: string, sender: string, type: string, data: object, answer: un
     { url: 'java\nscript:alert(1)' },
     error('A window needs an address that begins with "http" or "https".'),
   ],
+  [
+    'the address of links to popups',
+    'days',
+    'openPopup',
+    { url: 'javascript:void()' },
+    error('A window needs an address that begins with "http" or "https".'),
+  ],
   ['a popup over a modal window', 'window', 'openPopup', { url: 'https://a.example' }, undefined],
 ])('an application asks for something: %s', (_, sender, type, data, answer) => {
   const { ask, did } = openSite()

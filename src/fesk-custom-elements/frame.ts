@@ -1,27 +1,11 @@
 // The element `quv-iframe` starts loading its iframe once the element is defined, and reports that an app's iframe
 // starts.
 import { safeFrameAddress } from '../helpers/addresses/safeAddress'
+import { frameStartFields } from '../helpers/frameReports'
 import type { BaseElement } from './element'
 import type { ReportDefinition, Services } from './services'
 
-const APP_IFRAME_START_LOADING: ReportDefinition = {
-  eventId: 642,
-  src: 42,
-  params: {
-    widget_id: 'widgetId',
-    widget_name: 'widgetName',
-    instance_id: 'compId',
-    appId: 'appDefinitionId',
-    loading_time: 'loadingTime',
-    pid: 'pageId',
-    pn: 'pageNo',
-    iss: 'ssr',
-    tts: 'totalLoadingTime',
-    external_app_id: 'externalAppDefinitionId',
-    external_widget_id: 'externalWidgetId',
-    lazy_load: 'lazyLoad',
-  },
-}
+const APP_IFRAME_START_LOADING: ReportDefinition = { eventId: 642, src: 42, params: frameStartFields }
 
 export function createFrameElement(Element: BaseElement, { scheduler, biService }: Services) {
   return class QuvIframe extends Element {

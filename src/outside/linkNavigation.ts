@@ -1,6 +1,7 @@
 // Follows links for external code, without a click by the visitor. Also selects what such code can read about a link.
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
 import { renderLink } from '../helpers/addresses/links'
+import { publicLink } from '../helpers/addresses/menuEntries'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { own } from '../helpers/records'
@@ -75,24 +76,5 @@ export function navigateToPage(site: SiteNavigation, pageId: string, options: Pa
 const idOf = (reference: string): string => reference.replace('#', '')
 const report = (onError: OnError | undefined, message: string): void => onError?.({ error: { message } })
 
-const publicFields: Record<string, readonly string[]> = {
-  PageLink: ['type', 'pageId'],
-  ExternalLink: ['type', 'target', 'url'],
-  AnchorLink: ['type', 'anchorName', 'anchorDataId', 'pageId'],
-  EmailLink: ['type', 'recipient', 'subject'],
-  PhoneLink: ['type', 'phoneNumber'],
-  WhatsAppLink: ['type', 'phoneNumber'],
-  DocumentLink: ['type', 'docId', 'name'],
-  DynamicPageLink: ['type', 'routerId', 'innerRoute', 'anchorDataId'],
-  AddressLink: ['type', 'address'],
-}
-
-/**
- * The fields of a menu item's link that external code can read. Linked items are replaced by references, like "#home".
- */
-export function getRelevantLinkDataFromMenuItem({ link }: { link?: DataItem }): Record<string, unknown> {
-  const fields = own(publicFields, link?.type)?.filter(field => link![field] !== undefined) ?? []
-  const asText = (value: unknown) =>
-    typeof value === 'object' && value !== null ? `#${(value as DataItem).id}` : value
-  return Object.fromEntries(fields.map(field => [field, asText(link![field])]))
-}
+export const getRelevantLinkDataFromMenuItem = ({ link }: { link?: DataItem }): Record<string, unknown> =>
+  publicLink(link)

@@ -1,11 +1,16 @@
 // Lists the site's pages for packages that answer applications: in the order of the menu, and by application.
-import { getDocumentLink } from '../helpers/addresses/linkAddresses'
-import type { LinkFields } from '../helpers/addresses/linkData'
+import {
+  describeLink,
+  describePage,
+  isForMenus,
+  listEntries,
+  pageAddress,
+  publicLink,
+} from '../helpers/addresses/menuEntries'
 import type { PageItem } from '../helpers/addresses/site'
 import { getSiteUrl } from '../helpers/addresses/siteAddress'
 import { own } from '../helpers/records'
 import type { ApplicationEntry } from '../page/records'
-import { getRelevantLinkDataFromMenuItem } from './linkNavigation'
 import { getSiteMenu, type MenuSite } from './siteMenu'
 
 interface PagesSite extends MenuSite {
@@ -28,60 +33,26 @@ interface Entry {
   subPages?: Entry[]
   [field: string]: unknown
 }
-type MenuItem = ReturnType<typeof getSiteMenu>[number]
-
-const pageOf = ({ link }: MenuItem): PageItem | undefined =>
-  typeof link?.['pageId'] === 'object' ? (link['pageId'] as PageItem) : undefined
-
-function isForMenus(site: PagesSite, item: MenuItem): boolean {
-  const { tpaApplicationId = 0, tpaPageId } = (item.link?.type === 'PageLink' && pageOf(item)) || {}
-  const widgets = Object.values(site.getClientSpecMapEntry(tpaApplicationId)?.widgets ?? {})
-  const sectionId = tpaPageId?.split('$TPA$')[0]
-  return !sectionId || !widgets.find(({ appPage }) => appPage?.id === sectionId)?.appPage?.hideFromMenu
-}
-
-function addressOf(site: PagesSite, page: PageItem | undefined, baseUrl: string | undefined): { url?: string } {
-  if (!page?.pageUriSEO) return {}
-  const place = { pageId: page.id, title: page.pageUriSEO }
-  return { url: getSiteUrl(site.getResolvedSiteData(), place, { cleanQuery: true, ...(baseUrl && { baseUrl }) }) }
-}
-
-function describeLink(site: PagesSite, item: MenuItem, { homePageId, baseUrl }: Options): Entry {
-  const { label: title = '', isVisible, link } = item
-  const entry = {
-    ...getRelevantLinkDataFromMenuItem(item as never),
-    type: link?.type ?? 'MenuHeader',
-    title,
-    hidden: !isVisible,
-  }
-  if (link?.type === 'DocumentLink')
-    return { ...entry, url: getDocumentLink(link as LinkFields['DocumentLink'], site.getResolvedSiteData()) }
-  if (link?.type !== 'PageLink' && link?.type !== 'AnchorLink') return entry
-  return { ...entry, isHomePage: pageOf(item)?.id === homePageId, ...addressOf(site, pageOf(item), baseUrl) }
-}
-
-function describePage(item: MenuItem): Entry {
-  const { label: title = '', isVisible, link } = item
-  if (!link?.type) return {}
-  const id = pageOf(item)?.id.replace('#', '')
-  return { title, ...(id && { id }), hide: !isVisible }
-}
-
 function getSitePagesInfoData(site: PagesSite, options: Options = {}): Entry[] {
   const { filterHideFromMenuPages, enhancedInfo, includeIsHomePage, includePagesUrl, baseUrl } = options
   // Callers read the id from the record that they gave.
-  options.homePageId = site.getMainPageId()
-  const entryOf = (item: MenuItem): Entry => {
-    const entry = enhancedInfo ? describeLink(site, item, options) : describePage(item)
+  const homePageId = (options.homePageId = site.getMainPageId())
+  const data = site.getResolvedSiteData()
+  const addressOf = ({ id, pageUriSEO: title = '' }: PageItem): string =>
+    getSiteUrl(data, { pageId: id, title }, { cleanQuery: true, ...(baseUrl && { baseUrl }) })
+  const items = getSiteMenu(site).filter(
+    item => !filterHideFromMenuPages || isForMenus(item, id => site.getClientSpecMapEntry(id)),
+  )
+  return listEntries(items, (item): Entry => {
+    const type = item.link?.type
+    const link = { ...publicLink(item.link), ...(type && { type }) }
+    const entry: Entry = enhancedInfo ? describeLink(item, link, { homePageId, data, addressOf }) : describePage(item)
     return {
       ...entry,
-      ...(includeIsHomePage && { isHomepage: entry.id === options.homePageId }),
-      ...(includePagesUrl && entry.id && addressOf(site, site.getDataByQuery(entry.id), baseUrl)),
+      ...(includeIsHomePage && { isHomepage: entry.id === homePageId }),
+      ...(includePagesUrl && entry.id && pageAddress(site.getDataByQuery(entry.id), { addressOf })),
     }
-  }
-  return getSiteMenu(site)
-    .filter(item => !filterHideFromMenuPages || isForMenus(site, item))
-    .map(item => ({ ...entryOf(item), ...(item.items.length && { subPages: item.items.map(entryOf) }) }))
+  })
 }
 
 /** The items of the menu's pages. Those below a page come before it. */

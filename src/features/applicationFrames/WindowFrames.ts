@@ -76,10 +76,12 @@ export const TPAModal = defineComponent({
   },
   getSkinProperties() {
     const isBare = this.hasTheme('BARE', 'LIGHT_BOX')
+    // A light box covers the whole page of a phone.
+    const isSeeThrough = this.hasTheme('BARE', ...(this.props.looks.isOnPhone ? [] : ['LIGHT_BOX']))
     return {
       '': { tagName: 'quv-iframe', style: { position: 'fixed', display: 'block' } },
       blockingLayer: { onClick: this.closeByClick },
-      frameWrap: { style: isBare ? { background: 'transparent', border: 'none' } : {} },
+      frameWrap: { style: { ...(isBare && { border: 'none' }), ...(isSeeThrough && { background: 'transparent' }) } },
       dialog: {
         style: this.dialogStyle(),
         'aria-label': this.props.compData.title || 'Modal Dialog',

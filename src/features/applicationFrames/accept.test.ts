@@ -22,7 +22,11 @@ function pageWith({ isOurs = false, isPreview = false } = {}) {
   ])
   const site = testSite({
     types: [WIDGET],
-    nodes: { seats: { componentType: WIDGET, dataQuery: '#data' } },
+    nodes: {
+      seats: { componentType: WIDGET, dataQuery: '#data' },
+      left: { type: 'Page' },
+      other: { componentType: WIDGET, metaData: { pageId: 'left' } },
+    },
     data: { document_data: { data: { applicationId: '7' } } },
     rendererModel: {
       siteInfo: {},
@@ -58,6 +62,13 @@ test.each<
   ['but don’t change the page', 'tpaWorker_7', 'tpaWorker_7', 'never', { type: 'heightChanged' }],
   ['the session’s token is only for the service’s own applications', 'seats', 'seats', 'never', { type: 'getCtToken' }],
   ['and those get it', 'seats', 'seats', 'accepted', { type: 'getCtToken', isOurs: true }],
+  [
+    'on a page that was left, nothing waits to move the visitor',
+    'other',
+    'other',
+    'never',
+    { type: 'appStateChanged' },
+  ],
   [
     'the editor speaks for its preview',
     'parent',

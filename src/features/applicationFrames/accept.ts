@@ -5,6 +5,7 @@ import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { rendererModel, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
 import { type Frame, type FrameComponent, frameOf, isSeen } from './frame'
+import { frameOrNone } from './noFrame'
 
 /** What handlers know of the sender. */
 export interface Sender {
@@ -54,10 +55,10 @@ export function senderOf(
         (event.source === page && event.origin === page.location.origin) || fromFrame(event, component.getIframe?.())
   if (!isOwn) return undefined
 
-  const frame = frameOf(compId, component, site.$read)
+  const frame = frameOf(compId, frameOrNone(component), site.$read)
   const row = own<Row>(fromApplications.calls, type)
   if ((isWorker(compId) && !row?.alsoFromWorkers) || (row?.onlyFromOurs && !frame.application?.isQuvTPA)) return null
-  // Frames of pages that were left stay alive, but must not move the visitor.
-  if (type === 'appStateChanged' && !isSeen(site.$read, frame)) return undefined
+  // Frames of pages that were left stay alive, but must not move the visitor: not now, and not when he comes back.
+  if (type === 'appStateChanged' && !isSeen(site.$read, frame)) return null
   return { site, frame }
 }

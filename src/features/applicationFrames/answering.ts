@@ -5,7 +5,6 @@ import { fromApplications } from '../../frames/protocol'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { currentRootIds } from '../../view-model/site/site'
 import { FRAMES, frameTypes } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { type Sender, senderOf } from './accept'
@@ -35,9 +34,9 @@ const frameIds = value($ =>
 )
 /** What came before its component was there is answered now. */
 export const lateAnswers = effect(
-  function (this: ViewerSite, _ids: readonly string[], _pages: readonly string[]): void {
+  function (this: ViewerSite, _ids: readonly string[]): void {
     const window = this.$read(windowObject)
     if (window) offerAgain(window)
   },
-  $ => $(frameIds).length > 0 && [$(frameIds), $(currentRootIds)],
+  $ => $(frameIds).length > 0 && [$(frameIds)],
 )

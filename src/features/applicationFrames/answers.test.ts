@@ -10,7 +10,7 @@ test.each<[string, unknown, unknown[]]>([
 ])('an answer after a login %s', (_, answer, expected) => {
   const site = testSite({
     rendererModel: { siteInfo: {}, clientSpecMap: {} },
-    viewerModel: { dynamicModelUrl: 'https://bakery.example/model', sessionInfo: {} },
+    viewerModel: { externalBaseUrl: 'https://bakery.example/', sessionInfo: {} },
     ClientSpecMapAspect: { appInstanceMap: { 7: 'of a visitor' } },
     library: { fetch: (_address: string, _options: object, _type: string, arrived: Answered) => arrived(answer) },
   })
@@ -21,6 +21,32 @@ test.each<[string, unknown, unknown[]]>([
   expect([site.$model.rendererModel.clientSpecMap, site.$model.ClientSpecMapAspect.appInstanceMap]).toEqual(expected)
   expect(done).toHaveBeenCalledWith(answer)
   expect([here.mock.calls.length, elsewhere.mock.calls.length]).toEqual([1, 0])
+})
+
+test('while any of several reloads runs, the site knows it', () => {
+  const answers: Answered[] = []
+  const site = testSite({
+    rendererModel: { siteInfo: {}, clientSpecMap: {} },
+    viewerModel: { externalBaseUrl: 'http://bakery.example/shop/' },
+    library: {
+      fetch(address: string, _options: object, _type: string, arrived: Answered, failed: Answered) {
+        // The page may have another protocol.
+        expect(address).toBe('//bakery.example/shop/_api/dynamicmodel')
+        answers.push(answers.length ? arrived : failed)
+      },
+    },
+  })
+  site.$call('reloadClientSpecMap')
+  site.$call('reloadClientSpecMap')
+  const states = answers.map(answer => {
+    answer({})
+    const { isDuringClientSpecMapReload, isAfterClientSpecMapReload } = site.$model.ClientSpecMapAspect
+    return [isDuringClientSpecMapReload, isAfterClientSpecMapReload]
+  })
+  expect(states).toEqual([
+    [true, false],
+    [false, true],
+  ])
 })
 
 const MINUTE = 60_000
@@ -36,7 +62,7 @@ function pageFor(minutes: number, answer: () => object | undefined) {
   const start = Date.now()
   const site = testSite({
     rendererModel: { siteInfo: {}, clientSpecMap: tableFor(minutes, 'old') },
-    viewerModel: { dynamicModelUrl: 'https://bakery.example/model', sessionInfo: {} },
+    viewerModel: { externalBaseUrl: 'https://bakery.example/', sessionInfo: {} },
     LayoutAspect: { layoutCounter: 1 },
     library: {
       fetch(_address: string, { headers }: RequestInit, _type: string, arrived: Answered, failed: Answered) {

@@ -1,11 +1,13 @@
 // The table of applications, with their rights and signed instances. It is loaded anew when a member logs in or out, and
 // when an application asks for a fresh instance.
+import { address, withoutProtocol } from '../../helpers/addresses/address'
 import { isRecord, own } from '../../helpers/records'
+import { value } from '../../model-runtime'
 import type { ClientSpecMap } from '../../page/records'
-import { input, kept, type ViewerSite } from '../../view-model/input/inputModel'
+import { input, kept, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
-import { primaryPageId } from '../../view-model/site/site'
+import { isPreview, primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import type { FrameComponent } from '../frameNotices'
 
@@ -14,28 +16,50 @@ type Answered = (answer: unknown) => void
 const identity = ['visitorId', 'siteMemberId'] as const
 const session = ['svSession', 'hs', 'ctToken'] as const
 
+/** Who has the table. The editor has its own for its preview. Without a protocol, that of the page counts. */
+const tableAddress = value($ =>
+  $(isPreview)
+    ? '/_api/quv-html-editor-webapp/fetch-editor-client-spec-map'
+    : `//${withoutProtocol(address($(viewerModel).externalBaseUrl, ['_api', 'dynamicmodel']))}`,
+)
+
 /** Asks for the table. Who it is for follows from the cookies, or from an instance. */
 export function askForTable(site: ViewerSite, arrived: Answered, failed: Answered, instance?: string): void {
-  const { dynamicModelUrl = '' } = site.$model.viewerModel ?? {}
   const options: RequestInit = {
     credentials: 'include',
     cache: 'no-store',
     ...(instance && { headers: { Authorization: instance } }),
   }
-  site.$call('fetch', dynamicModelUrl, options, 'json', arrived, failed)
+  site.$call('fetch', site.$read(tableAddress), options, 'json', arrived, failed)
+}
+
+/** Reloads can overlap. */
+const reloads = kept(() => ({ running: 0 }))
+function countReload(site: ViewerSite, change: 1 | -1): void {
+  const running = (site.$read(reloads).running += change)
+  site.setIsDuringClientSpecMapReload(running > 0)
 }
 
 /** The callback is always called, also after a failure. */
 export function reloadClientSpecMap(this: ViewerSite, callback: Answered = () => {}): void {
+  countReload(this, 1)
   const arrived = (answer: unknown): void => {
     tellEach(this, this.$read(plugins), tell => tell())
-    if (isRecord(answer)) this.$runInBatch(() => takeOver(this, answer))
+    this.$runInBatch(() => {
+      countReload(this, -1)
+      if (isRecord(answer)) takeOver(this, answer)
+    })
     callback(answer)
   }
-  askForTable(this, arrived, callback)
+  const failed = (error: unknown): void => {
+    countReload(this, -1)
+    callback(error)
+  }
+  askForTable(this, arrived, failed)
 }
 
 function takeOver(site: ViewerSite, answer: Record<string, any>): void {
+  site.setIsAfterClientSpecMapReload(true)
   for (const name of identity) if (answer[name] !== undefined) site.updateQuvBiSessionProperty(name, answer[name])
   for (const name of session) if (answer[name] !== undefined) site.updateSessionInfoProperty(name, answer[name])
   if (!isRecord(answer['clientSpecMap'])) return

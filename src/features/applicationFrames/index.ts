@@ -40,7 +40,9 @@ export const applicationFrames = feature({
       forget(site, appDefinitionId, compId),
     ),
     // For site code: see `siteCode.ts`.
-    answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
+    answerSiteCode: forCode((late, site, place: Place, line: Line, isTimeFor: (type: string) => boolean) =>
+      late.answerSiteCode(site, place, line, isTimeFor),
+    ),
     followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>
       late.followTopic(site, app, key, id, hear),
     ),
@@ -66,11 +68,16 @@ export const instances = feature({
     appInstanceMap: {} as Record<string, string>,
     /** When they expire. Empty while those of the table count. */
     instancesExpirationDate: '',
+    /** Site code doesn't start while the table of applications is loaded anew: the visitor may be another one then. */
+    isDuringClientSpecMapReload: false,
+    isAfterClientSpecMapReload: false,
   },
   setters: {
     setAppInstance: 'appInstanceMap/*',
     setInstanceMap: 'appInstanceMap',
     setInstancesExpirationDate: 'instancesExpirationDate',
+    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload',
+    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload',
   },
   functions: answers(
     'reloadClientSpecMap',

@@ -31,7 +31,7 @@ export const frameLooks = mapValues(compTypes, (_, id, $) => {
   return {
     /** The place of an application that is no longer installed stays empty. */
     hasFrame: application !== undefined && $(effectiveRenderFlags)['shouldRenderTPAsIframe'] !== false,
-    name: widget?.appPage?.name ?? application?.appDefinitionName ?? '',
+    name: widget?.appPage?.name ?? application?.appDefinitionName ?? String(item?.['title'] ?? ''),
     widgetId: item?.['widgetId'] as string | undefined,
     appDefinitionId: application?.appDefinitionId,
     isOurs: Boolean(application?.isQuvTPA),

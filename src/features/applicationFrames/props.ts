@@ -1,6 +1,5 @@
 // The props with which components of applications reach the table of applications, its instances, and the site's
 // notices.
-import type { WindowAnswer } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { mapValues, value } from '../../model-runtime'
 import { callback, callbacks, input, rendererModel } from '../../view-model/input/inputModel'
@@ -22,15 +21,7 @@ import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
-import {
-  closeThisWindow,
-  closeWindow,
-  isModalOpen,
-  openModal,
-  openPopup,
-  type PopupWindow,
-  type WindowRequest,
-} from './windows'
+import { closeThisWindow, closeWindow, isModalOpen, showModal, showPopup } from './windows'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -60,12 +51,8 @@ export const siteProps = {
     $ => namedTexts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
   ),
   // Galleries of applications open and close windows themselves.
-  'TPA.showPopup': callback((site, options: PopupWindow, hear?: (answer: WindowAnswer) => void) => {
-    void openPopup(site, options).then(hear)
-  }),
-  'TPA.showModal': callback((site, options: WindowRequest, hear?: (answer: WindowAnswer) => void) => {
-    void openModal(site, options).then(hear)
-  }),
+  'TPA.showPopup': callback(showPopup),
+  'TPA.showModal': callback(showModal),
   'TPA.removeModal': callback((site, { props }: { props: { id: string } }) => closeWindow(site, props.id)),
   'TPA.sendPostMessage': handler('sendPostMessage'),
 } satisfies SiteProps

@@ -1,28 +1,14 @@
 // Reports of how applications load, and of those that don't answer.
+import { omit } from 'es-toolkit'
+import { frameStartFields } from '../../helpers/frameReports'
 import type { ApplicationEntry } from '../../page/records'
 import { callbacks, type ViewerSite } from '../../view-model/input/inputModel'
 import { factsOf } from './frame'
 
-const common = {
-  widget_id: 'widgetId',
-  instance_id: 'compId',
-  appId: 'appDefinitionId',
-  loading_time: 'loadingTime',
-  pid: 'pageId',
-  pn: 'pageNo',
-  iss: 'ssr',
-  tts: 'totalLoadingTime',
-  external_app_id: 'externalAppDefinitionId',
-  external_widget_id: 'externalWidgetId',
-}
+const common = omit(frameStartFields, ['widget_name', 'lazy_load'])
 /** The steps of a frame's loading. */
 const steps = {
-  APP_IFRAME_START_LOADING: {
-    eventId: 642,
-    src: 42,
-    sampleRatio: 1,
-    params: { ...common, widget_name: 'widgetName', lazy_load: 'lazyLoad' },
-  },
+  APP_IFRAME_START_LOADING: { eventId: 642, src: 42, sampleRatio: 1, params: frameStartFields },
   APP_SDK_START_LOADING: { eventId: 645, src: 42, params: common },
   APP_LOADED_PARTIALLY: { eventId: 644, src: 42, params: { ...common, stage: 'stage', stage_number: 'stageNum' } },
   APP_LOADED_SUCCESSFULLY: { eventId: 643, src: 42, sampleRatio: 1, params: common },

@@ -10,31 +10,30 @@ import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import type { Sender } from './accept'
 import { type Frame, type FrameComponent, frameOf } from './frame'
 import { handlers } from './handlers'
+import { frameOrNone } from './noFrame'
 import { pastEvents, publish, subscribe, unsubscribe } from './topics'
-
-/** In place of a component that has no frame. It can't be told anything, or change its size. */
-const noFrame: FrameComponent = {
-  getIframe: () => undefined,
-  sendPostMessage() {},
-  setAppIsAlive() {},
-  resizeWindow() {},
-  startListen: (_key, end) => end(),
-  stopListen() {},
-  isCompListensTo: () => false,
-}
 
 function frameFor(site: ViewerSite, compId: string, appDefinitionId: string | undefined): Frame {
   const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as Partial<FrameComponent> | undefined
-  const frame = frameOf(compId, component?.startListen ? (component as FrameComponent) : noFrame, site.$read)
+  const frame = frameOf(compId, frameOrNone(component), site.$read)
   return frame.application ? frame : { ...frame, application: site.$read(appsByDefinitionId, appDefinitionId) }
 }
 
-/** Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself. */
-export function answerSiteCode(site: ViewerSite, place: Place, line: Line): () => void {
+/**
+ * Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself.
+ * Some calls wait until it is time for them.
+ */
+export function answerSiteCode(
+  site: ViewerSite,
+  place: Place,
+  line: Line,
+  isTimeFor: (type: string) => boolean,
+): () => void {
   const calls = omit(fromApplications.calls, Object.keys(line.calls) as never[])
   const shared = { ...line, calls }
   return answerCalls<typeof shared, Sender>(place, shared, {
-    from(_, fields) {
+    from(_, fields, { type }) {
+      if (!isTimeFor(type)) return undefined
       const { compId = '', appDefId } = fields as { compId?: string; appDefId?: string }
       return { site, frame: frameFor(site, compId, appDefId) }
     },

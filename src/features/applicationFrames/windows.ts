@@ -4,25 +4,26 @@ import type { WindowAnswer } from '../../frames/protocol'
 import { isFilled, own } from '../../helpers/records'
 import { mapValues, mergeRecords, record, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
-import { callbacks, effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { callbacks, effect, input, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { pageBehind } from '../../view-model/props/rows'
 import { applications } from '../../view-model/site/applications'
 import { primaryPageId } from '../../view-model/site/site'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
+import { tellEach } from '../../view-model/tellEach'
 import type { PopupPosition } from './popupPlace'
 
 type Close = (answer: WindowAnswer) => void
 export interface Popup {
   structure: StructureNode
   popupData: PopupWindow
-  popupOnClose?: Close
+  popupOnClose: Close | undefined
 }
 export interface Modal {
   modalStructure: StructureNode
   modalData: WindowRequest
-  modalOnClose?: Close
+  modalOnClose: Close | undefined
 }
 
 const popups = mapValues(
@@ -83,21 +84,27 @@ const structureOf = (name: 'Modal' | 'Popup'): StructureNode => ({
   styleId: '',
 })
 
-/** Opens a popup. The promise resolves with what its application says when it closes. */
-export const openPopup = (site: ViewerSite, popupData: PopupWindow): Promise<WindowAnswer> =>
-  new Promise(resolve => {
-    const structure = structureOf('Popup')
-    site.setPopup(structure.id, { structure, popupData, popupOnClose: resolve })
-  })
+/** Opens a popup, and returns its id. Who opens a window hears what its application says when it closes. */
+export function showPopup(site: ViewerSite, popupData: PopupWindow, popupOnClose?: Close): string {
+  const structure = structureOf('Popup')
+  site.setPopup(structure.id, { structure, popupData, popupOnClose })
+  return structure.id
+}
 
 /** Opens a modal window in place of an earlier one. */
-export const openModal = (site: ViewerSite, modalData: WindowRequest): Promise<WindowAnswer> =>
-  new Promise(resolve => {
-    const modalStructure = structureOf('Modal')
-    Object.keys(site.$model.tpaPostMessageAspect.modals).forEach(id => closeWindow(site, id))
-    coverPhone(site, modalData.theme)
-    site.setModal(modalStructure.id, { modalStructure, modalData, modalOnClose: resolve })
-  })
+export function showModal(site: ViewerSite, modalData: WindowRequest, modalOnClose?: Close): string {
+  const modalStructure = structureOf('Modal')
+  Object.keys(site.$model.tpaPostMessageAspect.modals).forEach(id => closeWindow(site, id))
+  coverPhone(site, modalData.theme)
+  site.setModal(modalStructure.id, { modalStructure, modalData, modalOnClose })
+  return modalStructure.id
+}
+
+/** The promises resolve with what the window's application says when it closes. */
+export const openPopup = (site: ViewerSite, popup: PopupWindow): Promise<WindowAnswer> =>
+  new Promise(resolve => void showPopup(site, popup, resolve))
+export const openModal = (site: ViewerSite, modal: WindowRequest): Promise<WindowAnswer> =>
+  new Promise(resolve => void showModal(site, modal, resolve))
 
 /** On phones a modal window takes the whole screen. */
 function coverPhone(site: ViewerSite, theme: string | undefined): void {
@@ -114,16 +121,20 @@ export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer)
     site.setModal(id, undefined)
     if (site.$read(isMobileView)) site.$call('exitFullScreenMode')
   }
-  const tell = popup?.popupOnClose ?? modal?.modalOnClose
-  tell?.(answer)
+  const hearer = popup?.popupOnClose ?? modal?.modalOnClose
+  tellEach(site, hearer ? [hearer] : [], hear => hear(answer))
 }
 export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => closeWindow(site, id, answer))
 
 export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
 
+const lastPage = kept(site => ({ id: site.$read(primaryPageId) }))
 /** Windows close with the page of those who have opened them, unless they are meant to stay. */
 export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId)])
-function closeWindowsOfPage(this: ViewerSite, _page: string | undefined): void {
+function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined): void {
+  const last = this.$read(lastPage)
+  if (pageId === last.id) return
+  last.id = pageId
   const { popups, modals } = this.$model.tpaPostMessageAspect
   const isStaying = ({ origCompId }: WindowRequest): boolean => compRootId(origCompId, this.$read) === 'masterPage'
   for (const [id, { popupData }] of Object.entries(popups)) if (!popupData.persistent) closeWindow(this, id)

@@ -28,7 +28,7 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
 /** Scrolls smoothly, or at once for visitors who prefer less motion. */
 export function animatedScrollTo(
   this: ViewerSite,
-  { y, element }: ScrollTarget,
+  { x, y, element }: ScrollTarget,
   { isAtOnce, onUpdate, onComplete }: Glide = {},
 ): void {
   const window = this.$read(windowObject)
@@ -38,7 +38,7 @@ export function animatedScrollTo(
   const end = Math.max(0, Math.min(y, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
   const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
   const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
-  scroller.scrollTo({ top: y, behavior: isCalm ? 'instant' : 'smooth' })
+  scroller.scrollTo({ ...(x !== undefined && { left: x }), top: y, behavior: isCalm ? 'instant' : 'smooth' })
   // Without a movement, the browser sends no event.
   if (isCalm || isThere()) return onComplete?.()
 

@@ -23,6 +23,8 @@ export default part({
     resolverRegistration,
     changes,
     listening,
+    // Only code that has started before hears them.
+    ...newsEffects,
     starts,
     events,
     serversChanges,
@@ -30,6 +32,5 @@ export default part({
     callsAboutThePage,
     parentCalls,
     channelEnds,
-    ...newsEffects,
   ],
 })

@@ -17,7 +17,7 @@ import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
-import { codeContexts } from './context'
+import { type CodeContext, codeContexts } from './context'
 import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
@@ -53,6 +53,14 @@ const consent = value($ => {
   const policyDetails = { ...consentPolicyManager?.getCurrentConsentPolicy(), policy }
   return { policyDetails, policyHeaderObject: consentPolicyHeader }
 })
+/** For code that was loaded with an older table of applications. */
+export function tellOfTable({ $read }: ViewerSite, context: CodeContext): void {
+  const [contextId, vornashArguments] = [context.id, $read(backEnd)]
+  if (vornashArguments) context.tell({ contextId, type: 'update_quv_code_model_data_after_login', vornashArguments })
+  for (const type of ['update_apps_data', 'update_site_member'])
+    context.tell({ contextId, intent: 'QUV_CODE', type, updates: news[type]!($read) })
+}
+
 const navigation = value($ => {
   const { pageId, tpaInnerRoute, routerDefinition } = $(primaryPage) ?? {}
   return {

@@ -38,7 +38,7 @@ function newWorker() {
 
 const text = { type: 'StyledText', text: '<p>Soon</p>' }
 /** A page with a text and a button, of which site code knows the text as "price". */
-async function openSite(given: object = {}) {
+async function openSite(given: object = {}, begin: (site: FeskInstance, told: readonly any[]) => unknown = () => {}) {
   const worker = newWorker()
   const site = testSite({
     nodes: {
@@ -67,6 +67,7 @@ async function openSite(given: object = {}) {
     viewerModel: { externalBaseUrl: 'https://bakery.example', sessionInfo: { svSession: 'guest' } },
     ...given,
   })
+  await begin(site, worker.told)
   await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ type: 'quv_code_worker_start' }))
   return { site, worker }
 }
@@ -92,6 +93,27 @@ test('code starts with the components of its page, by the names that it has for 
   expect([components.button.id, components.home.parent]).toEqual(['button', null])
   expect(connections).toEqual({ home: { price: { text: null } } })
   expect(siteStructure.pages).toMatchObject([{ id: 'home', name: 'Home', type: 'static' }])
+})
+
+test('code waits for a new table of applications, and first hears of it', async () => {
+  const seats = { appDefinitionId: 'seats', applicationId: 9, instance: 'of the member' }
+  const { worker } = await openSite({ rendererModel: { siteInfo: {}, clientSpecMap: {} } }, async (site, told) => {
+    site.setIsDuringClientSpecMapReload(true)
+    await vi.waitFor(() => expect(site.$model.parts.PlatformMessageHandle).toBeDefined())
+    await wait(0)
+    expect(told).toEqual([])
+    site.$runInBatch(() => {
+      site.setIsDuringClientSpecMapReload(false)
+      site.setIsAfterClientSpecMapReload(true)
+      site.updateClientSpecMap({ 9: seats } as never)
+    })
+  })
+  expect(worker.told).toMatchObject([
+    { type: 'update_apps_data', updates: { seats } },
+    { type: 'update_site_member' },
+    { type: 'quv_code_worker_init' },
+    { type: 'quv_code_worker_start' },
+  ])
 })
 
 test('a burst of messages changes the page once and in its order, also where one of them fails', async () => {

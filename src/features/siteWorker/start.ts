@@ -14,6 +14,7 @@ import { CodeContext, codeContexts } from './context'
 import { hear } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
+import { tellOfTable } from './news'
 import { answerSiteCode } from './siteApi'
 
 const currentContexts = value(($): Readonly<Record<string, string>> => $(input('platformModel/currentContexts')) ?? {})
@@ -72,7 +73,9 @@ const ready = value($ => {
   return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))
 })
 
-export const starts = effect(startAll, $ => [$(ready)])
+/** While the table of applications is loaded anew, the visitor may become another one. */
+const isVisitorUnsure = input('ClientSpecMapAspect/isDuringClientSpecMapReload')
+export const starts = effect(startAll, $ => !$(isVisitorUnsure) && [$(ready)])
 function startAll(this: ViewerSite, ids: readonly string[]): void {
   const contexts = this.$read(codeContexts)
   for (const id of ids) {
@@ -111,6 +114,7 @@ const INIT_EVENT = { id: 432, source: 42, ratio: 10 }
 function start(site: ViewerSite, context: CodeContext): void {
   const { $read } = site
   const { id, root } = context
+  if (site.$model.ClientSpecMapAspect.isAfterClientSpecMapReload) tellOfTable(site, context)
   const apps = controllersIn($read, id)
   const model = contextModel($read, id)
   const modes = { livePreviewMode: false, shouldSendMoreThanOnce: false }

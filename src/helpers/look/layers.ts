@@ -2,13 +2,13 @@
 // open each other come in the order in which they do.
 export const layers = {
   /** Widgets of applications that keep to an edge of the window. */
-  gluedWidgets: 997,
+  gluedWidgets: 996,
+  quickActions: 997,
   /** The page of an application that fills the window. */
   fullPages: 998,
   banner: 999,
   /** On phones the banner stays at the top while the page scrolls. */
   pinnedBanner: 1000,
-  quickActions: 1001,
   /** Menus and boxes that cover the page. */
   openBox: 1002,
   /** Widgets that a visitor has opened on his whole phone. */

@@ -23,6 +23,7 @@ function topOf($: Read, id: string): number | undefined {
 }
 
 export interface ScrollTarget {
+  x?: number
   y: number
   /** What has to be scrolled in place of the window. */
   element?: Element

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { FunctionLibrary } from '../../../model-runtime'
 import { testSite } from '../../../view-model/testSite'
-import type { FrameComponent } from '../frame'
 import { frameOf } from '../frame'
+import { noFrame } from '../noFrame'
 import { handlers } from '.'
 
 const WIDGET = 'wysiwyg.viewer.components.tpapps.TPAWidget'
@@ -63,7 +63,7 @@ function ask(
     viewerModel: { externalBaseUrl: 'https://pots.example', sessionInfo: { svSession: 'guest' } },
     library: library ?? {},
   })
-  const frame = frameOf('seats', {} as FrameComponent, site.$read)
+  const frame = frameOf('seats', noFrame, site.$read)
   const handler = handlers[type] as (call: object) => unknown
   return handler({ site, frame, data })
 }
@@ -95,6 +95,8 @@ test.each<[claim: string, type: keyof typeof handlers, data: object, answer: unk
     expect.objectContaining({ numbers: { rows: 3 } }),
   ],
   ['that a style is missing', 'getStyleParamsByStyleId', { styleId: 'gone' }, error('Style id "gone" was not found.')],
+  ['nothing of the look without a frame', 'appIsAlive', {}, false],
+  ['nor events', 'registerEventListener', { eventKey: 'PAGE_NAVIGATION' }, undefined],
   ['that nobody is signed in', 'smCurrentMember', {}, null],
   ['and that nobody can sign out', 'logOutCurrentMember', {}, { onError: 'No member is logged in' }],
   ['that the site has no code', 'waitForQuvCodeWorkerToBeReady', {}, { error: true }],

@@ -5,12 +5,15 @@ import { structure } from '../../../view-model/structure/structure'
 import { fontsRecord } from '../../../view-model/styles/fontSheets'
 import { compStyleParams } from '../../../view-model/styles/styleParams'
 import { siteColors, siteTextPresets } from '../../../view-model/styles/themePresets'
+import { noFrame } from '../noFrame'
 import { reportStep } from '../reports'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
 export const life = {
   appIsAlive({ site, frame: { id, item, component } }) {
+    // The look is for frames. What is drawn in the page has it already.
+    if (component === noFrame) return false
     component.setAppIsAlive()
     const { $read } = site
     return {

@@ -13,7 +13,7 @@ import { allPageIds, pageDataItemsById, primaryPageData } from '../../../view-mo
 import { popupPageId, primaryPageId } from '../../../view-model/site/site'
 import { compRootId } from '../../../view-model/structure/component'
 import { compIdsByType } from '../../../view-model/structure/structure'
-import type { Frame, FrameComponent } from '../frame'
+import { type Frame, type FrameComponent, isSeen } from '../frame'
 import { reportSectionFault, reportWay } from '../reports'
 import { isSection, sectionTypes } from '../sections'
 import type { AppHandlers } from '.'
@@ -24,7 +24,10 @@ const pagesOf = ($: Read, application: ApplicationEntry | undefined): PageItem[]
   application
     ? $(allPageIds)
         .flatMap(id => $(pageDataItemsById, id) ?? [])
-        .filter(({ type, tpaApplicationId }) => type === 'Page' && tpaApplicationId === application.applicationId)
+        .filter(
+          ({ type, tpaApplicationId }) =>
+            type === 'Page' && Number(tpaApplicationId) === Number(application.applicationId),
+        )
     : []
 
 const applicationNamed = ($: Read, appDefinitionId: string): ApplicationEntry | undefined =>
@@ -125,7 +128,7 @@ export const sections = {
     follow(site, frame, { ...(pageId && { pageId }), tpaInnerRoute: state })
   },
   replaceSectionState({ site, frame, data: { state = '', queryParams, ignorePageUriSeo } }) {
-    if (!isSection(site.$read, frame.id) || !frame.pageId) return
+    if (!isSection(site.$read, frame.id) || !frame.pageId || !isSeen(site.$read, frame)) return
     follow(site, frame, {
       pageId: frame.pageId,
       tpaInnerRoute: state,

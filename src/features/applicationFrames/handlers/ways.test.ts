@@ -16,7 +16,7 @@ function openSite(shown = 'home') {
     (name: string) =>
     (...given: unknown[]) =>
       void did.push([name, ...given])
-  const calls = ['navigateTo', 'scrollToAnchor', 'setCompToScrollTo', 'reportBI', 'setPageTitle']
+  const calls = ['scrollSiteTo', 'navigateTo', 'scrollToAnchor', 'setCompToScrollTo', 'reportBI', 'setPageTitle']
   const nodes = { days: WIDGET, courses: SECTION, glued: GLUED, window: MODAL }
   const pageOf = (id: string) => ({ metaData: { pageId: id === 'courses' ? 'learn' : 'home' } })
   const site = testSite({
@@ -49,7 +49,7 @@ function openSite(shown = 'home') {
     navigationInfos: { primaryPage: { pageId: shown } },
     library: Object.fromEntries(calls.map(name => [name, note(name)])),
   })
-  const component = { keepAt: note('keepAt'), getIframe: () => undefined }
+  const component = { keepAt: note('keepAt'), getIframe: () => undefined, startListen() {} }
   const ask = (sender: string, type: string, data: object): unknown =>
     (handlers as any)[type]({ site, frame: frameOf(sender, component as never, site.$read), data })
   const did_ = () => did.filter(([name]: any) => name !== 'reportBI')
@@ -126,6 +126,13 @@ test.each<[claim: string, sender: string, type: string, data: object, answer: un
     { url: 'java\nscript:alert(1)' },
     error('A window needs an address that begins with "http" or "https".'),
   ],
+  [
+    'the address of links to popups',
+    'days',
+    'openPopup',
+    { url: 'javascript:void()' },
+    error('A window needs an address that begins with "http" or "https".'),
+  ],
   ['a popup over a modal window', 'window', 'openPopup', { url: 'https://a.example' }, undefined],
 ])('an application asks for something: %s', (_, sender, type, data, answer) => {
   const { ask, did } = openSite()
@@ -165,4 +172,11 @@ test('the address follows an application on its own page, and the visitor keeps 
     ['keepAt', 'jugs'],
     ['navigateTo', { ...step, tpaInnerRoute: 'jugs', replaceHistory: true }],
   ])
+})
+
+test('an application on a page that was left doesn’t move the visitor', async () => {
+  const { ask, did } = openSite('home')
+  ask('courses', 'replaceSectionState', { state: 'jugs' })
+  await ask('courses', 'scrollTo', { y: 100 })
+  expect(did()).toEqual([])
 })

@@ -17,6 +17,7 @@ import { compData } from '../../../view-model/structure/component'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { TOP } from '../../../view-model/structure/places'
 import { structure } from '../../../view-model/structure/structure'
+import { isSeen } from '../frame'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
@@ -109,12 +110,17 @@ export const ways = {
     return [top, ...$read(pageAnchors)].map(({ compId, name }) => ({ id: compId, title: name }))
   },
 
-  scrollBy: ({ site, data: { x = 0, y = 0 } }) =>
-    new Promise(resolve => void site.$call('scrollSiteBy', x, y, () => resolve(undefined))),
-  scrollTo: ({ site, data: { x = 0, y = 0, scrollAnimation } }) =>
+  // Frames of pages that were left don't scroll the one that the visitor sees.
+  scrollBy: ({ site, frame, data: { x = 0, y = 0 } }) =>
+    new Promise(resolve => {
+      if (isSeen(site.$read, frame)) site.$call('scrollSiteBy', x, y, () => resolve(undefined))
+      else resolve(undefined)
+    }),
+  scrollTo: ({ site, frame, data: { x = 0, y = 0, scrollAnimation } }) =>
     new Promise(resolve => {
       const onComplete = (): void => resolve(undefined)
-      if (scrollAnimation) site.$call('animatedScrollTo', { y }, { onComplete })
+      if (!isSeen(site.$read, frame)) onComplete()
+      else if (scrollAnimation) site.$call('animatedScrollTo', { x, y }, { onComplete })
       else site.$call('scrollSiteTo', x, y, onComplete)
     }),
 } satisfies Partial<AppHandlers>

@@ -1,5 +1,5 @@
 // Applications open windows over the page, and go full screen on phones.
-import { safeAddress } from '../../../helpers/addresses/safeAddress'
+import { POPUP_HREF, safeAddress } from '../../../helpers/addresses/safeAddress'
 import { settings } from '../../../helpers/settings'
 import { isMobileDevice } from '../../../view-model/input/browser'
 import { isOpen } from '../../../view-model/input/experiments'
@@ -17,7 +17,7 @@ type Wanted = Readonly<Record<string, unknown>> & { url?: string; position?: Rea
 /** What the window's frame is told, or nothing if its address could run a script in the site's page. */
 function requestOf({ frame: { id, item } }: Sender, wanted: Wanted): WindowRequest | undefined {
   const { url, width, height, theme, title } = wanted
-  if (!safeAddress(url, ['http:', 'https:'])) return undefined
+  if (url === POPUP_HREF || !safeAddress(url, ['http:', 'https:'])) return undefined
   const { applicationId, referenceId: externalId, tpaData }: Readonly<Record<string, unknown>> = item ?? {}
   const options = { applicationId, externalId, tpaData, width, height, theme, title }
   return { origCompId: id, url: url!, ...Object.fromEntries(Object.entries(options).filter(isGiven)) }

@@ -30,12 +30,13 @@ const isPageThere = value($ => $(mounted, 'PAGES_CONTAINER') !== undefined)
 
 export function answerSiteCode(site: ViewerSite, context: CodeContext): void {
   const place = context.calls as unknown as Worker
+  const isTimeFor = (type: string): boolean => !waiting.includes(type) || site.$read(isPageThere)
   answerCalls<typeof fromSiteCode, Caller>(place, fromSiteCode, {
-    from: ({ data }) => (waiting.includes(data?.type) && !site.$read(isPageThere) ? undefined : { site, context }),
+    from: (_event, _fields, { type }) => (isTimeFor(type) ? { site, context } : undefined),
     handlers,
   })
   // Site code may ask everything that applications in frames ask.
-  site.$call('answerSiteCode', place, fromSiteCode)
+  site.$call('answerSiteCode', place, fromSiteCode, isTimeFor)
 }
 
 export const callsAboutThePage = effect(offerCalls, $ => $(isPageThere) && [])

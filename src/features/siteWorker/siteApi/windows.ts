@@ -3,6 +3,7 @@ import { tell } from '../../../frames/door'
 import { own } from '../../../helpers/records'
 import { windowObject } from '../../../view-model/input/browser'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { windowBoundingRect } from '../../../view-model/site/screen'
 import { isPreview } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 
@@ -37,10 +38,8 @@ async function copyText({ document, navigator }: Window, text: string): Promise<
 
 export const windows = {
   windowBoundingRect({ site }) {
-    const window = windowOf(site)
-    const { innerWidth: width, innerHeight: height, scrollX: x, scrollY: y } = window
-    const { scrollWidth, scrollHeight } = window.document.documentElement
-    return { window: { width, height }, scroll: { x, y }, document: { width: scrollWidth, height: scrollHeight } }
+    windowOf(site)
+    return site.$read(windowBoundingRect)
   },
   async copyToClipboard({ site, data: { text = '' } }) {
     try {
@@ -55,9 +54,9 @@ export const windows = {
     return { timestamp, coords: plainCopy(coords) }
   },
   getComponentViewportState: ({ compId = '' }) =>
-    new Promise((resolve, reject) => {
+    new Promise(resolve => {
       const element = document.getElementById(compId)
-      if (!element) return reject(`There is no component "${compId}" on the page.`)
+      if (!element) return resolve({ in: false })
       const observer = new IntersectionObserver(
         ([entry]) => {
           observer.disconnect()

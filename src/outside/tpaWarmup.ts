@@ -1,9 +1,11 @@
 // The frames of applications, as packages find them in the site's record.
 import { pickBy } from 'es-toolkit'
+import { isEarly } from '../features/applicationFrames/early'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
 import { own, parseJson } from '../helpers/records'
 import { settings } from '../helpers/settings'
+import type { ApplicationEntry } from '../page/records'
 import { frameTypes } from '../view-model/structure/componentTypes'
 import { logger } from './logging/logger'
 import { performanceUtility } from './logging/performance'
@@ -73,21 +75,6 @@ function widgetOf(site: SiteData, id: string): { widgetId?: string; application?
 
 // ---- Iframes that load before the page can be used
 
-const { trialApplication: trial } = settings
-function isTpaSupported(
-  application: Fields | undefined,
-  widgetId: string | undefined,
-  isOpen: (experiment: string) => boolean,
-  site: SiteData,
-): boolean {
-  if (isOpen('bv_stopRenderIframeWithSrc')) return false
-  const early: typeof settings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
-    ? { ...settings.earlyApplications, [trial.id]: [trial.widgetId] }
-    : settings.earlyApplications
-  const widgets = own(early, application?.['appDefinitionId'])
-  return widgets === true || Boolean(widgets?.includes(widgetId ?? ''))
-}
-
 function isInFirstView(site: SiteData, id: string): boolean {
   if (typeof window === 'undefined') return true
   const element = document.getElementById(id)
@@ -98,15 +85,15 @@ function isInFirstView(site: SiteData, id: string): boolean {
 export const tpaWarmup = {
   events,
   getComponentFromCurrentAndMasterPage,
-  isTpaSupported,
+  isTpaSupported: isEarly,
   /** Whether the iframe loads early. Once it does, the answer stays. */
   isTpaSupportedInWarmup(site: SiteData, id: string): boolean {
     const early: Record<string, boolean> = (site['tpasRenderedInSsr'] ??= {})
     if (!id || own(early, id)) return Boolean(id)
     const { widgetId, application } = widgetOf(site, id)
     const isOpen = (name: string): boolean => isOpenExperiment(site as never, name)
-    if (!application || !isTpaSupported(application, widgetId, isOpen, site)) return false
-    if (widgetId !== trial.widgetId && !isInFirstView(site, id)) return false
+    if (!application || !isEarly(application as ApplicationEntry, widgetId, isOpen)) return false
+    if (widgetId !== settings.trialApplication.widgetId && !isInFirstView(site, id)) return false
     early[id] = true
     return true
   },

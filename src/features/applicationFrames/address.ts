@@ -3,6 +3,7 @@
 //
 // It is worked out once, when the frame is created. Some of it changes later, like the number of seen pages, and any
 // new sign would load the frame anew. Only a change of its `addressCauses` does.
+import { mapValues as mapFields } from 'es-toolkit'
 import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
 import { own } from '../../helpers/records'
@@ -164,7 +165,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
   const { currency, timeZone } = site.sitePropertiesInfo ?? {}
   const isMobile = $(isOnPhone) || fromEditor(frame, $)['deviceTypeForTPA'] === 'mobile'
   const revision = $(viewerModel)?.siteRevision
-  return {
+  const facts: Query = {
     compId: $(structure, id)?.templateCompId ?? id,
     viewerCompId: id,
     deviceType: isMobile ? 'mobile' : 'desktop',
@@ -189,6 +190,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     currentCurrency: queryValue($, 'currency'),
     commonConfig: JSON.stringify($(input('commonConfig')) ?? {}),
   }
+  return mapFields(facts, fact => (fact === '' ? undefined : fact))
 }
 
 /** Registered addresses may name these, and may leave out the protocol. */

@@ -58,6 +58,9 @@ export interface Frame extends FrameFacts {
   readonly component: FrameComponent
 }
 
+/** The hidden frame of an application. */
+export const isWorker = (id: string): boolean => id.startsWith('tpaWorker_')
+
 export function factsOf(id: string, $: Read): FrameFacts {
   // Windows and workers are in no page document, so they bring their data as a prop.
   const item = ($(aspectCompProps, id)?.['compData'] as DataItem | undefined) ?? compData(id, $)

@@ -1,7 +1,7 @@
 // Reports of how applications load, and of those that don't answer.
 import type { ApplicationEntry } from '../../page/records'
 import { callbacks, type ViewerSite } from '../../view-model/input/inputModel'
-import { factsOf } from './frame'
+import { factsOf, isWorker } from './frame'
 
 const common = {
   widget_id: 'widgetId',
@@ -106,7 +106,7 @@ export function reportWay(site: ViewerSite, { application, widgetId, sectionId }
 
 /** What the component of a frame reports. */
 const reports = {
-  started: (site, id) => reportStep(site, id, 'APP_IFRAME_START_LOADING'),
+  started: (site, id) => reportStep(site, id, 'APP_IFRAME_START_LOADING', isWorker(id) ? { widgetName: 'worker' } : {}),
   alive: (site, id) => reportStep(site, id, 'APP_SDK_START_LOADING'),
   silent: reportSilence,
   triedAgain: reportNewTry,

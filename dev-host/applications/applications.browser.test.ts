@@ -183,6 +183,31 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   expect(await page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
 })
 
+test('a widget keeps the page still while the visitor scrolls in it, and reports errors to its own service', async () => {
+  const page = await openPage()
+  const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
+    useState(host.blockScroll)
+    const reports = new host.LazySentry({ dsn: 'https://key@errors.example/7' })
+    reports.configureScope(scope => scope.setTag('evening', 'Thu 15 Oct'))
+    return h('button', { onClick: () => reports.captureException(new Error('Out of clay')) }, 'Throw a pot')
+  } } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
+  await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
+  await page.goto(`${host.address}/wheel?clientSideRender=true`)
+  await page.waitForFunction('window.APP_LOADED')
+  const button = native(page).getByText('Throw a pot')
+  const report = page.waitForRequest('https://errors.example/**')
+  await button.click()
+  expect((await report).postData()).toMatch(
+    /"evening":"Thu 15 Oct".*"Out of clay"|"Out of clay".*"evening":"Thu 15 Oct"/s,
+  )
+  const isHeld = await button.evaluate(element => {
+    const wheel = new WheelEvent('wheel', { bubbles: true, cancelable: true, deltaY: 300 })
+    return !element.dispatchEvent(wheel)
+  })
+  expect(isHeld).toBe(true)
+})
+
 test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {
   const page = await visit('/wheel')
   await days(page).getByText('Thu 15 Oct').click()

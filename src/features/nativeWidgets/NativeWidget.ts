@@ -69,7 +69,12 @@ export const TPAWidgetNative = defineComponent({
     windowScrollEvent: keys.SiteAspects.windowScrollEvent,
     registerReLayoutPending: keys.Layout.registerReLayoutPending,
   },
-  members: {} as { scrollSubscribers: Act[]; didLayoutSubscribers: Act[]; sizes?: ResizeObserver },
+  members: {} as {
+    scrollSubscribers: Act[]
+    didLayoutSubscribers: Act[]
+    sizes?: ResizeObserver
+    isBlockingScroll?: boolean
+  },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
   getInitialState(): { hasFailed: boolean; isMounted: boolean } {
     return { hasFailed: false, isMounted: false }
@@ -86,6 +91,7 @@ export const TPAWidgetNative = defineComponent({
     // What is below makes room for widgets that grow, also for those that don't ask for it.
     this.sizes = new ResizeObserver(this.updateLayout)
     this.sizes.observe(root)
+    if (this.isBlockingScroll) this.blockScroll()
   },
   componentDidCatch(error: unknown) {
     this.props.reportFault(error)
@@ -122,11 +128,14 @@ export const TPAWidgetNative = defineComponent({
   updateLayout() {
     this.props.registerReLayoutPending(this.props.id)
   },
+  /** Keeps the page still while the visitor scrolls in the widget. It may ask before it is on the page. */
   blockScroll() {
+    this.isBlockingScroll = true
     const root = document.getElementById(this.props.id)
     for (const type of scrolling) root?.addEventListener(type, this.blockOuterScroll as never, { passive: false })
   },
   unblockScroll() {
+    this.isBlockingScroll = false
     const root = document.getElementById(this.props.id)
     for (const type of scrolling) root?.removeEventListener(type, this.blockOuterScroll as never)
   },

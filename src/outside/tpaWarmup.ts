@@ -1,5 +1,5 @@
 // The frames of applications, as packages find them in the site's record.
-import { pickBy } from 'es-toolkit'
+import { steps } from '../features/applicationFrames/definitions'
 import { isEarly } from '../features/applicationFrames/early'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
@@ -28,37 +28,7 @@ function getTpaDataContent(site: SiteData, query: string, pageId: string): unkno
 
 // ---- Reports about iframes that load
 
-/** The names in the reports, and those of the values. */
-const reported = {
-  widget_id: 'widgetId',
-  widget_name: 'widgetName',
-  instance_id: 'compId',
-  appId: 'appDefinitionId',
-  loading_time: 'loadingTime',
-  stage: 'stage',
-  stage_number: 'stageNum',
-  pid: 'pageId',
-  pn: 'pageNo',
-  iss: 'ssr',
-  tts: 'totalLoadingTime',
-  external_app_id: 'externalAppDefinitionId',
-  external_widget_id: 'externalWidgetId',
-  lazy_load: 'lazyLoad',
-}
-const rare = ['widgetName', 'stage', 'stageNum', 'lazyLoad']
-const event = (eventId: number, more: readonly string[] = [], sampleRatio?: number): BiEventDefinition => ({
-  eventId,
-  src: 42,
-  ...(sampleRatio !== undefined && { sampleRatio }),
-  params: pickBy(reported, name => !rare.includes(name) || more.includes(name)) as Record<string, string>,
-})
-const events = {
-  APP_IFRAME_START_LOADING: event(642, ['widgetName', 'lazyLoad'], 1),
-  APP_LOADED_SUCCESSFULLY: event(643, [], 1),
-  APP_LOADED_PARTIALLY: event(644, ['stage', 'stageNum']),
-  APP_SDK_START_LOADING: event(645),
-  FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: event(425),
-}
+const events = { ...steps, FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: { ...steps.APP_SDK_START_LOADING, eventId: 425 } }
 
 interface Timing {
   getTime(): object

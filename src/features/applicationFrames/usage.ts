@@ -4,31 +4,8 @@ import { isRecord, own } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
 import { cookies } from '../../view-model/site/languages'
 import type { Sender } from './accept'
+import { events } from './definitions'
 import { siteEvents } from './siteEvents'
-
-const common = {
-  visitor_id: 'visitorUuid',
-  origin: 'origin',
-  function_name: 'fnName',
-  namespace: 'namespace',
-  count: 'count',
-}
-const JS_SDK_FUNCTION_CALL = {
-  eventId: 12,
-  src: 11,
-  adapter: 'sdk',
-  sampleRatio: 1000,
-  params: {
-    ...common,
-    ver: 'sdkVersion',
-    app_id: 'appId',
-    instance_id: 'instanceId',
-    is_published: 'isPublished',
-    param: 'param',
-  },
-}
-/** Galleries are no installed applications. */
-const GALLERY_FUNCTION_CALL = { eventId: 11, src: 11, adapter: 'sdk', params: { ...common, sdk_ver: 'sdkVersion' } }
 
 interface Use {
   type: string
@@ -48,7 +25,7 @@ export function reportUse({ site, frame }: Sender, use: Use, counts: Map<string,
   const { application, widget } = frame
   const visitor = site.$read(cookies)['_quvUIDX']?.split('|').at(-1) ?? ''
   const isPublished = widget ? widget.published || widget.dorvoEditorPublished : application?.sectionPublished
-  site.$call('reportBI', frame.item['applicationId'] ? JS_SDK_FUNCTION_CALL : GALLERY_FUNCTION_CALL, {
+  site.$call('reportBI', events[frame.item['applicationId'] ? 'JS_SDK_FUNCTION_CALL' : 'GALLERY_FUNCTION_CALL'], {
     visitorUuid: /^null(-user-id)?$/.test(visitor) ? '' : visitor,
     sdkVersion: version,
     origin: 'viewer',

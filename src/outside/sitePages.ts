@@ -1,4 +1,5 @@
 // Lists the site's pages for packages that answer applications: in the order of the menu, and by application.
+import { widgetOfPage } from '../features/applicationFrames/frame'
 import { getDocumentLink } from '../helpers/addresses/linkAddresses'
 import type { LinkFields } from '../helpers/addresses/linkData'
 import type { PageItem } from '../helpers/addresses/site'
@@ -35,9 +36,7 @@ const pageOf = ({ link }: MenuItem): PageItem | undefined =>
 
 function isForMenus(site: PagesSite, item: MenuItem): boolean {
   const { tpaApplicationId = 0, tpaPageId } = (item.link?.type === 'PageLink' && pageOf(item)) || {}
-  const widgets = Object.values(site.getClientSpecMapEntry(tpaApplicationId)?.widgets ?? {})
-  const sectionId = tpaPageId?.split('$TPA$')[0]
-  return !sectionId || !widgets.find(({ appPage }) => appPage?.id === sectionId)?.appPage?.hideFromMenu
+  return !widgetOfPage(site.getClientSpecMapEntry(tpaApplicationId), tpaPageId)?.appPage?.hideFromMenu
 }
 
 function addressOf(site: PagesSite, page: PageItem | undefined, baseUrl: string | undefined): { url?: string } {

@@ -54,7 +54,7 @@ export const appFrame = defineMixin({
   },
 
   componentWillMount() {
-    this.setState({ address: this.props.getFrameAddress() })
+    this.setState({ address: this.findAddress() })
   },
   componentWillReceiveProps(next) {
     if (next.looks.addressCauses !== this.props.looks.addressCauses) this.followAddress()
@@ -101,11 +101,11 @@ export const appFrame = defineMixin({
   },
   /** Loads the application again, at the address that counts now. Until it tells another size, it keeps its last one. */
   loadAnew() {
-    this.setState({ ...start(this.props.getFrameAddress(), this.state.tries + 1), overlay: 'preloader' })
+    this.setState({ ...start(this.findAddress(), this.state.tries + 1), overlay: 'preloader' })
   },
   /** Loads the application where the page's address leads now. It may have moved by itself, so its frame is a new one. */
   followAddress() {
-    this.setState(start(this.props.getFrameAddress(), this.state.tries + 1))
+    this.setState(start(this.findAddress(), this.state.tries + 1))
   },
   dismiss() {
     this.setState({ isDismissed: true })

@@ -58,6 +58,15 @@ export interface Frame extends FrameFacts {
   readonly component: FrameComponent
 }
 
+/** The widget that an application shows on its own page. One that has several pages adds to the page's id. */
+export function widgetOfPage(
+  application: Pick<ApplicationEntry, 'widgets'> | undefined,
+  tpaPageId: string | undefined,
+): AppWidgetEntry | undefined {
+  const id = tpaPageId?.split('$TPA$')[0]
+  return id ? Object.values(application?.widgets ?? {}).find(({ appPage }) => appPage?.id === id) : undefined
+}
+
 /** The hidden frame of an application. */
 export const isWorker = (id: string): boolean => id.startsWith('tpaWorker_')
 

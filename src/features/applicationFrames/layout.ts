@@ -50,8 +50,8 @@ function along(screen: number, size: number, margin: number, unit: number): numb
   if (margin < -1) return (2 + margin) * unit
   return (screen - size) / 2 + margin * ((screen - 2 * unit) / 2 - size / 2)
 }
-const marginOf = (text: string | undefined): number => {
-  const margin = Number.parseFloat(text ?? '')
+export const marginOf = (given: unknown): number => {
+  const margin = Number.parseFloat(String(given))
   return margin >= -2 && margin <= 2 ? margin : 0
 }
 

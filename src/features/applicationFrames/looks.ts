@@ -11,7 +11,7 @@ import { isPreview, isResponsive } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import { addressCauses } from './address'
 import { isEarly } from './early'
-import { type FrameFacts, factsOf, isOnPhone, isSeen } from './frame'
+import { type FrameFacts, factsOf, isOnPhone, isSeen, widgetOfPage } from './frame'
 import { isSection } from './sections'
 
 /** On phones, only the chat may fill the screen. Until then it is hidden, or in the corner of responsive sites. */
@@ -36,12 +36,13 @@ function noticeOf($: Read, id: string, { application, widget }: FrameFacts): str
 }
 
 /** Whether a site's page on phones is nothing but the application's own page. */
-function fillsPhone($: Read, { application, pageId }: FrameFacts): boolean {
-  if (!$(isOpen, 'sv_tpaMobileViewportFix') || !$(isMobileView) || !$(isMobileDevice)) return false
-  const { tpaPageId } = $(pageDataItemsById, pageId ?? undefined) ?? {}
-  const widget = Object.values(application?.widgets ?? {}).find(({ appPage }) => tpaPageId && appPage?.id === tpaPageId)
-  return Boolean(widget?.shouldBeStretchedByDefaultMobile || widget?.appPage?.landingPageInMobile)
+export function isPhonePage(application: ApplicationEntry | undefined, tpaPageId: string | undefined): boolean {
+  const { shouldBeStretchedByDefaultMobile, appPage } = widgetOfPage(application, tpaPageId) ?? {}
+  return Boolean(shouldBeStretchedByDefaultMobile || appPage?.landingPageInMobile || appPage?.fullPage)
 }
+const fillsPhone = ($: Read, { application, pageId }: FrameFacts): boolean =>
+  Boolean($(isOpen, 'sv_tpaMobileViewportFix') && $(isMobileView) && $(isMobileDevice)) &&
+  isPhonePage(application, $(pageDataItemsById, pageId ?? undefined)?.tpaPageId)
 
 export const frameLooks = mapValues(compTypes, (_, id, $) => {
   const facts = factsOf(id, $)

@@ -7,6 +7,12 @@ import type { Sender } from './accept'
 import { events } from './definitions'
 import { siteEvents } from './siteEvents'
 
+/** The visitor's id is the last part of a cookie. Those without one have "null" there. */
+export function visitorIdIn(cookie = ''): string {
+  const id = cookie.split('|').at(-1)!
+  return /^null(-user-id)?$/.test(id) ? '' : id
+}
+
 interface Use {
   type: string
   data: unknown
@@ -23,10 +29,9 @@ export function reportUse({ site, frame }: Sender, use: Use, counts: Map<string,
   if (!/^10*$/.test(String(count))) return
 
   const { application, widget } = frame
-  const visitor = site.$read(cookies)['_quvUIDX']?.split('|').at(-1) ?? ''
   const isPublished = widget ? widget.published || widget.dorvoEditorPublished : application?.sectionPublished
   site.$call('reportBI', events[frame.item['applicationId'] ? 'JS_SDK_FUNCTION_CALL' : 'GALLERY_FUNCTION_CALL'], {
-    visitorUuid: /^null(-user-id)?$/.test(visitor) ? '' : visitor,
+    visitorUuid: visitorIdIn(site.$read(cookies)['_quvUIDX']),
     sdkVersion: version,
     origin: 'viewer',
     fnName: type,

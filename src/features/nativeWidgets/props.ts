@@ -31,8 +31,6 @@ const handleEvent = callbacks((site, compId, event: WidgetEvent) =>
 
 export const componentProps = {
   'NativeComponentDorvoTypes.getComponent': (id, $) => $(loaded, compData(id, $)?.['widgetId'])?.component,
-  // Only components of others ask for this.
-  'NativeComponentDorvoTypes.getCompCssFunc': (id, $) => $(loaded, compData(id, $)?.['widgetId'])?.getCompCss,
   'NativeComponentDorvoTypes.compProps': (id, $) => $(controllerProps, id) ?? noProps,
   'NativeComponentDorvoTypes.handleEvent': handleEvent,
   'NativeComponentDorvoTypes.feskComponents': widgetServices,

@@ -187,6 +187,7 @@ test('a widget keeps the page still while the visitor scrolls in it, and reports
   const page = await openPage()
   const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
     useState(host.blockScroll)
+    host.raven.config('the older service').install()
     const reports = new host.LazySentry({ dsn: 'https://key@errors.example/7' })
     reports.configureScope(scope => scope.setTag('evening', 'Thu 15 Oct'))
     return h('button', { onClick: () => reports.captureException(new Error('Out of clay')) }, 'Throw a pot')

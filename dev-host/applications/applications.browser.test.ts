@@ -141,7 +141,10 @@ test.each([
   await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED')
   await native(page).scrollIntoViewIfNeeded()
-  await native(page).getByText(expected).waitFor()
+  const text = native(page).getByText(expected)
+  await text.waitFor()
+  // The note has a look of its own.
+  if (code) expect(await text.evaluate(node => getComputedStyle(node).color)).toBe('rgb(23, 65, 101)')
   // The rest of the page is alive.
   await days(page).getByText('Thu 15 Oct').click()
   await days(page).getByRole('button', { name: 'Wheel 7' }).waitFor()

@@ -5,6 +5,7 @@ import {
   createChildComponentMixin,
   customSkinBasedComp,
   defineComponent,
+  getCompCss,
   keys,
   skinBasedComp,
 } from '../../componentsCore'
@@ -37,6 +38,13 @@ function nested(acts: readonly (readonly [name: string, act: Act])[]): object {
 
 const scrolling = ['wheel', 'touchmove']
 
+const SKIN = 'wysiwyg.viewer.skins.TPAWidgetNativeSkin'
+
+/** The look of the note in place of a broken widget. The widget's own style may name the skin of a frame. */
+function customCssFunc(_: unknown, props: Record<string, any>, styleId: string, _own: unknown, className: string) {
+  const getStyleData = (id: string): object => ({ ...props['getStyleData'](id), skin: SKIN })
+  return getCompCss(styleId, { ...props, getStyleData }, className)
+}
 const customFontsFunc = Object.assign(
   ({ widgetStyle }: Record<string, any>): string[] =>
     Object.values<any>(widgetStyle?.styleParams.fonts ?? {}).flatMap(font =>
@@ -46,7 +54,7 @@ const customFontsFunc = Object.assign(
 )
 
 export const TPAWidgetNative = defineComponent({
-  statics: { compType: NATIVE_WIDGET, ...customSkinBasedComp({ customFontsFunc }).statics },
+  statics: { compType: NATIVE_WIDGET, ...customSkinBasedComp({ customCssFunc, customFontsFunc }).statics },
   mixins: [skinBasedComp, createChildComponentMixin, blockOuterScrollMixin],
   propTypes: {
     component: keys.NativeComponentDorvoTypes.getComponent,
@@ -75,7 +83,7 @@ export const TPAWidgetNative = defineComponent({
     sizes?: ResizeObserver
     isBlockingScroll?: boolean
   },
-  getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
+  getDefaultSkinName: () => SKIN,
   getInitialState(): { hasFailed: boolean; isMounted: boolean } {
     return { hasFailed: false, isMounted: false }
   },
@@ -245,7 +253,8 @@ export const TPAWidgetNativeDeadcomp = defineComponent({
       children: element('span', {}, ` ${template.replace('<%= app_name %>', () => name)} `),
     })
     return {
-      '': { style: { height, backgroundColor: 'rgba(255, 255, 255, .9)' } },
+      // In a low place, it is as high as its texts.
+      '': { style: { minHeight: height, backgroundColor: 'rgba(255, 255, 255, .9)' } },
       content: {
         style: {
           display: 'table-cell',

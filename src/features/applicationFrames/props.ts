@@ -65,6 +65,8 @@ export const siteProps = {
   }),
   'TPA.showModal': callback((site, options: WindowRequest, hear?: (answer: WindowAnswer) => void) => {
     void openModal(site, options).then(hear)
+    // There is only one at a time.
+    return Object.keys(site.$model.tpaPostMessageAspect.modals)[0]
   }),
   'TPA.removeModal': callback((site, { props }: { props: { id: string } }) => closeWindow(site, props.id)),
   'TPA.sendPostMessage': handler('sendPostMessage'),

@@ -186,7 +186,7 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   expect(await page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
 })
 
-test('a widget keeps the page still while the visitor scrolls in it, and reports errors to its own service', async () => {
+test('a widget brings its look, keeps the page still while the visitor scrolls in it, and reports its errors', async () => {
   const page = await openPage()
   const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
     useState(host.blockScroll)
@@ -194,12 +194,13 @@ test('a widget keeps the page still while the visitor scrolls in it, and reports
     const reports = new host.LazySentry({ dsn: 'https://key@errors.example/7' })
     reports.configureScope(scope => scope.setTag('evening', 'Thu 15 Oct'))
     return h('button', { onClick: () => reports.captureException(new Error('Out of clay')) }, 'Throw a pot')
-  } } }))`
+  }, getCompCss: (id, props, name) => ({ [id]: '.' + name + ' button{color:rgb(1, 2, 3)}' }) } }))`
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
   await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
   await page.goto(`${host.address}/wheel?clientSideRender=true`)
   await page.waitForFunction('window.APP_LOADED')
   const button = native(page).getByText('Throw a pot')
+  expect(await button.evaluate(node => getComputedStyle(node).color)).toBe('rgb(1, 2, 3)')
   const report = page.waitForRequest('https://errors.example/**')
   await button.click()
   expect((await report).postData()).toMatch(

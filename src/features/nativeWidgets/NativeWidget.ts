@@ -40,11 +40,21 @@ const scrolling = ['wheel', 'touchmove']
 
 const SKIN = 'wysiwyg.viewer.skins.TPAWidgetNativeSkin'
 
-/** The look of the note in place of a broken widget. The widget's own style may name the skin of a frame. */
-function customCssFunc(_: unknown, props: Record<string, any>, styleId: string, _own: unknown, className: string) {
-  const getStyleData = (id: string): object => ({ ...props['getStyleData'](id), skin: SKIN })
-  return getCompCss(styleId, { ...props, getStyleData }, className)
-}
+/**
+ * The rules that the widget brings along, and those of the note in its place. Its own style may name the skin of a
+ * frame.
+ */
+const customCssFunc = Object.assign(
+  (_: unknown, props: Record<string, any>, styleId: string, _own: unknown, className: string) => {
+    const getStyleData = (id: string): object => ({ ...props['getStyleData'](id), skin: SKIN })
+    const sheets = [
+      getCompCss(styleId, { ...props, getStyleData }, className),
+      props['getWidgetCss']?.(styleId, props, className),
+    ]
+    return { [styleId]: sheets.flatMap(sheet => Object.values(sheet ?? {})).join('\n') }
+  },
+  { cssTypes: { getWidgetCss: keys.NativeComponentDorvoTypes.getCompCssFunc } },
+)
 const customFontsFunc = Object.assign(
   ({ widgetStyle }: Record<string, any>): string[] =>
     Object.values<any>(widgetStyle?.styleParams.fonts ?? {}).flatMap(font =>

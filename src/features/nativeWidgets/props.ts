@@ -1,5 +1,6 @@
 // The props of widgets that are drawn in the page.
 import { capitalize } from 'es-toolkit'
+import type { CompCss } from '../../componentsCore/defineComponent'
 import { own } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { callbacks, input, items } from '../../view-model/input/inputModel'
@@ -31,6 +32,8 @@ const handleEvent = callbacks((site, compId, event: WidgetEvent) =>
 
 export const componentProps = {
   'NativeComponentDorvoTypes.getComponent': (id, $) => $(loaded, compData(id, $)?.['widgetId'])?.component,
+  'NativeComponentDorvoTypes.getCompCssFunc': (id, $) =>
+    $(loaded, compData(id, $)?.['widgetId'])?.getCompCss as CompCss | undefined,
   'NativeComponentDorvoTypes.compProps': (id, $) => $(controllerProps, id) ?? noProps,
   'NativeComponentDorvoTypes.handleEvent': handleEvent,
   'NativeComponentDorvoTypes.feskComponents': widgetServices,

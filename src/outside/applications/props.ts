@@ -1,12 +1,11 @@
-// Props for the frames and widgets of applications that external packages draw.
+// Props for the frames of applications that external packages draw.
 import { fromEditor } from '../../features/applicationFrames/address'
 import { type FrameComponent, frameOf } from '../../features/applicationFrames/frame'
 import { type ChangeKind, hearPageChanges } from '../../features/applicationFrames/pageChanges'
 import { closeWindow, isModalOpen } from '../../features/applicationFrames/windows'
 import { mapValues } from '../../model-runtime'
-import { callbacks, items, kept } from '../../view-model/input/inputModel'
+import { callbacks, kept } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
-import { compData } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 
 /** What ends the wishes of each component to hear of page changes. */
@@ -17,14 +16,10 @@ const registerToPageChanged = callbacks((site, id, component: FrameComponent, ki
   all.set(id, [...(all.get(id) ?? []), end])
 })
 const unregisterToPageChanged = callbacks((site, id) => {
-  site
-    .$read(endings)
-    .get(id)
-    ?.forEach(end => end())
-  site.$read(endings).delete(id)
+  const all = site.$read(endings)
+  for (const end of all.get(id) ?? []) end()
+  all.delete(id)
 })
-
-const widgets = items('TPAWidgetNativeAspect/data')
 
 export const componentProps = {
   'TPA.data': mapValues(compTypes, (_, id, $) => ({ isModalOpen: $(isModalOpen), queryParams: fromEditor({ id }, $) })),
@@ -33,6 +28,4 @@ export const componentProps = {
     registerToPageChanged: $(registerToPageChanged, id),
     unregisterToPageChanged: $(unregisterToPageChanged, id),
   })),
-  /** The style function that a widget has brought along. */
-  'NativeComponentDorvoTypes.getCompCssFunc': (id, $) => $(widgets, compData(id, $)?.['widgetId'])?.getCompCss,
 } satisfies ComponentProps

@@ -195,7 +195,6 @@ test('iframes load once their element is defined, and reports wait for the viewe
       `<quv-iframe data-src="x">
          <iframe name="comp-2" data-src="javascript:parent.document.title=1"></iframe>
        </quv-iframe>`,
-      // The viewer has to fill this one first.
       '<quv-iframe><iframe data-src="/blank?instance=${7.instance}"></iframe></quv-iframe>',
       `<quv-image style="display:block;width:300px;height:200px"
          data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
@@ -206,7 +205,7 @@ test('iframes load once their element is defined, and reports wait for the viewe
     page.evaluate(`[...document.querySelectorAll('iframe')].map(frame => frame.getAttribute('src'))`)
   expect(await addresses()).toEqual([null, null, null])
   await run(({ defineFrames }) => defineFrames())
-  await expect.poll(addresses).toEqual(['/blank?frame', null, null])
+  await expect.poll(addresses).toEqual(['/blank?frame', null, '/blank?instance=signed'])
   expect(await run(({ report }) => report())).toEqual([
     { eventId: 348, upscaleMethod: 'classic', targetWidth: 300 },
     { eventId: 642, compId: 'comp-1', pageId: 'home' },

@@ -6,7 +6,7 @@ const reports: unknown[] = []
 export function start(): void {
   Object.assign(window, {
     serviceTopology: { mediaRootUrl: '/media/', staticMediaUrl: '/media' },
-    rendererModel: { runningExperiments: {} },
+    rendererModel: { runningExperiments: {}, clientSpecMap: { 7: { instance: 'signed' } } },
   })
   startCustomElements(window)
 }

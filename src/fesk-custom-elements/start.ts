@@ -17,7 +17,7 @@ import { addRules } from './styling'
 
 /** The global `customElementsPackage`, which the viewer and external packages use. */
 export interface CustomElementsPackage {
-  /** Defines `quv-iframe`. The pages of responsive sites call this themselves, once their document is complete. */
+  /** Defines `quv-iframe`. On responsive sites that happens by itself. */
   defineQuvIframe(): void
   setServices: { bi: ReturnType<typeof createBiService>['handOver'] }
   loadedModules: { imageClient: typeof imageClient }
@@ -53,8 +53,14 @@ export function startCustomElements(
       return (rare.loaded ??= createRareElements(Element, services))
     },
   }
-  // Their pictures need it, so it is requested before the first of them is laid out.
-  if (page.rendererModel.siteMetaData?.isResponsive) void rare.load()
+  const defineQuvIframe = (): void => void rare.load().then(({ QuvIframe }) => define('quv-iframe', QuvIframe))
+  if (page.rendererModel.siteMetaData?.isResponsive) {
+    // Their pictures need it, so it is requested before the first of them is laid out.
+    void rare.load()
+    // The viewer starts iframes when it lays out the page. On these sites, the browser alone does that.
+    if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', defineQuvIframe)
+    else defineQuvIframe()
+  }
   define('quv-element', Element)
   define('quv-image', createImageElement(Element, services, rare))
   define('quv-bg-image', createBackgroundImageElement(Element, services))
@@ -63,11 +69,7 @@ export function startCustomElements(
 
   addEventListener('online', showFailedPictures)
 
-  page.customElementsPackage = {
-    defineQuvIframe: () => void rare.load().then(({ QuvIframe }) => define('quv-iframe', QuvIframe)),
-    setServices: { bi: handOver },
-    loadedModules: { imageClient },
-  }
+  page.customElementsPackage = { defineQuvIframe, setServices: { bi: handOver }, loadedModules: { imageClient } }
   if (page.customElementsBi) handOver(...page.customElementsBi)
 }
 

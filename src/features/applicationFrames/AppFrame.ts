@@ -82,7 +82,8 @@ export const appFrame = defineMixin({
     this.endWishes()
   },
   awaitApplication() {
-    this.props.reportFrame('started')
+    // On responsive sites, the element around the frame has started it, and reports that.
+    if (!this.props.isResponsive) this.props.reportFrame('started')
     if (this.isTPAWorker?.() || this.state.isAlive) return
     this.setTimeoutNamed('grace', () => this.setState({ overlay: 'preloader' }), OVERLAY_GRACE)
     this.setTimeoutNamed('alive', this.giveUp, ALIVE_TIMEOUT)
@@ -169,7 +170,11 @@ export const appFrame = defineMixin({
     const { height, ignoreAnchors } = this.state
     return {
       scrolling: this.props.looks.isFullPage ? 'yes' : 'no',
-      style: { ...(ignoreAnchors && { height, zIndex: 1001 }) },
+      style: {
+        // There, the element around it has no place of its own.
+        ...(this.props.isResponsive && { position: 'relative' }),
+        ...(ignoreAnchors && { height, zIndex: 1001 }),
+      },
     }
   },
   overlayElement() {

@@ -1,5 +1,6 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import type { FrameSurroundings } from '../../fesk-custom-elements/startFrames'
 import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
@@ -33,7 +34,6 @@ import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage, keepLastAnchors } from './anchors'
 import { layoutOfElement } from './elementLayouts'
-import type { FrameSurroundings } from './frames'
 import { watchTextSize } from './textRuler'
 
 const layout = input('LayoutAspect')
@@ -144,7 +144,7 @@ const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurr
 /** Matches iframes without an address. Few pages have one, so the code for them loads on demand. */
 const waitingFrames = '#SITE_CONTAINER iframe[data-src]'
 async function startFrames(site: ViewerSite, document: Document): Promise<void> {
-  const frames = await import('./frames')
+  const frames = await import('../../fesk-custom-elements/startFrames')
   frames.startFrames(document.querySelectorAll<HTMLIFrameElement>(waitingFrames), frameSurroundings(site, document))
 }
 

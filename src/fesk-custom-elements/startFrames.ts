@@ -1,7 +1,7 @@
-// Sets the addresses of iframes after the page was laid out. Those outside the window load when the visitor comes near.
-import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
-import { own } from '../../helpers/records'
-import type { ConsentPolicyManager } from '../../page/globals'
+// Starts iframes whose address stands in `data-src`. Those outside the window load when the visitor comes near.
+import { safeFrameAddress } from '../helpers/addresses/safeAddress'
+import { own } from '../helpers/records'
+import type { ConsentPolicyManager } from '../page/globals'
 
 export interface FrameSurroundings {
   document: Document
@@ -13,6 +13,8 @@ export interface FrameSurroundings {
    * each visitor.
    */
   applications: object | undefined
+  /** Hears of each frame that starts. */
+  tell?(frame: HTMLIFrameElement): void
 }
 
 const LONGEST_WAIT = 19_000
@@ -35,7 +37,7 @@ const fillGaps = (address: string, applications: object): string =>
 
 export function frameAddress(
   text: string,
-  { consent, applications }: Omit<FrameSurroundings, 'document' | 'isLazy'>,
+  { consent, applications }: Pick<FrameSurroundings, 'consent' | 'applications'>,
 ): string | undefined {
   const address = text.replace(CONSENT, () => consentPart(consent))
   return safeFrameAddress(applications ? fillGaps(address, applications) : address)
@@ -63,11 +65,14 @@ function openIn(frame: HTMLIFrameElement, address: string): void {
 }
 
 /** Frames near the window start after the next paint. The others follow when the visitor comes near, or the page rests. */
-function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }: FrameSurroundings): void {
+function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy, tell }: FrameSurroundings): void {
   const start = (frames: Iterable<HTMLIFrameElement>): void => {
     for (const frame of frames) {
       const address = waiting.get(frame)
-      if (address) openIn(frame, address)
+      if (address) {
+        openIn(frame, address)
+        tell?.(frame)
+      }
       waiting.delete(frame)
       observer.unobserve(frame)
     }

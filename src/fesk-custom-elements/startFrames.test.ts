@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { ConsentPolicyManager } from '../../page/globals'
-import { frameAddress } from './frames'
+import type { ConsentPolicyManager } from '../page/globals'
+import { frameAddress } from './startFrames'
 
 const consentOf = (defaultPolicy: boolean, analytics: boolean) =>
   ({

@@ -10,7 +10,11 @@ const dot = Buffer.from(
 )
 
 /** Opens a page with the custom elements. `asked` collects the addresses of the requested pictures. */
-async function openElements(options?: BrowserContextOptions, delay: Record<string, number> = {}) {
+async function openElements(
+  options?: BrowserContextOptions,
+  delay: Record<string, number> = {},
+  begin = (elements: Elements) => elements.start(),
+) {
   const page: Page = await openPage(options)
   const asked: string[] = []
   await page.route('**/media/**', async route => {
@@ -22,7 +26,7 @@ async function openElements(options?: BrowserContextOptions, delay: Record<strin
   await page.goto(`${inject('modulesAddress')}/blank`)
   const run = <T>(code: (elements: Elements) => T): Promise<Awaited<T>> =>
     page.evaluate(`import('/src/fesk-custom-elements/elements.testPage.ts').then(${code.toString()})`)
-  await run(elements => elements.start())
+  await run(begin)
   return { page, asked, run }
 }
 /** Waits until `count` pictures were requested, and then a little longer to catch requests that should not happen. */
@@ -210,6 +214,15 @@ test('iframes load once their element is defined, and reports wait for the viewe
     { eventId: 348, upscaleMethod: 'classic', targetWidth: 300 },
     { eventId: 642, compId: 'comp-1', pageId: 'home' },
   ])
+})
+
+test('on responsive sites, iframes load by themselves, also those that come later', async () => {
+  const { page, run } = await openElements({}, {}, elements => elements.start({ isResponsive: true }))
+  const address = () => page.locator('iframe').getAttribute('src')
+  await run(({ show }) => show('<quv-iframe id="box"><iframe data-src="/blank?first"></iframe></quv-iframe>'))
+  await expect.poll(address).toBe('/blank?first')
+  await page.evaluate(`box.innerHTML = '<iframe data-src="/blank?second"></iframe>'`)
+  await expect.poll(address).toBe('/blank?second')
 })
 
 test('a menu fits its buttons once all are there, and stays hidden while its container is hidden', async () => {

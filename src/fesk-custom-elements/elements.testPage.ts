@@ -3,10 +3,10 @@ import { handOverBi, type ImageInfo, startCustomElements } from '.'
 
 const reports: unknown[] = []
 
-export function start(): void {
+export function start(siteMetaData = {}): void {
   Object.assign(window, {
     serviceTopology: { mediaRootUrl: '/media/', staticMediaUrl: '/media' },
-    rendererModel: { runningExperiments: {}, clientSpecMap: { 7: { instance: 'signed' } } },
+    rendererModel: { runningExperiments: {}, clientSpecMap: { 7: { instance: 'signed' } }, siteMetaData },
   })
   startCustomElements(window)
 }

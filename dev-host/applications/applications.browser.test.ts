@@ -188,21 +188,24 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
 
 test('a widget brings its look, keeps the page still while the visitor scrolls in it, and reports its errors', async () => {
   const page = await openPage()
+  // It asks for all of this while it is drawn for the first time.
   const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
-    useState(host.blockScroll)
-    host.raven.config('the older service').install()
-    const reports = new host.LazySentry({ dsn: 'https://key@errors.example/7' })
-    reports.configureScope(scope => scope.setTag('evening', 'Thu 15 Oct'))
-    return h('button', { onClick: () => reports.captureException(new Error('Out of clay')) }, 'Throw a pot')
+    useState(() => {
+      host.blockScroll()
+      host.raven.config('the older service').install()
+      const reports = new host.LazySentry({ dsn: 'https://key@errors.example/7' })
+      reports.configureScope(scope => scope.setTag('evening', 'Thu 15 Oct'))
+      reports.captureException(new Error('Out of clay'))
+    })
+    return h('button', {}, 'Throw a pot')
   }, getCompCss: (id, props, name) => ({ [id]: '.' + name + ' button{color:rgb(1, 2, 3)}' }) } }))`
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
   await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
+  const report = page.waitForRequest('https://errors.example/**')
   await page.goto(`${host.address}/wheel?clientSideRender=true`)
   await page.waitForFunction('window.APP_LOADED')
   const button = native(page).getByText('Throw a pot')
   expect(await button.evaluate(node => getComputedStyle(node).color)).toBe('rgb(1, 2, 3)')
-  const report = page.waitForRequest('https://errors.example/**')
-  await button.click()
   expect((await report).postData()).toMatch(
     /"evening":"Thu 15 Oct".*"Out of clay"|"Out of clay".*"evening":"Thu 15 Oct"/s,
   )

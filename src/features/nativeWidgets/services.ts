@@ -5,6 +5,7 @@ import { mapValues, value } from '../../model-runtime'
 import { callbacks, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { compTypes } from '../../view-model/structure/structure'
+import { reports } from '../reports'
 import { createRaven, type Raven } from './raven'
 
 interface EffectProps {
@@ -76,6 +77,8 @@ const lazySentryFor = (site: ViewerSite) =>
     }
     private async open(): Promise<Reporter | undefined> {
       const known = [...this.changes]
+      // The first error may come before the page reports anything.
+      await site.$load(reports)
       const client = await sharedBy(site.$read, 'biAspect')?.openOwnClient(site, this.place)
       known.forEach(change => client?.configureScope(change))
       return client

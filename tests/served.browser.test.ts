@@ -23,6 +23,13 @@ beforeAll(async () => {
     widget('Table', { dataQuery: '#prices', skin: 'wysiwyg.viewer.skins.table.TableComponentDefaultSkin' }),
     widget('StripContainer', { components: [{ ...title, id: 'inner' }] }),
   )
+  // A gallery in a frame, which a package draws with the mixins of our frames.
+  const { glazes } = site.pages
+  glazes!.data['document_data']!['seats'] = { id: 'seats', type: 'TPAWidget', applicationId: '10', widgetId: 'days' }
+  glazes!.structure.components!.push({
+    ...widget('Masonry', { dataQuery: '#seats', skin: 'wysiwyg.viewer.skins.TPAWidgetSkin' }),
+    componentType: 'tpa.viewer.components.Masonry',
+  })
   // The form of older documents.
   const { mobileComponents = [], ...structure } = pots!.structure
   phonePots = mobileComponents
@@ -43,6 +50,32 @@ test.each(['/workshop', '/workshop?clientSideRender=true'])(
     await expect.poll(() => takeConsole().filter(text => text.includes('"stripContainer"')).length).toBe(1)
   },
 )
+
+test('a package draws a frame of its own with our mixins, and the page answers it', async () => {
+  const page = await openPage()
+  const gallery = `define('tpaGalleries', ['componentsCore', 'tpaComponents'], (core, { tpaMixins }) => {
+    core.compRegistrar.register('tpa.viewer.components.Masonry', {
+      mixins: [tpaMixins.tpaCompBase, tpaMixins.tpaUrlBuilder, tpaMixins.tpaCompApi],
+      getBaseUrl: () => 'https://pots.example/gallery?own=1',
+      mutateIframeUrlQueryParam: query => ({ ...query, columns: 3 }),
+      setAppIsAlive() { this.sendPostMessage({ waitForIFrameToLoad: true, pot: 'A jug' }) },
+    })
+  })`
+  const inside = `<script>
+    const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', compId: 'Masonry', type, data }), '*')
+    addEventListener('message', ({ data }) => data.includes('pot') && document.write(JSON.parse(data).pot))
+    say('appIsAlive')
+    say('heightChanged', { height: 420 })
+  </script>`
+  await page.route('**/tpaGalleries.min.js', route => route.fulfill({ contentType: 'text/javascript', body: gallery }))
+  await page.route('https://pots.example/**', route => route.fulfill({ contentType: 'text/html', body: inside }))
+  const asked = page.waitForRequest('https://pots.example/**')
+  await page.goto(`${host.address}/glazes`)
+  const query = Object.fromEntries(new URL((await asked).url()).searchParams)
+  expect(query).toMatchObject({ own: '1', columns: '3', compId: 'Masonry', deviceType: 'desktop' })
+  await page.frameLocator('#Masonryiframe').getByText('A jug').waitFor()
+  expect((await page.locator('#Masonry').boundingBox())?.height).toBe(420)
+})
 
 test('a stored page of an older form is brought up to date', async () => {
   host.fail('/site-assets/')

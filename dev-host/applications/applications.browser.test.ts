@@ -146,7 +146,10 @@ test.each([
   await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED')
   await native(page).scrollIntoViewIfNeeded()
-  await native(page).getByText(expected).waitFor()
+  const text = native(page).getByText(expected)
+  await text.waitFor()
+  // The note has a look of its own.
+  if (code) expect(await text.evaluate(node => getComputedStyle(node).color)).toBe('rgb(23, 65, 101)')
   // The rest of the page is alive.
   await days(page).getByText('Thu 15 Oct').click()
   await days(page).getByRole('button', { name: 'Wheel 7' }).waitFor()
@@ -189,6 +192,36 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   await native(page).getByText('Yours').click()
   const event = { intent: 'TPA_NATIVE_EVENT', compId: 'seats-wheels', contextId: 'code', callbackId: 'on-take' }
   await expect.poll(() => page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
+})
+
+test('a widget brings its look, keeps the page still while the visitor scrolls in it, and reports its errors', async () => {
+  const page = await openPage()
+  // It asks for all of this while it is drawn for the first time.
+  const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
+    useState(() => {
+      host.blockScroll()
+      host.raven.config('the older service').install()
+      const reports = new host.LazySentry({ dsn: 'https://key@errors.example/7' })
+      reports.configureScope(scope => scope.setTag('evening', 'Thu 15 Oct'))
+      reports.captureException(new Error('Out of clay'))
+    })
+    return h('button', {}, 'Throw a pot')
+  }, getCompCss: (id, props, name) => ({ [id]: '.' + name + ' button{color:rgb(1, 2, 3)}' }) } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
+  await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
+  const report = page.waitForRequest('https://errors.example/**')
+  await page.goto(`${host.address}/wheel?clientSideRender=true`)
+  await page.waitForFunction('window.APP_LOADED')
+  const button = native(page).getByText('Throw a pot')
+  expect(await button.evaluate(node => getComputedStyle(node).color)).toBe('rgb(1, 2, 3)')
+  expect((await report).postData()).toMatch(
+    /"evening":"Thu 15 Oct".*"Out of clay"|"Out of clay".*"evening":"Thu 15 Oct"/s,
+  )
+  const isHeld = await button.evaluate(element => {
+    const wheel = new WheelEvent('wheel', { bubbles: true, cancelable: true, deltaY: 300 })
+    return !element.dispatchEvent(wheel)
+  })
+  expect(isHeld).toBe(true)
 })
 
 test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {

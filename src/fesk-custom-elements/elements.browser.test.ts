@@ -195,6 +195,8 @@ test('iframes load once their element is defined, and reports wait for the viewe
       `<quv-iframe data-src="x">
          <iframe name="comp-2" data-src="javascript:parent.document.title=1"></iframe>
        </quv-iframe>`,
+      // The viewer has to fill this one first.
+      '<quv-iframe><iframe data-src="/blank?instance=${7.instance}"></iframe></quv-iframe>',
       `<quv-image style="display:block;width:300px;height:200px"
          data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
     ),
@@ -202,9 +204,9 @@ test('iframes load once their element is defined, and reports wait for the viewe
   await settled(page)
   const addresses = () =>
     page.evaluate(`[...document.querySelectorAll('iframe')].map(frame => frame.getAttribute('src'))`)
-  expect(await addresses()).toEqual([null, null])
+  expect(await addresses()).toEqual([null, null, null])
   await run(({ defineFrames }) => defineFrames())
-  await expect.poll(addresses).toEqual(['/blank?frame', null])
+  await expect.poll(addresses).toEqual(['/blank?frame', null, null])
   expect(await run(({ report }) => report())).toEqual([
     { eventId: 348, upscaleMethod: 'classic', targetWidth: 300 },
     { eventId: 642, compId: 'comp-1', pageId: 'home' },

@@ -7,6 +7,9 @@ import type { ReportDefinition, Services } from './services'
 
 const APP_IFRAME_START_LOADING: ReportDefinition = { eventId: 642, src: 42, params: frameStartFields }
 
+/** Addresses of applications have gaps, which the viewer fills with what belongs to the visitor. Then it starts them. */
+const hasGaps = (address: string): boolean => /\$\{|%7B%7B/.test(address)
+
 export function createFrameElement(Element: BaseElement, { scheduler, biService }: Services) {
   return class QuvIframe extends Element {
     static readonly observedAttributes = ['data-src']
@@ -18,7 +21,8 @@ export function createFrameElement(Element: BaseElement, { scheduler, biService 
     override layOut(): void {
       const frame = this.querySelector('iframe')
       const address = safeFrameAddress(frame?.dataset['src'])
-      if (frame && address && address !== frame.getAttribute('src')) scheduler.mutate(() => this.start(frame, address))
+      if (!frame || !address || hasGaps(address)) return
+      if (address !== frame.getAttribute('src')) scheduler.mutate(() => this.start(frame, address))
     }
 
     private start(frame: HTMLIFrameElement, address: string): void {

@@ -11,6 +11,8 @@ export const settings = {
   sessionReplayHost: 'webvisor.example',
   storageHost: 'storage.quv.example',
   developmentHost: 'localhost',
+  /** The editor, which shows a site's preview in a frame. */
+  editorOrigin: 'https://editor.quv.example',
   /** Where owners buy a plan, and where visitors can get the service's app. */
   premiumHost: 'premium.quv.example',
   appHost: 'app.quv.example',

@@ -2,7 +2,7 @@
 // create their components by type, so each module registers its own first.
 import { everydayComponents } from '../components'
 import { labelledHeight, labelPart, paddingOf, showsRequired } from '../components/fields/labels'
-import { type ComponentRegistration, compRegistrar, defineMixin, skinsMap, textScaleMixin } from '../componentsCore'
+import { defineMixin, textScaleMixin } from '../componentsCore'
 import { components as banners } from '../features/banner/late'
 import { components as lists } from '../features/fields/lists'
 import { TextInput } from '../features/fields/TextInput'
@@ -12,15 +12,7 @@ import { components as galleries } from '../features/galleries/late'
 import { LinkBar, LinkBarItem } from '../features/linkBar/LinkBar'
 import type { DataItem } from '../page/records'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../skins/exports'
-
-function register(rows: readonly ComponentRegistration[]): Record<string, unknown> {
-  for (const { type, definition, skins } of rows) {
-    if (compRegistrar.isRegistered(type)) continue
-    compRegistrar.register(type, definition)
-    skinsMap.addBatch(skins)
-  }
-  return Object.fromEntries(rows.map(({ definition }) => [definition.displayName, definition]))
-}
+import { register } from './registries'
 
 type Fields = Readonly<Record<string, any>>
 const parts = TextInput as unknown as { getSkinProperties(): Record<'input' | 'message', object> }

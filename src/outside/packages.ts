@@ -6,6 +6,7 @@ import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
 import { registerZooms } from '../features/zoom/package'
 import { animationProperties, create, validateSchema } from './animations/instance'
+import { applicationsPackage } from './applications'
 import { componentModules, everydayTable } from './componentModules'
 import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
@@ -17,7 +18,6 @@ import { libraryMixins } from './libraryMixins'
 import { libraryUtils } from './libraryUtils'
 import { mobileLayoutUtils } from './mobileLayout'
 import { domSanitizer, hostComponents, siteComponents } from './siteModules'
-import { pageService, sitePages } from './sitePages'
 import { exportsByName, fixInvalidStyles, skins, skinUtils, styleNodeUtils } from './skinModules'
 import { textComponentsUtils } from './textUtils'
 
@@ -37,7 +37,9 @@ const ownPackages = {
     return registerZooms()
   },
   'dorvo-animations': { create, animationProperties, validateSchema },
-  tpaComponents: { sitePages, services: { pageService } },
+  get tpaComponents() {
+    return applicationsPackage()
+  },
   coreUtils,
   warmupUtils,
   componentsCore,

@@ -40,7 +40,8 @@ const groups = {
   'Media.Popup': 'playbackUrl playbackFormat renderParts playbackConfig mediaQuality',
   NativeComponentDorvoTypes: [
     'viewMode formFactor widgetStyle appLoadBI deadComponentTranslations instance deviceType resizeComponent',
-    'getComponent loadFonts registerToSiteReady handleEvent publicData sectionUrls',
+    'getComponent getCompCssFunc loadFonts registerToSiteReady handleEvent publicData sectionUrls compProps',
+    'feskComponents LazySentry',
   ].join(' '),
   Popover: [
     'targetPortal targetBounds open close onPopoverMouseIn onPopoverMouseOut onTargetMouseIn onTargetMouseOut',

@@ -7,6 +7,7 @@ import { compDesign, compLayout } from '../view-model/structure/component'
 import { activeModes } from '../view-model/structure/modes'
 import { originalStructure, structure } from '../view-model/structure/structure'
 import { animationsFor } from './animations/instance'
+import { componentProps as applicationProps } from './applications/props'
 import { handleModesInOutBehaviors, handleModesTransitionBehaviors } from './modeChanges'
 
 export const siteProps = {
@@ -20,6 +21,7 @@ interface Mode {
 const measures = input('LayoutAspect/measureMap')
 
 export const componentProps = {
+  ...applicationProps,
   /** The background's scale changes smoothly if the design asks for that. */
   'SiteAspects.designDataChangeAspect': mapValues(structure, (node, id, $) => {
     const changes = compDesign(id, $, node)?.['dataChangeBehaviors'] as

@@ -115,6 +115,20 @@ const published: Readonly<Record<string, string>> = {
   warmupUtilsLib: 'urlUtils browserDetection constants',
   'lumbra-analytics-adapter': 'api channelNames listeners',
   'suvaro-logger': 'phasesConfig create reportAppLoadStarted',
+  tpaComponents:
+    'widget section multiSection gluedWidget worker tpaWidgetNative tpaWidgetNativeDeadComp nativeCompRequireService ' +
+    'tpaMixins gluedWidgetMeasuringUtils GluedWidgetPatcher tpaSectionPatcher common services sitePages bi',
+  'tpaComponents.tpaMixins': 'tpaUrlBuilder tpaCompApi tpaCompBase',
+  'tpaComponents.common': 'metaData TPAUrlBuilder TPABaseUrlBuilder utils supportedSiteEvents',
+  'tpaComponents.common.utils':
+    'Constants getAppData getAppDataByAppDefinitionId getAppDefId getClientSpecMap stripPubSubPrefix ' +
+    'addPubSubEventPrefix isTPASection isGluedWidget sdkVersionIsAtLeast getVisitorUuid getInstanceFromAppData ' +
+    'getInstanceFromClientSpecMap isPageMarkedAsHideFromMenu getDebuggingParamsFromUrl appendProtocolToUrlIfNeeded ' +
+    'getIFramePermissions getTpaOverrideMap getCacheKiller isBlog isEcom',
+  'tpaComponents.services': 'tpaPreviewEditorCommunicationService clientSpecMapService pageService',
+  'tpaComponents.services.clientSpecMapService':
+    'getAppDataByAppDefinitionId isSuperAppByCompId isCurrentPageFullResponsive getWidgetDataByTpaPageId isFullPage ' +
+    'isFullPageDesktopOnly getNativeComponentUrl',
   'fesk-main': 'constants aspectNames defineExtension defineCoreExtension withActions',
 }
 

@@ -1,6 +1,8 @@
 // Lists that external packages fill when they load, and in which they find what others registered: what components
 // need before they can be drawn, aspects of the site, and functions that read props.
 
+import { type ComponentRegistration, compRegistrar, skinsMap } from '../componentsCore'
+
 /** A table whose keys come from packages. It has no built-in names like "constructor". */
 type Table<T> = Record<string, T>
 const table = <T>(): Table<T> => Object.create(null) as Table<T>
@@ -40,4 +42,14 @@ export function createRegistries() {
       getRegisteredFetchers: () => fetchers,
     },
   }
+}
+
+/** Registers components and their skins, unless they are there. Returns them by name. */
+export function register(rows: readonly ComponentRegistration[]): Record<string, unknown> {
+  for (const { type, definition, skins } of rows) {
+    if (compRegistrar.isRegistered(type)) continue
+    compRegistrar.register(type, definition)
+    skinsMap.addBatch(skins)
+  }
+  return Object.fromEntries(rows.map(({ definition }) => [definition.displayName, definition]))
 }

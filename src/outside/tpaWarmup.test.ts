@@ -38,8 +38,8 @@ test('reports about an iframe name its widget, and whether it loaded early', () 
   tpaWarmup.reportWarmupPerformanceBiEvent(tpaWarmup.events.APP_LOADED_PARTIALLY, site, 'frame', { stage: 'ready' })
   const [, event, values] = report.mock.calls[0]!
   expect(Object.keys(event.params!)).toEqual([
-    ...['widget_id', 'instance_id', 'appId', 'loading_time', 'stage', 'stage_number', 'pid', 'pn', 'iss', 'tts'],
-    ...['external_app_id', 'external_widget_id'],
+    ...['widget_id', 'instance_id', 'appId', 'loading_time', 'pid', 'pn', 'iss', 'tts'],
+    ...['external_app_id', 'external_widget_id', 'stage', 'stage_number'],
   ])
   expect(values).toMatchObject({ compId: 'frame', ssr: true, stage: 'ready', externalWidgetId: trial.widgetId })
 })

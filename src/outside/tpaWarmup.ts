@@ -1,9 +1,11 @@
 // The frames of applications, as packages find them in the site's record.
-import { pickBy } from 'es-toolkit'
+import { steps } from '../features/applicationFrames/definitions'
+import { isEarly } from '../features/applicationFrames/early'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
 import { own, parseJson } from '../helpers/records'
 import { settings } from '../helpers/settings'
+import type { ApplicationEntry } from '../page/records'
 import { frameTypes } from '../view-model/structure/componentTypes'
 import { logger } from './logging/logger'
 import { performanceUtility } from './logging/performance'
@@ -26,37 +28,7 @@ function getTpaDataContent(site: SiteData, query: string, pageId: string): unkno
 
 // ---- Reports about iframes that load
 
-/** The names in the reports, and those of the values. */
-const reported = {
-  widget_id: 'widgetId',
-  widget_name: 'widgetName',
-  instance_id: 'compId',
-  appId: 'appDefinitionId',
-  loading_time: 'loadingTime',
-  stage: 'stage',
-  stage_number: 'stageNum',
-  pid: 'pageId',
-  pn: 'pageNo',
-  iss: 'ssr',
-  tts: 'totalLoadingTime',
-  external_app_id: 'externalAppDefinitionId',
-  external_widget_id: 'externalWidgetId',
-  lazy_load: 'lazyLoad',
-}
-const rare = ['widgetName', 'stage', 'stageNum', 'lazyLoad']
-const event = (eventId: number, more: readonly string[] = [], sampleRatio?: number): BiEventDefinition => ({
-  eventId,
-  src: 42,
-  ...(sampleRatio !== undefined && { sampleRatio }),
-  params: pickBy(reported, name => !rare.includes(name) || more.includes(name)) as Record<string, string>,
-})
-const events = {
-  APP_IFRAME_START_LOADING: event(642, ['widgetName', 'lazyLoad'], 1),
-  APP_LOADED_SUCCESSFULLY: event(643, [], 1),
-  APP_LOADED_PARTIALLY: event(644, ['stage', 'stageNum']),
-  APP_SDK_START_LOADING: event(645),
-  FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: event(425),
-}
+const events = { ...steps, FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: { ...steps.APP_SDK_START_LOADING, eventId: 425 } }
 
 interface Timing {
   getTime(): object
@@ -73,21 +45,6 @@ function widgetOf(site: SiteData, id: string): { widgetId?: string; application?
 
 // ---- Iframes that load before the page can be used
 
-const { trialApplication: trial } = settings
-function isTpaSupported(
-  application: Fields | undefined,
-  widgetId: string | undefined,
-  isOpen: (experiment: string) => boolean,
-  site: SiteData,
-): boolean {
-  if (isOpen('bv_stopRenderIframeWithSrc')) return false
-  const early: typeof settings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
-    ? { ...settings.earlyApplications, [trial.id]: [trial.widgetId] }
-    : settings.earlyApplications
-  const widgets = own(early, application?.['appDefinitionId'])
-  return widgets === true || Boolean(widgets?.includes(widgetId ?? ''))
-}
-
 function isInFirstView(site: SiteData, id: string): boolean {
   if (typeof window === 'undefined') return true
   const element = document.getElementById(id)
@@ -98,15 +55,15 @@ function isInFirstView(site: SiteData, id: string): boolean {
 export const tpaWarmup = {
   events,
   getComponentFromCurrentAndMasterPage,
-  isTpaSupported,
+  isTpaSupported: isEarly,
   /** Whether the iframe loads early. Once it does, the answer stays. */
   isTpaSupportedInWarmup(site: SiteData, id: string): boolean {
     const early: Record<string, boolean> = (site['tpasRenderedInSsr'] ??= {})
     if (!id || own(early, id)) return Boolean(id)
     const { widgetId, application } = widgetOf(site, id)
     const isOpen = (name: string): boolean => isOpenExperiment(site as never, name)
-    if (!application || !isTpaSupported(application, widgetId, isOpen, site)) return false
-    if (widgetId !== trial.widgetId && !isInFirstView(site, id)) return false
+    if (!application || !isEarly(application as ApplicationEntry, widgetId, isOpen)) return false
+    if (widgetId !== settings.trialApplication.widgetId && !isInFirstView(site, id)) return false
     early[id] = true
     return true
   },

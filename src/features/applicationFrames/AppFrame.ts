@@ -9,8 +9,6 @@ import { frameApi } from './frameApi'
 /** In milliseconds from the start of the frame: so long nobody is told that it loads, and so long it may take. */
 const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000]
 
-const UNFIT = "We're sorry, this content is currently not optimized for mobile view."
-
 interface FrameState {
   address: string | undefined
   /** Each try has a frame of its own. */
@@ -56,7 +54,7 @@ export const appFrame = defineMixin({
   },
 
   componentWillMount() {
-    this.setState({ address: this.props.getFrameAddress() })
+    this.setState({ address: this.findAddress() })
   },
   componentWillReceiveProps(next) {
     if (next.looks.addressCauses !== this.props.looks.addressCauses) this.followAddress()
@@ -103,11 +101,11 @@ export const appFrame = defineMixin({
   },
   /** Loads the application again, at the address that counts now. Until it tells another size, it keeps its last one. */
   loadAnew() {
-    this.setState({ ...start(this.props.getFrameAddress(), this.state.tries + 1), overlay: 'preloader' })
+    this.setState({ ...start(this.findAddress(), this.state.tries + 1), overlay: 'preloader' })
   },
   /** Loads the application where the page's address leads now. It may have moved by itself, so its frame is a new one. */
   followAddress() {
-    this.setState(start(this.props.getFrameAddress(), this.state.tries + 1))
+    this.setState(start(this.findAddress(), this.state.tries + 1))
   },
   dismiss() {
     this.setState({ isDismissed: true })
@@ -133,12 +131,14 @@ export const appFrame = defineMixin({
   rootStyle(): Record<string, unknown> {
     const { looks, style } = this.props
     if (looks.phoneMode) return this.phoneStyle()
-    const { isAlive, overlay, width, height, ignoreAnchors } = this.state
+    const { isAlive, overlay, tries, width, height, ignoreAnchors } = this.state
+    // While it loads anew, the place stays as visible as it was.
+    const isShown = isAlive || overlay || looks.isEarly || looks.notice !== undefined || tries > 0
     const isWanted = !ignoreAnchors && (height || (height === 0 && this.isZeroHeightAllowed?.()))
     const own = isWanted ? height : style?.['height']
     return {
       overflow: ignoreAnchors ? 'visible' : 'hidden',
-      ...(!isAlive && !overlay && !looks.isUnfitForPhones && { visibility: 'hidden' }),
+      ...(!isShown && { visibility: 'hidden' }),
       ...((typeof own === 'number' || typeof own === 'string') && {
         height: own,
         minHeight: typeof own === 'number' ? Math.max(own, looks.minHeight) : own,
@@ -169,13 +169,17 @@ export const appFrame = defineMixin({
     const { height, ignoreAnchors } = this.state
     return {
       scrolling: this.props.looks.isFullPage ? 'yes' : 'no',
-      style: { ...(ignoreAnchors && { height, zIndex: 1001 }) },
+      style: {
+        // There, the element around it has no place of its own.
+        ...(this.props.isResponsive && { position: 'relative' }),
+        ...(ignoreAnchors && { height, zIndex: 1001 }),
+      },
     }
   },
   overlayElement() {
     const { overlay, isDismissed } = this.state
-    const { isUnfitForPhones, isOnPhone } = this.props.looks
-    if (isUnfitForPhones) return this.messageElement(UNFIT)
+    const { notice, isOnPhone } = this.props.looks
+    if (notice !== undefined) return this.messageElement(notice)
     if (!overlay || isDismissed || this.isTPAWorker?.()) return 'remove'
     if (overlay === 'preloader') {
       const type = `${FRAMES}.TPAPreloaderOverlay`
@@ -199,7 +203,7 @@ export const appFrame = defineMixin({
   getSkinProperties() {
     const { looks } = this.props
     const { address, overlay, ignoreAnchors } = this.state
-    const hasFrame = looks.hasFrame && !looks.isUnfitForPhones && address !== undefined && overlay !== 'unresponsive'
+    const hasFrame = looks.hasFrame && looks.notice === undefined && address !== undefined && overlay !== 'unresponsive'
     return {
       '': {
         tagName: hasFrame ? 'quv-iframe' : 'div',
@@ -207,7 +211,7 @@ export const appFrame = defineMixin({
         'data-has-iframe': String(hasFrame),
         'data-ignore-anchors': String(Boolean(ignoreAnchors)),
         ...(this.state.isFullScreen && { 'data-full-screen': true }),
-        ...(looks.isFullPage && { 'data-full-page': true }),
+        ...(looks.isFullPage && { 'data-full-page': looks.isInPreview ? 'preview' : 'site' }),
         ...(hasFrame && {
           'data-is-tpa': 'true',
           'data-widget-id': looks.widgetId,

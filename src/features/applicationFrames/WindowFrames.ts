@@ -16,10 +16,10 @@ const windowFrame = defineMixin({
   },
   members: {} as { address: string | undefined },
   componentWillMount() {
-    this.address = this.props.getFrameAddress()
+    this.address = this.findAddress()
   },
-  componentWillReceiveProps({ looks, getFrameAddress }) {
-    if (looks.addressCauses !== this.props.looks.addressCauses) this.address = getFrameAddress()
+  componentWillReceiveProps({ looks }) {
+    if (looks.addressCauses !== this.props.looks.addressCauses) this.address = this.findAddress()
   },
   /** Closes the window. What the application says then is the answer for the one that has opened it. */
   hide(said?: { message?: unknown }) {

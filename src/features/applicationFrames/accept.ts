@@ -4,7 +4,7 @@ import { fromApplications, type Row } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { rendererModel, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
-import { type Frame, type FrameComponent, frameOf, isSeen } from './frame'
+import { type Frame, type FrameComponent, frameOf, isSeen, isWorker } from './frame'
 import { frameOrNone } from './noFrame'
 
 /** What handlers know of the sender. */
@@ -16,7 +16,6 @@ type Message = Pick<MessageEvent, 'source' | 'origin'>
 
 /** In the editor, the editor answers these. */
 const ofEditor = ['smCurrentMember', 'refreshCurrentMember', 'getValue', 'getValues', 'revalidateSession']
-const isWorker = (id: string): boolean => id.startsWith('tpaWorker_')
 
 /** Whether a window belongs to this page: itself, the page around it, or one of its frames. */
 function isNear(source: MessageEventSource | null, page: Window): boolean {

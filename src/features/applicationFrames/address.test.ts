@@ -19,7 +19,9 @@ interface Given {
 function addressWith({ query = {}, page = {}, more = {}, fields = {} }: Given): URL | undefined {
   const site = testSite({
     types: [WIDGET],
-    nodes: { seats: { componentType: WIDGET, dataQuery: '#data', layout: { width: 440, height: 150 } } },
+    nodes: {
+      seats: { componentType: WIDGET, dataQuery: '#data', layout: { width: 440, height: 150 }, originCompId: '' },
+    },
     data: { document_data: { data: { applicationId: '7', widgetId: 'days', referenceId: 'ref' } } },
     rendererModel: {
       siteInfo: {},

@@ -3,6 +3,7 @@
 //
 // It is worked out once, when the frame is created. Some of it changes later, like the number of seen pages, and any
 // new sign would load the frame anew. Only a change of its `addressCauses` does.
+import { mapValues as mapFields } from 'es-toolkit'
 import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
 import { own } from '../../helpers/records'
@@ -128,13 +129,12 @@ export const addressCauses = mapValues(compTypes, (_, id, $): string => {
 
 const LONGEST_ROUTER_DATA = 400
 /** What the page's router sends to applications. Long data is left out, because servers refuse long addresses. */
-function routerData($: Read): string | undefined {
-  const data = $(primaryPage)?.routerPublicData
+export function routerText(data: unknown, isOpen: (experiment: string) => boolean | undefined): string | undefined {
   if (!data) return undefined
   const json = JSON.stringify(data)
   // `btoa` only takes signs of one byte.
   const inAscii = () => json.replace(/[^\0-\x7f]/g, sign => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`)
-  const text = $(isOpen, 'sv_tpaDecodeRouterData') ? btoa(inAscii()) : json
+  const text = isOpen('sv_tpaDecodeRouterData') ? btoa(inAscii()) : json
   return text.length < LONGEST_ROUTER_DATA ? text : undefined
 }
 
@@ -153,7 +153,7 @@ function fromPageAddress({ application }: FrameFacts, $: Read): Query {
 }
 
 /** What the editor adds in its preview: for all frames, and for this one. */
-const fromEditor = ({ id }: FrameFacts, $: Read): Query => {
+export const fromEditor = ({ id }: Pick<FrameFacts, 'id'>, $: Read): Query => {
   const data = $(input('tpaPostMessageAspect/tpaCompPreviewData'))
   return { ...data['sharedQueryParams'], ...own(data, id)?.['queryParams'] }
 }
@@ -164,7 +164,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
   const { currency, timeZone } = site.sitePropertiesInfo ?? {}
   const isMobile = $(isOnPhone) || fromEditor(frame, $)['deviceTypeForTPA'] === 'mobile'
   const revision = $(viewerModel)?.siteRevision
-  return {
+  const facts: Query = {
     compId: $(structure, id)?.templateCompId ?? id,
     viewerCompId: id,
     deviceType: isMobile ? 'mobile' : 'desktop',
@@ -177,7 +177,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     height: compLayout(id, $)?.height || undefined,
     ...own(kinds, $(compTypes, id))?.query?.(frame, $),
     vsi: $(input('quvBiSession'))?.viewerSessionId,
-    routerData: routerData($),
+    routerData: routerText($(primaryPage)?.routerPublicData, name => $(isOpen, name)),
     lang: language?.languageCode,
     dateNumberFormat: language?.locale,
     isPrimaryLanguage: language && original ? language.languageCode === original.languageCode : undefined,
@@ -189,6 +189,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     currentCurrency: queryValue($, 'currency'),
     commonConfig: JSON.stringify($(input('commonConfig')) ?? {}),
   }
+  return mapFields(facts, fact => (fact === '' ? undefined : fact))
 }
 
 /** Registered addresses may name these, and may leave out the protocol. */
@@ -209,10 +210,13 @@ const atRoute = (address: string, route = ''): string =>
     ? address.replace(/#.*$/s, '') + route
     : within(address, encodedPath(route.replace(/^\//, '').split('/')).join('/'))
 
-/** The address for a new frame, or `undefined` if the application has none for it. */
-export function frameAddress($: Read, id: string): string | undefined {
+/**
+ * The address for a new frame, or `undefined` if the application has none for it. Frames of external packages say
+ * themselves where their program is.
+ */
+export function frameAddress($: Read, id: string, given?: Program): string | undefined {
   const frame = factsOf(id, $)
-  const program = programOf(frame, $)
+  const program = given ?? programOf(frame, $)
   if (!program?.address) return undefined
   const { address, field, firstPage } = program
   const place = own(kinds, $(compTypes, id))?.place?.(frame, $)

@@ -3,7 +3,8 @@ import type { ApplicationEvent } from '../../frames/protocol'
 import { type Read, value } from '../../model-runtime'
 import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
 import { isMobileDevice } from '../../view-model/input/browser'
-import { isMobileView } from '../../view-model/input/inputModel'
+import { isOpen } from '../../view-model/input/experiments'
+import { input, isMobileView } from '../../view-model/input/inputModel'
 import { appOfItem, widgetOf } from '../../view-model/site/applications'
 import { isDisplayedPage } from '../../view-model/site/pages'
 import { isResponsive } from '../../view-model/site/site'
@@ -57,6 +58,9 @@ export interface Frame extends FrameFacts {
   readonly component: FrameComponent
 }
 
+/** The hidden frame of an application. */
+export const isWorker = (id: string): boolean => id.startsWith('tpaWorker_')
+
 export function factsOf(id: string, $: Read): FrameFacts {
   // Windows and workers are in no page document, so they bring their data as a prop.
   const item = ($(aspectCompProps, id)?.['compData'] as DataItem | undefined) ?? compData(id, $)
@@ -67,6 +71,10 @@ export function factsOf(id: string, $: Read): FrameFacts {
 /** Frames of a page that was left stay alive. Windows and workers are on no page, and so always count. */
 export const isSeen = ($: Read, { pageId }: FrameFacts): boolean => pageId === null || isDisplayedPage($, pageId)
 
+const formFactor = input('formFactor')
 /** Whether applications show what they have for phones. Responsive sites have no view of their own for those. */
-export const isOnPhone = value($ => ($(isResponsive) ? $(isMobileDevice) : $(isMobileView)))
+export const isOnPhone = value($ => {
+  if (!$(isResponsive)) return $(isMobileView)
+  return $(isOpen, 'se_full_screen_by_form_factor_on_bramlo') ? $(formFactor) === 'mobile' : $(isMobileDevice)
+})
 export const frameOf = (id: string, component: FrameComponent, $: Read): Frame => ({ ...factsOf(id, $), component })

@@ -6,6 +6,9 @@ import type { ApplicationEvent } from '../../frames/protocol'
 import { elementWith } from '../../model-runtime/binding/elements'
 import type { WantedSize } from './frame'
 
+/** What frames may use. The visitor is still asked. */
+export const PERMISSIONS = 'autoplay; camera; microphone; geolocation; xr-spatial-tracking'
+
 export const frameApi = defineMixin({
   mixins: [skinBasedComp],
   propTypes: { looks: keys.TPA.frame, getFrameAddress: keys.TPA.getFrameAddress },
@@ -24,6 +27,10 @@ export const frameApi = defineMixin({
     for (const key of this.wishes.keys()) this.stopListen(key)
   },
 
+  /** Where the application is now. */
+  findAddress(): string | undefined {
+    return this.props.getFrameAddress()
+  },
   getIframe(): HTMLIFrameElement | undefined {
     return this.refs['iframe']
   },
@@ -60,7 +67,7 @@ export const frameApi = defineMixin({
       'aria-label': looks.name,
       'data-src': address,
       frameBorder: 0,
-      allow: 'autoplay; camera; microphone; geolocation; xr-spatial-tracking',
+      allow: PERMISSIONS,
       allowtransparency: 'true',
       allowFullScreen: true,
       ...more,

@@ -32,10 +32,13 @@ const fullPageLayout: Layouter<number | undefined> = {
     if (!node.dataset['fullPage'] || (site.mechanism === 'mesh' && !site.isMobileView)) return undefined
     return site.isMobileView ? measures.siteOffsetTop : site.bannerHeight
   },
-  patch({ node }, top) {
+  patch({ node, site }, top) {
     if (top === undefined) return
-    const size = { width: 'auto', height: 'auto', minWidth: 0, minHeight: 0, margin: 0 }
-    setStyle(node, { position: 'fixed', top, right: 0, bottom: 0, left: 0, zIndex: layers.fullPages, ...size })
+    // In the editor, the view for phones is a narrow part of the window.
+    const isNarrow = site.isMobileView && node.dataset['fullPage'] === 'preview'
+    const across = isNarrow ? {} : { left: 0, right: 0, width: 'auto', minWidth: 0 }
+    const down = { top, bottom: 0, height: 'auto', minHeight: 0 }
+    setStyle(node, { position: 'fixed', margin: 0, zIndex: layers.fullPages, ...across, ...down })
   },
 }
 
@@ -47,8 +50,8 @@ function along(screen: number, size: number, margin: number, unit: number): numb
   if (margin < -1) return (2 + margin) * unit
   return (screen - size) / 2 + margin * ((screen - 2 * unit) / 2 - size / 2)
 }
-const marginOf = (text: string | undefined): number => {
-  const margin = Number.parseFloat(text ?? '')
+export const marginOf = (given: unknown): number => {
+  const margin = Number.parseFloat(String(given))
   return margin >= -2 && margin <= 2 ? margin : 0
 }
 

@@ -10,7 +10,8 @@ import { FRAMES } from '../../view-model/structure/componentTypes'
 import { compTypes } from '../../view-model/structure/structure'
 
 export const sectionTypes: readonly string[] = [`${FRAMES}.TPASection`, `${FRAMES}.TPAMultiSection`]
-export const isSection = ($: Read, id: string): boolean => sectionTypes.includes($(compTypes, id) ?? '')
+export const isSectionType = (type: string | undefined): boolean => sectionTypes.includes(type ?? '')
+export const isSection = ($: Read, id: string): boolean => isSectionType($(compTypes, id))
 
 export interface SectionPlace {
   /** The inner route: the rest of the page's address. */
@@ -26,7 +27,7 @@ export const placeOf = ({ tpaInnerRoute, queryParams }: NavigationInfo): Section
 
 /** Where the address says that the application is. Nothing while the visitor is on another page. */
 export const sectionPlace = mapValues(compTypes, (type, id, $): SectionPlace | null => {
-  const pageId = sectionTypes.includes(type ?? '') ? compRootId(id, $) : null
+  const pageId = isSectionType(type) ? compRootId(id, $) : null
   const shown = pageId ? [$(popupPage), $(primaryPage)].find(info => info?.pageId === pageId) : undefined
   return shown ? placeOf(shown) : null
 })

@@ -4,31 +4,14 @@ import { isRecord, own } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
 import { cookies } from '../../view-model/site/languages'
 import type { Sender } from './accept'
+import { events } from './definitions'
 import { siteEvents } from './siteEvents'
 
-const common = {
-  visitor_id: 'visitorUuid',
-  origin: 'origin',
-  function_name: 'fnName',
-  namespace: 'namespace',
-  count: 'count',
+/** The visitor's id is the last part of a cookie. Those without one have "null" there. */
+export function visitorIdIn(cookie = ''): string {
+  const id = cookie.split('|').at(-1)!
+  return /^null(-user-id)?$/.test(id) ? '' : id
 }
-const JS_SDK_FUNCTION_CALL = {
-  eventId: 12,
-  src: 11,
-  adapter: 'sdk',
-  sampleRatio: 1000,
-  params: {
-    ...common,
-    ver: 'sdkVersion',
-    app_id: 'appId',
-    instance_id: 'instanceId',
-    is_published: 'isPublished',
-    param: 'param',
-  },
-}
-/** Galleries are no installed applications. */
-const GALLERY_FUNCTION_CALL = { eventId: 11, src: 11, adapter: 'sdk', params: { ...common, sdk_ver: 'sdkVersion' } }
 
 interface Use {
   type: string
@@ -46,10 +29,9 @@ export function reportUse({ site, frame }: Sender, use: Use, counts: Map<string,
   if (!/^10*$/.test(String(count))) return
 
   const { application, widget } = frame
-  const visitor = site.$read(cookies)['_quvUIDX']?.split('|').at(-1) ?? ''
   const isPublished = widget ? widget.published || widget.dorvoEditorPublished : application?.sectionPublished
-  site.$call('reportBI', frame.item['applicationId'] ? JS_SDK_FUNCTION_CALL : GALLERY_FUNCTION_CALL, {
-    visitorUuid: /^null(-user-id)?$/.test(visitor) ? '' : visitor,
+  site.$call('reportBI', events[frame.item['applicationId'] ? 'JS_SDK_FUNCTION_CALL' : 'GALLERY_FUNCTION_CALL'], {
+    visitorUuid: visitorIdIn(site.$read(cookies)['_quvUIDX']),
     sdkVersion: version,
     origin: 'viewer',
     fnName: type,

@@ -5,6 +5,7 @@ import {
   createChildComponentMixin,
   customSkinBasedComp,
   defineComponent,
+  getCompCss,
   keys,
   skinBasedComp,
 } from '../../componentsCore'
@@ -37,6 +38,23 @@ function nested(acts: readonly (readonly [name: string, act: Act])[]): object {
 
 const scrolling = ['wheel', 'touchmove']
 
+const SKIN = 'wysiwyg.viewer.skins.TPAWidgetNativeSkin'
+
+/**
+ * The rules that the widget brings along, and those of the note in its place. Its own style may name the skin of a
+ * frame.
+ */
+const customCssFunc = Object.assign(
+  (_: unknown, props: Record<string, any>, styleId: string, _own: unknown, className: string) => {
+    const getStyleData = (id: string): object => ({ ...props['getStyleData'](id), skin: SKIN })
+    const sheets = [
+      getCompCss(styleId, { ...props, getStyleData }, className),
+      props['getWidgetCss']?.(styleId, props, className),
+    ]
+    return { [styleId]: sheets.flatMap(sheet => Object.values(sheet ?? {})).join('\n') }
+  },
+  { cssTypes: { getWidgetCss: keys.NativeComponentDorvoTypes.getCompCssFunc } },
+)
 const customFontsFunc = Object.assign(
   ({ widgetStyle }: Record<string, any>): string[] =>
     Object.values<any>(widgetStyle?.styleParams.fonts ?? {}).flatMap(font =>
@@ -46,7 +64,7 @@ const customFontsFunc = Object.assign(
 )
 
 export const TPAWidgetNative = defineComponent({
-  statics: { compType: NATIVE_WIDGET, ...customSkinBasedComp({ customFontsFunc }).statics },
+  statics: { compType: NATIVE_WIDGET, ...customSkinBasedComp({ customCssFunc, customFontsFunc }).statics },
   mixins: [skinBasedComp, createChildComponentMixin, blockOuterScrollMixin],
   propTypes: {
     component: keys.NativeComponentDorvoTypes.getComponent,
@@ -69,8 +87,13 @@ export const TPAWidgetNative = defineComponent({
     windowScrollEvent: keys.SiteAspects.windowScrollEvent,
     registerReLayoutPending: keys.Layout.registerReLayoutPending,
   },
-  members: {} as { scrollSubscribers: Act[]; didLayoutSubscribers: Act[]; sizes?: ResizeObserver },
-  getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
+  members: {} as {
+    scrollSubscribers: Act[]
+    didLayoutSubscribers: Act[]
+    sizes?: ResizeObserver
+    isBlockingScroll?: boolean
+  },
+  getDefaultSkinName: () => SKIN,
   getInitialState(): { hasFailed: boolean; isMounted: boolean } {
     return { hasFailed: false, isMounted: false }
   },
@@ -86,6 +109,7 @@ export const TPAWidgetNative = defineComponent({
     // What is below makes room for widgets that grow, also for those that don't ask for it.
     this.sizes = new ResizeObserver(this.updateLayout)
     this.sizes.observe(root)
+    if (this.isBlockingScroll) this.blockScroll()
   },
   componentDidCatch(error: unknown) {
     this.props.reportFault(error)
@@ -122,11 +146,14 @@ export const TPAWidgetNative = defineComponent({
   updateLayout() {
     this.props.registerReLayoutPending(this.props.id)
   },
+  /** Keeps the page still while the visitor scrolls in the widget. It may ask before it is on the page. */
   blockScroll() {
+    this.isBlockingScroll = true
     const root = document.getElementById(this.props.id)
     for (const type of scrolling) root?.addEventListener(type, this.blockOuterScroll as never, { passive: false })
   },
   unblockScroll() {
+    this.isBlockingScroll = false
     const root = document.getElementById(this.props.id)
     for (const type of scrolling) root?.removeEventListener(type, this.blockOuterScroll as never)
   },
@@ -236,7 +263,8 @@ export const TPAWidgetNativeDeadcomp = defineComponent({
       children: element('span', {}, ` ${template.replace('<%= app_name %>', () => name)} `),
     })
     return {
-      '': { style: { height, backgroundColor: 'rgba(255, 255, 255, .9)' } },
+      // In a low place, it is as high as its texts.
+      '': { style: { minHeight: height, backgroundColor: 'rgba(255, 255, 255, .9)' } },
       content: {
         style: {
           display: 'table-cell',

@@ -40,7 +40,8 @@ const nativeWidgets = filterBy(
 const entries = mapValues(
   nativeWidgets,
   (node, _, $): AddedComponent => ({
-    structure: { ...node, componentType: NATIVE_WIDGET },
+    // Frames with the same style keep their sheet.
+    structure: { ...node, componentType: NATIVE_WIDGET, metaData: { ...node.metaData, customStyleByCompId: true } },
     props: {
       skin: 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
       ...(itemOfNode($, node)?.['widgetId'] === WIDGET_AS_WIDE_AS_WINDOW && { screenWidth: $(screenWidth) }),

@@ -1,5 +1,6 @@
 // The props of widgets that are drawn in the page.
 import { capitalize } from 'es-toolkit'
+import type { CompCss } from '../../componentsCore/defineComponent'
 import { value } from '../../model-runtime'
 import { callbacks, input, items } from '../../view-model/input/inputModel'
 import { type ComponentProps, nothing, type SiteProps } from '../../view-model/props/rows'
@@ -20,6 +21,8 @@ const handleEvent = callbacks((site, compId, event: WidgetEvent) =>
 
 export const componentProps = {
   'NativeComponentDorvoTypes.getComponent': (id, $) => $(loaded, compData(id, $)?.['widgetId'])?.component,
+  'NativeComponentDorvoTypes.getCompCssFunc': (id, $) =>
+    $(loaded, compData(id, $)?.['widgetId'])?.getCompCss as CompCss | undefined,
   'NativeComponentDorvoTypes.compProps': (id, $) => $(controllerProps, id) ?? noProps,
   'NativeComponentDorvoTypes.handleEvent': handleEvent,
   'NativeComponentDorvoTypes.feskComponents': widgetServices,

@@ -5,6 +5,8 @@ import { mapValues, value } from '../../model-runtime'
 import { callbacks, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { compTypes } from '../../view-model/structure/structure'
+import { reports } from '../reports'
+import { createRaven, type Raven } from './raven'
 
 interface EffectProps {
   /** How the element comes in: "Roll", "Slide", "Fade" and so on. */
@@ -75,6 +77,8 @@ const lazySentryFor = (site: ViewerSite) =>
     }
     private async open(): Promise<Reporter | undefined> {
       const known = [...this.changes]
+      // The first error may come before the page reports anything.
+      await site.$load(reports)
       const client = await sharedBy(site.$read, 'biAspect')?.openOwnClient(site, this.place)
       known.forEach(change => client?.configureScope(change))
       return client
@@ -83,13 +87,13 @@ const lazySentryFor = (site: ViewerSite) =>
 
 /** Each widget keeps its classes, or its parts would be drawn anew each time. */
 const made = kept(site => {
-  const known = new Map<string, { Effect: ComponentClass<EffectProps>; raven: { captureException: Report } }>()
+  const known = new Map<string, { Effect: ComponentClass<EffectProps>; raven: Raven }>()
   return {
     LazySentry: lazySentryFor(site),
     of(id: string) {
       const services = known.get(id) ?? {
         Effect: effectFor(site, id),
-        raven: { captureException: (error: unknown) => reportFault(site, id, error) },
+        raven: createRaven(error => reportFault(site, id, error)),
       }
       known.set(id, services)
       return services

@@ -110,7 +110,9 @@ test('the older client gets the same reports, and unreleased versions send nothi
   reporting.start()
   expect([(calls['setShouldSendCallback'] as [() => boolean])[0](), calls['uninstall']]).toEqual([false, []])
   expect(releaseOf({ baseVersion: 'unknown' })).toBeUndefined()
-  expect(createErrorReporting().createNewInstance().captureException()).toBeUndefined()
+  // Without a client, its calls can still be chained.
+  const idle = createErrorReporting().createNewInstance()
+  expect(idle.config('place').install()).toBe(idle)
 })
 
 test('interactions of external packages are listed in the next error report', () => {

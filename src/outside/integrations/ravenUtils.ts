@@ -1,33 +1,13 @@
 // Reports the errors of external components, through the old or the new client of the error service. All functions do
 // nothing until one of the clients is set.
 import type { Scope } from '@sentry/browser'
+import { createRaven, type Raven } from '../../features/nativeWidgets/raven'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
 import type { ErrorContext } from '../../model-runtime'
 import type { ParsedUrl, PublicModel, RendererModel } from '../../page/records'
 import { complete, type Event, groupByPlace } from './errorEvents'
 
-type Act = (...given: any[]) => any
-const legacyOperations = [
-  'config',
-  'install',
-  'uninstall',
-  'captureException',
-  'captureMessage',
-  'captureBreadcrumb',
-  'setUserContext',
-  'setTagsContext',
-  'setExtraContext',
-  'clearContext',
-  'setRelease',
-  'setEnvironment',
-  'setDataCallback',
-  'setShouldSendCallback',
-] as const
-type LegacyClient = Record<(typeof legacyOperations)[number], Act>
-type Clients = {
-  Raven?: LegacyClient & { Client?: new () => LegacyClient }
-  SentrySDK?: ErrorClient & { forceLoad?(): void }
-}
+type Clients = { Raven?: Raven & { Client?: new () => Raven }; SentrySDK?: ErrorClient & { forceLoad?(): void } }
 
 export interface ReportedSite extends Clients {
   /** The viewer's version. The last part is the patch number. */
@@ -40,9 +20,6 @@ export interface ReportedSite extends Clients {
 }
 type Values = Record<string, any>
 type Options = Pick<ErrorContext, 'tags' | 'level' | 'groupErrorsBy'> & { extra?: Values }
-
-const nullClient = (): LegacyClient =>
-  Object.fromEntries(legacyOperations.map(name => [name, () => {}])) as LegacyClient
 
 function contextTags({ publicModel, rendererModel }: ReportedSite): Values {
   const applications = Object.values(rendererModel?.clientSpecMap ?? {})
@@ -93,14 +70,14 @@ export function createErrorReporting() {
       site = given
       if (site.SentrySDK) Object.assign(adapter, withClient(site.SentrySDK, site))
     },
-    createNewInstance: (): LegacyClient => (site.Raven?.Client ? new site.Raven.Client() : nullClient()),
+    createNewInstance: (): Raven => (site.Raven?.Client ? new site.Raven.Client() : createRaven()),
     /** The new client has no separate instances, so everyone gets the client of the page. */
-    createNewSentryInstance: (): ErrorClient | LegacyClient => site.SentrySDK ?? nullClient(),
+    createNewSentryInstance: (): ErrorClient | Raven => site.SentrySDK ?? createRaven(),
   }
   return adapter
 }
 
-function withLegacyClient(client: LegacyClient, site: ReportedSite): Operations {
+function withLegacyClient(client: Raven, site: ReportedSite): Operations {
   const setTags = (tags: Values): void => client.setTagsContext({ ...contextTags(site), ...tags })
   const setExtras = (extras: Values): void => client.setExtraContext({ ...contextExtras(site), ...extras })
   return {

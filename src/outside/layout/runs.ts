@@ -67,8 +67,11 @@ function componentOf(id: string, measures: MeasureMap, nodes: Nodes, info: Info)
     part: name => nodes[id + name] ?? document.getElementById(id + name) ?? undefined,
   }
 }
-/** The layouters of a type, as a pair of functions. The second one gets what the first one has found. */
-function layoutOf(type: string) {
+/**
+ * The layouters of a type, as a pair of functions. The second one gets what the first one has found. It may also be
+ * called alone.
+ */
+export function layoutOf(type: string) {
   const found = new WeakMap<HTMLElement, unknown[]>()
   const layouters = () => {
     const site = viewer()
@@ -85,8 +88,9 @@ function layoutOf(type: string) {
     },
     patch(id: string, _patchers: Patchers, measures: MeasureMap, info: Info): void {
       const component = componentOf(id, measures, {}, info)
-      const results = (component && found.get(component.node)) ?? []
-      if (component) layouters().forEach(({ patch }, at) => patch?.(component, results[at] as never))
+      if (!component) return
+      const results = found.get(component.node) ?? layouters().map(({ measure }) => measure?.(component))
+      layouters().forEach(({ patch }, at) => patch?.(component, results[at] as never))
     },
   }
 }

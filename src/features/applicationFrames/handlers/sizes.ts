@@ -2,17 +2,10 @@
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes, structure } from '../../../view-model/structure/structure'
+import { errors } from '../definitions'
 import { isSeen } from '../frame'
 import type { AppHandlers } from '.'
 
-const SDK_SET_HEIGHT_ERROR = {
-  errorName: 'SDK_SET_HEIGHT_ERROR',
-  errorCode: 190,
-  desc: 'sdk - set height with a big number',
-  severity: 'error',
-  packageName: 'tpa',
-  params: { p1: 'height' },
-} as const
 const MUCH = 1_000_000
 
 /** The frames of other types follow the design, or the height of their content. */
@@ -29,7 +22,7 @@ export const sizes = {
   heightChanged({ site, frame, data: { height, overflow } }) {
     // On a page that was left, frames measure nothing. They keep their size, so that nothing jumps on the way back.
     if (height === undefined || height < 0 || (!height && !isSeen(site.$read, frame))) return
-    if (height > MUCH) site.$call('reportBI', SDK_SET_HEIGHT_ERROR, { height })
+    if (height > MUCH) site.$call('reportBI', errors.SDK_SET_HEIGHT_ERROR, { height })
     frame.component.resizeWindow({ height, ignoreAnchors: overflow ?? false })
   },
   clearHeight({ frame }) {

@@ -1,0 +1,19 @@
+// Some applications are quick enough to be seen while they load.
+import { own } from '../../helpers/records'
+import { settings } from '../../helpers/settings'
+import type { ApplicationEntry } from '../../page/records'
+
+const { earlyApplications, trialApplication: trial } = settings
+
+export function isEarly(
+  application: Pick<ApplicationEntry, 'appDefinitionId'> | undefined,
+  widgetId: string | undefined,
+  isOpen: (experiment: string) => boolean,
+): boolean {
+  if (isOpen('bv_stopRenderIframeWithSrc')) return false
+  const all: typeof earlyApplications = isOpen('sv_ssrLoadTrevolan')
+    ? { ...earlyApplications, [trial.id]: [trial.widgetId] }
+    : earlyApplications
+  const widgets = own(all, application?.appDefinitionId)
+  return widgets === true || Boolean(widgets?.includes(widgetId ?? ''))
+}

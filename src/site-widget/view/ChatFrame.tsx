@@ -1,8 +1,8 @@
 // The box of the chat: its header, the conversation below, and the number of unread messages beside it.
 import type { ComponentChildren } from 'preact'
-import { useEffect, useRef } from 'preact/hooks'
+import { useEffect, useRef, useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
-import { isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
+import { isAway, isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
 import { useChat, useSelected } from './context'
 
@@ -21,7 +21,7 @@ const style = classes(
   .root.whole{inset:0;width:100%;height:100%;border-radius:0}
   .content{flex:1;min-height:0;display:flex;flex-direction:column}
   .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
-    border-radius:12px;background:$R10;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
+    border-radius:12px;background:#c93a32;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
   .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}
@@ -32,14 +32,20 @@ const style = classes(
 
 export function ChatFrame({ children }: { children?: ComponentChildren }) {
   const theme = useSelected(selectTheme)
-  const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen } = useSelected(state => ({
+  const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen, isGreeting } = useSelected(state => ({
     // Where the page shows the chat over the whole window, there is nothing to open.
     isExpanded: state.widgetExpanded || (isMobile(state) && !isResponsiveMobile(state)),
     isAvailable: shouldShowChat(state),
     unreadCount: state.unreadCount,
     isWhole: isMobile(state) && (state.widgetExpanded || !isResponsiveMobile(state)),
     isOnSmallScreen: isResponsiveMobile(state),
+    // Before the first message, there is room for a greeting.
+    isGreeting: !state.hasMessages && !isAway(state) && state.allowInput,
   }))
+  const [isUnfolded, setUnfolded] = useState<boolean>()
+  useEffect(() => {
+    if (!isExpanded) setUnfolded(undefined)
+  }, [isExpanded])
   const isRounded = theme.header.collapsedAsRounded || isOnSmallScreen
   const radius = isWhole || (isRounded && !isExpanded) ? undefined : `${theme.widget.borderRadius ?? 0}px`
   const box = useRef<HTMLDivElement>(null)
@@ -68,9 +74,19 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
         })}
         style={{ borderTopLeftRadius: radius, borderTopRightRadius: radius }}
       >
-        <ChatHeader isExpanded={isExpanded} isRounded={isRounded} />
+        <ChatHeader
+          isExpanded={isExpanded}
+          isRounded={isRounded}
+          isUnfolded={isExpanded && (isUnfolded ?? isGreeting)}
+          onFold={setUnfolded}
+        />
         {/* Closed, it is below the frame's edge, where neither keys nor screen readers should find it. */}
-        <div class={style.content} inert={!isExpanded}>
+        <div
+          class={style.content}
+          inert={!isExpanded}
+          // On phones, the keyboard needs the room of the greeting.
+          onFocusCapture={() => (isWhole ? setUnfolded(false) : undefined)}
+        >
           {children}
         </div>
       </div>

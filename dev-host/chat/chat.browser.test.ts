@@ -129,9 +129,11 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   await hook(chat, 'expand-button').click()
   await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'Good morning'))
   expect(await hook(chat, 'new-message-badge').count()).toBe(0)
+  // What was read and what is new are told apart.
+  await hook(chat, 'unread-line').waitFor()
 })
 
-test('pictures arrive, and programs are refused', async () => {
+test('pictures arrive, files stay in their order, and programs are refused', async () => {
   const host = await startChat()
   const { chat } = await visit(host)
   await hook(chat, 'expand-button').click()
@@ -139,10 +141,14 @@ test('pictures arrive, and programs are refused', async () => {
   await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
   await hook(chat, 'file-problem').waitFor()
   const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await input.setInputFiles({ name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') })
+  await input.setInputFiles([
+    { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') },
+    { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') },
+  ])
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
+  await expect.poll(async () => (await talk(owner)).map(text => /list\.txt/.test(text))).toEqual([false, true])
 })
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {

@@ -7,7 +7,7 @@ const style = classes(
   ['panel', 'emoji'],
   `
   .panel{flex:none;height:168px;overflow:auto;display:grid;grid-template-columns:repeat(auto-fill,minmax(38px,1fr));
-    padding:8px;border-top:1px solid var(--primary);background:linear-gradient($D10-05,$D10-05),$D80}
+    padding:8px;border-top:1px solid var(--accent);background:linear-gradient($D10-05,$D10-05),$D80}
   .emoji{all:unset;height:36px;display:grid;place-items:center;border-radius:8px;font-size:22px;line-height:1;
     cursor:pointer}
   .emoji:hover,.emoji:focus-visible{background:$D10-10}

@@ -13,11 +13,11 @@ const style = classes(
   ['picture', 'file', 'kind', 'facts', 'action', 'title', 'field'],
   `
   .picture{all:unset;display:block;margin:-4px -8px;cursor:zoom-in}
-  .picture:focus-visible{outline:2px solid var(--primary)}
+  .picture:focus-visible{outline:2px solid var(--accent)}
   .picture img{display:block;max-width:100%;height:auto;border-radius:calc(var(--radius) - 2px);background:$D10-05}
   .file{display:flex;align-items:center;gap:10px;color:inherit;text-decoration:none;white-space:normal}
   .file svg{flex:none}
-  .kind{flex:none;width:38px;height:38px;border-radius:6px;display:grid;place-items:center;background:$D10-10;
+  .kind{flex:none;width:38px;height:38px;border-radius:6px;display:grid;place-items:center;background:$D10-05;
     font:bold 11px sans-serif;text-transform:uppercase}
   .facts{min-width:0;font-size:12px;color:var(--faint)}
   .facts b{display:block;font-size:14px;font-weight:normal;color:var(--text);overflow:hidden;text-overflow:ellipsis}

@@ -30,7 +30,7 @@ async function say(place: Page | FrameLocator, text: string): Promise<void> {
 /** The messages with what became of them. */
 const talk = (place: Page | FrameLocator): Promise<string[]> =>
   hook(place, 'message-row').evaluateAll(rows =>
-    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.textContent}`),
+    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.lastElementChild!.textContent}`),
   )
 const sent = (...texts: string[]): string[] => texts.map(text => `SENT ${text}`)
 

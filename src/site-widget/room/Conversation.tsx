@@ -33,7 +33,6 @@ const style = classes(
   .typing i:nth-child(3){animation-delay:.4s}
   .inner a{color:inherit}
   @keyframes %wave{0%,60%,100%{opacity:.3}30%{opacity:1;transform:translateY(-3px)}}
-  @media (prefers-reduced-motion:reduce){.typing i{animation:none}}
   .drop{position:absolute;inset:8px;z-index:2;display:grid;place-items:center;border:2px dashed var(--accent);
     border-radius:12px;background:rgba(255,255,255,.92);font-size:16px;pointer-events:none}
 `,
@@ -153,6 +152,8 @@ export function Conversation(props: ConversationProps) {
         aria-label={translate('messages.title.aria-label')}
         // Only what arrives later is read out.
         aria-live={state.isLoaded ? 'polite' : 'off'}
+        aria-relevant="additions"
+        aria-busy={!state.isLoaded && !state.entries.length}
         onScroll={({ currentTarget }) => setAtEnd(Math.abs(currentTarget.scrollTop) < NEAR)}
       >
         <div class={style.inner}>

@@ -10,7 +10,8 @@ const style = classes(
     padding:8px;border-top:1px solid var(--accent);background:linear-gradient($D10-05,$D10-05),$D80}
   .emoji{all:unset;height:36px;display:grid;place-items:center;border-radius:8px;font-size:22px;line-height:1;
     cursor:pointer}
-  .emoji:hover,.emoji:focus-visible{background:$D10-10}
+  .emoji:hover{background:$D10-10}
+  .emoji:focus-visible{outline:2px solid var(--accent);outline-offset:-2px}
 `,
 )
 

@@ -31,7 +31,7 @@ const style = classes(
   .day{overflow-anchor:none;margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
   .news{overflow-anchor:none;display:flex;align-items:center;gap:10px;margin:14px 0 4px;font-size:12px;color:var(--accent)}
   .news::before,.news::after{content:"";flex:1;border-top:1px solid;opacity:.5}
-  .row{display:flex;gap:8px;margin-top:3px}
+  .row{position:relative;display:flex;gap:8px;margin-top:3px}
   .row.first{margin-top:12px}
   .row.own{flex-direction:row-reverse}
   .avatar{width:28px;flex:none}
@@ -142,6 +142,7 @@ class Row extends Component<RowProps> {
           {sender && (
             <div class={style.avatar}>{isFirst && <Avatar avatar={imageAvatar(sender.profileImage)} size={28} />}</div>
           )}
+          {isOwn && <span class={style['sr-only']}>{translate('last.message.summary.prefix')}</span>}
           <div dir="auto" class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
             <MessageContent message={message} room={room} />
           </div>

@@ -20,13 +20,18 @@ const style = classes(
   .root.rounded.expanded{animation:%rise .3s}
   .root.whole{inset:0;width:100%;height:100%;border-radius:0}
   .content{flex:1;min-height:0;display:flex;flex-direction:column}
+  /* The conversation and its messages come a moment after the window, and much later if the line is bad. */
+  .content:empty::after,[aria-busy=true]::after{content:"";margin:auto;width:22px;height:22px;border-radius:50%;border:3px solid $D10-20;
+    border-top-color:$D30;opacity:0;animation:%turn 1s .5s linear infinite}
   .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
     border-radius:12px;background:#c93a32;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
   .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}
+  @keyframes %turn{from{opacity:1}to{opacity:1;rotate:1turn}}
   @keyframes %rise{from{transform:translateY(479px)}}
-  @media (prefers-reduced-motion:reduce){.root,.root.rounded{transition:none;animation:none}}
+  /* This counts for all that the frame shows. */
+  @media (prefers-reduced-motion:reduce){*{transition:none!important;animation:none!important}}
 `,
 )
 
@@ -83,6 +88,8 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
         {/* Closed, it is below the frame's edge, where neither keys nor screen readers should find it. */}
         <div
           class={style.content}
+          // The conversation has the same ground. It may come a moment later.
+          style={{ background: theme.room.background }}
           inert={!isExpanded}
           // On phones, the keyboard needs the room of the greeting.
           onFocusCapture={() => (isWhole ? setUnfolded(false) : undefined)}

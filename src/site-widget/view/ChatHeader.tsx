@@ -47,7 +47,6 @@ const style = classes(
     -webkit-box-orient:vertical;-webkit-line-clamp:3}
   .pimple{flex:none;box-sizing:border-box;width:10px;height:10px;border-radius:50%;background:$O10;border:1px solid $D80}
   .avatar .pimple{position:absolute;bottom:-1px;inset-inline-end:-1px;width:13px;height:13px;border-width:2px}
-  @media (prefers-reduced-motion:reduce){.wrapper{transition:none}}
 `,
 )
 

@@ -12,6 +12,7 @@ export function ChatWidgetRoot() {
   const [isInteractive, setInteractive] = useState(false)
   const locale = useSelected(state => state.locale)
   useEffect(() => {
+    chat.breadcrumb('MountedWidget', 'BusinessOnly')
     void chat.phases.reached('connectivity').then(() => setConnected(true))
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
   }, [chat])

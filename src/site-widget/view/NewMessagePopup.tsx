@@ -63,7 +63,6 @@ const style = classes(
   .reply{all:unset;margin-top:10px;cursor:pointer}
   .label{display:inline-flex;align-items:center;gap:5px}
   @keyframes %rise{from{opacity:0;transform:translateY(20px)}}
-  @media (prefers-reduced-motion:reduce){.popup{animation:none}}
 `,
   2,
 )

@@ -45,6 +45,11 @@ const style = classes(
   .unfolded .subtitle{justify-content:center}
   .message{margin:6px 0;font-size:14px;line-height:20px;overflow:hidden;overflow-wrap:anywhere;display:-webkit-box;
     -webkit-box-orient:vertical;-webkit-line-clamp:3}
+  /* Phones that lie on their side have no room for a greeting. */
+  @media (max-height:400px){
+    .wrapper.unfolded{height:60px}
+    .unfolded .avatar,.unfolded .message,.unfolded .subtitle{display:none}
+  }
   .pimple{flex:none;box-sizing:border-box;width:10px;height:10px;border-radius:50%;background:$O10;border:1px solid $D80}
   .avatar .pimple{position:absolute;bottom:-1px;inset-inline-end:-1px;width:13px;height:13px;border-width:2px}
 `,

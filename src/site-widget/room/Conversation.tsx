@@ -31,7 +31,7 @@ const style = classes(
   .typing i{width:6px;height:6px;border-radius:50%;background:var(--accent);animation:%wave 1.2s infinite}
   .typing i:nth-child(2){animation-delay:.2s}
   .typing i:nth-child(3){animation-delay:.4s}
-  .inner a{color:inherit}
+  :where(.inner a){color:inherit}
   @keyframes %wave{0%,60%,100%{opacity:.3}30%{opacity:1;transform:translateY(-3px)}}
   .drop{position:absolute;inset:8px;z-index:2;display:grid;place-items:center;border:2px dashed var(--accent);
     border-radius:12px;background:rgba(255,255,255,.92);font-size:16px;pointer-events:none}

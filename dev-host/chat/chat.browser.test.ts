@@ -167,6 +167,24 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
 })
 
+test('a round button keeps its distance from the corner while its frame grows, also from right to left', async () => {
+  const host = await startChat()
+  const owner = await openOwner(host)
+  await owner.locator('[name=isRound]').check()
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').waitFor()
+  const address = new URL(await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src))
+  address.searchParams.set('lang', 'he')
+  const frame = await openPage({ reducedMotion: 'reduce' })
+  await frame.goto(address.href)
+  for (const width of [100, 376]) {
+    await frame.setViewportSize({ width, height: 310 })
+    const { x, width: own } = (await hook(frame, 'expand-button').boundingBox())!
+    expect(width - x - own).toBe(20)
+  }
+})
+
 test('on phones, the chat is in the quick actions, fills the window, and leaves the page where it was', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host, '/', phone)

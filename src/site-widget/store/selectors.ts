@@ -1,7 +1,7 @@
 // What follows from the state.
 import { colorationDecision, getRgbA, mixed, readable } from '../look/colors'
 import { type AvatarProp, avatarWithKey, ownImage } from '../view/avatars'
-import { onNewMessageBehaviour } from './settings'
+import { onNewMessageBehaviour, windowPosition } from './settings'
 import type { ChatState, HeaderTexts } from './state'
 
 const DEFAULT_FONT = '"Avenir-LT-W01_35-Light1475496", sans-serif'
@@ -12,6 +12,8 @@ export const hasExperiment = ({ experiments }: ChatState, name: string): boolean
 export const isMobile = ({ deviceType }: ChatState): boolean => deviceType === 'mobile'
 /** On other phones, the page around shows the chat over the whole window. */
 export const isResponsiveMobile = (state: ChatState): boolean => isMobile(state) && state.isResponsive
+export const isOnLeft = ({ editorSettingsLayout }: ChatState): boolean =>
+  editorSettingsLayout.position === windowPosition.BOTTOM_LEFT
 export const isAway = ({ availabilityStatus }: ChatState): boolean => availabilityStatus === 'away'
 
 export function shouldShowChat({ viewMode, visibilitySettings, chatOnPage }: ChatState): boolean {

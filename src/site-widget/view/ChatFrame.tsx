@@ -10,8 +10,10 @@ const style = classes(
   'frame',
   ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'content', 'unreadBadge', 'badgeRounded'],
   `
-  .root{position:fixed;bottom:0;inset-inline-end:20px;width:336px;height:539px;display:flex;flex-direction:column;
+  .root{position:fixed;bottom:0;right:20px;width:336px;height:539px;display:flex;flex-direction:column;
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
+  /* The frame grows from its corner of the page. What hangs on that side stays where it is, in all languages. */
+  [data-side=left] .root{right:auto;left:20px}
   .root.expanded{transform:none}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
   .root.rounded:not(.expanded){background:none;width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
@@ -26,7 +28,8 @@ const style = classes(
   .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
     border-radius:12px;background:#c93a32;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
-  .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:62px}
+  .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:auto;right:62px}
+  [data-side=left] .badgeRounded{right:auto;left:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}
   @keyframes %turn{from{opacity:1}to{opacity:1;rotate:1turn}}
   @keyframes %rise{from{transform:translateY(479px)}}

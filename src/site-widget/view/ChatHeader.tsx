@@ -41,10 +41,10 @@ const style = classes(
   .subtitle{display:flex;align-items:center;gap:5px;font-size:12px;line-height:16px}
   .unfolded .details{flex-direction:column;justify-content:center;text-align:center;padding-inline-start:33px}
   .unfolded .titling{flex:none;max-width:235px}
-  .unfolded .title{font-size:20px;line-height:28px;white-space:normal}
+  .unfolded .title{font-size:20px;line-height:26px;white-space:normal;overflow-wrap:anywhere;hyphens:auto}
+  .unfolded .title,.message{display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2}
   .unfolded .subtitle{justify-content:center}
-  .message{margin:6px 0;font-size:14px;line-height:20px;overflow:hidden;overflow-wrap:anywhere;display:-webkit-box;
-    -webkit-box-orient:vertical;-webkit-line-clamp:3}
+  .message{margin:6px 0;font-size:14px;line-height:20px;overflow:hidden;overflow-wrap:anywhere;-webkit-line-clamp:3}
   /* Phones that lie on their side have no room for a greeting. */
   @media (max-height:400px){
     .wrapper.unfolded{height:60px}

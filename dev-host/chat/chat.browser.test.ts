@@ -133,6 +133,32 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   await hook(chat, 'unread-line').waitFor()
 })
 
+test('the card of another conversation leads to it', async () => {
+  const host = await startChat()
+  const page = await openPage()
+  let isOther = false
+  // The visitor has one conversation here. So a second one is made up on the way.
+  await page.context().routeWebSocket(/\.ws/, socket => {
+    const server = socket.connectToServer()
+    server.onMessage(text => socket.send(isOther ? String(text).replace(/"chatroomId":"/g, '$&other-') : text))
+  })
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  const owner = await openOwner(host)
+  await say(owner, 'one')
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'one'))
+  isOther = true
+  await say(owner, 'two')
+  await hook(chat, 'message-popup').click()
+  await expect.poll(() => talk(chat)).toEqual(sent('two'))
+  await chat.getByLabel('Back').click()
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'one'))
+  // The server doesn't know the other one.
+  takeConsole()
+})
+
 test('pictures arrive, files stay in their order, and programs are refused', async () => {
   const host = await startChat()
   const { chat } = await visit(host)

@@ -92,7 +92,7 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
         <div
           class={style.content}
           // The conversation has the same ground. It may come a moment later.
-          style={{ background: theme.room.background }}
+          style={{ background: theme.room.background, color: theme.input.color, fontFamily: theme.room.fontFamily }}
           inert={!isExpanded}
           // On phones, the keyboard needs the room of the greeting.
           onFocusCapture={() => (isWhole ? setUnfolded(false) : undefined)}

@@ -11,7 +11,7 @@ import {
   selectRoomId,
   selectTheme,
 } from '../store/selectors'
-import type { ChatState, News } from '../store/state'
+import { actions, type ChatState, type News } from '../store/state'
 import { Avatar } from './Avatar'
 import { type AvatarProp, defaultAvatar, imageAvatar, noAvatar } from './avatars'
 import { useChat, useSelected } from './context'
@@ -93,14 +93,16 @@ function titleOf({ messages, room }: News, state: ChatState): string {
     const { onlineTitle, offlineTitle } = selectHeaderTexts(state)
     return isAway(state) ? offlineTitle : onlineTitle
   }
-  return room?.isPrivate || isSmall ? (room?.name ?? '') : `${last.senderDisplayData?.name ?? ''}@${room?.name ?? ''}`
+  if (room?.isPrivate || isSmall) return room?.name ?? ''
+  return [last.senderDisplayData?.name, room?.name].filter(Boolean).join('@')
 }
 
 const shortened = (text: string): string =>
   text.length > LONGEST_SUMMARY ? `${text.slice(0, LONGEST_SUMMARY - 3)}...` : text
 
 function MessageNotification({ news, onClose }: { news: News; onClose: () => void }) {
-  const { bus, translate } = useChat().chat
+  const { chat, store } = useChat()
+  const { bus, translate } = chat
   const theme = useSelected(selectTheme).messageNotification
   const { avatar, title, color, isSmall, isExpanded, isRounded, isOtherRoom, senders } = useSelected(state => ({
     avatar: avatarOf(news, state),
@@ -124,6 +126,13 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
   const summary = shortened(last.summary)
   // Beside an open conversation, a short card is enough.
   const isCompact = isOtherRoom && !isSmall
+  function openConversation(): void {
+    const isOwners = last.chatroomId === store.getState().businessChatRoomId
+    store.dispatch(
+      actions.setCurrentChatroom(isOwners ? null : { id: last.chatroomId, name: news.room?.name || title, avatar }),
+    )
+    bus.expand({ direction: 'uou', referrer: 'message indication' })
+  }
   const others = isOtherRoom ? 0 : news.messages.length - 1
   return (
     <div
@@ -145,7 +154,7 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
           color: theme.textColor,
           ...(!isSmall && theme.borderRadius !== undefined && { borderRadius: `${theme.borderRadius}px` }),
         }}
-        onClick={() => bus.expand({ direction: 'uou', referrer: 'message indication' })}
+        onClick={openConversation}
       >
         <div class={style.header}>
           {!isSmall && <Avatar avatar={avatar} size={30} color={color} data-hook="avatar" />}

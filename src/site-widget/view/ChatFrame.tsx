@@ -14,7 +14,8 @@ const style = classes(
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
   /* The frame grows from its corner of the page. What hangs on that side stays where it is, in all languages. */
   [data-side=left] .root{right:auto;left:20px}
-  .root.expanded{transform:none}
+  /* The frame is never higher than the window. */
+  .root.expanded{transform:none;max-height:100vh}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
   .root.rounded:not(.expanded){background:none;width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
     box-shadow:0 4px 12px rgba(22,45,61,.25);animation:%appear .4s}

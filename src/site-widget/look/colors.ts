@@ -24,12 +24,11 @@ function brightness({ red, green, blue }: Color): number {
   return 0.2126 * r + 0.7152 * g + 0.0722 * b
 }
 
-/** So much brighter than letters their ground must be, or the other way round. */
+/** The least contrast between letters and their ground. */
 const CONTRAST = 4.5
 
 /**
- * The colour, made darker or brighter until it can be read on this ground. Owners choose colours to be looked at. With
- * `enough`, one of less contrast stays as it is.
+ * The colour, made darker or brighter until it can be read on this ground. One whose contrast is `enough` stays as it is.
  */
 export function readable(color: string, ground = '#ffffff', enough = CONTRAST): string {
   const under = parseColor(ground)

@@ -45,7 +45,7 @@ export function formatMessageTime(time: number, locale: string, now = Date.now()
   const hour = written(time, locale, clock)
   if (startOfDay(time) === startOfDay(now)) return hour
   if (isYesterday(time, now)) return `${relative(-1, 'day', locale)}, ${hour}`
-  return written(time, locale, isThisYear(time, now) ? { ...monthAndDay, ...clock } : { ...date, ...clock })
+  return written(time, locale, { ...(isThisYear(time, now) ? monthAndDay : date), ...clock })
 }
 
 /** The day above the first message of each. */

@@ -22,7 +22,8 @@ const style = classes(
   .list:focus-visible{outline:2px solid var(--accent);outline-offset:-2px}
   .inner{flex:none;padding:14px 14px 6px}
   /* Browsers keep in sight what the visitor sees. This stays above the messages instead. */
-  .older{all:unset;overflow-anchor:none;display:block;margin:0 auto 10px;padding:4px 12px;border-radius:12px;background:$D80;cursor:pointer}
+  .older{all:unset;overflow-anchor:none;display:block;margin:0 auto 10px;padding:4px 12px;border-radius:12px;
+    background:$D80;cursor:pointer}
   .news{all:unset;position:absolute;bottom:70px;left:50%;translate:-50%;padding:6px 14px;border-radius:16px;
     background:var(--primary);color:var(--on-primary);font-size:13px;cursor:pointer;box-shadow:0 2px 8px $D10-30}
   .news:focus-visible,.older:focus-visible{outline:2px solid;outline-offset:2px}

@@ -6,8 +6,8 @@ const style = classes(
   'emojis',
   ['panel', 'emoji'],
   `
-  .panel{flex:0 1 168px;min-height:0;overflow:auto;display:grid;grid-template-columns:repeat(auto-fill,minmax(38px,1fr));
-    padding:8px;border-top:1px solid var(--accent);background:linear-gradient($D10-05,$D10-05),$D80}
+  .panel{flex:0 1 168px;min-height:0;overflow:auto;display:grid;padding:8px;
+    grid-template-columns:repeat(auto-fill,minmax(38px,1fr));border-top:1px solid var(--accent);background:linear-gradient($D10-05,$D10-05),$D80}
   .emoji{all:unset;height:36px;display:grid;place-items:center;border-radius:8px;font-size:22px;line-height:1;
     cursor:pointer}
   .emoji:hover{background:$D10-10}

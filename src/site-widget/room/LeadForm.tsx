@@ -19,7 +19,7 @@ const style = classes(
     text-align:center;cursor:pointer}
   .send:focus-visible{outline:2px solid var(--accent);outline-offset:2px}
   .send:disabled{background:$D50;cursor:default}
-  .problem{color:#b5352e}
+  .problem{color:$R90}
 `,
 )
 

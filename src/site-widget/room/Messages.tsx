@@ -29,7 +29,8 @@ const style = classes(
   ],
   `
   .day{overflow-anchor:none;margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
-  .news{overflow-anchor:none;display:flex;align-items:center;gap:10px;margin:14px 0 4px;font-size:12px;color:var(--accent)}
+  .news{overflow-anchor:none;display:flex;align-items:center;gap:10px;margin:14px 0 4px;font-size:12px;
+    color:var(--accent)}
   .news::before,.news::after{content:"";flex:1;border-top:1px solid;opacity:.5}
   .row{position:relative;display:flex;gap:8px;margin-top:3px}
   .row.first{margin-top:12px}
@@ -44,7 +45,7 @@ const style = classes(
   .own .foot,.foot.own{text-align:end}
   /* Only the last message of a group says when it was written. By styles, so that a new one draws no other again. */
   .foot.sent:has(+.together){display:none}
-  .foot.failed{color:#b5352e}
+  .foot.failed{color:$R90}
   .resend{all:unset;margin-inline-start:6px;text-decoration:underline;cursor:pointer}
   .resend:focus-visible{outline:2px solid}
 `,

@@ -24,10 +24,10 @@ const style = classes(
   .root.whole{inset:0;width:100%;height:100%;border-radius:0}
   .content{flex:1;min-height:0;display:flex;flex-direction:column}
   /* The conversation and its messages come a moment after the window, and much later if the line is bad. */
-  .content:empty::after,[aria-busy=true]::after{content:"";margin:auto;width:22px;height:22px;border-radius:50%;border:3px solid $D10-20;
-    border-top-color:$D30;opacity:0;animation:%turn 1s .5s linear infinite}
+  .content:empty::after,[aria-busy=true]::after{content:"";margin:auto;width:22px;height:22px;border-radius:50%;
+    border:3px solid $D10-20;border-top-color:$D30;opacity:0;animation:%turn 1s .5s linear infinite}
   .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
-    border-radius:12px;background:#c93a32;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
+    border-radius:12px;background:$R90;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
   .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:auto;right:62px}
   [data-side=left] .badgeRounded{right:auto;left:62px}

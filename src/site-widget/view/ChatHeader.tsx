@@ -50,7 +50,8 @@ const style = classes(
     .wrapper.unfolded{height:60px}
     .unfolded .avatar,.unfolded .message,.unfolded .subtitle{display:none}
   }
-  .pimple{flex:none;box-sizing:border-box;width:10px;height:10px;border-radius:50%;background:$O10;border:1px solid $D80}
+  .pimple{flex:none;box-sizing:border-box;width:10px;height:10px;border-radius:50%;background:$O10;
+    border:1px solid $D80}
   .avatar .pimple{position:absolute;bottom:-1px;inset-inline-end:-1px;width:13px;height:13px;border-width:2px}
 `,
 )

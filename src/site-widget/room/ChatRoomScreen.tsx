@@ -16,7 +16,7 @@ import { Avatar } from '../view/Avatar'
 import { useChat, useSelected } from '../view/context'
 import { icons } from '../view/icons'
 import { Branding } from './Branding'
-import { Conversation } from './Conversation'
+import { Conversation, type ConversationProps } from './Conversation'
 import { LeadForm } from './LeadForm'
 import type { FileSource } from './Writing'
 
@@ -35,7 +35,7 @@ const style = classes(
 /** On large screens, the window for a picture. */
 const PREVIEW = { width: 800, height: 600 }
 
-export function ChatRoomScreen() {
+export function ChatRoomScreen({ onEmpty }: Required<Pick<ConversationProps, 'onEmpty'>>) {
   const { chat, store } = useChat()
   const [client, setClient] = useState<ChatClient>()
   const theme = useSelected(selectTheme)
@@ -69,6 +69,7 @@ export function ChatRoomScreen() {
         addressOf={file => addressOf(chat, file)}
         onImageClick={(file, place) => showPicture(chat, store.getState(), file, place)}
         onCallToActionClick={place => openProductPage(chat, store.getState(), place)}
+        onEmpty={onEmpty}
         onAttachmentClick={() => chat.report('ADD_ATTACHMENT_CLICK')}
         instead={state.allowInput ? undefined : <LeadForm />}
         banner={state.isBranded && <Branding />}

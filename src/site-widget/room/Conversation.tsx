@@ -55,6 +55,8 @@ export interface ConversationProps {
   onImageClick(file: MediaFile, address: string): void
   onCallToActionClick(address: string): void
   onAttachmentClick?(): void
+  /** Hears whether there is no message yet. */
+  onEmpty?(isEmpty: boolean): void
   /** The pictures and names of those who write, if they are shown. */
   senders?: readonly { id: string; profileImage: string; userName: string }[]
   /** Takes the place of the field to write in. */
@@ -90,6 +92,9 @@ export function Conversation(props: ConversationProps) {
     load()
     return () => clearTimeout(timer)
   }, [client, conversation])
+
+  const isEmpty = state.isLoaded && !state.entries.length
+  useEffect(() => props.onEmpty?.(isEmpty), [isEmpty])
 
   // What has arrived since the visitor was here stands below a line, until he comes the next time.
   useEffect(() => {

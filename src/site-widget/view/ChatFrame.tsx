@@ -39,7 +39,13 @@ const style = classes(
 `,
 )
 
-export function ChatFrame({ children }: { children?: ComponentChildren }) {
+interface Props {
+  /** Whether the conversation is there, without a message. */
+  isEmpty: boolean
+  children?: ComponentChildren
+}
+
+export function ChatFrame({ isEmpty, children }: Props) {
   const theme = useSelected(selectTheme)
   const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen, isGreeting } = useSelected(state => ({
     // Where the page shows the chat over the whole window, there is nothing to open.
@@ -49,7 +55,7 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
     isWhole: isMobile(state) && (state.widgetExpanded || !isResponsiveMobile(state)),
     isOnSmallScreen: isResponsiveMobile(state),
     // Before the first message, there is room for a greeting.
-    isGreeting: !state.hasMessages && !isAway(state) && state.allowInput,
+    isGreeting: isEmpty && !isAway(state) && state.allowInput,
   }))
   const [isUnfolded, setUnfolded] = useState<boolean>()
   useEffect(() => {

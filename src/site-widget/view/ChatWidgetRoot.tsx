@@ -10,6 +10,7 @@ export function ChatWidgetRoot() {
   const { chat } = useChat()
   const [isConnected, setConnected] = useState(false)
   const [isInteractive, setInteractive] = useState(false)
+  const [isEmpty, setEmpty] = useState(false)
   const locale = useSelected(state => state.locale)
   const side = useSelected(isOnLeft) ? 'left' : 'right'
   useEffect(() => {
@@ -51,7 +52,7 @@ export function ChatWidgetRoot() {
       onKeyDown={({ key }) => key === 'Escape' && isExpanded && chat.bus.collapse()}
     >
       {card && <card.NewMessagePopup />}
-      <ChatFrame>{room && <room.ChatRoomScreen />}</ChatFrame>
+      <ChatFrame isEmpty={isEmpty}>{room && <room.ChatRoomScreen onEmpty={setEmpty} />}</ChatFrame>
     </div>
   )
 }

@@ -25,7 +25,7 @@ const style = classes(
   ],
   `
   .wrapper{flex:none;position:relative;height:60px;box-sizing:border-box;display:flex;align-items:center;
-    padding-inline:15px 48px;cursor:pointer;transition:height .3s}
+    padding-inline:15px 48px;overflow:hidden;cursor:pointer;transition:height .3s}
   .wrapper.unfolded{height:260px}
   .button{all:unset;box-sizing:border-box;position:absolute;top:15px;inset-inline-end:13px;width:30px;height:30px;
     display:grid;place-items:center;border-radius:50%;cursor:pointer}
@@ -39,7 +39,8 @@ const style = classes(
   .title{margin:0;font-size:16px;line-height:22px;font-weight:normal;white-space:nowrap;overflow:hidden;
     text-overflow:ellipsis}
   .subtitle{display:flex;align-items:center;gap:5px;font-size:12px;line-height:16px}
-  .unfolded .details{flex-direction:column;justify-content:center;text-align:center;padding-inline-start:33px}
+  /* "safe": while the header grows, its content is cut off at the bottom, not on both sides. */
+  .unfolded .details{flex-direction:column;justify-content:safe center;text-align:center;padding-inline-start:33px}
   .unfolded .titling{flex:none;max-width:235px}
   .unfolded .title{font-size:20px;line-height:26px;white-space:normal;overflow-wrap:anywhere;hyphens:auto}
   .unfolded .title,.message{display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2}

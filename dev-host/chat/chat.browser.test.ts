@@ -165,7 +165,7 @@ test('the card of another conversation leads to it', async () => {
 
 test('pictures arrive, files stay in their order, and programs are refused', async () => {
   const host = await startChat()
-  const { chat } = await visit(host)
+  const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   const input = hook(chat, 'file-input')
   await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
@@ -179,6 +179,12 @@ test('pictures arrive, files stay in their order, and programs are refused', asy
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
   await expect.poll(async () => (await talk(owner)).map(text => /list\.txt/.test(text))).toEqual([false, true])
+  // A picture opens in a window of its own, and that can be left.
+  await hook(chat, 'image-message').click()
+  const preview = page.frameLocator('iframe[src*=imagePreview]')
+  await preview.locator('img').waitFor()
+  await preview.getByLabel('Close').click()
+  await expect.poll(() => page.locator('iframe[src*=imagePreview]').count()).toBe(0)
 })
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {

@@ -236,9 +236,9 @@ export const TPAGluedWidget = defineComponent({
     const { placement, horizontalMargin, verticalMargin } = compProp ?? {}
     const root = parts['']!
     // What stood out of a low window could never be reached.
-    const { height } = root['style'] as { height?: unknown }
-    if (typeof height === 'number')
-      Object.assign(root['style'] as object, { minHeight: `min(${height}px, 100vh)`, maxHeight: '100vh' })
+    const { minHeight } = root['style'] as { minHeight?: unknown }
+    if (typeof minHeight === 'number')
+      Object.assign(root['style'] as object, { minHeight: `min(${minHeight}px, 100vh)`, maxHeight: '100vh' })
     // Its application may have been removed.
     if (!looks.appDefinitionId) root['style'] = { display: 'none' }
     Object.assign(root, {

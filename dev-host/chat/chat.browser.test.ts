@@ -30,7 +30,7 @@ async function say(place: Page | FrameLocator, text: string): Promise<void> {
 /** The messages with what became of them. */
 const talk = (place: Page | FrameLocator): Promise<string[]> =>
   hook(place, 'message-row').evaluateAll(rows =>
-    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.textContent}`),
+    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.lastElementChild!.textContent}`),
   )
 const sent = (...texts: string[]): string[] => texts.map(text => `SENT ${text}`)
 
@@ -108,7 +108,11 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   const owner = await openOwner(host)
   await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
   expect(await size()).toEqual([376, 549])
+  // In a low window, the button that closes it can still be reached.
+  await page.setViewportSize({ width: 1280, height: 450 })
+  await expect.poll(size).toEqual([376, 450])
   await hook(chat, 'collapse-button').click()
+  await page.setViewportSize({ width: 1280, height: 800 })
   // Who opens it again at once finds it as large as before.
   await hook(chat, 'expand-button').click()
   await page.waitForTimeout(700)
@@ -129,20 +133,58 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   await hook(chat, 'expand-button').click()
   await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'Good morning'))
   expect(await hook(chat, 'new-message-badge').count()).toBe(0)
+  // What was read and what is new are told apart.
+  await hook(chat, 'unread-line').waitFor()
 })
 
-test('pictures arrive, and programs are refused', async () => {
+test('the card of another conversation leads to it', async () => {
   const host = await startChat()
-  const { chat } = await visit(host)
+  const page = await openPage()
+  let isOther = false
+  // The visitor has one conversation here. So a second one is made up on the way.
+  await page.context().routeWebSocket(/\.ws/, socket => {
+    const server = socket.connectToServer()
+    server.onMessage(text => socket.send(isOther ? String(text).replace(/"chatroomId":"/g, '$&other-') : text))
+  })
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  const owner = await openOwner(host)
+  await say(owner, 'one')
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'one'))
+  isOther = true
+  await say(owner, 'two')
+  await hook(chat, 'message-popup').click()
+  await expect.poll(() => talk(chat)).toEqual(sent('two'))
+  await chat.getByLabel('Back').click()
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'one'))
+  // The server doesn't know the other one.
+  takeConsole()
+})
+
+test('pictures arrive, files stay in their order, and programs are refused', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   const input = hook(chat, 'file-input')
   await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
   await hook(chat, 'file-problem').waitFor()
   const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await input.setInputFiles({ name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') })
+  await input.setInputFiles([
+    { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') },
+    { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') },
+  ])
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
+  await expect.poll(async () => (await talk(owner)).map(text => /list\.txt/.test(text))).toEqual([false, true])
+  // A picture opens in a window of its own, and that can be left.
+  await hook(chat, 'image-message').click()
+  const preview = page.frameLocator('iframe[src*=imagePreview]')
+  await preview.locator('img').waitFor()
+  await preview.getByLabel('Close').click()
+  await expect.poll(() => page.locator('iframe[src*=imagePreview]').count()).toBe(0)
 })
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
@@ -159,6 +201,24 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   await hook(chat, 'message-input').waitFor()
   await expect.poll(() => talk(owner)).toEqual(sent('When are you back?'))
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
+})
+
+test('a round button keeps its distance from the corner while its frame grows, also from right to left', async () => {
+  const host = await startChat()
+  const owner = await openOwner(host)
+  await owner.locator('[name=isRound]').check()
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').waitFor()
+  const address = new URL(await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src))
+  address.searchParams.set('lang', 'he')
+  const frame = await openPage({ reducedMotion: 'reduce' })
+  await frame.goto(address.href)
+  for (const width of [100, 376]) {
+    await frame.setViewportSize({ width, height: 310 })
+    const { x, width: own } = (await hook(frame, 'expand-button').boundingBox())!
+    expect(width - x - own).toBe(20)
+  }
 })
 
 test('on phones, the chat is in the quick actions, fills the window, and leaves the page where it was', async () => {

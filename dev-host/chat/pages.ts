@@ -1,6 +1,7 @@
 // The pages of the chat: that of its frame, that of its owner, and the window for a picture.
 import { randomUUID } from 'node:crypto'
 import { safeAddress } from '../../src/helpers/addresses/safeAddress'
+import { getRgbA, readable } from '../../src/site-widget/look/colors'
 import type { ChatPage } from '../../src/site-widget/start/page'
 import { readLanguageSettings } from '../../src/site-widget/start/page'
 import type { Answer, Question } from '../answers'
@@ -122,15 +123,30 @@ ${globals({ chatStart: startForOwner(question), chatSettings: chatsOf(question.m
 })
 
 export function picturePage({ query }: Question): Answer {
-  const url = safeAddress(query['url'], ['http:', 'https:']) ?? ''
+  const url = escaped(safeAddress(query['url'], ['http:', 'https:']) ?? '')
   const name = escaped(query['fileName'] ?? '')
+  const color = getRgbA(query['buttonColor']) || '#ffffff'
   return {
     type: 'text/html',
     body: `<!doctype html>
+<html lang="en">
 <title>${name}</title>
-<style>body{margin:0;height:100vh;display:grid;grid-template-rows:1fr auto;place-items:center;font:15px sans-serif}
-img{max-width:100%;max-height:calc(100vh - 60px)}a{padding:15px}</style>
-<img src="${escaped(url)}" alt="${name}"><a href="${escaped(url)}" download="${name}">${name || 'Download'}</a>
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<style>
+body{box-sizing:border-box;margin:0;height:100vh;padding:56px 16px 16px;display:flex;flex-direction:column;gap:16px;
+  align-items:center;justify-content:center;background:#14181c;font:15px system-ui,sans-serif}
+img{min-height:0;max-width:100%;object-fit:contain;border-radius:6px}
+a{flex:none;max-width:100%;box-sizing:border-box;padding:10px 18px;border-radius:20px;overflow:hidden;
+  text-overflow:ellipsis;white-space:nowrap;text-decoration:none;background:${color};color:${readable('#ffffff', color)}}
+button{all:unset;position:fixed;top:8px;right:8px;width:40px;height:40px;border-radius:50%;text-align:center;
+  font-size:28px;line-height:38px;color:#fff;cursor:pointer}
+button:hover{background:rgba(255,255,255,.15)}
+button:focus-visible,a:focus-visible{outline:2px solid #fff;outline-offset:2px}
+</style>
+<button type="button" aria-label="Close">×</button>
+<img src="${url}" alt="${name}">
+<a href="${url}" download="${name}">${name || 'Download'}</a>
+<script type="module" src="/chat-picture.js"></script>
 `,
   }
 }

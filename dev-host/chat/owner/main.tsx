@@ -38,7 +38,8 @@ const style = classes(
   .talk{min-height:0;min-width:0;display:flex;flex-direction:column;background:#fff}
   .empty{margin:auto;opacity:.6}
   .settings{margin-top:auto;padding-top:16px;display:grid;gap:6px;font-size:13px}
-  .settings small{opacity:.7}
+  .settings label{display:flex;align-items:baseline;gap:6px}
+  .settings small{opacity:.8}
   @media (max-width:700px){.page{grid-template-columns:1fr;grid-template-rows:auto 1fr}.side{max-height:40vh}}
 `,
 )
@@ -105,7 +106,7 @@ function Settings() {
             name={name}
             checked={settings[name as keyof ChatSettings]}
             onChange={({ currentTarget }) => change({ [name]: currentTarget.checked })}
-          />{' '}
+          />
           {label}
         </label>
       ))}
@@ -145,7 +146,9 @@ function Owner() {
               <span>{name}</span>
               {unreadCount && id !== current ? <span class={style.count}>{unreadCount}</span> : <span />}
               <span class={style.summary}>
-                {lastMessage && `${formatMessageAge(lastMessage.createdAt, 'en')} · ${lastMessage.summary}`}
+                {lastMessage && `${formatMessageAge(lastMessage.createdAt, 'en')} · `}
+                {lastMessage && client.isOwn(lastMessage) && `${translate('last.message.summary.prefix')} `}
+                {lastMessage?.summary}
                 {visitor?.pageName && ` · on “${visitor.pageName}”`}
               </span>
             </button>

@@ -238,9 +238,14 @@ export const TPAGluedWidget = defineComponent({
   transformRefData(parts: Record<string, Record<string, unknown>>) {
     const { compProp, looks } = this.props
     const { placement, horizontalMargin, verticalMargin } = compProp ?? {}
+    const root = parts['']!
+    // What stood out of a low window could never be reached.
+    const { minHeight } = root['style'] as { minHeight?: unknown }
+    if (typeof minHeight === 'number')
+      Object.assign(root['style'] as object, { minHeight: `min(${minHeight}px, 100vh)`, maxHeight: '100vh' })
     // Its application may have been removed.
-    if (!looks.appDefinitionId) parts['']!['style'] = { display: 'none' }
-    Object.assign(parts['']!, {
+    if (!looks.appDefinitionId) root['style'] = { display: 'none' }
+    Object.assign(root, {
       'data-placement': placement ?? looks.placement,
       'data-horizontal-margin': horizontalMargin,
       'data-vertical-margin': verticalMargin,

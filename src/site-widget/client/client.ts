@@ -97,12 +97,12 @@ export function createChatClient({ http, bus, storage }: Options) {
   }
   async function load(chatroomId: string): Promise<void> {
     const room = conversation(chatroomId)
-    const [{ messages, hasMore }, { seenByOther }] = await Promise.all([
+    const [{ messages, hasMore }, { seenByOther, seen }] = await Promise.all([
       ask<Page>('GET', below(chatroomId, '/messages')),
       client.getChatroom({ chatroomId }),
     ])
     room.add(messages)
-    room.change({ hasOlder: hasMore, isLoaded: true, seenByOther })
+    room.change({ hasOlder: hasMore, isLoaded: true, seenByOther, seen })
   }
   /** Gets what has arrived since the last message, however much that is. */
   async function catchUp(room: Conversation): Promise<void> {

@@ -13,13 +13,22 @@ export interface ConversationState {
   readonly isLoaded: boolean
   /** The last message that the other one has seen, by its sequence. */
   readonly seenByOther: number
+  /** The last one that the visitor himself had seen when the conversation was loaded. */
+  readonly seen: number
   readonly isOtherTyping: boolean
 }
 
 export type Conversation = ReturnType<typeof createConversation>
 
 export function createConversation(chatroomId: string) {
-  let state: ConversationState = { entries: [], hasOlder: false, isLoaded: false, seenByOther: 0, isOtherTyping: false }
+  let state: ConversationState = {
+    entries: [],
+    hasOlder: false,
+    isLoaded: false,
+    seenByOther: 0,
+    seen: 0,
+    isOtherTyping: false,
+  }
   const known = new Map<string, Entry>()
   const listeners = new Set<() => void>()
 

@@ -10,6 +10,8 @@ const families: Readonly<Record<string, string>> = {
   Y: '00 C68801 05 EDA200 10 FDB10C 20 FAC249 30 FEF0BA 40 FEF4CD 50 FDF7DF 60 FFFCF0',
 }
 const accents = {
+  /** For red letters, and white ones on red. The family of reds is too bright for them. */
+  R90: '#B5352E',
   A1: '#3370FB',
   A2: '#7852D2',
   A3: '#17B0E2',

@@ -34,9 +34,9 @@ test('sheets stand by depth, and one that comes again takes its new place', () =
 
 test('a sheet gives an element its classes and states', () => {
   const sheet = create('root', 'Menu', { root: 'm-root', name: 'm-name' }, '', 1, 'menu')
-  expect(sheet('root  other', { open: 0, wide: false, high: undefined }, { 'data-hook': 'x', title: 'no' })).toEqual({
+  expect(sheet('root  other', { isOpen: 0, wide: false, high: undefined }, { 'data-hook': 'x', title: 'no' })).toEqual({
     className: 'm-root other',
-    'data-menu-open': 0,
+    'data-menu-isopen': 0,
     'data-hook': 'x',
   })
   expect(sheet('', {}, { className: 'x' })).toEqual({ className: ' x' })

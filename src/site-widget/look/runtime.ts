@@ -30,7 +30,7 @@ export function create(
     Object.fromEntries(
       Object.entries(states)
         .filter(([, value]) => value !== undefined && value !== null && value !== false)
-        .map(([name, value]) => [`data-${$namespace.toLowerCase()}-${name}`, value]),
+        .map(([name, value]) => [`data-${$namespace}-${name}`.toLowerCase(), value]),
     )
   const attributes = (classes = '', states?: Values, props?: Values): Record<string, unknown> => {
     const words = classes.split(/\s+/).filter(Boolean)

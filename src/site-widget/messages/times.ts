@@ -18,8 +18,11 @@ function written(time: number, locale: string, options: Intl.DateTimeFormatOptio
   return format.format(time)
 }
 const clock = { hour: 'numeric', minute: '2-digit' } as const
-const date = { dateStyle: 'short' } as const
+const date = { day: 'numeric', month: 'numeric', year: 'numeric' } as const
 const monthAndDay = { month: 'short', day: 'numeric' } as const
+
+const minutes = (amount: number, locale: string): string =>
+  new Intl.NumberFormat(locale, { style: 'unit', unit: 'minute' }).format(amount)
 
 function relative(amount: number, unit: Intl.RelativeTimeFormatUnit, locale: string): string {
   const text = new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style: 'narrow' }).format(amount, unit)
@@ -30,7 +33,7 @@ function relative(amount: number, unit: Intl.RelativeTimeFormatUnit, locale: str
 export function formatMessageAge(time: number, locale: string, now = Date.now()): string {
   const age = now - time
   if (age < 3 * MINUTE) return relative(0, 'second', locale)
-  if (age < HOUR) return relative(-Math.floor(age / MINUTE), 'minute', locale)
+  if (age < HOUR) return minutes(Math.floor(age / MINUTE), locale)
   if (startOfDay(time) === startOfDay(now)) return written(time, locale, clock)
   if (isYesterday(time, now)) return relative(-1, 'day', locale)
   if (age < WEEK) return written(time, locale, { weekday: 'short' })
@@ -42,7 +45,7 @@ export function formatMessageTime(time: number, locale: string, now = Date.now()
   const hour = written(time, locale, clock)
   if (startOfDay(time) === startOfDay(now)) return hour
   if (isYesterday(time, now)) return `${relative(-1, 'day', locale)}, ${hour}`
-  return written(time, locale, isThisYear(time, now) ? { ...monthAndDay, ...clock } : { ...date, timeStyle: 'short' })
+  return written(time, locale, { ...(isThisYear(time, now) ? monthAndDay : date), ...clock })
 }
 
 /** The day above the first message of each. */

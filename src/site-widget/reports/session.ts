@@ -31,7 +31,7 @@ export function createSession(document: Pick<Document, 'cookie'>, host: Host) {
     clearTimeout(timer)
     const id = isAllowed() ? known() : undefined
     if (!id) return write('', 0)
-    const [now] = [Date.now()]
+    const now = Date.now()
     const end = endOf(now)
     write(id, end)
     timer = setTimeout(extend, Math.max(EARLY, end - now - EARLY))

@@ -10,13 +10,13 @@ import type { MediaFile } from '../messages/message'
 import { chatApiPaths } from '../server/chatServer'
 import { getAttachmentUrl, uploadFileToMedia } from '../server/media'
 import { createExperiments } from '../start/experiments'
-import { isMobile, selectRoomId, selectTheme } from '../store/selectors'
+import { isMobile, selectAccentColor, selectRoomId, selectTheme } from '../store/selectors'
 import { ANONYMOUS, actions, type Chatroom, type ChatState } from '../store/state'
 import { Avatar } from '../view/Avatar'
 import { useChat, useSelected } from '../view/context'
 import { icons } from '../view/icons'
 import { Branding } from './Branding'
-import { Conversation } from './Conversation'
+import { Conversation, type ConversationProps } from './Conversation'
 import { LeadForm } from './LeadForm'
 import type { FileSource } from './Writing'
 
@@ -24,7 +24,8 @@ const style = classes(
   'otherRoom',
   ['other', 'back'],
   `
-  .other{flex:none;display:flex;align-items:center;gap:8px;padding:8px 12px;border-bottom:1px solid $D10-10}
+  .other{flex:none;display:flex;align-items:center;gap:8px;padding:8px 12px;border-bottom:1px solid $D10-10;
+    background:$D80;font-size:14px}
   .back{all:unset;width:30px;height:30px;display:grid;place-items:center;border-radius:50%;cursor:pointer;rotate:90deg}
   [dir=rtl] .back{rotate:-90deg}
   .back:hover,.back:focus-visible{background:$D10-10}
@@ -34,7 +35,7 @@ const style = classes(
 /** On large screens, the window for a picture. */
 const PREVIEW = { width: 800, height: 600 }
 
-export function ChatRoomScreen() {
+export function ChatRoomScreen({ onEmpty }: Required<Pick<ConversationProps, 'onEmpty'>>) {
   const { chat, store } = useChat()
   const [client, setClient] = useState<ChatClient>()
   const theme = useSelected(selectTheme)
@@ -68,6 +69,7 @@ export function ChatRoomScreen() {
         addressOf={file => addressOf(chat, file)}
         onImageClick={(file, place) => showPicture(chat, store.getState(), file, place)}
         onCallToActionClick={place => openProductPage(chat, store.getState(), place)}
+        onEmpty={onEmpty}
         onAttachmentClick={() => chat.report('ADD_ATTACHMENT_CLICK')}
         instead={state.allowInput ? undefined : <LeadForm />}
         banner={state.isBranded && <Branding />}
@@ -78,6 +80,7 @@ export function ChatRoomScreen() {
 
 /** The name of a conversation that isn't the one with the owner, and the way back to that. */
 function OtherRoom({ name, avatar }: Chatroom) {
+  const color = useSelected(selectAccentColor)
   const { chat, store } = useChat()
   return (
     <div class={style.other}>
@@ -89,7 +92,7 @@ function OtherRoom({ name, avatar }: Chatroom) {
       >
         <icons.arrow />
       </button>
-      <Avatar avatar={avatar} size={24} />
+      <Avatar avatar={avatar} size={24} color={color} />
       {name}
     </div>
   )

@@ -19,22 +19,22 @@ const style = classes(
     font-size:14px;line-height:20px}
   .list{flex:1;min-height:0;overflow:hidden auto;overscroll-behavior:contain;display:flex;flex-direction:column-reverse;
     background:var(--pattern) 0 0/var(--pattern-size),linear-gradient(var(--back),var(--back));scrollbar-width:thin}
-  .list:focus-visible{outline:2px solid var(--primary);outline-offset:-2px}
+  .list:focus-visible{outline:2px solid var(--accent);outline-offset:-2px}
   .inner{flex:none;padding:14px 14px 6px}
   /* Browsers keep in sight what the visitor sees. This stays above the messages instead. */
-  .older{all:unset;overflow-anchor:none;display:block;margin:0 auto 10px;padding:4px 12px;border-radius:12px;background:$D80;cursor:pointer}
+  .older{all:unset;overflow-anchor:none;display:block;margin:0 auto 10px;padding:4px 12px;border-radius:12px;
+    background:$D80;cursor:pointer}
   .news{all:unset;position:absolute;bottom:70px;left:50%;translate:-50%;padding:6px 14px;border-radius:16px;
     background:var(--primary);color:var(--on-primary);font-size:13px;cursor:pointer;box-shadow:0 2px 8px $D10-30}
   .news:focus-visible,.older:focus-visible{outline:2px solid;outline-offset:2px}
   .typing{width:fit-content;display:flex;gap:5px;margin-top:8px;padding:12px;border-radius:var(--radius);background:$D80;
     box-shadow:0 1px 2px $D10-10}
-  .typing i{width:6px;height:6px;border-radius:50%;background:var(--primary);animation:%wave 1.2s infinite}
+  .typing i{width:6px;height:6px;border-radius:50%;background:var(--accent);animation:%wave 1.2s infinite}
   .typing i:nth-child(2){animation-delay:.2s}
   .typing i:nth-child(3){animation-delay:.4s}
-  .inner a{color:inherit}
+  :where(.inner a){color:inherit}
   @keyframes %wave{0%,60%,100%{opacity:.3}30%{opacity:1;transform:translateY(-3px)}}
-  @media (prefers-reduced-motion:reduce){.typing i{animation:none}}
-  .drop{position:absolute;inset:8px;z-index:2;display:grid;place-items:center;border:2px dashed var(--primary);
+  .drop{position:absolute;inset:8px;z-index:2;display:grid;place-items:center;border:2px dashed var(--accent);
     border-radius:12px;background:rgba(255,255,255,.92);font-size:16px;pointer-events:none}
 `,
 )
@@ -55,6 +55,8 @@ export interface ConversationProps {
   onImageClick(file: MediaFile, address: string): void
   onCallToActionClick(address: string): void
   onAttachmentClick?(): void
+  /** Hears whether there is no message yet. */
+  onEmpty?(isEmpty: boolean): void
   /** The pictures and names of those who write, if they are shown. */
   senders?: readonly { id: string; profileImage: string; userName: string }[]
   /** Takes the place of the field to write in. */
@@ -77,6 +79,7 @@ export function Conversation(props: ConversationProps) {
   const writing = useRef<{ attach(files: Iterable<File>, source: FileSource): void }>(null)
   const lastSequence = conversation.lastSequence()
   const [seen, setSeen] = useState(0)
+  const [news, setNews] = useState({ after: 0, until: 0 })
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -89,6 +92,14 @@ export function Conversation(props: ConversationProps) {
     load()
     return () => clearTimeout(timer)
   }, [client, conversation])
+
+  const isEmpty = state.isLoaded && !state.entries.length
+  useEffect(() => props.onEmpty?.(isEmpty), [isEmpty])
+
+  // What has arrived since the visitor was here stands below a line, until he comes the next time.
+  useEffect(() => {
+    if (isVisible && state.isLoaded) setNews({ after: Math.max(seen, state.seen), until: lastSequence })
+  }, [isVisible, state.isLoaded])
 
   useEffect(() => {
     const look = (): void => {
@@ -115,6 +126,7 @@ export function Conversation(props: ConversationProps) {
         fontFamily: room.fontFamily,
         '--text': input.color,
         '--primary': room.button.background,
+        '--accent': room.typingIndication.pointsColor,
         '--on-primary': room.button.textColor,
         '--own': room.message.background,
         '--back': room.background,
@@ -146,11 +158,13 @@ export function Conversation(props: ConversationProps) {
         aria-label={translate('messages.title.aria-label')}
         // Only what arrives later is read out.
         aria-live={state.isLoaded ? 'polite' : 'off'}
+        aria-relevant="additions"
+        aria-busy={!state.isLoaded && !state.entries.length}
         onScroll={({ currentTarget }) => setAtEnd(Math.abs(currentTarget.scrollTop) < NEAR)}
       >
         <div class={style.inner}>
           {state.hasOlder && <Older onWanted={() => client.loadOlder(chatroomId)} />}
-          <Messages {...props} state={state} />
+          <Messages {...props} state={state} news={news} />
           {state.isOtherTyping && (
             <div class={style.typing} data-hook="typing" role="img" aria-label={translate('message.indication.typing')}>
               <i />

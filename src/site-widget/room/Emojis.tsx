@@ -6,11 +6,12 @@ const style = classes(
   'emojis',
   ['panel', 'emoji'],
   `
-  .panel{flex:none;height:168px;overflow:auto;display:grid;grid-template-columns:repeat(auto-fill,minmax(38px,1fr));
-    padding:8px;border-top:1px solid var(--primary);background:linear-gradient($D10-05,$D10-05),$D80}
+  .panel{flex:0 1 168px;min-height:0;overflow:auto;display:grid;padding:8px;
+    grid-template-columns:repeat(auto-fill,minmax(38px,1fr));border-top:1px solid var(--accent);background:linear-gradient($D10-05,$D10-05),$D80}
   .emoji{all:unset;height:36px;display:grid;place-items:center;border-radius:8px;font-size:22px;line-height:1;
     cursor:pointer}
-  .emoji:hover,.emoji:focus-visible{background:$D10-10}
+  .emoji:hover{background:$D10-10}
+  .emoji:focus-visible{outline:2px solid var(--accent);outline-offset:-2px}
 `,
 )
 

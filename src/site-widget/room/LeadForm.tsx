@@ -10,16 +10,16 @@ const style = classes(
   'lead',
   ['form', 'field', 'send', 'problem'],
   `
-  .form{flex:none;display:grid;gap:8px;padding:14px;border-top:1px solid $D10-10;background:$D80}
+  .form{min-height:0;overflow:auto;display:grid;gap:8px;padding:14px;border-top:1px solid $D10-10;background:$D80}
   .form p{margin:0 0 4px}
   .field{box-sizing:border-box;width:100%;padding:9px 12px;border:1px solid $D50;border-radius:var(--radius);
     background:$D80;color:inherit;font:inherit;font-size:16px;resize:none}
-  .field:focus-visible{outline:2px solid var(--primary);outline-offset:-1px}
+  .field:focus-visible{outline:2px solid var(--accent);outline-offset:-1px}
   .send{all:unset;padding:9px 12px;border-radius:var(--radius);background:var(--primary);color:var(--on-primary);
     text-align:center;cursor:pointer}
-  .send:focus-visible{outline:2px solid var(--primary);outline-offset:2px}
+  .send:focus-visible{outline:2px solid var(--accent);outline-offset:2px}
   .send:disabled{background:$D50;cursor:default}
-  .problem{color:$R00}
+  .problem{color:$R90}
 `,
 )
 

@@ -12,12 +12,13 @@ const style = classes(
   'content',
   ['picture', 'file', 'kind', 'facts', 'action', 'title', 'field'],
   `
-  .picture{all:unset;display:block;margin:-4px -8px;cursor:zoom-in}
-  .picture:focus-visible{outline:2px solid var(--primary)}
-  .picture img{display:block;max-width:100%;height:auto;border-radius:calc(var(--radius) - 2px);background:$D10-05}
+  .picture{all:unset;display:block;max-width:calc(100% + 16px);margin:-4px -8px;border-radius:calc(var(--radius) - 2px);
+    overflow:hidden;background:$D10-05;cursor:zoom-in}
+  .picture:focus-visible{outline:2px solid var(--accent)}
+  .picture img{display:block;width:100%;height:100%}
   .file{display:flex;align-items:center;gap:10px;color:inherit;text-decoration:none;white-space:normal}
   .file svg{flex:none}
-  .kind{flex:none;width:38px;height:38px;border-radius:6px;display:grid;place-items:center;background:$D10-10;
+  .kind{flex:none;width:38px;height:38px;border-radius:6px;display:grid;place-items:center;background:$D10-05;
     font:bold 11px sans-serif;text-transform:uppercase}
   .facts{min-width:0;font-size:12px;color:var(--faint)}
   .facts b{display:block;font-size:14px;font-weight:normal;color:var(--text);overflow:hidden;text-overflow:ellipsis}
@@ -93,16 +94,17 @@ function Picture({ file, room }: { file: MediaFile; room: ConversationProps }) {
   const address = useAddress(file, room)
   const { width = WIDEST, height = 160, fileName = '' } = file
   const scale = Math.min(1, WIDEST / width, HIGHEST / height)
-  const size = { width: Math.round(width * scale) || WIDEST, height: Math.round(height * scale) || 160 }
+  const place = { width: `${width * scale || WIDEST}px`, aspectRatio: `${width} / ${height}` }
   return (
     <button
       type="button"
       class={style.picture}
+      style={place}
       data-hook="image-message"
       aria-label={fileName || room.translate('message.sent.photo')}
       onClick={() => address && room.onImageClick(file, address)}
     >
-      <img src={address} alt="" {...size} />
+      {address && <img src={address} alt={fileName} />}
     </button>
   )
 }

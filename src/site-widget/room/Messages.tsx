@@ -11,23 +11,41 @@ import { MessageContent } from './MessageContent'
 
 const style = classes(
   'message',
-  ['day', 'row', 'own', 'sent', 'first', 'together', 'avatar', 'bubble', 'name', 'foot', 'failed', 'resend', 'waiting'],
+  [
+    'day',
+    'news',
+    'row',
+    'own',
+    'sent',
+    'first',
+    'together',
+    'avatar',
+    'bubble',
+    'name',
+    'foot',
+    'failed',
+    'resend',
+    'waiting',
+  ],
   `
   .day{overflow-anchor:none;margin:14px 0 10px;text-align:center;font-size:12px;color:var(--faint)}
-  .row{display:flex;gap:8px;margin-top:3px}
+  .news{overflow-anchor:none;display:flex;align-items:center;gap:10px;margin:14px 0 4px;font-size:12px;
+    color:var(--accent)}
+  .news::before,.news::after{content:"";flex:1;border-top:1px solid;opacity:.5}
+  .row{position:relative;display:flex;gap:8px;margin-top:3px}
   .row.first{margin-top:12px}
   .row.own{flex-direction:row-reverse}
   .avatar{width:28px;flex:none}
   .bubble{max-width:80%;min-width:0;padding:8px 12px;box-sizing:border-box;border-radius:var(--radius);background:$D80;
     box-shadow:0 1px 2px $D10-10;overflow-wrap:anywhere;white-space:pre-wrap}
-  .own .bubble{background:linear-gradient(var(--own),var(--own)),$D80;box-shadow:none}
-  .own .bubble.waiting{opacity:.6}
+  .own .bubble{background:linear-gradient(var(--own),var(--own)),$D80;box-shadow:inset 0 0 0 1px $D10-05}
+  .own .bubble.waiting{background:none;box-shadow:inset 0 0 0 2px var(--own)}
   .name{margin:12px 0 -8px;font-size:12px;color:var(--faint)}
   .foot{min-height:16px;margin-top:2px;font-size:11px;line-height:16px;color:var(--faint);text-align:start}
   .own .foot,.foot.own{text-align:end}
   /* Only the last message of a group says when it was written. By styles, so that a new one draws no other again. */
   .foot.sent:has(+.together){display:none}
-  .failed{color:$R00}
+  .foot.failed{color:$R90}
   .resend{all:unset;margin-inline-start:6px;text-decoration:underline;cursor:pointer}
   .resend:focus-visible{outline:2px solid}
 `,
@@ -38,12 +56,17 @@ const TOGETHER = 180_000
 
 interface Props extends ConversationProps {
   state: ConversationState
+  /** The places of the messages between which the news are. */
+  news: { after: number; until: number }
 }
 
-export function Messages({ state, ...props }: Props) {
+export function Messages({ state, news, ...props }: Props) {
   const { client, dateNumberFormat } = props
   const { entries, seenByOther } = state
   const lastOwn = entries.findLast(({ message, status }) => status === 'SENT' && client.isOwn(message))
+  const firstNews = entries.find(
+    ({ message }) => message.sequence > news.after && message.sequence <= news.until && !client.isOwn(message),
+  )
   return (
     <>
       {entries.map((entry, index) => {
@@ -54,6 +77,7 @@ export function Messages({ state, ...props }: Props) {
             key={entry.message.id}
             entry={entry}
             day={day}
+            beginsNews={entry === firstNews}
             isFirst={!areTogether(before, entry, client)}
             isSeen={entry === lastOwn && entry.message.sequence <= seenByOther}
             isNewestOwn={entry === lastOwn}
@@ -82,6 +106,7 @@ const areTogether = (one: Entry | undefined, other: Entry | undefined, client: C
 interface RowProps {
   entry: Entry
   day: string | undefined
+  beginsNews: boolean
   /** Whether it begins a group of messages that stand together. */
   isFirst: boolean
   isSeen: boolean
@@ -95,7 +120,7 @@ class Row extends Component<RowProps> {
     return Object.entries(next).some(([name, value]) => this.props[name as keyof RowProps] !== value)
   }
 
-  override render({ entry, day, isFirst, isSeen, isNewestOwn, room }: RowProps) {
+  override render({ entry, day, beginsNews, isFirst, isSeen, isNewestOwn, room }: RowProps) {
     const { message, status } = entry
     const { client, translate, dateNumberFormat, senders } = room
     const isOwn = client.isOwn(message)
@@ -104,6 +129,11 @@ class Row extends Component<RowProps> {
     return (
       <>
         {day && <div class={style.day}>{day}</div>}
+        {beginsNews && (
+          <div class={style.news} data-hook="unread-line">
+            {translate('unread.messages.anchor')}
+          </div>
+        )}
         {isFirst && senders && name && !isOwn && <div class={style.name}>{name}</div>}
         <div
           class={when({ [style.row]: true, [style.own]: isOwn, [style.first]: isFirst, [style.together]: !isFirst })}
@@ -113,6 +143,7 @@ class Row extends Component<RowProps> {
           {sender && (
             <div class={style.avatar}>{isFirst && <Avatar avatar={imageAvatar(sender.profileImage)} size={28} />}</div>
           )}
+          {isOwn && <span class={style['sr-only']}>{translate('last.message.summary.prefix')}</span>}
           <div dir="auto" class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
             <MessageContent message={message} room={room} />
           </div>

@@ -18,14 +18,16 @@ const style = classes(
   .bar{position:relative;flex:none;display:flex;align-items:flex-end;gap:2px;padding:8px 10px;
     border-top:1px solid $D10-10;background:$D80}
   .field{flex:1;min-width:0;height:36px;max-height:120px;box-sizing:border-box;padding:8px 6px;border:0;resize:none;
-    background:none;color:inherit;font:inherit;font-size:16px;line-height:20px;outline:none}
-  .field::placeholder{color:var(--text);opacity:.6}
-  .bar:focus-within{border-top-color:var(--primary)}
+    background:none;color:inherit;font:inherit;outline:none}
+  /* Phones zoom in on smaller letters. */
+  @media (hover:none){.field{font-size:16px}}
+  .field::placeholder{color:var(--faint);opacity:1;white-space:nowrap;overflow:hidden;text-overflow:ellipsis}
+  .bar:focus-within{border-top-color:var(--accent)}
   .tool{all:unset;flex:none;width:36px;height:36px;display:grid;place-items:center;border-radius:50%;cursor:pointer;
     color:var(--text);opacity:.7}
   .tool:hover,.tool:focus-visible{background:$D10-10;opacity:1}
-  .tool:focus-visible{outline:2px solid var(--primary)}
-  .tool.send{color:var(--primary);opacity:1}
+  .tool:focus-visible{outline:2px solid var(--accent)}
+  .tool.send{color:var(--accent);opacity:1}
   .tool.send:disabled{color:$D50;cursor:default;background:none}
   [dir=rtl] .send svg{scale:-1 1}
   .problem{flex:none;display:flex;justify-content:space-between;gap:10px;padding:8px 14px;background:$R50;font-size:13px}
@@ -60,17 +62,17 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
     if (!words) return
     client.sendMessage(fromText({ text: words, chatroomId, userId: client.userId() }))
     write('')
+    setProblem(undefined)
     onSent()
     field.current?.focus()
   }
-  const attach = (files: Iterable<File>, source: FileSource): void => {
-    for (const file of files) {
-      if (file.size > LARGEST || !accepted.test(file.type)) {
-        setProblem(translate(file.size > LARGEST ? 'error.file.too.large' : 'error.unsupported.file.format'))
-        continue
-      }
-      setProblem(undefined)
-      void sendFile(file, source)
+  const attach = async (files: Iterable<File>, source: FileSource): Promise<void> => {
+    setProblem(undefined)
+    for (const file of [...files]) {
+      if (file.size > LARGEST) setProblem(translate('error.file.too.large'))
+      else if (!accepted.test(file.type)) setProblem(translate('error.unsupported.file.format'))
+      // One after the other, so that they stay in their order.
+      else await sendFile(file, source)
     }
   }
   async function sendFile(file: File, source: FileSource): Promise<void> {
@@ -86,7 +88,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
     })
     onSent()
   }
-  useImperativeHandle(ref, () => ({ attach }))
+  useImperativeHandle(ref, () => ({ attach: (...files) => void attach(...files) }))
 
   // The field is as high as its text.
   useEffect(() => {
@@ -115,8 +117,9 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
       {Emojis && (
         <Emojis
           onChoose={emoji => {
-            const { selectionStart = text.length, selectionEnd = text.length } = field.current ?? {}
-            write(text.slice(0, selectionStart) + emoji + text.slice(selectionEnd))
+            const { selectionStart, selectionEnd } = field.current!
+            field.current!.setRangeText(emoji, selectionStart, selectionEnd, 'end')
+            write(field.current!.value)
           }}
           onClose={() => {
             setEmojis(undefined)
@@ -135,7 +138,8 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
           ref={field}
           class={style.field}
           data-hook="message-input"
-          dir="auto"
+          // An empty field follows the language of the chat.
+          dir={text ? 'auto' : undefined}
           rows={1}
           value={text}
           placeholder={translate('input.placeholder')}
@@ -152,14 +156,14 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
             const files = [...(event.clipboardData?.files ?? [])]
             if (!files.length) return
             event.preventDefault()
-            attach(files, 'clipboard')
+            void attach(files, 'clipboard')
           }}
         />
         <button
           type="button"
           class={style.tool}
           data-hook="emoji-button"
-          title={translate('input.buttons.tooltip.emoji')}
+          title={translate(Emojis ? 'input.buttons.tooltip.close' : 'input.buttons.tooltip.emoji')}
           aria-label={translate('input.buttons.tooltip.emoji')}
           aria-expanded={Boolean(Emojis)}
           onClick={() =>
@@ -190,7 +194,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
           multiple
           data-hook="file-input"
           onChange={({ currentTarget }) => {
-            attach([...(currentTarget.files ?? [])], 'input')
+            void attach([...(currentTarget.files ?? [])], 'input')
             // The same file can be chosen again.
             currentTarget.value = ''
           }}

@@ -73,8 +73,9 @@ function openAndClose(chat: Chat, { dispatch, getState }: ChatStore, button: Act
     await dispatch(expandChat())
     host.publish('expanded', {})
     dispatch(firstExpand())
-    if (!wasOpened) await sendAwayMessage(chat, getState())
+    if (wasOpened) return
     wasOpened = true
+    await sendAwayMessage(chat, getState())
   })
   bus.on('COLLAPSE_CHAT_WIDGET', ({ referrer }) => {
     if (referrer !== PAGE_VISIBILITY) host.trackEvent('CustomEvent', analyticsEvent('Chat - Closed'))

@@ -1,7 +1,7 @@
 // What follows from the state.
-import { colorationDecision, getRgbA } from '../look/colors'
+import { colorationDecision, getRgbA, mixed, readable } from '../look/colors'
 import { type AvatarProp, avatarWithKey, ownImage } from '../view/avatars'
-import { onNewMessageBehaviour } from './settings'
+import { onNewMessageBehaviour, windowPosition } from './settings'
 import type { ChatState, HeaderTexts } from './state'
 
 const DEFAULT_FONT = '"Avenir-LT-W01_35-Light1475496", sans-serif'
@@ -12,6 +12,8 @@ export const hasExperiment = ({ experiments }: ChatState, name: string): boolean
 export const isMobile = ({ deviceType }: ChatState): boolean => deviceType === 'mobile'
 /** On other phones, the page around shows the chat over the whole window. */
 export const isResponsiveMobile = (state: ChatState): boolean => isMobile(state) && state.isResponsive
+export const isOnLeft = ({ editorSettingsLayout }: ChatState): boolean =>
+  editorSettingsLayout.position === windowPosition.BOTTOM_LEFT
 export const isAway = ({ availabilityStatus }: ChatState): boolean => availabilityStatus === 'away'
 
 export function shouldShowChat({ viewMode, visibilitySettings, chatOnPage }: ChatState): boolean {
@@ -26,6 +28,12 @@ export const selectRoomId = ({ currentChatroom, businessChatRoomId }: ChatState)
 
 export const selectPrimaryColor = ({ colors }: ChatState): string =>
   colorationDecision({ ...colors, userChoice: colors.primaryColor, defaultColor: colors.color8 })
+
+/** The same for letters and lines. */
+export function selectAccentColor(state: ChatState): string {
+  const primary = selectPrimaryColor(state)
+  return readable(primary, mixed(primary, 0.1))
+}
 
 export const selectTextColor = ({ colors }: ChatState): string =>
   colorationDecision({
@@ -67,8 +75,12 @@ export function selectHeaderTexts({
 
 export type Theme = ReturnType<typeof selectTheme>
 export function selectTheme(state: ChatState) {
-  const [primary, text] = [selectPrimaryColor(state), selectTextColor(state)]
-  const headerText = state.colors.headerTextColor || '#ffffff'
+  const [primary, accent] = [selectPrimaryColor(state), selectAccentColor(state)]
+  // Of all grounds that texts stand on, the visitor's own messages are the darkest.
+  const ground = mixed(primary, 0.3)
+  const text = readable(selectTextColor(state), ground)
+  // Many owners like white on a bright colour. Only what nobody could read is changed.
+  const headerText = readable(state.colors.headerTextColor || '#ffffff', primary, 3)
   const radius = Number(state.editorSettingsDesign.selectedRadiusOption ?? 8)
   const borderRadius = Number.isNaN(radius) ? undefined : radius
   const fontFamily = selectMessagesFontFamily(state)
@@ -81,8 +93,8 @@ export function selectTheme(state: ChatState) {
       message: { background: getRgbA(primary, 0.3), borderRadius, textColor: text, button: { background: '#6072ff' } },
       background: getRgbA(primary, 0.1),
       pattern: state.backgroundPattern,
-      timestamp: { color: getRgbA(text, 0.45) },
-      typingIndication: { pointsColor: primary },
+      timestamp: { color: readable(mixed(text, 0.45), ground) },
+      typingIndication: { pointsColor: accent },
       fontFamily,
     },
     header: {
@@ -93,7 +105,7 @@ export function selectTheme(state: ChatState) {
     },
     input: { color: text, opacityOnFocus: true },
     chatroomList: { fontFamily },
-    messageNotification: { borderRadius, fontFamily, callToActionColor: primary, textColor: text },
+    messageNotification: { borderRadius, fontFamily, callToActionColor: accent, textColor: text },
     searchBox: { borderRadius, backgroundColor: getRgbA(text, 0.07), color: text },
     button: {
       borderRadius,

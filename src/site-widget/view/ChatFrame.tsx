@@ -1,8 +1,8 @@
 // The box of the chat: its header, the conversation below, and the number of unread messages beside it.
 import type { ComponentChildren } from 'preact'
-import { useEffect, useRef } from 'preact/hooks'
+import { useEffect, useRef, useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
-import { isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
+import { isAway, isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
 import { useChat, useSelected } from './context'
 
@@ -10,9 +10,12 @@ const style = classes(
   'frame',
   ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'content', 'unreadBadge', 'badgeRounded'],
   `
-  .root{position:fixed;bottom:0;inset-inline-end:20px;width:336px;height:539px;display:flex;flex-direction:column;
+  .root{position:fixed;bottom:0;right:20px;width:336px;height:539px;display:flex;flex-direction:column;
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
-  .root.expanded{transform:none}
+  /* The frame grows from its corner of the page. What hangs on that side stays where it is, in all languages. */
+  [data-side=left] .root{right:auto;left:20px}
+  /* The frame is never higher than the window. */
+  .root.expanded{transform:none;max-height:100vh}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
   .root.rounded:not(.expanded){background:none;width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
     box-shadow:0 4px 12px rgba(22,45,61,.25);animation:%appear .4s}
@@ -20,26 +23,44 @@ const style = classes(
   .root.rounded.expanded{animation:%rise .3s}
   .root.whole{inset:0;width:100%;height:100%;border-radius:0}
   .content{flex:1;min-height:0;display:flex;flex-direction:column}
+  /* The conversation and its messages come a moment after the window, and much later if the line is bad. */
+  .content:empty::after,[aria-busy=true]::after{content:"";margin:auto;width:22px;height:22px;border-radius:50%;
+    border:3px solid $D10-20;border-top-color:$D30;opacity:0;animation:%turn 1s .5s linear infinite}
   .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
-    border-radius:12px;background:$R10;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
+    border-radius:12px;background:$R90;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
-  .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:62px}
+  .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:auto;right:62px}
+  [data-side=left] .badgeRounded{right:auto;left:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}
+  @keyframes %turn{from{opacity:1}to{opacity:1;rotate:1turn}}
   @keyframes %rise{from{transform:translateY(479px)}}
-  @media (prefers-reduced-motion:reduce){.root,.root.rounded{transition:none;animation:none}}
+  /* This counts for all that the frame shows. */
+  @media (prefers-reduced-motion:reduce){*{transition:none!important;animation:none!important}}
 `,
 )
 
-export function ChatFrame({ children }: { children?: ComponentChildren }) {
+interface Props {
+  /** Whether the conversation is there, without a message. */
+  isEmpty: boolean
+  children?: ComponentChildren
+}
+
+export function ChatFrame({ isEmpty, children }: Props) {
   const theme = useSelected(selectTheme)
-  const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen } = useSelected(state => ({
+  const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen, isGreeting } = useSelected(state => ({
     // Where the page shows the chat over the whole window, there is nothing to open.
     isExpanded: state.widgetExpanded || (isMobile(state) && !isResponsiveMobile(state)),
     isAvailable: shouldShowChat(state),
     unreadCount: state.unreadCount,
     isWhole: isMobile(state) && (state.widgetExpanded || !isResponsiveMobile(state)),
     isOnSmallScreen: isResponsiveMobile(state),
+    // Before the first message, there is room for a greeting.
+    isGreeting: isEmpty && !isAway(state) && state.allowInput,
   }))
+  const [isUnfolded, setUnfolded] = useState<boolean>()
+  useEffect(() => {
+    if (!isExpanded) setUnfolded(undefined)
+  }, [isExpanded])
   const isRounded = theme.header.collapsedAsRounded || isOnSmallScreen
   const radius = isWhole || (isRounded && !isExpanded) ? undefined : `${theme.widget.borderRadius ?? 0}px`
   const box = useRef<HTMLDivElement>(null)
@@ -68,9 +89,21 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
         })}
         style={{ borderTopLeftRadius: radius, borderTopRightRadius: radius }}
       >
-        <ChatHeader isExpanded={isExpanded} isRounded={isRounded} />
+        <ChatHeader
+          isExpanded={isExpanded}
+          isRounded={isRounded}
+          isUnfolded={isExpanded && (isUnfolded ?? isGreeting)}
+          onFold={setUnfolded}
+        />
         {/* Closed, it is below the frame's edge, where neither keys nor screen readers should find it. */}
-        <div class={style.content} inert={!isExpanded}>
+        <div
+          class={style.content}
+          // The conversation has the same ground. It may come a moment later.
+          style={{ background: theme.room.background, color: theme.input.color, fontFamily: theme.room.fontFamily }}
+          inert={!isExpanded}
+          // On phones, the keyboard needs the room of the greeting.
+          onFocusCapture={() => (isWhole ? setUnfolded(false) : undefined)}
+        >
           {children}
         </div>
       </div>

@@ -1,8 +1,7 @@
 // The header of the chat: a bar, or a round button as long as the chat is closed.
 import type { CSSProperties } from 'preact'
-import { useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
-import { isAway, isMobile, selectAvatar, selectHeaderTexts, selectPrimaryColor, selectTheme } from '../store/selectors'
+import { isAway, isMobile, selectAccentColor, selectAvatar, selectHeaderTexts, selectTheme } from '../store/selectors'
 import type { TextKey } from '../texts/texts'
 import { Avatar } from './Avatar'
 import { useChat, useSelected } from './context'
@@ -23,11 +22,10 @@ const style = classes(
     'subtitle',
     'message',
     'pimple',
-    'away',
   ],
   `
   .wrapper{flex:none;position:relative;height:60px;box-sizing:border-box;display:flex;align-items:center;
-    padding-inline:15px 48px;cursor:pointer;transition:height .3s}
+    padding-inline:15px 48px;overflow:hidden;cursor:pointer;transition:height .3s}
   .wrapper.unfolded{height:260px}
   .button{all:unset;box-sizing:border-box;position:absolute;top:15px;inset-inline-end:13px;width:30px;height:30px;
     display:grid;place-items:center;border-radius:50%;cursor:pointer}
@@ -41,28 +39,40 @@ const style = classes(
   .title{margin:0;font-size:16px;line-height:22px;font-weight:normal;white-space:nowrap;overflow:hidden;
     text-overflow:ellipsis}
   .subtitle{display:flex;align-items:center;gap:5px;font-size:12px;line-height:16px}
-  .unfolded .details{flex-direction:column;justify-content:center;text-align:center;padding-inline-start:33px}
+  /* "safe": while the header grows, its content is cut off at the bottom, not on both sides. */
+  .unfolded .details{flex-direction:column;justify-content:safe center;text-align:center;padding-inline-start:33px}
   .unfolded .titling{flex:none;max-width:235px}
-  .unfolded .title{font-size:20px;line-height:28px;white-space:normal}
+  .unfolded .title{font-size:20px;line-height:26px;white-space:normal;overflow-wrap:anywhere;hyphens:auto}
+  .unfolded .title,.message{display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2}
   .unfolded .subtitle{justify-content:center}
-  .message{margin:6px 0;font-size:14px;line-height:20px;max-height:60px;overflow:hidden}
-  .pimple{flex:none;width:8px;height:8px;border-radius:50%;background:$G10;border:1px solid $D80}
-  .pimple.away{background:$O10}
-  @media (prefers-reduced-motion:reduce){.wrapper{transition:none}}
+  .message{margin:6px 0;font-size:14px;line-height:20px;overflow:hidden;overflow-wrap:anywhere;-webkit-line-clamp:3}
+  /* Phones that lie on their side have no room for a greeting. */
+  @media (max-height:400px){
+    .wrapper.unfolded{height:60px}
+    .unfolded .avatar,.unfolded .message,.unfolded .subtitle{display:none}
+  }
+  .pimple{flex:none;box-sizing:border-box;width:10px;height:10px;border-radius:50%;background:$O10;
+    border:1px solid $D80}
+  .avatar .pimple{position:absolute;bottom:-1px;inset-inline-end:-1px;width:13px;height:13px;border-width:2px}
 `,
 )
+
+const PIMPLE = 'availability-indication-pimple'
 
 interface Props {
   isExpanded: boolean
   isRounded: boolean
+  /** An unfolded header has room for the owner's greeting. */
+  isUnfolded: boolean
+  onFold(isUnfolded: boolean): void
 }
 
-export function ChatHeader({ isExpanded, isRounded }: Props) {
+export function ChatHeader({ isRounded, ...props }: Props) {
   const { background, textColor, fontFamily } = useSelected(selectTheme).header
   const look = { background, color: textColor, fontFamily }
   return (
     <div data-hook="header-wrapper">
-      {isExpanded || !isRounded ? <Bar isExpanded={isExpanded} look={look} /> : <RoundButton look={look} />}
+      {props.isExpanded || !isRounded ? <Bar {...props} look={look} /> : <RoundButton look={look} />}
     </div>
   )
 }
@@ -97,36 +107,56 @@ function RoundButton({ look }: { look: CSSProperties }) {
   )
 }
 
-function Bar({ isExpanded, look }: { isExpanded: boolean; look: CSSProperties }) {
+function Bar({ isExpanded, isUnfolded, onFold, look }: Omit<Props, 'isRounded'> & { look: CSSProperties }) {
   const { bus, translate } = useChat().chat
-  const [chosen, setUnfolded] = useState<boolean>()
-  // Before the first message, there is room for a greeting.
-  const isGreeting = useSelected(state => !state.hasMessages && !isAway(state) && !isMobile(state) && state.allowInput)
-  const isUnfolded = chosen ?? isGreeting
   const { title, message } = useSelected(titles)
-  const unreadCount = useSelected(state => state.unreadCount)
-  const isOpen = isExpanded && isUnfolded
+  const { unreadCount, avatar, color, isAbsent } = useSelected(state => ({
+    unreadCount: state.unreadCount,
+    avatar: selectAvatar(state),
+    color: selectAccentColor(state),
+    isAbsent: isAway(state),
+  }))
+  const hasAvatar = avatar.avatarType !== 'none'
   const unread = unreadCount ? `, ${translate('unread.messages.button', { count: unreadCount })}` : ''
+  const pimple = <span class={style.pimple} style={{ borderColor: look.background }} data-hook={PIMPLE} />
   return (
     // The whole bar opens the chat for the pointer. For the keyboard there is the button in it.
     <div
-      class={when({ [style.wrapper]: true, [style.unfolded]: isOpen })}
+      class={when({ [style.wrapper]: true, [style.unfolded]: isUnfolded })}
       style={look}
       data-hook="rect-header"
-      onClick={() => (isExpanded ? setUnfolded(!isUnfolded) : bus.expand())}
+      onClick={() => (isExpanded ? onFold(!isUnfolded) : bus.expand())}
     >
       <div class={style.details} data-hook="header-details">
-        <HeaderAvatar isFolded={!isOpen} />
+        {hasAvatar && (
+          <div class={style.avatar} data-hook="header-avatar">
+            <Avatar avatar={avatar} size={isUnfolded ? 60 : 36} color={color} />
+            {isAbsent && !isUnfolded && pimple}
+          </div>
+        )}
         <div class={style.titling}>
           <h2 class={style.title} id="header-title" data-hook="header-title">
             {title}
           </h2>
-          {isOpen && (
-            <div class={style.message} data-hook="header-message" title={message}>
+          {isAbsent && (
+            <div class={style.subtitle} data-hook="header-subtitle">
+              {(isUnfolded || !hasAvatar) && pimple}
+              <span data-hook="availability-indication-header">{translate('header.availability.away')}</span>
+            </div>
+          )}
+          {isUnfolded && (
+            <div
+              class={style.message}
+              data-hook="header-message"
+              onPointerEnter={({ currentTarget: element }) => {
+                // A greeting that is cut off can be read whole.
+                element.title = element.clientHeight < element.scrollHeight ? message : ''
+              }}
+            >
               {message}
             </div>
           )}
-          <Status />
+          <ResponseTime />
         </div>
       </div>
       <button
@@ -137,7 +167,6 @@ function Bar({ isExpanded, look }: { isExpanded: boolean; look: CSSProperties })
         aria-label={isExpanded ? translate('header.collapseButtonAriaLabel') : title + unread}
         onClick={event => {
           event.stopPropagation()
-          setUnfolded(undefined)
           if (isExpanded) bus.collapse()
           else bus.expand()
         }}
@@ -148,34 +177,15 @@ function Bar({ isExpanded, look }: { isExpanded: boolean; look: CSSProperties })
   )
 }
 
-function HeaderAvatar({ isFolded }: { isFolded: boolean }) {
-  const { avatar, color } = useSelected(state => ({ avatar: selectAvatar(state), color: selectPrimaryColor(state) }))
-  if (avatar.avatarType === 'none') return null
-  return (
-    <div class={style.avatar} data-hook="header-avatar">
-      <Avatar avatar={avatar} size={isFolded ? 36 : 60} color={color} />
-    </div>
-  )
-}
-
-/** Whether somebody is there, or else how soon there will be an answer. */
-function Status() {
+/** How soon there will be an answer, if somebody is there. */
+function ResponseTime() {
   const { translate } = useChat().chat
-  const { isAbsent, status, period } = useSelected(state => ({
-    isAbsent: isAway(state),
-    status: state.availabilityStatus,
-    period: state.editorSettingsBehaviour.responseTimeEnabled
-      ? (state.editorSettingsBehaviour.responseTimeSelected ?? 'asap')
+  const period = useSelected(({ availabilityStatus, editorSettingsBehaviour }) =>
+    availabilityStatus === 'available' && editorSettingsBehaviour.responseTimeEnabled
+      ? (editorSettingsBehaviour.responseTimeSelected ?? 'asap')
       : undefined,
-  }))
-  if (isAbsent)
-    return (
-      <div class={style.subtitle} data-hook="header-subtitle">
-        <span class={`${style.pimple} ${style.away}`} data-hook="availability-indication-pimple" />
-        <span data-hook="availability-indication-header">{translate('header.availability.away')}</span>
-      </div>
-    )
-  if (status !== 'available' || !period) return null
+  )
+  if (!period) return null
   return (
     <div class={style.subtitle} data-hook="typically-replies">
       <icons.Lightning />

@@ -1,6 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
-import { selectPrimaryColor, selectTextColor } from '../store/selectors'
+import { isOnLeft, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
 import { useChat, useSelected } from './context'
@@ -10,8 +10,11 @@ export function ChatWidgetRoot() {
   const { chat } = useChat()
   const [isConnected, setConnected] = useState(false)
   const [isInteractive, setInteractive] = useState(false)
+  const [isEmpty, setEmpty] = useState(false)
   const locale = useSelected(state => state.locale)
+  const side = useSelected(isOnLeft) ? 'left' : 'right'
   useEffect(() => {
+    chat.breadcrumb('MountedWidget', 'BusinessOnly')
     void chat.phases.reached('connectivity').then(() => setConnected(true))
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
   }, [chat])
@@ -44,11 +47,12 @@ export function ChatWidgetRoot() {
     <div
       dir={directionOf(locale)}
       lang={locale}
+      data-side={side}
       onClick={goOnline}
       onKeyDown={({ key }) => key === 'Escape' && isExpanded && chat.bus.collapse()}
     >
       {card && <card.NewMessagePopup />}
-      <ChatFrame>{room && <room.ChatRoomScreen />}</ChatFrame>
+      <ChatFrame isEmpty={isEmpty}>{room && <room.ChatRoomScreen onEmpty={setEmpty} />}</ChatFrame>
     </div>
   )
 }

@@ -5,13 +5,13 @@ import { classes, when } from '../look/sheets'
 import {
   isAway,
   isResponsiveMobile,
+  selectAccentColor,
   selectAvatar,
   selectHeaderTexts,
-  selectPrimaryColor,
   selectRoomId,
   selectTheme,
 } from '../store/selectors'
-import type { ChatState, News } from '../store/state'
+import { actions, type ChatState, type News } from '../store/state'
 import { Avatar } from './Avatar'
 import { type AvatarProp, defaultAvatar, imageAvatar, noAvatar } from './avatars'
 import { useChat, useSelected } from './context'
@@ -27,7 +27,9 @@ const style = classes(
     'card',
     'small',
     'header',
+    'titles',
     'title',
+    'brief',
     'close',
     'content',
     'more',
@@ -35,7 +37,8 @@ const style = classes(
     'label',
   ],
   `
-  .popup{position:fixed;bottom:80px;inset-inline-end:20px;width:336px;max-width:calc(100vw - 40px);animation:%rise .25s}
+  .popup{position:fixed;bottom:80px;right:20px;width:336px;max-width:calc(100vw - 40px);animation:%rise .25s}
+  [data-side=left] .popup{right:auto;left:20px}
   .popup.asRounded{bottom:100px}
   .popup.isExpanded{bottom:559px}
   .popup.small{width:189px}
@@ -44,7 +47,10 @@ const style = classes(
   .small .card{border-radius:16px;font-size:12px;line-height:16px}
   .header{display:flex;align-items:center;gap:10px;padding-inline-end:28px}
   .small .header{padding:0}
-  .title{min-width:0;max-width:220px;font-size:16px;white-space:nowrap;overflow:hidden;text-overflow:ellipsis}
+  .titles{min-width:0;max-width:220px;white-space:nowrap}
+  .titles *{overflow:hidden;text-overflow:ellipsis}
+  .title{font-size:16px}
+  .brief{opacity:.85}
   .small .title{font-size:12px;font-weight:bold}
   .close{all:unset;position:absolute;top:13px;inset-inline-end:13px;width:30px;height:30px;display:grid;
     place-items:center;border-radius:50%;cursor:pointer}
@@ -54,11 +60,10 @@ const style = classes(
   .content{margin-top:10px}
   .content p{margin:0;overflow-wrap:anywhere;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:3;
     overflow:hidden}
-  .more{margin-top:4px;opacity:.6;font-size:12px}
+  .more{margin-top:4px;opacity:.85;font-size:12px}
   .reply{all:unset;margin-top:10px;cursor:pointer}
   .label{display:inline-flex;align-items:center;gap:5px}
   @keyframes %rise{from{opacity:0;transform:translateY(20px)}}
-  @media (prefers-reduced-motion:reduce){.popup{animation:none}}
 `,
   2,
 )
@@ -88,19 +93,21 @@ function titleOf({ messages, room }: News, state: ChatState): string {
     const { onlineTitle, offlineTitle } = selectHeaderTexts(state)
     return isAway(state) ? offlineTitle : onlineTitle
   }
-  return room?.isPrivate || isSmall ? (room?.name ?? '') : `${last.senderDisplayData?.name ?? ''}@${room?.name ?? ''}`
+  if (room?.isPrivate || isSmall) return room?.name ?? ''
+  return [last.senderDisplayData?.name, room?.name].filter(Boolean).join('@')
 }
 
 const shortened = (text: string): string =>
   text.length > LONGEST_SUMMARY ? `${text.slice(0, LONGEST_SUMMARY - 3)}...` : text
 
 function MessageNotification({ news, onClose }: { news: News; onClose: () => void }) {
-  const { bus, translate } = useChat().chat
+  const { chat, store } = useChat()
+  const { bus, translate } = chat
   const theme = useSelected(selectTheme).messageNotification
   const { avatar, title, color, isSmall, isExpanded, isRounded, isOtherRoom, senders } = useSelected(state => ({
     avatar: avatarOf(news, state),
     title: titleOf(news, state),
-    color: selectPrimaryColor(state),
+    color: selectAccentColor(state),
     isSmall: isResponsiveMobile(state),
     isExpanded: state.widgetExpanded,
     isRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
@@ -116,6 +123,16 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
   const kind = isPicture
     ? translate('message-notification.mobile-responsive-attachment.photo-label')
     : translate('message-notification.mobile-responsive-attachment.file-label')
+  const summary = shortened(last.summary)
+  // Beside an open conversation, a short card is enough.
+  const isCompact = isOtherRoom && !isSmall
+  function openConversation(): void {
+    const isOwners = last.chatroomId === store.getState().businessChatRoomId
+    store.dispatch(
+      actions.setCurrentChatroom(isOwners ? null : { id: last.chatroomId, name: news.room?.name || title, avatar }),
+    )
+    bus.expand({ direction: 'uou', referrer: 'message indication' })
+  }
   const others = isOtherRoom ? 0 : news.messages.length - 1
   return (
     <div
@@ -137,44 +154,53 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
           color: theme.textColor,
           ...(!isSmall && theme.borderRadius !== undefined && { borderRadius: `${theme.borderRadius}px` }),
         }}
-        onClick={() => bus.expand({ direction: 'uou', referrer: 'message indication' })}
+        onClick={openConversation}
       >
         <div class={style.header}>
           {!isSmall && <Avatar avatar={avatar} size={30} color={color} data-hook="avatar" />}
-          {title && (
-            <div class={style.title} data-hook="title">
-              {title}
-            </div>
-          )}
-        </div>
-        <div class={style.content} data-hook="content">
-          <p data-hook="message" dir="auto">
-            {isSmall && name !== title && <b data-hook="name">{name}:&nbsp;</b>}
-            {hasFile ? (
-              <span class={style.label} data-hook="photo-label">
-                {isPicture ? <moreIcons.cameraIcon /> : <moreIcons.fileIcon />}
-                {kind}
-              </span>
-            ) : (
-              shortened(last.summary)
+          <div class={style.titles}>
+            {title && (
+              <div class={style.title} data-hook="title">
+                {title}
+              </div>
             )}
-          </p>
-          {others > 0 && (
-            <div class={style.more} data-hook="multiple-messages-indication">
-              {translate('message-notification.multiple-messages-indication.text', { numberOfMessages: others })}
-            </div>
-          )}
-          {!isOtherRoom && (
-            <button
-              type="button"
-              class={style.reply}
-              data-hook="call-to-action"
-              style={{ color: theme.callToActionColor }}
-            >
-              {translate('message-notification.call-to-action.text')}
-            </button>
-          )}
+            {isCompact && (
+              <div class={style.brief} data-hook="message" dir="auto">
+                {summary || kind}
+              </div>
+            )}
+          </div>
         </div>
+        {!isCompact && (
+          <div class={style.content} data-hook="content">
+            <p data-hook="message" dir="auto">
+              {isSmall && name !== title && <b data-hook="name">{name}:&nbsp;</b>}
+              {hasFile && (isSmall || !summary) ? (
+                <span class={style.label} data-hook="photo-label">
+                  {isPicture ? <moreIcons.cameraIcon /> : <moreIcons.fileIcon />}
+                  {kind}
+                </span>
+              ) : (
+                summary
+              )}
+            </p>
+            {others > 0 && (
+              <div class={style.more} data-hook="multiple-messages-indication">
+                {translate('message-notification.multiple-messages-indication.text', { numberOfMessages: others })}
+              </div>
+            )}
+            {!isOtherRoom && (
+              <button
+                type="button"
+                class={style.reply}
+                data-hook="call-to-action"
+                style={{ color: theme.callToActionColor }}
+              >
+                {translate('message-notification.call-to-action.text')}
+              </button>
+            )}
+          </div>
+        )}
         <button
           type="button"
           class={style.close}

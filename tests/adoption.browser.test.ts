@@ -226,7 +226,7 @@ test.each([
 })
 
 test('what a visitor does before the viewer is there stays done', async () => {
-  host.delay('/services/quv-fesk/', 1500)
+  host.delay('/services/quv-fesk/', 1000)
   const page = await openPage()
   await page.goto(`${host.address}/workshop`, { waitUntil: 'commit' })
   const text = page.getByText('Clay that dries too fast cracks')

@@ -63,7 +63,6 @@ async function openSite(given: object = {}) {
       quvCodeAppApi: { [CONTEXT]: worker.channel },
     },
     currentUrl: parseUrl('https://bakery.example/'),
-    storage: { setItem: () => {}, serialize: () => '{}' },
     viewerModel: { externalBaseUrl: 'https://bakery.example', sessionInfo: { svSession: 'guest' } },
     ...given,
   })

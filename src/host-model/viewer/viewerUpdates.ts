@@ -90,14 +90,9 @@ export const viewerUpdates = {
 
 /** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. */
 export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {
-  const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)
   viewer.$runInBatch(() => {
-    const known = Object.keys(viewer.$model.platformModel.quvCodeAppApi ?? {})
-    for (const id of new Set([...known, ...Object.keys(quvCodeAppApi)])) viewer.setAppApi(id, quvCodeAppApi[id])
-    viewer.setCurrentContexts(currentContexts)
-    viewer.setContextsMap(contextsMap)
-    viewer.setHasPlatform(hasPlatform)
+    viewer.setHasPlatform(host.$read(platformModel).hasPlatform!)
     viewer.setIsDrawn(isDrawn)
+    host.$read(siteCodePackage)?.tell?.(viewer)
   })
-  host.$read(siteCodePackage)?.keepOnly?.(Object.keys(currentContexts))
 }

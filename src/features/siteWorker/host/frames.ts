@@ -3,6 +3,7 @@
 import { fromFrame, listen, tellFrame } from '../../../frames/door'
 import { address } from '../../../helpers/addresses/address'
 import { isRecord } from '../../../helpers/records'
+import { line } from '../channel'
 import type { Running } from './workers'
 
 interface FrameOptions {
@@ -23,9 +24,8 @@ class CodeFrame {
   private readonly element: HTMLIFrameElement
   private isReady = false
   private readonly waiting: Said[] = []
-  private readonly hearers = new Map<string, (event: MessageEvent) => void>()
-  /** What came before anybody listened, by context. */
-  private readonly early = new Map<string, MessageEvent[]>()
+  /** What the frame says, by context. */
+  private readonly lines = new Map<string, ReturnType<typeof line<MessageEvent>>>()
   private readonly endListening: () => void
 
   constructor(private readonly options: FrameOptions) {
@@ -55,17 +55,14 @@ class CodeFrame {
     }
     this.note('INCOMING', message)
     const contextId = this.options.isShared ? String(message['__messageContextId']) : ''
-    const hearer = this.hearers.get(contextId)
-    if (hearer) hearer(event)
-    else this.early.set(contextId, [...(this.early.get(contextId) ?? []), event])
+    this.lineOf(contextId).tell(event)
     return true
   }
 
-  listen(contextId: string, hear: (event: MessageEvent) => void): () => void {
-    this.hearers.set(contextId, hear)
-    this.early.get(contextId)?.forEach(hear)
-    this.early.delete(contextId)
-    return () => void this.hearers.delete(contextId)
+  lineOf(contextId: string) {
+    const known = this.lines.get(contextId) ?? line<MessageEvent>()
+    this.lines.set(contextId, known)
+    return known
   }
 
   /** Developers can read along. Tokens and stored values are left out. */
@@ -100,7 +97,7 @@ export function openFrames(options: FrameOptions) {
     if (options.isShared) frame.say(marked({ type: 'INIT' }))
     return {
       sendMessage: (message, moved) => frame.say(marked(message), moved),
-      listen: hear => frame.listen(key, hear),
+      listen: frame.lineOf(key).listen,
       onFault: () => {},
       end: () => (options.isShared ? frame.say(marked({ type: 'TERMINATE' })) : frame.remove()),
     }

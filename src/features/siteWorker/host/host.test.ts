@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createModel } from '../../../host-model/kernel'
 import { setters } from '../../../host-model/state'
 import { backEndOf } from '../backEnd'
+import { platformStorage } from '../storage'
 import { programsOf } from './applications'
 import { contexts, shownContexts } from './contexts'
 import { loadMessage } from './startMessages'
@@ -155,6 +156,16 @@ test("in a preview, the back end is another server, which doesn't get the visito
   expect(backEndOf(site)).toMatchObject({ baseUrl: '//i1.dev.code.example', options: { headers: {} } })
 })
 
+test('site code can store values even if the browser refuses to store them', () => {
+  const window = {
+    get localStorage(): Storage {
+      throw new Error('closed')
+    },
+  } as Window
+  platformStorage(window).setItem('localStorage', 'a', 1)
+  expect(JSON.parse(platformStorage(window).serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
+})
+
 // ---- Workers
 
 const started: FakeWorker[] = []
@@ -191,6 +202,23 @@ test('a worker gets its first messages once and in their order, whoever speaks f
   expect(types(started[0]!)).toEqual(['bootstrap', script, script, 'load', 'start', 'update'])
   // The bytes stay here for the next worker.
   expect([started[0]!.told[1].script.byteLength, bytes.byteLength]).toEqual([2, 2])
+})
+
+test('what a worker says before the viewer is there is kept, also by the one that waits for the next page', () => {
+  const workers = new SiteWorkers({} as Window, 'worker.js')
+  const say = (worker: FakeWorker, data: string) => worker.dispatchEvent(new MessageEvent('message', { data }))
+  const heardFrom = (contextId: string) => {
+    const heard: string[] = []
+    workers.connectionTo(contextId).listen(({ data }) => heard.push(data))
+    return heard
+  }
+  workers.channelOf('home')
+  workers.prepareNext()
+  const [first, spare] = started
+  for (const worker of [first!, spare!]) say(worker, 'early')
+  const heard = heardFrom('home')
+  say(first!, 'late')
+  expect([heard, heardFrom('pots')]).toEqual([['early', 'late'], ['early']])
 })
 
 test('a developer’s own program runs in place of the one that the page has started', async () => {

@@ -2,14 +2,15 @@
 import { isTrustedScript } from '../../../helpers/addresses/trustedScript'
 import type { HostServices } from '../../../host-model'
 import { isExperimentOpen } from '../../../host-model/experiments'
-import { type Effect, type Read, value } from '../../../host-model/kernel'
+import { type Read, value } from '../../../host-model/kernel'
 import { currentUrl, primaryPageId } from '../../../host-model/navigation'
-import type { SiteCodePackage } from '../../../host-model/platform'
+import type { RunningCode, SiteCodePackage } from '../../../host-model/platform'
 import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
-import { createPlatformStorage } from '../storage'
+import type { FeskInstance } from '../../../view-model'
+import { platformStorage } from '../storage'
 import { programsOf, siteCode } from './applications'
-import { contexts, shownContexts } from './contexts'
+import { contexts, rootsOf, shownContexts } from './contexts'
 import { openFrames } from './frames'
 import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
@@ -58,8 +59,7 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
     worker,
     page ? openFrames({ window, page, worker, isDebug, isShared }) : undefined,
   )
-  const early = createPlatformStorage(window)
-  const stored = (): string => (host.$model.feskInstance?.$model.storage ?? early).serialize()
+  const stored = (): string => platformStorage(window).serialize()
 
   const bootstrap = effect(
     function (ids: readonly string[]) {
@@ -109,16 +109,27 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
     $ => !$(isPreview) && $(input('renderPhase')) && [$(contexts)],
   )
 
-  const effects: readonly Effect<unknown>[] = [bootstrap, scripts, load, viewersHalf, spare]
-  return {
-    effects,
-    contexts: value($ => $(contexts)),
-    connectionTo: contextId => workers.connectionTo(contextId),
-    keepOnly(contextIds) {
-      const shown = host.$read(shownContexts)
-      shown.clear()
-      for (const id of contextIds) shown.add(id)
-      workers.keepOnly(contextIds)
-    },
+  const platform = value(
+    ($): RunningCode => ({
+      hasPlatform: $(contexts).length > 0,
+      shouldResetMasterPageContext: $(input('inEditMode')),
+      quvCodeAppApi: Object.fromEntries($(contexts).map(({ id }) => [id, workers.connectionTo(id)])),
+      contextsMap: Object.fromEntries($(contexts).map(context => [context.id, rootsOf(context)])),
+      currentContexts: Object.fromEntries($(contexts).map(({ id, pageId }) => [id, pageId])),
+    }),
+  )
+  function tell(viewer: FeskInstance): void {
+    const { quvCodeAppApi, currentContexts, contextsMap } = host.$read(platform)
+    const known = Object.keys(viewer.$model.platformModel.quvCodeAppApi ?? {})
+    for (const id of new Set([...known, ...Object.keys(quvCodeAppApi)])) viewer.setAppApi(id, quvCodeAppApi[id])
+    viewer.setCurrentContexts(currentContexts)
+    viewer.setContextsMap(contextsMap)
+
+    const shown = host.$read(shownContexts)
+    shown.clear()
+    for (const id of Object.keys(currentContexts)) shown.add(id)
+    workers.keepOnly([...shown])
   }
+
+  return { effects: [bootstrap, scripts, load, viewersHalf, spare], platform, tell }
 }

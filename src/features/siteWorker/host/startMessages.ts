@@ -7,7 +7,6 @@ import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
 import { type Read, value } from '../../../host-model/kernel'
 import { currentUrl, navigationInfos } from '../../../host-model/navigation'
-import { rootsOf } from '../../../host-model/platform'
 import { input, isPreview, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
 import { multilingualInfo } from '../../../host-model/viewer/languages'
 import { viewerModel } from '../../../host-model/viewer/viewerRecord'
@@ -16,7 +15,7 @@ import { backEndOf, csrfTokenOf } from '../backEnd'
 import { withoutResetToken } from '../resetToken'
 import { siteMemberOf } from '../siteMember'
 import { applicationTable, codeAppId, hasCode, instanceOf, programsOf, siteCode } from './applications'
-import type { Context } from './contexts'
+import { type Context, rootsOf } from './contexts'
 
 const isDebug = input('isDebug')
 const cookies = input('requestModel/cookie')

@@ -11,6 +11,7 @@ import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
+import { forwardRefHOC } from './forwardRef'
 import { thirdPartyAnalytics } from './integrations'
 import { layoutPackage, layoutUtilsPackage } from './layout/runs'
 import { libraryMixins } from './libraryMixins'
@@ -90,7 +91,7 @@ const ownPackages = {
   ...named('imageClient image-client imageClientLib', coreUtils.imageClient),
   ...named('coreUtilsLib dorvo-core-utils', coreUtils),
   ...named('warmupUtilsLib', warmupUtils),
-  'fesk-main': { constants, aspectNames, defineExtension, defineCoreExtension, withActions },
+  'fesk-main': { constants, aspectNames, defineExtension, defineCoreExtension, withActions, forwardRefHOC },
 }
 
 /** The modules by their names. Some register their components when they are read. */

@@ -115,7 +115,7 @@ const published: Readonly<Record<string, string>> = {
   warmupUtilsLib: 'urlUtils browserDetection constants',
   'lumbra-analytics-adapter': 'api channelNames listeners',
   'suvaro-logger': 'phasesConfig create reportAppLoadStarted',
-  'fesk-main': 'constants aspectNames defineExtension defineCoreExtension withActions',
+  'fesk-main': 'constants aspectNames defineExtension defineCoreExtension withActions forwardRefHOC',
 }
 
 test.each(Object.entries(published))('%s', (path, names) => {

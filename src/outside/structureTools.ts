@@ -19,7 +19,13 @@ type FindStyle = (styleId: string) => { skin?: string } | undefined
 interface Site {
   getDataByQuery(query: string, pageId: string, map?: string): DataItem | undefined
 }
-type Collector = (info: object, find: FindStyle, site: Site, collected: Styles, pageId: string) => void
+interface Info {
+  dataItem: DataItem | undefined
+  propertiesItem: DataItem | undefined
+  styleItem: DataItem | undefined
+  structure: StructureNode
+}
+type Collector = (info: Info, find: FindStyle, site: Site, collected: Styles, pageId: string) => void
 
 /** Collects the styles that a structure uses. Components with rules of their own register a collector. */
 export function createStyleCollector(freeze: (table: object) => void) {
@@ -68,6 +74,16 @@ export function createStyleCollector(freeze: (table: object) => void) {
     registerClassBasedStyleCollector: (type: string, collector: Collector): void => void (collectors[type] = collector),
     collectStyleIdsFromFullStructure,
   }
+}
+
+/** Drawings have classes as skins, which their styles name in short. */
+export const collectStylesOfDrawing: Collector = ({ styleItem, structure }, find, _site, collected) => {
+  const { skin = '', componentType, styleId } = structure
+  const used: Used = { skinName: shortenStyleId(skin), componentType }
+  const ofModes = ((modesOf(structure).overrides ?? []) as { styleId?: string }[]).flatMap(({ styleId: id }) =>
+    id && find(id) ? [id] : [],
+  )
+  for (const id of [styleItem?.id ?? styleId, ...ofModes]) if (id) collected[id] = used
 }
 
 // ---- Visibility

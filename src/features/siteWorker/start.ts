@@ -6,7 +6,7 @@ import { eachMap } from '../../view-model/data/data'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
-import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { effectiveRenderFlags, isInEditorsEditMode } from '../../view-model/site/renderFlags'
 import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
@@ -105,6 +105,12 @@ function forgetChanges(this: ViewerSite): void {
   const { state } = this.$model.runtime
   this.setRuntime({ data: eachMap(() => ({})), behaviors: [], state })
   this.setRuntimeEvents({ data: {} })
+}
+
+/** Code that has run in the editor's preview ends there. The next preview starts it anew. */
+export const editorsRestart = effect(beginAnew, $ => $(isInEditorsEditMode) && [])
+function beginAnew(this: ViewerSite): void {
+  this.setPlatformEditorPreviewContextCounter(this.$model.platformDSCommunicationAspect.platformContextCounter + 1)
 }
 
 const INIT_EVENT = { id: 432, source: 42, ratio: 10 }

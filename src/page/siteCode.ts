@@ -7,10 +7,11 @@ import type { EarlyWorker } from './globals'
 attempt(() => {
   const { feskVersion, publicModel } = window
   const { browserType, browserVersion } = publicModel?.deviceInfo ?? {}
-  // `features/siteWorker/host` chooses the program by the same rule.
-  const program = browserType === 'Chrome' && Number(browserVersion) >= 60 ? 'fesk-worker' : 'quvcode-worker'
-  const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
-  const worker: EarlyWorker = new Worker(`${folder}/${program}.js`)
+  // The viewer only takes a worker with the program that it would choose itself: see `features/siteWorker/host`.
+  const name = browserType === 'Chrome' && Number(browserVersion) >= 60 ? 'fesk-worker' : 'quvcode-worker'
+  const program = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist/${name}.js`
+  const worker: EarlyWorker = new Worker(program)
+  worker.program = program
   worker.messageBuffer = []
   worker.messageHandler = message => worker.messageBuffer!.push(message)
   worker.addEventListener('message', worker.messageHandler)

@@ -14,6 +14,7 @@ import { CodeContext, codeContexts } from './context'
 import { hear } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
+import { reportStage } from './reports'
 import { answerSiteCode } from './siteApi'
 
 const currentContexts = value(($): Readonly<Record<string, string>> => $(input('platformModel/currentContexts')) ?? {})
@@ -113,7 +114,6 @@ function beginAnew(this: ViewerSite): void {
   this.setPlatformEditorPreviewContextCounter(this.$model.platformDSCommunicationAspect.platformContextCounter + 1)
 }
 
-const INIT_EVENT = { id: 432, source: 42, ratio: 10 }
 function start(site: ViewerSite, context: CodeContext): void {
   const { $read } = site
   const { id, root } = context
@@ -122,15 +122,11 @@ function start(site: ViewerSite, context: CodeContext): void {
   const modes = { livePreviewMode: false, shouldSendMoreThanOnce: false }
   const livePreviewOptions = { ...site.$model.platformDSCommunicationAspect.extraOptionsForInitMessage }
   send(context, { type: 'quv_code_worker_init', id: root, apps, ...modes, livePreviewOptions })
-  const session = site.$model.quvBiSession
-  const facts = {
+  reportStage(site.$model.quvBiSession, 'init', {
     apps_in_site: Object.keys(apps),
-    stage: 'init',
     pageId: root,
-    pn: session?.pn,
     is_quv_code_installed: isFilled(model.connections[root]),
-  }
-  session?.sendBI?.('ugc-viewer', INIT_EVENT.id, INIT_EVENT.source, facts, INIT_EVENT.ratio)
+  })
   send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
   for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
   context.begin()

@@ -6,7 +6,7 @@ import { isRecord } from '../../../helpers/records'
 import { line } from '../channel'
 import type { Running } from './workers'
 
-interface FrameOptions {
+export interface FrameOptions {
   window: Window
   /** The page in the frame, and the program that it runs. */
   page: string
@@ -28,12 +28,16 @@ class CodeFrame {
   private readonly lines = new Map<string, ReturnType<typeof line<MessageEvent>>>()
   private readonly endListening: () => void
 
-  constructor(private readonly options: FrameOptions) {
+  constructor(
+    private readonly options: FrameOptions,
+    contextId: string,
+  ) {
     const { window, page, worker, isDebug, isShared } = options
     const src = address(page, [], { workerUrl: worker, isDebug, ...(isShared && { experimental: true }) })
     this.element = Object.assign(window.document.createElement('iframe'), { src, tabIndex: -1 })
     this.element.setAttribute('style', style)
     this.element.setAttribute('aria-hidden', 'true')
+    if (!isShared) this.element.setAttribute('contextId', contextId)
     this.endListening = listen(window, event => this.hear(event))
     window.document.body.append(this.element)
   }
@@ -90,7 +94,7 @@ const signedInstance = /(instance["']*[=:]["']*)[^"'&]+/g
 export function openFrames(options: FrameOptions) {
   let shared: CodeFrame | undefined
   return (contextId: string): Running => {
-    const frame = options.isShared ? (shared ??= new CodeFrame(options)) : new CodeFrame(options)
+    const frame = options.isShared ? (shared ??= new CodeFrame(options, contextId)) : new CodeFrame(options, contextId)
     const key = options.isShared ? contextId : ''
     const marked = (message: object): object =>
       options.isShared ? { ...message, __messageContextId: contextId } : message

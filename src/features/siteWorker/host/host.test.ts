@@ -198,8 +198,10 @@ test('a worker gets its first messages once and in their order, whoever speaks f
   workers.addScript('b.js', bytes)
   workers.sendOnce('home', 'quv_code_worker_load', write('load'))
   workers.connectionTo('home').sendMessage({ type: 'update' })
+  // The editor can have the code loaded once more.
+  for (const round of [2, 2]) workers.sendOnce('home', 'quv_code_worker_load', write('again'), round)
   const script = 'script_import_message'
-  expect(types(started[0]!)).toEqual(['bootstrap', script, script, 'load', 'start', 'update'])
+  expect(types(started[0]!)).toEqual(['bootstrap', script, script, 'load', 'start', 'update', 'again'])
   // The bytes stay here for the next worker.
   expect([started[0]!.told[1].script.byteLength, bytes.byteLength]).toEqual([2, 2])
 })
@@ -223,17 +225,18 @@ test('what a worker says before the viewer is there is kept, also by the one tha
 
 test('a developer’s own program runs in place of the one that the page has started', async () => {
   vi.stubGlobal('URL', { createObjectURL: (blob: Blob) => blob })
-  const early = new FakeWorker()
+  const early = new FakeWorker('worker.js')
   const window = { precreatedFeskWorker: early } as unknown as Window
   new SiteWorkers(window, 'http://localhost:3000/a.js').channelOf('home')
   vi.unstubAllGlobals()
   const program = started[1]!.program as unknown as Blob
   expect(await program.text()).toBe('importScripts("http://localhost:3000/a.js")')
+  expect(early.terminate).toHaveBeenCalled()
 })
 
 test('two contexts never share a worker, and those of pages that were left end within a second', async () => {
   vi.useFakeTimers()
-  const early = new FakeWorker()
+  const early = new FakeWorker('worker.js')
   const window = { precreatedFeskWorker: early } as unknown as Window
   const workers = new SiteWorkers(window, 'worker.js')
   workers.channelOf('home')

@@ -1,63 +1,32 @@
 // The host's half of site code. It starts the workers and what runs in them, long before there is a viewer.
-import { isTrustedScript } from '../../../helpers/addresses/trustedScript'
 import type { HostServices } from '../../../host-model'
-import { isExperimentOpen } from '../../../host-model/experiments'
-import { type Read, value } from '../../../host-model/kernel'
-import { currentUrl, primaryPageId } from '../../../host-model/navigation'
+import { value } from '../../../host-model/kernel'
+import { primaryPageId } from '../../../host-model/navigation'
 import type { RunningCode, SiteCodePackage } from '../../../host-model/platform'
-import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
+import { effect, type HostInstance, input, isPreview } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
 import type { FeskInstance } from '../../../view-model'
+import { reportStage } from '../reports'
 import { platformStorage } from '../storage'
-import { programsOf, siteCode } from './applications'
-import { contexts, rootsOf, shownContexts } from './contexts'
+import { programsOf } from './applications'
+import { type Context, contexts, rootsOf, shownContexts } from './contexts'
 import { openFrames } from './frames'
-import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
+import { frameOptions, workerAddress } from './programs'
+import { bootstrapMessage, loadingRound, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
 
 type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: Window }
 
-/** The first browser version whose worker gets the newer program. */
-const MODERN_CHROME = 60
-function workerAddress({ $read }: HostInstance, { feskVersion }: Window): string {
-  const developers = $read(currentUrl).query['workerUrlOverride']
-  if (developers && isTrustedScript(developers)) return developers
-  const { browserType, browserVersion = 0 } = $read(publicModel)?.deviceInfo ?? {}
-  const isModern = browserType === 'Chrome' && Number(browserVersion) >= MODERN_CHROME
-  const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
-  return `${folder}/${isModern ? 'fesk-worker' : 'quvcode-worker'}.js`
-}
-
-/** The page that runs site code in the editor's preview. It is on a server of its own, away from the editor. */
-function frameAddress($read: Read, { feskVersion }: Window): string {
-  const { quvCloudBaseDomain, serverName } = $read(serviceTopology)
-  const { instanceId } = $read(siteCode) ?? {}
-  const host = instanceId ? `${instanceId}.dev.${quvCloudBaseDomain}` : `editor.${serverName}`
-  return `https://${host}/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/workerIframeWrapper.html`
-}
-
-/** Only one visit of ten is reported. */
-const BOOTSTRAP_EVENT = { id: 432, source: 42, ratio: 10 }
-function reportBootstrap(host: HostInstance, pageId: string): void {
-  const session = host.$read(input('quvBiSession'))
-  const facts = {
-    apps_in_site: programsOf(host.$read, pageId).map(({ id }) => id),
-    stage: 'bootstrap',
-    pageId: host.$read(primaryPageId),
-    pn: session?.pn,
-  }
-  session?.sendBI?.('ugc-viewer', BOOTSTRAP_EVENT.id, BOOTSTRAP_EVENT.source, facts, BOOTSTRAP_EVENT.ratio)
+function reportBootstrap({ $read }: HostInstance, context: Context): void {
+  const facts = { apps_in_site: programsOf($read, context.pageId).map(({ id }) => id), pageId: $read(primaryPageId) }
+  reportStage($read(input('quvBiSession')), 'bootstrap', facts)
 }
 
 export function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): SiteCodePackage {
-  const worker = workerAddress(host, window)
-  const page = host.$read(isPreview) ? frameAddress(host.$read, window) : undefined
-  const isShared = isExperimentOpen(host.$read, 'ds_experimentalIframeWorkerWrapper')
-  const isDebug = host.$read(input('isDebug'))
   const workers = new SiteWorkers(
     window,
-    worker,
-    page ? openFrames({ window, page, worker, isDebug, isShared }) : undefined,
+    workerAddress(host.$read, window),
+    host.$read(isPreview) ? openFrames(frameOptions(host.$read, window)) : undefined,
   )
   const stored = (): string => platformStorage(window).serialize()
 
@@ -67,7 +36,7 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
         if (!ids.includes(context.id)) continue
         if (!this.$model.viewerLoaded) this.$read(shownContexts).add(context.id)
         const write = () => bootstrapMessage(this.$read, context, stored())
-        if (workers.sendOnce(context.id, 'quv_code_worker_bootstrap', write)) reportBootstrap(this, context.pageId)
+        if (workers.sendOnce(context.id, 'quv_code_worker_bootstrap', write)) reportBootstrap(this, context)
       }
     },
     $ => [$(contexts).map(({ id }) => id)],
@@ -90,13 +59,13 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
   )
 
   const load = effect(
-    function (ids: readonly string[]) {
+    function (ids: readonly string[], round: number) {
       for (const context of this.$read(contexts)) {
         const write = () => loadMessage(this.$read, context, stored())
-        if (ids.includes(context.id)) workers.sendOnce(context.id, 'quv_code_worker_load', write)
+        if (ids.includes(context.id)) workers.sendOnce(context.id, 'quv_code_worker_load', write, round)
       }
     },
-    $ => $(mayLoad) && [$(contexts).map(({ id }) => id)],
+    $ => $(mayLoad) && [$(contexts).map(({ id }) => id), $(loadingRound)],
   )
 
   /** The late half of the viewer has to be there when the page's components are. */

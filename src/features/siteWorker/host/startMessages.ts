@@ -23,17 +23,21 @@ const csrfToken = value($ => csrfTokenOf($(cookies)))
 
 // ---- Scripts
 
+/** Those with "*" have another file for developers. */
 const packages = {
-  namespacesSdkSource: ['quvcode-namespaces', 'quvcode-namespaces'],
-  externalComponentsSource: ['quv-ui-dorvo', 'quvcode/quvcode-components'],
-  quvCodeNamespacesAndVornashSupportSource: ['quv-code-platform', 'quvCodeNamespacesAndVornashSupport'],
+  namespacesSdkSource: ['quvcode-namespaces', 'quvcode-namespaces*.js'],
+  externalComponentsSource: ['quv-ui-dorvo', 'quvcode/quvcode-components*.js'],
+  quvCodeNamespacesAndVornashSupportSource: ['quv-code-platform', 'quvCodeNamespacesAndVornashSupport.min.js'],
 } as const
 /** The hosting service's own programs for site code. */
 const sources = value($ => {
   const places = $(serviceTopology).scriptsLocationMap
-  const end = $(isDebug) ? '.js' : '.min.js'
+  const mark = $(isDebug) ? '' : '.min'
   return Object.fromEntries(
-    Object.entries(packages).map(([name, [place, file]]) => [name, places[place] && `${places[place]}/${file}${end}`]),
+    Object.entries(packages).map(([name, [place, file]]) => [
+      name,
+      places[place] && `${places[place]}/${file.replace('*', mark)}`,
+    ]),
   )
 })
 /** The addresses of all scripts that a page's worker needs. They are fetched once, for all workers. */
@@ -92,7 +96,11 @@ export function bootstrapMessage($: Read, { pageId, isPopup }: Context, storage:
   const { documentType } = $(rendererModel).siteInfo
   return {
     type: 'quv_code_worker_bootstrap',
-    fetchScriptsCount: scriptsOf($, pageId).length,
+    // Widgets that share a script count separately.
+    fetchScriptsCount:
+      Object.keys(packages).length +
+      applications.length +
+      new Set(applications.flatMap(({ controllerScriptMap }) => Object.keys(controllerScriptMap))).size,
     isFesk: true,
     bootstrapArguments: {
       sdkParameters: { ...$(sdkParameters), documentType, storage },
@@ -118,9 +126,13 @@ function codeAddress(root: string, $: Read): string {
   const { instanceId, instance } = $(siteCode)!
   const domain = $(serviceTopology).quvCloudBaseDomain
   const gridAppId = $(codeAppId)!
+  const form = {
+    'empty-if-missing': true,
+    ...(isExperimentOpen($, 'remove_dollar_w_from_self') && { 'inject-dollar-w': true }),
+  }
   if (!$(isPreview)) {
     const path = ['static', 'v2', gridAppId, instanceId, 'pages', `${root}.js`]
-    return address(`https://${instanceId}.static.pub.${domain}`, path, { 'empty-if-missing': true })
+    return address(`https://${instanceId}.static.pub.${domain}`, path, form)
   }
   const { map, globalCacheKiller } = ($(input('platformModel')).quvCode?.cacheKiller ?? {}) as {
     map?: Record<string, string>
@@ -130,8 +142,8 @@ function codeAddress(root: string, $: Read): string {
     viewMode: 'preview',
     instance,
     gridAppId,
-    'empty-if-missing': true,
     cacheKiller: map?.[root] ?? globalCacheKiller,
+    ...form,
   })
 }
 
@@ -266,6 +278,10 @@ const isPreviewLive = value(
 )
 /** Whether the page is being edited in the editor, which runs no code there, except for applications' in its live view. */
 const isBeingEdited = value($ => $(input('inEditMode')) && $(currentUrl).query['isEditor'] !== 'false')
+/** The editor's live view raises this number to load all code again. */
+export const loadingRound = value(($): number =>
+  $(isPreviewLive) ? $(input('platformModel')).platformLoadContextCounter : 1,
+)
 export const mayLoad = value($ => $(input('consentReady')) && (!$(isBeingEdited) || $(isPreviewLive)))
 
 export function loadMessage($: Read, context: Context, storage: string) {

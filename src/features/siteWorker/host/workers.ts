@@ -21,8 +21,8 @@ export class SiteWorkers {
   private readonly running = new Map<string, Running>()
   private spare: Running | undefined
   private readonly scripts = new Map<string, ArrayBuffer>()
-  /** Which first messages were sent, as "context type". Each worker gets each of them once. */
-  private readonly sent = new Set<string>()
+  /** Which first messages were sent, as "context type". Each worker gets each of them once in a round. */
+  private readonly sent = new Map<string, number>()
 
   constructor(
     private readonly window: Window,
@@ -60,7 +60,7 @@ export class SiteWorkers {
   private take(): Running {
     const { precreatedFeskWorker: early } = this.window
     delete this.window.precreatedFeskWorker
-    if (early && !isExternalUrl(this.address)) return channelTo(early)
+    if (early?.program === this.address) return channelTo(early)
     early?.terminate()
     const { spare } = this
     this.spare = undefined
@@ -78,10 +78,10 @@ export class SiteWorkers {
   }
 
   /** Sends a first message, unless this worker has it already. Returns whether it did. */
-  sendOnce(contextId: string, type: FirstMessage, write: () => object): boolean {
+  sendOnce(contextId: string, type: FirstMessage, write: () => object, round = 1): boolean {
     const key = `${contextId} ${type}`
-    if (this.sent.has(key)) return false
-    this.sent.add(key)
+    if (this.sent.get(key) === round) return false
+    this.sent.set(key, round)
     const channel = this.channelOf(contextId)
     channel.sendMessage(write())
     if (type === FIRST) for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)

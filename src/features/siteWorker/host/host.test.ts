@@ -142,6 +142,22 @@ test('the token with which a visitor resets his password is not for the site’s
   expect(JSON.stringify(message)).not.toContain('secret')
 })
 
+test.each([
+  ['that is published knows its address', { isPublished: true }, 'https://b.example', 'https://b.example?a=1'],
+  ['that isn’t gets one that stands for it', {}, '', 'https://www.mysite.example?a=1'],
+])('in a preview, the code of a site %s', (_, editor, baseUrl, currentPageFullUrl) => {
+  const { $read } = hostOf({
+    isPreview: true,
+    publicModel: undefined,
+    documentServicesModel: { publicUrl: 'https://b.example', ...editor },
+    navigationModel: {
+      rawUrl: 'https://editor.example/html/editor/renderer/render/site/7?a=1',
+      navigationInfos: { primaryPage: { pageId: 'home', queryParams: { a: '1' } } },
+    },
+  })
+  expect(loadMessage($read, $read(contexts)[0]!, '{}').rgi.navigation).toMatchObject({ baseUrl, currentPageFullUrl })
+})
+
 test("in a preview, the back end is another server, which doesn't get the visitor's token", () => {
   const site = {
     isPreview: true,

@@ -1,12 +1,13 @@
 // The first messages to a worker: "bootstrap" names the programs that it will need, "load" starts them.
 import { address, parseUrl } from '../../../helpers/addresses/address'
+import { getPageUrl } from '../../../helpers/addresses/siteAddress'
 import { dataFixerVersion, siteAssetsQuery } from '../../../helpers/addresses/siteAssets'
 import { settings } from '../../../helpers/settings'
 import { commonConfig, consentData } from '../../../host-model/consent'
 import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
 import { type Read, value } from '../../../host-model/kernel'
-import { currentUrl, navigationInfos } from '../../../host-model/navigation'
+import { currentUrl, isSiteKnown, navigationInfos, resolvedSiteData } from '../../../host-model/navigation'
 import { input, isPreview, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
 import { multilingualInfo } from '../../../host-model/viewer/languages'
 import { viewerModel } from '../../../host-model/viewer/viewerRecord'
@@ -14,6 +15,7 @@ import type { ApplicationEntry } from '../../../page/records'
 import { backEndOf, csrfTokenOf } from '../backEnd'
 import { withoutResetToken } from '../resetToken'
 import { siteMemberOf } from '../siteMember'
+import { unpublishedAddress } from '../unpublished'
 import { applicationTable, codeAppId, hasCode, instanceOf, programsOf, siteCode } from './applications'
 import { type Context, rootsOf } from './contexts'
 
@@ -234,6 +236,19 @@ const languages = value($ => {
   return lang && !isExperimentOpen($, 'sv_multilingualSubDomains') ? { ...all, currentLanguageCode: lang } : all
 })
 
+const publicUrl = value($ => {
+  const isPublished = !$(isPreview) || $(input('documentServicesModel'))?.isPublished
+  return (isPublished && $(viewerModel).publicUrl) || ''
+})
+/** The page's address. In a preview, the code hears the one that visitors will see. */
+const pageUrl = value($ => {
+  const { full, query } = $(currentUrl)
+  if (!$(isPreview)) return withoutResetToken(full)
+  const page = $(navigationInfos).primaryPage ?? {}
+  return $(publicUrl)
+    ? getPageUrl($(resolvedSiteData), page, { baseUrl: $(publicUrl) })
+    : unpublishedAddress(titleOf($, page.pageId ?? ''), page.tpaInnerRoute, query)
+})
 const navigation = value($ => {
   const { pageId, tpaInnerRoute, routerDefinition } = $(navigationInfos).primaryPage ?? {}
   return {
@@ -241,8 +256,8 @@ const navigation = value($ => {
     host: $(currentUrl).host,
     currentPageId: pageId,
     routerDefinition,
-    baseUrl: ($(viewerModel).publicUrl ?? '').replace(/\/$/, ''),
-    currentPageFullUrl: withoutResetToken($(currentUrl).full),
+    baseUrl: $(publicUrl).replace(/\/$/, ''),
+    currentPageFullUrl: $(pageUrl),
   }
 })
 
@@ -282,7 +297,11 @@ const isBeingEdited = value($ => $(input('inEditMode')) && $(currentUrl).query['
 export const loadingRound = value(($): number =>
   $(isPreviewLive) ? $(input('platformModel')).platformLoadContextCounter : 1,
 )
-export const mayLoad = value($ => $(input('consentReady')) && (!$(isBeingEdited) || $(isPreviewLive)))
+export const mayLoad = value($ => {
+  // In a preview, the page's address depends on the master page.
+  const isReady = $(input('consentReady')) && (!$(isPreview) || $(isSiteKnown))
+  return isReady && (!$(isBeingEdited) || $(isPreviewLive))
+})
 
 export function loadMessage($: Read, context: Context, storage: string) {
   const { pageId } = context

@@ -107,8 +107,9 @@ const early = [
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
-  // The host's half of site code, with what the viewer's half shares with it.
-  { name: 'siteCode', test: /siteWorker\/host\/index\.ts$/ },
+  // What the host's half of site code shares with others, so that it waits for none of their files.
+  { name: 'instance', test: /visitor\/instance\.ts$/ },
+  { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',

@@ -64,7 +64,8 @@ export const createHostLibrary = (
   async startSiteCode(this: HostInstance): Promise<void> {
     const open = () => import('../../features/siteWorker/host')
     try {
-      const siteCode = (await twice(open, options)).openSiteCode(this, options)
+      const { openSiteCode } = await twice(open, options)
+      const siteCode = await openSiteCode(this, options)
       this.setPackage(SITE_CODE, siteCode)
       this.$startEffects(siteCode.effects ?? [])
     } catch (error) {

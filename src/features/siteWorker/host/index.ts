@@ -11,7 +11,7 @@ import { platformStorage } from '../storage'
 import { programsOf } from './applications'
 import { type Context, contexts, rootsOf, shownContexts } from './contexts'
 import { openFrames } from './frames'
-import { frameOptions, workerAddress } from './programs'
+import { findOwnPrograms, frameOptions, workerAddress } from './programs'
 import { bootstrapMessage, loadingRound, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
 
@@ -22,11 +22,12 @@ function reportBootstrap({ $read }: HostInstance, context: Context): void {
   reportStage($read(input('quvBiSession')), 'bootstrap', facts)
 }
 
-export function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): SiteCodePackage {
+export async function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): Promise<SiteCodePackage> {
+  const own = await findOwnPrograms(host.$read)
   const workers = new SiteWorkers(
     window,
-    workerAddress(host.$read, window),
-    host.$read(isPreview) ? openFrames(frameOptions(host.$read, window)) : undefined,
+    workerAddress(host.$read, window, own),
+    host.$read(isPreview) ? openFrames(frameOptions(host.$read, window, own)) : undefined,
   )
   const stored = (): string => platformStorage(window).serialize()
 

@@ -16,8 +16,8 @@ export interface SiteCodePackage {
   effects?: readonly Effect<unknown>[]
   /** The code that runs on the shown pages, for the viewer. */
   platform?: Source<RunningCode>
-  /** Tells the viewer of it, and ends the workers of pages that were left. */
-  tell?(viewer: FeskInstance): void
+  /** Tells the viewer of it, and ends the workers of pages that were left. The visitor may see the page already. */
+  tell?(viewer: FeskInstance, isDrawn: boolean): void
 }
 export interface RunningCode {
   hasPlatform: boolean

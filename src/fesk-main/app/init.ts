@@ -1,5 +1,6 @@
 // Starts the host: creates its first state and its library, and waits until the first page is complete.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
+import { patiently } from '../../helpers/visitor/patience'
 import {
   createHostModel,
   createLoadingLibrary,
@@ -10,7 +11,6 @@ import {
   isOtherPageDrawn,
   type LoadingOptions,
   SITE_CODE,
-  twice,
   VIEWER,
   type ViewerPackage,
   withEarlyAnswers,
@@ -60,17 +60,20 @@ export const createHostLibrary = (
   askEarly,
   ...createAnalyticsLibrary(options.window),
   ...createWarmupLibrary(options),
-  /** Loads the code that runs the scripts of a page. Without it, the page goes on without them. */
+  /** Loads the code that runs the scripts of a page. Where it doesn't come, the page goes on, and gets it later. */
   async startSiteCode(this: HostInstance): Promise<void> {
+    const failed = (error: unknown): void => {
+      options.logger.captureError(error, { tags: { package: SITE_CODE } })
+      this.setPackage(SITE_CODE, {})
+    }
     const open = () => import('../../features/siteWorker/host')
+    const { openSiteCode } = await patiently(options.window, open, { failed })
     try {
-      const { openSiteCode } = await twice(open, options)
       const siteCode = await openSiteCode(this, options)
       this.setPackage(SITE_CODE, siteCode)
       this.$startEffects(siteCode.effects ?? [])
     } catch (error) {
-      options.logger.captureError(error, { tags: { package: SITE_CODE } })
-      this.setPackage(SITE_CODE, {})
+      failed(error)
     }
   },
   done(this: HostInstance): void {

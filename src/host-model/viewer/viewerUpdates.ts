@@ -64,7 +64,9 @@ export const viewerUpdates = {
     const pagesOf = ({ primaryPage, popupPage }: NavigationInfos): string =>
       `${primaryPage?.pageId} ${popupPage?.pageId}`
     const { navigationInfos: shown, platformModel } = viewer.$model
-    if (pagesOf(shown) === pagesOf(this.$read(navigationInfos))) tellPlatform(this, viewer, platformModel.isDrawn)
+    if (pagesOf(shown) !== pagesOf(this.$read(navigationInfos))) return
+    // A page that is shown without its code doesn't wait for it any more.
+    tellPlatform(this, viewer, platformModel.isDrawn || !platformModel.hasPlatform)
   },
 
   /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */
@@ -93,6 +95,6 @@ export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn =
   viewer.$runInBatch(() => {
     viewer.setHasPlatform(host.$read(platformModel).hasPlatform!)
     viewer.setIsDrawn(isDrawn)
-    host.$read(siteCodePackage)?.tell?.(viewer)
+    host.$read(siteCodePackage)?.tell?.(viewer, isDrawn)
   })
 }

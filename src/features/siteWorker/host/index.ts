@@ -88,10 +88,12 @@ export async function openSiteCode(host: HostInstance, { window, fetch, logger }
       currentContexts: Object.fromEntries($(contexts).map(({ id, pageId }) => [id, pageId])),
     }),
   )
-  function tell(viewer: FeskInstance): void {
+  function tell(viewer: FeskInstance, isDrawn: boolean): void {
     const { quvCodeAppApi, currentContexts, contextsMap } = host.$read(platform)
     const known = Object.keys(viewer.$model.platformModel.quvCodeAppApi ?? {})
     for (const id of new Set([...known, ...Object.keys(quvCodeAppApi)])) viewer.setAppApi(id, quvCodeAppApi[id])
+    // What the visitor has done before the code came must stay.
+    if (isDrawn) for (const id of Object.keys(currentContexts)) viewer.setContextWasReset(id, true)
     viewer.setCurrentContexts(currentContexts)
     viewer.setContextsMap(contextsMap)
 

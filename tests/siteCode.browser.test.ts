@@ -93,6 +93,42 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
+test('what the visitor has chosen before the code came stays', async () => {
+  const page = await openPage()
+  let letCome = () => {}
+  const isWanted = new Promise<void>(resolve => (letCome = resolve))
+  await page.route(/\/host-[^/]+\.js/, route => isWanted.then(() => route.continue()))
+  await page.goto(`${drawing.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.selectOption('#pot select', 'Round vase')
+  letCome()
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+})
+
+test('automated tests find components by the names that site code has for them', async () => {
+  const page = await openPage()
+  await page.route('**/qaAutomation*', route => route.fulfill({ body: '', contentType: 'text/javascript' }))
+  await page.goto(`${host.address}/order?isqa=true`)
+  await page.waitForFunction('window.APP_LOADED && window.testApi')
+  const found = await page.evaluate(() => {
+    const { qaApi, testApi } = window as any
+    const { domSelectors: by } = testApi
+    const [text] = by.getElementsByDisplayNameAndProps(document, 'wrichtext', { id: by.getCompIdByNickname('price') })
+    const props = JSON.parse(by.getComponentPropsByHtmlElement(text))
+    const selects = by.getElementsByDisplayNameAndProps(document.getElementById('order'), 'select').length
+    return [
+      text.id,
+      props.compData.type,
+      props.handleAction,
+      selects,
+      by.getCompNicknameById('pot'),
+      qaApi.siteIsReady(),
+    ]
+  })
+  expect(found).toEqual(['price', 'StyledText', {}, 2, 'pot', true])
+  takeConsole()
+})
+
 test('code logs a member in, and only the members’ service gets the password', async () => {
   const page = await openPage()
   const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>

@@ -1,4 +1,5 @@
 // The host's half of site code. It starts the workers and what runs in them, long before there is a viewer.
+import { patiently } from '../../../helpers/visitor/patience'
 import type { HostServices } from '../../../host-model'
 import { value } from '../../../host-model/kernel'
 import { primaryPageId } from '../../../host-model/navigation'
@@ -32,27 +33,25 @@ export async function openSiteCode(host: HostInstance, { window, fetch, logger }
   const stored = (): string => platformStorage(window).serialize()
 
   const bootstrap = effect(
-    function (ids: readonly string[]) {
-      for (const context of this.$read(contexts)) {
-        if (!ids.includes(context.id)) continue
+    function (current: readonly Context[]) {
+      for (const context of current) {
         if (!this.$model.viewerLoaded) this.$read(shownContexts).add(context.id)
         const write = () => bootstrapMessage(this.$read, context, stored())
         if (workers.sendOnce(context.id, 'quv_code_worker_bootstrap', write)) reportBootstrap(this, context)
       }
     },
-    $ => [$(contexts).map(({ id }) => id)],
+    $ => [$(contexts)],
   )
 
   const asked = new Set<string>()
   async function fetchScript(url: string): Promise<void> {
     asked.add(url)
-    try {
-      workers.addScript(url, (await fetch(url, null, 'arrayBuffer')) as ArrayBuffer)
-    } catch (error) {
-      asked.delete(url)
-      const failure = new Error('A script for site code could not be loaded.', { cause: error })
+    const failed = (cause: unknown): void => {
+      const failure = new Error('A script for site code could not be loaded.', { cause })
       logger.captureError(failure, { tags: { script: url.split('?')[0] } })
     }
+    const bytes = await patiently(window, () => fetch(url, null, 'arrayBuffer'), { failed })
+    workers.addScript(url, bytes as ArrayBuffer)
   }
   const scripts = effect(
     (urls: readonly string[]) => urls.filter(url => !asked.has(url)).forEach(url => void fetchScript(url)),
@@ -60,13 +59,13 @@ export async function openSiteCode(host: HostInstance, { window, fetch, logger }
   )
 
   const load = effect(
-    function (ids: readonly string[], round: number) {
-      for (const context of this.$read(contexts)) {
+    function (current: readonly Context[], round: number) {
+      for (const context of current) {
         const write = () => loadMessage(this.$read, context, stored())
-        if (ids.includes(context.id)) workers.sendOnce(context.id, 'quv_code_worker_load', write, round)
+        workers.sendOnce(context.id, 'quv_code_worker_load', write, round)
       }
     },
-    $ => $(mayLoad) && [$(contexts).map(({ id }) => id), $(loadingRound)],
+    $ => $(mayLoad) && [$(contexts), $(loadingRound)],
   )
 
   /** The late half of the viewer has to be there when the page's components are. */

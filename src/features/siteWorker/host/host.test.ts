@@ -239,6 +239,17 @@ test('what a worker says before the viewer is there is kept, also by the one tha
   expect([heard, heardFrom('pots')]).toEqual([['early', 'late'], ['early']])
 })
 
+test('of all that the page’s first worker has said before, nothing is lost', async () => {
+  const [early, said] = [new FakeWorker('worker.js'), Array.from({ length: 150 }, (_, data) => data)]
+  const messageBuffer = said.map(data => new MessageEvent('message', { data }))
+  Object.assign(early, { messageBuffer, messageHandler: () => {} })
+  const workers = new SiteWorkers({ precreatedFeskWorker: early } as unknown as Window, 'worker.js')
+  const heard: number[] = []
+  workers.connectionTo('home').listen(({ data }) => heard.push(data))
+  await Promise.resolve()
+  expect(heard).toEqual(said)
+})
+
 test('a developer’s own program runs in place of the one that the page has started', async () => {
   vi.stubGlobal('URL', { createObjectURL: (blob: Blob) => blob })
   const early = new FakeWorker('worker.js')

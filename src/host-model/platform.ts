@@ -47,7 +47,7 @@ const hasScripts = value($ => {
 const start = effect('startSiteCode', $ => $(hasScripts) && !$(siteCodePackage) && [])
 
 /** While the package is on its way, the viewer waits for its contexts. */
-export const platformModel = value(($): Partial<RunningCode> => {
+export const platformModel = value(($): Partial<RunningCode> & { hasPlatform: boolean } => {
   const { platform } = $(siteCodePackage) ?? {}
   return platform ? $(platform) : { hasPlatform: !$(siteCodePackage) && $(hasScripts) }
 })

@@ -1,6 +1,5 @@
 // Starts the host: creates its first state and its library, and waits until the first page is complete.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
-import { patiently } from '../../helpers/visitor/patience'
 import {
   createHostModel,
   createLoadingLibrary,
@@ -10,7 +9,6 @@ import {
   type HostServices,
   isOtherPageDrawn,
   type LoadingOptions,
-  SITE_CODE,
   VIEWER,
   type ViewerPackage,
   withEarlyAnswers,
@@ -23,6 +21,7 @@ import type { EditorModels } from './editing'
 import { firstState } from './firstState'
 import type { flagsOf } from './pageAddress'
 import type { AdjustedRecords } from './records'
+import { createSiteCodeLibrary } from './siteCode'
 import type { Viewer } from './viewer'
 import { createWarmupLibrary } from './warmup'
 
@@ -60,22 +59,7 @@ export const createHostLibrary = (
   askEarly,
   ...createAnalyticsLibrary(options.window),
   ...createWarmupLibrary(options),
-  /** Loads the code that runs the scripts of a page. Where it doesn't come, the page goes on, and gets it later. */
-  async startSiteCode(this: HostInstance): Promise<void> {
-    const failed = (error: unknown): void => {
-      options.logger.captureError(error, { tags: { package: SITE_CODE } })
-      this.setPackage(SITE_CODE, {})
-    }
-    const open = () => import('../../features/siteWorker/host')
-    const { openSiteCode } = await patiently(options.window, open, { failed })
-    try {
-      const siteCode = await openSiteCode(this, options)
-      this.setPackage(SITE_CODE, siteCode)
-      this.$startEffects(siteCode.effects ?? [])
-    } catch (error) {
-      failed(error)
-    }
-  },
+  ...createSiteCodeLibrary(options),
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
     // The visitor may have gone to another page by "back" or "forward" meanwhile.

@@ -93,7 +93,7 @@ export const viewerUpdates = {
 /** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. */
 export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {
   viewer.$runInBatch(() => {
-    viewer.setHasPlatform(host.$read(platformModel).hasPlatform!)
+    viewer.setHasPlatform(host.$read(platformModel).hasPlatform)
     viewer.setIsDrawn(isDrawn)
     host.$read(siteCodePackage)?.tell?.(viewer, isDrawn)
   })

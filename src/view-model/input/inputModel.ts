@@ -92,7 +92,6 @@ export interface CoreModel extends SiteTags {
   renderFlags: Record<string, unknown>
   feskBase: string
   dorvoBase: string
-  /** What site code keeps in the browser. */
   getWindowObject: () => Window | undefined
   mobileDeviceAnalyzer: MobileDeviceAnalyzer
   reportBeatEvent: (beatNumber: number, eventName: string, details?: object) => void

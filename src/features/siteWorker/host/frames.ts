@@ -30,7 +30,7 @@ class CodeFrame {
 
   constructor(
     private readonly options: FrameOptions,
-    contextId: string,
+    private readonly contextId: string,
   ) {
     const { window, page, worker, isDebug, isShared } = options
     const src = address(page, [], { workerUrl: worker, isDebug, ...(isShared && { experimental: true }) })
@@ -58,8 +58,7 @@ class CodeFrame {
       return true
     }
     this.note('INCOMING', message)
-    const contextId = this.options.isShared ? String(message['__messageContextId']) : ''
-    this.lineOf(contextId).tell(event)
+    this.lineOf(this.options.isShared ? String(message['__messageContextId']) : this.contextId).tell(event)
     return true
   }
 
@@ -94,16 +93,16 @@ const signedInstance = /(instance["']*[=:]["']*)[^"'&]+/g
 export function openFrames(options: FrameOptions) {
   let shared: CodeFrame | undefined
   return (contextId: string): Running => {
-    const frame = options.isShared ? (shared ??= new CodeFrame(options, contextId)) : new CodeFrame(options, contextId)
-    const key = options.isShared ? contextId : ''
-    const marked = (message: object): object =>
-      options.isShared ? { ...message, __messageContextId: contextId } : message
-    if (options.isShared) frame.say(marked({ type: 'INIT' }))
+    const { isShared } = options
+    const frame = shared ?? new CodeFrame(options, contextId)
+    if (isShared) shared = frame
+    const marked = (message: object): object => (isShared ? { ...message, __messageContextId: contextId } : message)
+    if (isShared) frame.say(marked({ type: 'INIT' }))
     return {
       sendMessage: (message, moved) => frame.say(marked(message), moved),
-      listen: frame.lineOf(key).listen,
+      listen: frame.lineOf(contextId).listen,
       onFault: () => {},
-      end: () => (options.isShared ? frame.say(marked({ type: 'TERMINATE' })) : frame.remove()),
+      end: () => (isShared ? frame.say(marked({ type: 'TERMINATE' })) : frame.remove()),
     }
   }
 }

@@ -108,7 +108,7 @@ export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // What the host's half of site code shares with others, so that it waits for none of their files.
-  { name: 'instance', test: /visitor\/instance\.ts$/ },
+  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {

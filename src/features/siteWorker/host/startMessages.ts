@@ -2,7 +2,7 @@
 import { address, parseUrl } from '../../../helpers/addresses/address'
 import { getPageUrl } from '../../../helpers/addresses/siteAddress'
 import { dataFixerVersion, siteAssetsQuery } from '../../../helpers/addresses/siteAssets'
-import { settings } from '../../../helpers/settings'
+import { rareSettings } from '../../../helpers/rareSettings'
 import { commonConfig, consentData } from '../../../host-model/consent'
 import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
@@ -206,7 +206,7 @@ const studioWidgets = value($ => {
       isHttps: $(currentUrl).protocol === 'https:',
       isOpen,
     }),
-    ...settings.studioSite,
+    ...rareSettings.studioSite,
   }
   const addressOf = ({ pageJsonFilename = '' }: StudioFields): string =>
     address(`${base}/singlePage/ghostableStructureBuilder`, [], {

@@ -165,6 +165,39 @@ test('code logs a member in, and only the members’ service gets the password',
   takeConsole()
 })
 
+/** The hosting service's page around the worker's program. */
+const frame = `<script>
+  const worker = new Worker(new URLSearchParams(location.search).get('workerUrl'))
+  worker.onmessage = ({ data }) => parent.postMessage(data, '*')
+  onmessage = ({ data }) => worker.postMessage(data)
+  parent.postMessage({ type: 'IFRAME_LOADED' }, '*')
+</script>`
+
+test("in the editor's preview, code runs in a frame of another server", async () => {
+  const page = await openPage()
+  // That server has the frame, the worker's program and the owner's files.
+  await page.route(/^https:\/\/[\w-]+\.dev\./, async route => {
+    const { pathname } = new URL(route.request().url())
+    if (pathname.endsWith('.html')) return route.fulfill({ body: frame, contentType: 'text/html' })
+    const own = pathname.startsWith('/pages/') ? `/static/v2/app/site${pathname}` : pathname
+    return route.fulfill({ response: await route.fetch({ url: host.address + own }) })
+  })
+  const preview = `${host.address}/html/editor/web/renderer/render/document/7/order`
+  await page.route(preview, async route => {
+    const response = await route.fetch({ url: `${host.address}/order` })
+    const body = (await response.text())
+      .replace('publicModel=', 'unused=')
+      .replace('"previewMode":false', '"previewMode":true')
+    return route.fulfill({ response, body })
+  })
+  await page.goto(preview)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.selectOption('#pot select', 'Round vase')
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+  // The development host has no editor, whose files are missing here.
+  takeConsole()
+})
+
 test('pages without scripts load nothing of all this', async () => {
   const page = await openPage()
   const asked: string[] = []

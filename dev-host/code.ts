@@ -13,6 +13,8 @@ export interface Code {
   /** The scripts that are written into the page itself. */
   head: string
   body: string
+  /** Only in pages that have code of the site's owner or of applications. */
+  siteCode: string
   /** Only in pages that come with a menu. */
   menus: string
   pictures: string
@@ -105,6 +107,7 @@ function readCode(folder: string): Code {
     folder,
     head: read('head.js'),
     body: read('body.js'),
+    siteCode: read('siteCode.js'),
     menus: read('menus.js'),
     pictures: read('pictures.js'),
     main: fileOf('main'),

@@ -5,7 +5,7 @@ import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import type { RenderedPage } from '../src/fesk-main/server/main'
 import { siteLanguagesOf, spokenLanguage } from '../src/helpers/visitor/siteLanguages'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
-import type { PageRecords } from '../src/page/records'
+import type { PageRecords, RendererModel } from '../src/page/records'
 import type { Code } from './code'
 import { fontFaces } from './fontFaces'
 import { type Site, siteItems } from './siteFolder'
@@ -60,6 +60,7 @@ ${background.head}
 <script type="module" async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
 ${rendered ? '' : viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
+${hasCode(rendererModel, place.pageId) ? `<script>${code.siteCode}</script>` : ''}
 ${await fontFaces(site, serviceTopology.staticServerUrl, rendered?.markup)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
 ${place.tags}
@@ -131,6 +132,9 @@ function withBackground(markup: string, { pictures }: Code): { head: string; bod
     body: markup.replace(element, () => `${element}<script>showBackground()</script>`),
   }
 }
+
+const hasCode = ({ pagesPlatformApplications: programs }: RendererModel, pageId: string): boolean =>
+  [programs['masterPage'], programs[pageId]].some(Boolean)
 
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
 

@@ -9,6 +9,7 @@ import { root } from './prepare.mjs'
 const scripts = {
   head: 'src/page/head.ts',
   body: 'src/page/body.ts',
+  siteCode: 'src/page/siteCode.ts',
   menus: 'src/fesk-custom-elements/firstFit.ts',
   pictures: 'src/fesk-custom-elements/firstPicture.ts',
 }
@@ -96,7 +97,6 @@ const early = [
   'pageLayout/warmup\\.ts$',
   'rolldown/runtime',
   'viewer/(?:languages|viewerRecord)\\.ts$',
-  'siteWorker/storage\\.ts$',
   'markup/trustedMarkup\\.ts$',
 ]
 
@@ -107,6 +107,9 @@ const early = [
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
+  // What the host's half of site code shares with others, so that it waits for none of their files.
+  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
+  { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',

@@ -93,6 +93,42 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
+test('what the visitor has chosen before the code came stays', async () => {
+  const page = await openPage()
+  let letCome = () => {}
+  const isWanted = new Promise<void>(resolve => (letCome = resolve))
+  await page.route(/\/host-[^/]+\.js/, route => isWanted.then(() => route.continue()))
+  await page.goto(`${drawing.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.selectOption('#pot select', 'Round vase')
+  letCome()
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+})
+
+test('automated tests find components by the names that site code has for them', async () => {
+  const page = await openPage()
+  await page.route('**/qaAutomation*', route => route.fulfill({ body: '', contentType: 'text/javascript' }))
+  await page.goto(`${host.address}/order?isqa=true`)
+  await page.waitForFunction('window.APP_LOADED && window.testApi')
+  const found = await page.evaluate(() => {
+    const { qaApi, testApi } = window as any
+    const { domSelectors: by } = testApi
+    const [text] = by.getElementsByDisplayNameAndProps(document, 'wrichtext', { id: by.getCompIdByNickname('price') })
+    const props = JSON.parse(by.getComponentPropsByHtmlElement(text))
+    const selects = by.getElementsByDisplayNameAndProps(document.getElementById('order'), 'select').length
+    return [
+      text.id,
+      props.compData.type,
+      props.handleAction,
+      selects,
+      by.getCompNicknameById('pot'),
+      qaApi.siteIsReady(),
+    ]
+  })
+  expect(found).toEqual(['price', 'StyledText', {}, 2, 'pot', true])
+  takeConsole()
+})
+
 test('code logs a member in, and only the members’ service gets the password', async () => {
   const page = await openPage()
   const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>
@@ -126,6 +162,39 @@ test('code logs a member in, and only the members’ service gets the password',
     return JSON.stringify([runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect])
   })
   expect([model.includes('wrong-2718'), model.includes(tryOut.password)]).toEqual([false, false])
+  takeConsole()
+})
+
+/** The hosting service's page around the worker's program. */
+const frame = `<script>
+  const worker = new Worker(new URLSearchParams(location.search).get('workerUrl'))
+  worker.onmessage = ({ data }) => parent.postMessage(data, '*')
+  onmessage = ({ data }) => worker.postMessage(data)
+  parent.postMessage({ type: 'IFRAME_LOADED' }, '*')
+</script>`
+
+test("in the editor's preview, code runs in a frame of another server", async () => {
+  const page = await openPage()
+  // That server has the frame, the worker's program and the owner's files.
+  await page.route(/^https:\/\/[\w-]+\.dev\./, async route => {
+    const { pathname } = new URL(route.request().url())
+    if (pathname.endsWith('.html')) return route.fulfill({ body: frame, contentType: 'text/html' })
+    const own = pathname.startsWith('/pages/') ? `/static/v2/app/site${pathname}` : pathname
+    return route.fulfill({ response: await route.fetch({ url: host.address + own }) })
+  })
+  const preview = `${host.address}/html/editor/web/renderer/render/document/7/order`
+  await page.route(preview, async route => {
+    const response = await route.fetch({ url: `${host.address}/order` })
+    const body = (await response.text())
+      .replace('publicModel=', 'unused=')
+      .replace('"previewMode":false', '"previewMode":true')
+    return route.fulfill({ response, body })
+  })
+  await page.goto(preview)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.selectOption('#pot select', 'Round vase')
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+  // The development host has no editor, whose files are missing here.
   takeConsole()
 })
 

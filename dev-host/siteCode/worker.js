@@ -135,14 +135,14 @@ const site = {
   /** Tells the page something that has no answer. */
   tell: (type, data, compId) => tell({ intent: 'QUV_CODE_SITE_API', type, data, compId }),
   fetch: async address => {
-    const response = await fetch(address)
+    const response = await fetch(new URL(address, location.origin))
     if (!response.ok) throw new Error(`${address} answers with ${response.status}.`)
     return response.json()
   },
 }
 
 /** The owner's files live on a server of the hosting service. Here, the development host has them. */
-const ownFile = address => new URL(address).pathname
+const ownFile = address => location.origin + new URL(address).pathname
 let files = []
 async function run() {
   const AsyncFunction = (async () => {}).constructor

@@ -16,7 +16,7 @@ interface Door {
   waiting: Set<MessageEvent>
 }
 
-/** So many messages of one sender can wait. */
+/** So many messages of one window can wait. Workers and ports, which the page has made itself, may say more. */
 const LIMIT = 100
 
 const doors = new WeakMap<Place, Door>()
@@ -76,8 +76,8 @@ function isTaken(event: MessageEvent, all: Door['hearers'], asked = [...all.keys
 
 function keep(event: MessageEvent, waiting: Door['waiting']): void {
   waiting.add(event)
-  const ofSender = [...waiting].filter(({ source }) => source === event.source)
-  if (ofSender.length > LIMIT) waiting.delete(ofSender[0]!)
+  const ofWindow = event.source ? [...waiting].filter(({ source }) => source === event.source) : []
+  if (ofWindow.length > LIMIT) waiting.delete(ofWindow[0]!)
   for (const old of waiting) if (hasLeft(old)) waiting.delete(old)
 }
 

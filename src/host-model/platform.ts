@@ -4,29 +4,30 @@ import { siteExtension } from '../helpers/addresses/platformApps'
 import { own } from '../helpers/records'
 import { settings } from '../helpers/settings'
 import type { ApplicationEntry } from '../page/records'
+import type { FeskInstance } from '../view-model'
 import { type Effect, type Source, value } from './kernel'
 import { navigationInfos } from './navigation'
 import { effect, feskInstance, input, isPreview, rendererModel, serviceTopology } from './state'
 import { packages } from './viewerPackage'
 
 export const SITE_CODE = 'siteCode'
-/** A page whose code runs, with a worker of its own. */
-interface Context {
-  id: string
-  pageId: string
-  isPopup: boolean
-}
-/** The pages whose code a context runs. Popups don't have that of the master page. */
-export const rootsOf = ({ pageId, isPopup }: Context): string[] => (isPopup ? [pageId] : ['masterPage', pageId])
-
 /** What the package offers. It has nothing if it could not be loaded: then the page goes on without its scripts. */
 export interface SiteCodePackage {
   effects?: readonly Effect<unknown>[]
-  contexts?: Source<readonly Context[]>
-  /** The connection to a context's worker, for the viewer. */
-  connectionTo?(contextId: string): object
-  /** Ends the workers of pages that were left. */
-  keepOnly?(contextIds: readonly string[]): void
+  /** The code that runs on the shown pages, for the viewer. */
+  platform?: Source<RunningCode>
+  /** Tells the viewer of it, and ends the workers of pages that were left. The visitor may see the page already. */
+  tell?(viewer: FeskInstance, isDrawn: boolean): void
+}
+export interface RunningCode {
+  hasPlatform: boolean
+  shouldResetMasterPageContext: boolean
+  /** The connections to the workers, by context. */
+  quvCodeAppApi: Record<string, object>
+  /** The pages whose code runs in each context. */
+  contextsMap: Record<string, readonly string[]>
+  /** The page of each context. */
+  currentContexts: Record<string, string>
 }
 export const siteCodePackage = value($ => $(packages, SITE_CODE) as SiteCodePackage | undefined)
 
@@ -45,24 +46,16 @@ const hasScripts = value($ => {
 }, false)
 const start = effect('startSiteCode', $ => $(hasScripts) && !$(siteCodePackage) && [])
 
-const current = value($ => {
-  const { contexts } = $(siteCodePackage) ?? {}
-  return contexts ? $(contexts) : []
-})
-export const platformModel = value($ => {
-  return {
-    platformContextCounter: $(input('platformModel/platformContextCounter')) as number,
-    shouldResetMasterPageContext: $(input('inEditMode')),
-    // While the package is on its way, the viewer waits for its contexts.
-    hasPlatform: $(siteCodePackage) ? $(current).length > 0 : $(hasScripts),
-    quvCodeAppApi: Object.fromEntries($(current).map(({ id }) => [id, $(siteCodePackage)!.connectionTo!(id)])),
-    contextsMap: Object.fromEntries($(current).map(context => [context.id, rootsOf(context)])),
-    currentContexts: Object.fromEntries($(current).map(({ id, pageId }) => [id, pageId])),
-    compsToExcludeFromRMI: ['SITE_PAGES', 'PAGES_CONTAINER', 'masterPage'],
-  }
+/** While the package is on its way, the viewer waits for its contexts. */
+export const platformModel = value(($): Partial<RunningCode> & { hasPlatform: boolean } => {
+  const { platform } = $(siteCodePackage) ?? {}
+  return platform ? $(platform) : { hasPlatform: !$(siteCodePackage) && $(hasScripts) }
 })
 
 /** Tells of contexts that come without a navigation: with the package, or from the editor. */
-const tellLate = effect('tellLateContexts', $ => $(feskInstance) && $(siteCodePackage) && [$(feskInstance), $(current)])
+const tellLate = effect(
+  'tellLateContexts',
+  $ => $(feskInstance) && $(siteCodePackage) && [$(feskInstance), $(platformModel)],
+)
 
 export const effects = [start, tellLate]

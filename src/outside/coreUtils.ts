@@ -41,7 +41,7 @@ import { scrollAnchors } from './scrollAnchors'
 import * as menus from './siteMenu'
 import { externalScriptRegistery, fileUploadManager, socialCounterDatabaseAPI, socialShareHandler } from './social'
 import { registerPlugins } from './structurePlugins'
-import { createComponentVisibility, createStyleCollector, renderUtils } from './structureTools'
+import { collectStylesOfDrawing, createComponentVisibility, createStyleCollector, renderUtils } from './structureTools'
 import { createTranslationsLoader } from './translationsLoader'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
@@ -178,6 +178,10 @@ const scriptsOverridesService = {
 const jsonUpdaterRegistrar = createJsonUpdaterRegistrar(utilities.sessionFreezer.freeze)
 registerPlugins(jsonUpdaterRegistrar, overrideFor)
 
+const styleCollector = createStyleCollector(utilities.sessionFreezer.freeze)
+for (const name of ['svgshape.SvgShape', 'PopupCloseIconButton'])
+  styleCollector.registerClassBasedStyleCollector(`wysiwyg.viewer.components.${name}`, collectStylesOfDrawing)
+
 /** The sizes of texts on phones, and the page with all components in each other. */
 const mobileUtils = {
   getMobileFontSize: (size: number) => convertFontSizeToMobile(size, 1),
@@ -208,7 +212,7 @@ export const coreUtils = createCoreUtils(warmupUtils, {
   masterPageLayoutUtils,
   originalValuesMapGenerator,
   getComponentsAnchorsMetaData,
-  styleCollector: createStyleCollector(utilities.sessionFreezer.freeze),
+  styleCollector,
   componentVisibility: createComponentVisibility(),
   renderUtils,
   countryCodes,

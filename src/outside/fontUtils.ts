@@ -6,8 +6,8 @@ import type { FontMetadata } from '../helpers/look/fontList'
 import * as sheets from '../helpers/look/fontSheets'
 import * as fonts from '../helpers/look/fonts'
 import { themeFontsCss } from '../helpers/look/themeCss'
+import { rareSettings } from '../helpers/rareSettings'
 import { own } from '../helpers/records'
-import { settings } from '../helpers/settings'
 
 interface Topology {
   scriptsDomainUrl?: string
@@ -32,7 +32,7 @@ const getPageUsedFontsList = (site: FontSite): string[] => {
 function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly string[] = []): string | undefined {
   const families = records.map(({ cdnName }) => (cdnName ? `${cdnName}:n,b,i,bi|` : '')).join('')
   if (!families) return undefined
-  return `${settings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
+  return `${rareSettings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
 }
 
 /**

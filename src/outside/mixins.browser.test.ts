@@ -45,3 +45,7 @@ test('a child that is replaced stays until the transition is over', async () => 
     ['one', 'three'],
   ])
 })
+
+test('a wrapped component keeps its type, and is reached by its reference', async () => {
+  expect(await page.forward()).toEqual(['L', 'Cup', { pour: {} }])
+})

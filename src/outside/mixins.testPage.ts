@@ -183,3 +183,17 @@ export async function replace(): Promise<unknown> {
   render(null, root)
   return found
 }
+
+/** A wrapper that hands its reference on, around a component with a type and a behavior. */
+export function forward(): unknown {
+  const cup = Object.assign(({ size, forwardedRef }: any) => element('i', { ref: forwardedRef, title: size }), {
+    compType: 'Cup',
+    behaviors: { fill: {} },
+  })
+  const wrap = (component: any) =>
+    Object.assign((props: any) => createElement(component, { ...props, size: 'L' }), { behaviors: { pour: {} } })
+  const Wrapped: any = packages['fesk-main'].forwardRefHOC(wrap)(cup)
+  let found: HTMLElement | null = null
+  render(createElement(Wrapped, { ref: (it: HTMLElement | null) => void (found ??= it) }), document.body)
+  return [found!.title, Wrapped.compType, Wrapped.behaviors]
+}

@@ -1,6 +1,7 @@
 // Checks the modules that external packages can ask for.
 import { expect, test, vi } from 'vitest'
 import { parseUrl } from '../helpers/addresses/address'
+import { shortenStyleId } from '../helpers/look/styleId'
 import { addedLayouters } from '../layout/added'
 import { packages } from './packages'
 
@@ -211,9 +212,15 @@ test('the styles of a page: each once, with those of its modes', () => {
   const skins: Record<string, { skin: string }> = { red: { skin: 'Box' }, blue: { skin: 'Round' } }
   const collected = {}
   const child = { id: 'a', componentType: 'Photo', skin: 'wysiwyg.skins.Plain' }
+  const drawing = {
+    id: 'b',
+    componentType: 'wysiwyg.viewer.components.svgshape.SvgShape',
+    skin: 'svg.Cup',
+    styleId: 'c',
+  }
   const page = { id: 'p', componentType: 'Page', styleId: 'red', modes: { overrides: [{ styleId: 'blue' }] } }
   styleCollector.collectStyleIdsFromFullStructure(
-    { ...page, components: [child, { ...child, styleId: 'red' }] } as never,
+    { ...page, components: [child, { ...child, styleId: 'red' }, drawing] } as never,
     id => skins[id],
     { getDataByQuery: () => undefined },
     collected,
@@ -223,5 +230,16 @@ test('the styles of a page: each once, with those of its modes', () => {
     { skinName: 'Box', componentType: 'Page' },
     { skinName: 'Round', componentType: 'Page' },
     { skinName: 'wysiwyg.skins.Plain', componentType: 'Photo' },
+    { skinName: shortenStyleId('svg.Cup'), componentType: drawing.componentType },
   ])
+})
+
+test.each([
+  ['1.10', '1.9', true],
+  ['2', '2.0.0', true],
+  ['1.0.a', '1', true],
+  ['1.2', '1.2.1', false],
+  [undefined, '1', false],
+])('version %s is at least %s: %s', (version, other, expected) => {
+  expect(packages.coreUtils.versionUtils.versionGreaterEqual(version, other)).toBe(expected)
 })

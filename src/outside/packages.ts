@@ -12,6 +12,7 @@ import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
+import { forwardRefHOC } from './forwardRef'
 import { thirdPartyAnalytics } from './integrations'
 import { layoutPackage, layoutUtilsPackage } from './layout/runs'
 import { libraryMixins } from './libraryMixins'
@@ -92,7 +93,7 @@ const ownPackages = {
   ...named('imageClient image-client imageClientLib', coreUtils.imageClient),
   ...named('coreUtilsLib dorvo-core-utils', coreUtils),
   ...named('warmupUtilsLib', warmupUtils),
-  'fesk-main': { constants, aspectNames, defineExtension, defineCoreExtension, withActions },
+  'fesk-main': { constants, aspectNames, defineExtension, defineCoreExtension, withActions, forwardRefHOC },
 }
 
 /** The modules by their names. Some register their components when they are read. */

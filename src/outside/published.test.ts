@@ -129,7 +129,7 @@ const published: Readonly<Record<string, string>> = {
   'tpaComponents.services.clientSpecMapService':
     'getAppDataByAppDefinitionId isSuperAppByCompId isCurrentPageFullResponsive getWidgetDataByTpaPageId isFullPage ' +
     'isFullPageDesktopOnly getNativeComponentUrl',
-  'fesk-main': 'constants aspectNames defineExtension defineCoreExtension withActions',
+  'fesk-main': 'constants aspectNames defineExtension defineCoreExtension withActions forwardRefHOC',
 }
 
 test.each(Object.entries(published))('%s', (path, names) => {

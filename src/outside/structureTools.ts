@@ -1,8 +1,8 @@
 // Modules for external packages that go through a structure: for its styles, for what can be seen, and for what runs on
 // its pages.
 import { shortenStyleId } from '../helpers/look/styleId'
+import { rareSettings } from '../helpers/rareSettings'
 import { own } from '../helpers/records'
-import { settings } from '../helpers/settings'
 import { dictionary } from '../model-runtime'
 import type { DataItem, RendererModel, StructureNode } from '../page/records'
 import { modesOf } from './modes'
@@ -19,7 +19,13 @@ type FindStyle = (styleId: string) => { skin?: string } | undefined
 interface Site {
   getDataByQuery(query: string, pageId: string, map?: string): DataItem | undefined
 }
-type Collector = (info: object, find: FindStyle, site: Site, collected: Styles, pageId: string) => void
+interface Info {
+  dataItem: DataItem | undefined
+  propertiesItem: DataItem | undefined
+  styleItem: DataItem | undefined
+  structure: StructureNode
+}
+type Collector = (info: Info, find: FindStyle, site: Site, collected: Styles, pageId: string) => void
 
 /** Collects the styles that a structure uses. Components with rules of their own register a collector. */
 export function createStyleCollector(freeze: (table: object) => void) {
@@ -70,6 +76,16 @@ export function createStyleCollector(freeze: (table: object) => void) {
   }
 }
 
+/** Drawings have classes as skins, which their styles name in short. */
+export const collectStylesOfDrawing: Collector = ({ styleItem, structure }, find, _site, collected) => {
+  const { skin = '', componentType, styleId } = structure
+  const used: Used = { skinName: shortenStyleId(skin), componentType }
+  const ofModes = ((modesOf(structure).overrides ?? []) as { styleId?: string }[]).flatMap(({ styleId: id }) =>
+    id && find(id) ? [id] : [],
+  )
+  for (const id of [styleItem?.id ?? styleId, ...ofModes]) if (id) collected[id] = used
+}
+
 // ---- Visibility
 
 /** A component is visible if all registered functions agree. */
@@ -104,5 +120,5 @@ export const renderUtils = {
   noAppsOnSite: (site: Applications): boolean => pagesOf(site).length === 0,
   hasPlatformAppOnRenderedRoots: (site: Applications, rootIds: readonly string[]): boolean =>
     pagesOf(site).some(pages => ['masterPage', ...rootIds].some(id => own(pages, id))),
-  isWidgetExcludedFromOOIPreview: (widgetId: string): boolean => settings.widgetsWithoutPreview.includes(widgetId),
+  isWidgetExcludedFromOOIPreview: (widgetId: string): boolean => rareSettings.widgetsWithoutPreview.includes(widgetId),
 }

@@ -3,8 +3,8 @@ import { steps } from '../features/applicationFrames/definitions'
 import { isEarly } from '../features/applicationFrames/early'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
+import { rareSettings } from '../helpers/rareSettings'
 import { own, parseJson } from '../helpers/records'
-import { settings } from '../helpers/settings'
 import type { ApplicationEntry } from '../page/records'
 import { frameTypes } from '../view-model/structure/componentTypes'
 import { logger } from './logging/logger'
@@ -63,7 +63,7 @@ export const tpaWarmup = {
     const { widgetId, application } = widgetOf(site, id)
     const isOpen = (name: string): boolean => isOpenExperiment(site as never, name)
     if (!application || !isEarly(application as ApplicationEntry, widgetId, isOpen)) return false
-    if (widgetId !== settings.trialApplication.widgetId && !isInFirstView(site, id)) return false
+    if (widgetId !== rareSettings.trialApplication.widgetId && !isInFirstView(site, id)) return false
     early[id] = true
     return true
   },

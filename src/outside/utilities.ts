@@ -47,7 +47,6 @@ import { meanBrightness } from '../helpers/pictures/meanBrightness'
 import { own as ownValue } from '../helpers/records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../helpers/settings'
 import { sha256 } from '../helpers/sha256'
-import { meetsVersion } from '../helpers/visitor/browser'
 import { deleteCookie, parseCookieString, writeCookie } from '../helpers/visitor/cookies'
 import type { ParsedUrl } from '../page/records'
 import { VIEW_MODES } from './dataAccess'
@@ -241,6 +240,14 @@ export const sharedUtilities = {
   },
 }
 
+/** Whether a version is at least the other one. Parts that are missing count as 0: 1.2 is less than 1.2.1. */
+function versionGreaterEqual(version = '', other: string): boolean {
+  const [has, wants] = [version, other].map(text => text.split('.').map(part => Number.parseInt(part, 10) || 0))
+  const longer = has!.length > wants!.length ? has! : wants!
+  const differences = longer.map((_, index) => (has![index] ?? 0) - (wants![index] ?? 0))
+  return (differences.find(Boolean) ?? 0) >= 0
+}
+
 const own = {
   svg: { createSvgFetchRequest, svgStringToStoreData: readShape.svgStringToStoreData },
   media: {
@@ -253,7 +260,7 @@ const own = {
   staticValue,
   colorParser: { isThemeColor, getColor, getHexColor, getColorValue },
   fontUtils,
-  versionUtils: { versionGreaterEqual: meetsVersion },
+  versionUtils: { versionGreaterEqual },
 }
 
 /** Creates the module "coreUtils". If several records have the same key, the later one counts. */

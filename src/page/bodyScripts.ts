@@ -1,28 +1,5 @@
 // What the page does before the viewer's code arrives, but not yet in its head.
-import { attempt } from './attempt'
-import type { EarlyWorker, QuvBiSession } from './globals'
-
-/**
- * Starts the worker for site code early, if the page has such code. What it says before the viewer listens is kept, as
- * the page does it with its own messages.
- */
-export function startWorker(window: Window): void {
-  const { rendererModel, feskVersion, location } = window
-  const { pagesPlatformApplications: programs, pageList } = rendererModel
-  const names = location.pathname.split('/')
-  const page = pageList.pages.find(({ pageUriSEO }) => pageUriSEO && names.includes(pageUriSEO))
-  if (!programs['masterPage'] && !programs[page?.pageId ?? pageList.mainPageId]) return
-  const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
-  // If this fails, the viewer starts the worker itself.
-  attempt(() => {
-    const worker: EarlyWorker = new Worker(`${folder}/fesk-worker.js`)
-    worker.messageBuffer = []
-    worker.messageHandler = message => worker.messageBuffer!.push(message)
-    worker.addEventListener('message', worker.messageHandler)
-    worker.onerror = () => delete window.precreatedFeskWorker
-    window.precreatedFeskWorker = worker
-  })
-}
+import type { QuvBiSession } from './globals'
 
 /** Adds to the session whether caches may keep the page. The server only knows that after it has sent the head. */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: Window): void {

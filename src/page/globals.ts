@@ -42,6 +42,8 @@ interface PageGlobals extends PageRecords {
 
 /** The worker for site code, with the messages that nobody has heard yet. */
 export interface EarlyWorker extends Worker {
+  /** Where its program is. */
+  program?: string
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => unknown
 }

@@ -13,8 +13,6 @@ const records = {
     premiumFeatures: ['HasDomain'],
     siteInfo: { documentType: 'UGC' },
     clientSpecMap: {},
-    pagesPlatformApplications: { bread: ['code'] },
-    pageList: { mainPageId: 'home', pages: [{ pageId: 'bread', pageUriSEO: 'bread' }] },
   },
   publicModel: { requestId: '17.1', dynamicModelUrl: `${SITE}/_api/v2/dynamicmodel` },
   commonConfig: { brand: 'quv' },
@@ -25,13 +23,14 @@ const records = {
 
 let head: string
 let body: string
+let siteCode: string
 beforeAll(async () => {
   const bundle = async (name: string) => {
     const lib = { entry: `src/page/${name}.ts`, formats: ['iife' as const], name }
     const bundles = await build({ configFile: false, logLevel: 'error', build: { write: false, lib } })
     return (bundles as Rolldown.RolldownOutput[])[0]!.output[0].code
   }
-  ;[head, body] = [await bundle('head'), await bundle('body')]
+  ;[head, body, siteCode] = [await bundle('head'), await bundle('body'), await bundle('siteCode')]
 })
 
 interface Visit {
@@ -61,7 +60,7 @@ async function visit({
     if (pathname !== '/shop/bread') return route.fulfill({ status: 204 })
     const globals = Object.entries({ ...records, ...changes, bodyCacheable: true })
     const written = globals.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};`).join('')
-    const scripts = [written, head, inHead].map(script => `<script>${script}</script>`).join('')
+    const scripts = [written, head, siteCode, inHead].map(script => `<script>${script}</script>`).join('')
     const start = `<!doctype html><link rel="icon" href="data:,">${scripts}`
     return route.fulfill({ contentType: 'text/html', body: `${start}<body><script>${body}</script>bread` })
   })

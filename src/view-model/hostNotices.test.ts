@@ -19,13 +19,9 @@ test('the host is told about new page files, and about changes of its own record
 test.each([
   ['a visitor', {}, 1],
   [
-    'the editor, where site code can start again',
-    {
-      isDS: true,
-      RenderFlags: { componentViewMode: 'editor' },
-      platformDSCommunicationAspect: { platformContextCounter: 4 },
-    },
-    5,
+    'the editor, where it can start again',
+    { isDS: true, platformDSCommunicationAspect: { platformContextCounter: 4 } },
+    4,
   ],
 ])('the host is told how often site code has started for %s', (_, input, count) => {
   const hostApi_setPlatformContextCounter = vi.fn()

@@ -8,7 +8,7 @@ import { mergedData } from './data/data'
 import { effect, input, kept, rendererModel, type ViewerSite, viewerModel } from './input/inputModel'
 import { dataRequirementsState } from './requirements'
 import { authorizedFiles, pagesById } from './site/pages'
-import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
+import { effectiveRenderFlags } from './site/renderFlags'
 import { compClasses } from './structure/classes'
 import { type Nodes, structureWithRefs, traits } from './structure/pageStructure'
 import { aspectsStructures } from './structure/structure'
@@ -32,9 +32,9 @@ const pageTitles = mapValues(
   (page, id, $) => (own($(mergedData.document_data, id), 'title') as string | undefined) ?? page.title,
 )
 
-/** The editor raises these counters to restart site code. Elsewhere they stay 1. */
+/** These counters are raised in the editor to restart site code. Elsewhere they stay 1. */
 const editorCounter = ($: Read, name: 'platformContextCounter' | 'platformLoadContextCounter'): number =>
-  $(input('isDS')) ? ($(input('platformDSCommunicationAspect'))?.[name] ?? 0) : 1
+  ($(input('isDS')) && $(input('platformDSCommunicationAspect'))?.[name]) || 1
 
 type Operation = keyof ReturnType<typeof hostApiOf>
 type Notices = Partial<Record<Operation, ($: Read) => readonly unknown[]>>
@@ -43,10 +43,7 @@ const news: Notices = {
   hostApi_setDataRequirementsState: $ => [$(dataRequirementsState)],
   hostApi_setInEditMode: $ => [$(effectiveRenderFlags).componentViewMode === 'editor'],
   hostApi_setPagesDataItemsMap: $ => [$(pageTitles)],
-  hostApi_setPlatformContextCounter: $ => {
-    const count = editorCounter($, 'platformContextCounter')
-    return [count === 0 || $(isInEditorsEditMode) ? count + 1 : count]
-  },
+  hostApi_setPlatformContextCounter: $ => [editorCounter($, 'platformContextCounter')],
   hostApi_setPlatformLoadContextCounter: $ => [editorCounter($, 'platformLoadContextCounter')],
 }
 /** Records that the viewer got from the host at the start. So the host only needs to be told about changes. */

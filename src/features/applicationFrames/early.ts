@@ -1,9 +1,10 @@
 // Some applications are quick enough to be seen while they load.
+
+import { rareSettings } from '../../helpers/rareSettings'
 import { own } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import type { ApplicationEntry } from '../../page/records'
 
-const { earlyApplications, trialApplication: trial } = settings
+const { earlyApplications, trialApplication: trial } = rareSettings
 
 export function isEarly(
   application: Pick<ApplicationEntry, 'appDefinitionId'> | undefined,

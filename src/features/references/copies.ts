@@ -155,7 +155,7 @@ function withController(connection: DataItem, id: string, $: Read): DataItem {
   const holder = parts
     .map((_, at) => parts.slice(0, at + 1).join(MARK))
     .find(reference => $(copyIds, inside(reference, controller)))
-  return controller && holder ? { ...connection, dataQuery: `${inside(holder, controller)}-dataQuery` } : connection
+  return controller && holder ? { ...connection, controllerId: `${inside(holder, controller)}-dataQuery` } : connection
 }
 
 function fieldsOfCopy(source: DataItem, id: string, $: Read): object {

@@ -6,6 +6,8 @@ import { value } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { compActions, handleAction } from '../../view-model/structure/behaviors'
 import { testSite } from '../../view-model/testSite'
+import { controllersIn } from '../siteWorker/model/controllers'
+import { contextModel } from '../siteWorker/model/site'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
 const block = { rootCompId: 'card', type: 'InternalRef', pageId: 'masterPage' }
@@ -105,6 +107,32 @@ test('a repeater in a template repeats in each copy, with the items of its templ
   )
   expect(texts).toEqual(['Bread', 'Cake'])
   expect(Object.keys(structure).filter(id => id.startsWith('title__'))).toEqual([])
+})
+
+test('each copy of a widget has a controller of its own, which site code finds with its components', async () => {
+  const contextId = 'home$$1'
+  const connection = { type: 'ConnectionItem', controllerId: 'control', role: 'price', config: '{"unit":"€"}' }
+  const document_data = { block, control: { type: 'AppController', applicationId: 'shop' } }
+  const site = await siteWith(
+    {
+      data: { document_data, connections_data: { names: { type: 'ConnectionList', items: [connection] } } },
+      platformModel: { currentContexts: { [contextId]: 'home' }, contextsMap: { [contextId]: ['home'] } },
+      types: ['platform.components.AppController'],
+    },
+    {
+      card: { parent: 'shelf', components: ['title', 'controller'], metaData: { pageId: 'masterPage' } },
+      title: { parent: 'card', connectionQuery: 'names' },
+      controller: { parent: 'card', componentType: 'platform.components.AppController', dataQuery: '#control' },
+    },
+  )
+  const { connections } = contextModel(site.$read, contextId)
+  const { controllers } = controllersIn(site.$read, contextId)['shop']!
+  expect(connections).toEqual(
+    Object.fromEntries(
+      ['first', 'second'].map(id => [`${id}_r_controller-dataQuery`, { price: { [`${id}_r_title`]: { unit: '€' } } }]),
+    ),
+  )
+  expect(Object.keys(controllers).sort()).toEqual(Object.keys(connections).sort())
 })
 
 test('what happens in one copy stays in it', async () => {

@@ -4,8 +4,8 @@
 import { mapValues as mapFields } from 'es-toolkit'
 import { hasSkins } from '../../components/skinsThere'
 import { address, queryOf } from '../../helpers/addresses/address'
+import { rareSettings } from '../../helpers/rareSettings'
 import { isRecord, own } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import type { LoadedPage } from '../../host-model'
 import { readPageDocument } from '../../host-model/pageDocument'
 import { buildPageRecord } from '../../host-model/pageRecord'
@@ -45,7 +45,7 @@ const MODULE = 'remote-widget-structure-builder'
 function siteOf({ appFields }: ApplicationEntry): Record<'siteId' | 'metaSiteId' | 'siteRevision', string> {
   const written = appFields?.platform?.baseUrls?.['siteAssets'] ?? ''
   const [, query = ''] = written.replace(/^\{(.*)\}$/s, '$1').split('?')
-  const { siteId, metaSiteId, siteRevision } = { ...settings.studioSite, ...queryOf(query) }
+  const { siteId, metaSiteId, siteRevision } = { ...rareSettings.studioSite, ...queryOf(query) }
   return { siteId, metaSiteId, siteRevision }
 }
 

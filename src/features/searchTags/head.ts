@@ -1,12 +1,11 @@
 // Writes the shown page's tags into the document's head.
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
-import { isFilled } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
 import { isFirstPage, isInSSR } from '../../view-model/site/site'
-import { runtimeValues } from './layers'
+import { isChanged } from './layers'
 import { pageTitle, tagsMarkup } from './tags'
 
 /** Selectors of the tags that belong to a page. All others belong to the site, or load something, and stay. */
@@ -22,10 +21,7 @@ const navigation = input('NavigationBaseAspect')
 /** Whether a navigation has changed the address, but not yet the page. */
 const isOnTheWay = value($ => Boolean($(navigation)?.navigationInteractedStarted && !$(navigation)?.isduringTransition))
 /** Whether the tags have changed since the server wrote them. */
-const isNews = value($ => {
-  const wasTold = Object.values($(runtimeValues)).some(isFilled)
-  return !$(isFirstPage) || wasTold || $(input('SeoAspect/ssrData')) === null
-})
+const isNews = value($ => !$(isFirstPage) || $(isChanged) || $(input('SeoAspect/ssrData')) === null)
 /** Whether the tags are final. Before site code has run, it may still change them. */
 export const isSettled = value(
   $ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false,

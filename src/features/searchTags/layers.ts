@@ -1,6 +1,6 @@
 // The sources of a page's tags in their order. Later ones win.
-import { own } from '../../helpers/records'
-import { record, value } from '../../model-runtime'
+import { isFilled, own } from '../../helpers/records'
+import { type Read, record, value } from '../../model-runtime'
 import { nonTranslatedData } from '../../view-model/data/data'
 import { input } from '../../view-model/input/inputModel'
 import { primaryPageData } from '../../view-model/site/pages'
@@ -42,6 +42,8 @@ export const runtimeValues = record(($): Record<string, RuntimeValues> => {
     )
   return Object.fromEntries(SOURCES.map(source => [source, said(source)]))
 })
+/** Whether anybody has changed the tags of the shown page. */
+export const isChanged = value($ => Object.values($(runtimeValues)).some(isFilled))
 const runtimeTagsOf = (source: Source) => value($ => createOverrideSchema($(runtimeValues, source)!, $(mediaUrl)))
 const [ofApplications, ofSiteCode, ofNobodyKnown] = SOURCES.map(runtimeTagsOf)
 
@@ -102,3 +104,8 @@ export const mergedLayers = value($ => withoutReplacedTags(Object.values($(pageL
 export const countingLayers = value(($): readonly Tags[] =>
   $(isNewPage) ? Object.values({ ...$(commonLayers), ...$(ownLayers) }) : [$(mergedLayers), $(ofSiteCode!)],
 )
+/** The layers of a page whose tags the server has made: only changes can have come since. */
+export const layersOver = (tags: Tags, $: Read): readonly Tags[] => [
+  withoutReplacedTags([tags, $(ofApplications!)], $(runtimeValues, 'LANTRY')!),
+  $(ofSiteCode!),
+]

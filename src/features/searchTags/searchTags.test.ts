@@ -5,7 +5,7 @@ import { testSite } from '../../view-model/testSite'
 import { appTagsRequest, awaited, withoutInnerRoute } from './appTags'
 import { seoChanges } from './changes'
 import { getValueByIdentifier } from './rules'
-import { canonicalUrl, pageTitle, seo, seoHeadData, seoTags } from './tags'
+import { canonicalUrl, pageTitle, seo, seoDescription, seoHeadData, seoTags } from './tags'
 
 type Site = ReturnType<typeof testSite>
 const pages = {
@@ -70,6 +70,8 @@ test.each([
 test('the first page keeps what the server made of it', () => {
   const site = siteAt('home', { SeoAspect: { ssrData: { tags: [{ type: 'title', children: 'From the server' }] } } })
   expect(site.$read(pageTitle)).toBe('From the server')
+  seoChanges.setRunTimePageDescription(site, 'home', { value: 'From code', source: 'LANTRY' })
+  expect([site.$read(pageTitle), site.$read(seoDescription)]).toEqual(['From the server', 'From code'])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups' } })
   site.setPageNumber(2)
   expect(site.$read(pageTitle)).toBe('Cups | Pots')

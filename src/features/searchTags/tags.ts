@@ -1,12 +1,12 @@
 // The current tags of the page, and the values that others read from them.
 import { isFilled } from '../../helpers/records'
-import { value } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { currentUrl, input, viewerModel } from '../../view-model/input/inputModel'
 import { primaryPageData } from '../../view-model/site/pages'
 import { isFirstPage, isInSSR, primaryPage } from '../../view-model/site/site'
 import { mediaUrl } from './context'
-import { countingLayers, itemFields } from './layers'
+import { countingLayers, isChanged, itemFields, layersOver } from './layers'
 import {
   ampLinkMarkup,
   getCanonical,
@@ -18,17 +18,19 @@ import {
   isOldBlogPost,
   renderToStaticMarkup,
   resolveWithPatterns,
+  type SeoTagPayload,
   type Tags,
 } from './rules'
 
-export const resolvedSeoTags = value($ =>
-  resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }),
-)
+const resolved = ($: Read, layers: readonly Tags[]): SeoTagPayload =>
+  resolveWithPatterns(layers, $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true })
+export const resolvedSeoTags = value($ => resolved($, $(countingLayers)))
 
-/** The server's tags, which the first page keeps. */
+/** The server's tags. The first page keeps them, but for what applications and site code change. */
 const serverTags = value($ => {
   const tags = $(input('SeoAspect/ssrData')) as Tags
-  return !$(isInSSR) && $(isFirstPage) && isFilled(tags) ? tags : undefined
+  if ($(isInSSR) || !$(isFirstPage) || !isFilled(tags)) return undefined
+  return $(isChanged) ? resolved($, layersOver(tags, $)) : tags
 })
 export const seoTags = value($ => $(serverTags) ?? $(resolvedSeoTags))
 

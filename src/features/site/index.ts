@@ -36,7 +36,7 @@ export const site = feature({
 /** Whether the whole site is hidden, because a frame or window covers it. */
 export const siteRoot = feature({
   state: { siteRootHidden: false, siteRootAriaHidden: false },
-  setters: { setSiteRootHiddenState: 'siteRootHidden' },
+  setters: { setSiteRootHiddenState: 'siteRootHidden', setSiteRootAriaHiddenState: 'siteRootAriaHidden' },
 })
 
 /** Whether a component has answered the current click already. */

@@ -8,15 +8,19 @@ export interface Channel {
   readonly onFault: (hear: (error: Error) => void) => void
 }
 
-/** Faults that wait until somebody hears them. */
-export function faultLine() {
-  const told: Error[] = []
-  let hear = (error: Error): void => void told.push(error)
+/** What is told waits until somebody listens. */
+export function line<T>() {
+  const hearers = new Set<(told: T) => void>()
+  const early: T[] = []
   return {
-    tell: (error: Error): void => hear(error),
-    onFault(hearer: (error: Error) => void): void {
-      hear = hearer
-      told.splice(0).forEach(hearer)
+    tell(told: T): void {
+      if (!hearers.size) early.push(told)
+      for (const hear of hearers) hear(told)
+    },
+    listen(hear: (told: T) => void): () => void {
+      hearers.add(hear)
+      early.splice(0).forEach(hear)
+      return () => void hearers.delete(hear)
     },
   }
 }

@@ -6,7 +6,7 @@ import { newsEffects } from './news'
 import { channelEnds, parentCalls } from './parentChannel'
 import { resolverRegistration } from './resolvers'
 import { callsAboutThePage } from './siteApi'
-import { editorsReset, listening, serversChanges, starts } from './start'
+import { editorsReset, editorsRestart, listening, serversChanges, starts } from './start'
 import { events, followComponents } from './updates'
 
 export { codeIsReady, tellOfEditor, tellOfReports, tellOfWidget } from './notices'
@@ -29,6 +29,7 @@ export default part({
     events,
     serversChanges,
     editorsReset,
+    editorsRestart,
     callsAboutThePage,
     parentCalls,
     channelEnds,

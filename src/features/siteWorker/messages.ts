@@ -7,7 +7,7 @@ import { Bursts } from './bursts'
 import type { Channel } from './channel'
 import { Changes, runCommand } from './commands'
 import { type CodeContext, codeContexts, type Heard, type Message } from './context'
-import type { StorageArea } from './storage'
+import { platformStorage, type StorageArea } from './storage'
 
 interface Said {
   site: ViewerSite
@@ -90,7 +90,7 @@ async function publishApi({ request, set }: FrameRpc, name: string, context: Cod
 const ofBrowser: Readonly<Record<string, Handler>> = {
   setToStorage({ site, message: { data } }) {
     const { type, key, value } = data as { type: StorageArea; key: string; value: unknown }
-    const { storage } = site.$model
+    const storage = platformStorage(site.$read(windowObject)!)
     storage.setItem(type, key, value)
     const storageValue = storage.serialize()
     for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })

@@ -63,7 +63,6 @@ async function openSite(given: object = {}, begin: (site: FeskInstance, told: re
       quvCodeAppApi: { [CONTEXT]: worker.channel },
     },
     currentUrl: parseUrl('https://bakery.example/'),
-    storage: { setItem: () => {}, serialize: () => '{}' },
     viewerModel: { externalBaseUrl: 'https://bakery.example', sessionInfo: { svSession: 'guest' } },
     ...given,
   })
@@ -188,6 +187,16 @@ test('no failure is silent, or passes as success', async () => {
     'DID NOT CREATE MESSAGE CHANNEL',
   ])
   expect(JSON.stringify(site.$model.PlatformMessageHandle)).not.toContain('secret')
+})
+
+test('code that has run in the editor’s preview ends with it', async () => {
+  const rendererModel = { siteInfo: {}, runningExperiments: {}, previewMode: true }
+  const { site } = await openSite({ isDS: true, rendererModel })
+  const modes = ['editor', 'preview', 'editor'].map(mode => {
+    site.setRenderFlag('componentViewMode', mode)
+    return site.$model.platformDSCommunicationAspect.platformContextCounter
+  })
+  expect(modes).toEqual([1, 1, 2])
 })
 
 test('code that fails is reported, and holds no page back', async () => {

@@ -1,12 +1,13 @@
 // Starts the code of a page when its components are there, and ends it with the page.
+
+import { rareSettings } from '../../helpers/rareSettings'
 import { isFilled } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import { type Read, value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
-import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { effectiveRenderFlags, isInEditorsEditMode } from '../../view-model/site/renderFlags'
 import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
@@ -15,6 +16,7 @@ import { hear } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
 import { tellOfTable } from './news'
+import { reportStage } from './reports'
 import { answerSiteCode } from './siteApi'
 
 const currentContexts = value(($): Readonly<Record<string, string>> => $(input('platformModel/currentContexts')) ?? {})
@@ -40,7 +42,7 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
     setTimeout(() => {
       const isSilent = contexts.byId(id) === context && !this.$model.PlatformMessageHandle.isReady[id]
       if (isSilent) reportFault(this, id, new Error('It has not changed the page in time.'))
-    }, settings.siteCodePatience)
+    }, rareSettings.siteCodePatience)
     answerSiteCode(this, context)
   }
 }
@@ -110,7 +112,12 @@ function forgetChanges(this: ViewerSite): void {
   this.setRuntimeEvents({ data: {} })
 }
 
-const INIT_EVENT = { id: 432, source: 42, ratio: 10 }
+/** Code that has run in the editor's preview ends there. The next preview starts it anew. */
+export const editorsRestart = effect(beginAnew, $ => $(isInEditorsEditMode) && [])
+function beginAnew(this: ViewerSite): void {
+  this.setPlatformEditorPreviewContextCounter(this.$model.platformDSCommunicationAspect.platformContextCounter + 1)
+}
+
 function start(site: ViewerSite, context: CodeContext): void {
   const { $read } = site
   const { id, root } = context
@@ -120,15 +127,11 @@ function start(site: ViewerSite, context: CodeContext): void {
   const modes = { livePreviewMode: false, shouldSendMoreThanOnce: false }
   const livePreviewOptions = { ...site.$model.platformDSCommunicationAspect.extraOptionsForInitMessage }
   send(context, { type: 'quv_code_worker_init', id: root, apps, ...modes, livePreviewOptions })
-  const session = site.$model.quvBiSession
-  const facts = {
+  reportStage(site.$model.quvBiSession, 'init', {
     apps_in_site: Object.keys(apps),
-    stage: 'init',
     pageId: root,
-    pn: session?.pn,
     is_quv_code_installed: isFilled(model.connections[root]),
-  }
-  session?.sendBI?.('ugc-viewer', INIT_EVENT.id, INIT_EVENT.source, facts, INIT_EVENT.ratio)
+  })
   send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
   for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
   context.begin()

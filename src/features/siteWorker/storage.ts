@@ -15,10 +15,19 @@ export interface PlatformStorage {
   setItem(area: StorageArea, key: string, value: unknown): void
 }
 
-export function createPlatformStorage(window?: Pick<Window, 'localStorage' | 'sessionStorage'>): PlatformStorage {
+type StoringWindow = Pick<Window, 'localStorage' | 'sessionStorage'>
+const storages = new WeakMap<StoringWindow, PlatformStorage>()
+/** The host starts workers with what the viewer stores, so both use the same storage. */
+export function platformStorage(window: StoringWindow): PlatformStorage {
+  const storage = storages.get(window) ?? createPlatformStorage(window)
+  storages.set(window, storage)
+  return storage
+}
+
+function createPlatformStorage(window: StoringWindow): PlatformStorage {
   const stores: Record<StorageArea, Store> = {
-    localStorage: inBrowser(() => window?.localStorage),
-    sessionStorage: inBrowser(() => window?.sessionStorage),
+    localStorage: inBrowser(() => window.localStorage),
+    sessionStorage: inBrowser(() => window.sessionStorage),
     memoryStorage: inMemory(),
   }
   const entriesOf = (area: StorageArea) => {

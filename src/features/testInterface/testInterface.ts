@@ -50,8 +50,8 @@ function find(site: FeskInstance, ...[root, displayName = '', filter = {}]: Want
 /** Makes a readable copy of a value, without functions and private fields. */
 function readable(value: unknown, depth = 0): unknown {
   if (typeof value === 'function') return {}
-  if (typeof value !== 'object' || value === null) return value
   if (depth > 10) return ''
+  if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) return value.map(item => readable(item, depth + 1))
   const entries = Object.entries(value)
   return Object.fromEntries(entries.map(([key, item]) => [key, key.startsWith('_') ? {} : readable(item, depth + 1)]))
@@ -62,7 +62,7 @@ function propsText(site: FeskInstance, element: Element): string {
   if (props) return JSON.stringify(readable(props))
   throw new Error(
     `You are trying to get props of a DOM component (${element.outerHTML}). ` +
-      'use the node HTML attributes instead, or get props from the component container',
+      'use the node HTML attributes instead, or get props from the preact component container',
   )
 }
 

@@ -1,8 +1,7 @@
-// Checks what the page's address can change, the storage for site code, batching, and packages with components.
+// Checks what the page's address can change, batching, and packages with components.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { siteMemberOf } from '../../features/siteWorker/siteMember'
-import { createPlatformStorage } from '../../features/siteWorker/storage'
 import { updateQueryStringParameter as update } from '../../helpers/addresses/address'
 import type { ModelBase } from '../../model-runtime'
 import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
@@ -128,18 +127,6 @@ test('a query parameter is replaced in its place', () => {
   expect(update('/a?lang=fr#top', 'lang')).toBe('/a#top')
   expect(update('/a', 'lang', 'a b')).toBe('/a?lang=a%20b')
   expect(getQueryParamValue('/a?Lang=en', 'lang')).toBe('en')
-})
-
-test('site code can store values even if the browser refuses to store them', () => {
-  const window = {
-    get localStorage(): Storage {
-      throw new Error('closed')
-    },
-    sessionStorage: undefined,
-  } as unknown as Window
-  const storage = createPlatformStorage(window)
-  storage.setItem('localStorage', 'a', 1)
-  expect(JSON.parse(storage.serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
 })
 
 test('changes of the viewer during a host batch are applied once, right after it', () => {

@@ -9,8 +9,6 @@ import {
   type HostServices,
   isOtherPageDrawn,
   type LoadingOptions,
-  SITE_CODE,
-  twice,
   VIEWER,
   type ViewerPackage,
   withEarlyAnswers,
@@ -23,6 +21,7 @@ import type { EditorModels } from './editing'
 import { firstState } from './firstState'
 import type { flagsOf } from './pageAddress'
 import type { AdjustedRecords } from './records'
+import { createSiteCodeLibrary } from './siteCode'
 import type { Viewer } from './viewer'
 import { createWarmupLibrary } from './warmup'
 
@@ -60,18 +59,7 @@ export const createHostLibrary = (
   askEarly,
   ...createAnalyticsLibrary(options.window),
   ...createWarmupLibrary(options),
-  /** Loads the code that runs the scripts of a page. Without it, the page goes on without them. */
-  async startSiteCode(this: HostInstance): Promise<void> {
-    const open = () => import('../../features/siteWorker/host')
-    try {
-      const siteCode = (await twice(open, options)).openSiteCode(this, options)
-      this.setPackage(SITE_CODE, siteCode)
-      this.$startEffects(siteCode.effects ?? [])
-    } catch (error) {
-      options.logger.captureError(error, { tags: { package: SITE_CODE } })
-      this.setPackage(SITE_CODE, {})
-    }
-  },
+  ...createSiteCodeLibrary(options),
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
     // The visitor may have gone to another page by "back" or "forward" meanwhile.

@@ -1,6 +1,5 @@
 // The functions that the host can call once the viewer's code is loaded. They create the page's only viewer instance.
 import { pick } from 'es-toolkit'
-import { createPlatformStorage } from '../../features/siteWorker/storage'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { type HostInstance, isOtherPageDrawn } from '../../host-model'
@@ -62,7 +61,6 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         ...pick(options, ['rawSeoTags', 'tpaSeoInfoServiceUrl']),
         ssrModel: { ...input.ssrModel, isPageLeft },
         mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
-        storage: createPlatformStorage(window),
         initialClientSpecMap: records.initialClientSpecMap,
         reportBeatEvent,
         renderFlags: window.renderFlags ?? {},

@@ -64,7 +64,9 @@ export const viewerUpdates = {
     const pagesOf = ({ primaryPage, popupPage }: NavigationInfos): string =>
       `${primaryPage?.pageId} ${popupPage?.pageId}`
     const { navigationInfos: shown, platformModel } = viewer.$model
-    if (pagesOf(shown) === pagesOf(this.$read(navigationInfos))) tellPlatform(this, viewer, platformModel.isDrawn)
+    if (pagesOf(shown) !== pagesOf(this.$read(navigationInfos))) return
+    // A page that is shown without its code doesn't wait for it any more.
+    tellPlatform(this, viewer, platformModel.isDrawn || !platformModel.hasPlatform)
   },
 
   /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */
@@ -90,14 +92,9 @@ export const viewerUpdates = {
 
 /** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. */
 export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {
-  const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)
   viewer.$runInBatch(() => {
-    const known = Object.keys(viewer.$model.platformModel.quvCodeAppApi ?? {})
-    for (const id of new Set([...known, ...Object.keys(quvCodeAppApi)])) viewer.setAppApi(id, quvCodeAppApi[id])
-    viewer.setCurrentContexts(currentContexts)
-    viewer.setContextsMap(contextsMap)
-    viewer.setHasPlatform(hasPlatform)
+    viewer.setHasPlatform(host.$read(platformModel).hasPlatform)
     viewer.setIsDrawn(isDrawn)
+    host.$read(siteCodePackage)?.tell?.(viewer, isDrawn)
   })
-  host.$read(siteCodePackage)?.keepOnly?.(Object.keys(currentContexts))
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { settings } from '../../helpers/settings'
+import { rareSettings } from '../../helpers/rareSettings'
 
 const parent = { postMessage: vi.fn() }
 const page = Object.assign(new EventTarget(), { parent })
@@ -81,7 +81,7 @@ test('each question to the editor gets its own answer once, and only from the ed
     return JSON.parse(parent.postMessage.mock.lastCall![0])
   })
   expect(asked[1]).toMatchObject({ intent: 'TPA_PREVIEW', type: 'openHelp', compId: 'comp', data: { name: 'second' } })
-  const answer = (res: string, origin: string = settings.editorOrigin) => {
+  const answer = (res: string, origin: string = rareSettings.editorOrigin) => {
     const data = JSON.stringify({ intent: 'TPA_PREVIEW_RESPONSE', callId: asked[1].callId, res })
     page.dispatchEvent(Object.assign(new Event('message'), { data, origin, source: parent }))
   }

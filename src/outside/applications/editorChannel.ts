@@ -1,7 +1,7 @@
 // Lets packages ask the editor around the site's preview for something: `doPostMessage('openHelp', { id: 7 }, compId)`.
 import { listen, tell } from '../../frames/door'
+import { rareSettings } from '../../helpers/rareSettings'
 import { isRecord, parseJson } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 
 const answers = ['TPA_PREVIEW', 'TPA_PREVIEW_RESPONSE']
 let count = 0
@@ -12,7 +12,7 @@ export const tpaPreviewEditorCommunicationService = {
     const { parent } = window
     if (hear) {
       const end = listen(window, ({ source, origin, data }) => {
-        const answer = source === parent && origin === settings.editorOrigin ? parseJson(data) : undefined
+        const answer = source === parent && origin === rareSettings.editorOrigin ? parseJson(data) : undefined
         if (!isRecord(answer) || !answers.includes(String(answer['intent'])) || answer['callId'] !== callId)
           return false
         end()
@@ -20,6 +20,6 @@ export const tpaPreviewEditorCommunicationService = {
         return true
       })
     }
-    tell(parent, JSON.stringify({ intent: 'TPA_PREVIEW', callId, type, compId, data }), settings.editorOrigin)
+    tell(parent, JSON.stringify({ intent: 'TPA_PREVIEW', callId, type, compId, data }), rareSettings.editorOrigin)
   },
 }

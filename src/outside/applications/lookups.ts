@@ -7,6 +7,7 @@ import { visitorIdIn } from '../../features/applicationFrames/usage'
 import { TOPIC } from '../../frames/protocol'
 import { widgetOfPage } from '../../helpers/addresses/menuEntries'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { rareSettings } from '../../helpers/rareSettings'
 import { own } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
 import { meetsVersion } from '../../helpers/visitor/browser'
@@ -33,7 +34,7 @@ interface Component {
   getAppData?(): Partial<ApplicationEntry>
 }
 
-const [chat, shop] = [settings.chatApplication, settings.shopApplication]
+const [chat, shop] = [settings.chatApplication, rareSettings.shopApplication]
 export const metaData = {
   PERF_CATEGORY: { category: 'tpa' },
   PERMITTED_GLUED_TPAS_IN_MOBILE: [chat],

@@ -1,12 +1,11 @@
 // What packages tell applications and site code about the site: the current page, the session, the applications.
 
 import { siteMemberOf } from '../../features/siteWorker/siteMember'
-import { toQueryString } from '../../helpers/addresses/address'
+import { unpublishedAddress } from '../../features/siteWorker/unpublished'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { blogAppPartNames } from '../../helpers/blogParts'
 import { own } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import type { ApplicationEntry, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
 import { addSiteExtensionsApps, isCodeMoved } from '../codeApps'
 import { hexSha256 } from '../utilities'
@@ -22,8 +21,7 @@ const page = (site: SiteData): Operations => {
       ? info
       : { pageId, title: itemOf(pageId)['title'], ...(tpaInnerRoute && { tpaInnerRoute }), queryParams }
     if (site['documentServicesModel']?.isPublished !== false) return site['getPageUrl'](wanted, undefined, base, false)
-    const inner = tpaInnerRoute ? `/${String(itemOf(pageId)['title']).replace(' ', '-')}/${tpaInnerRoute}` : ''
-    return settings.unpublishedSite + inner + toQueryString(site['getQueryParams']())
+    return unpublishedAddress(itemOf(pageId)['title'], tpaInnerRoute, site['getQueryParams']())
   }
   return {
     getPageDataForRmi() {

@@ -1,7 +1,6 @@
 // The type of the viewer's input model: the records that the viewer gets at the start, and the states of all features.
 // Only setters change it. Features and values read it with the functions at the end of this file.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
-import type { PlatformStorage } from '../../features/siteWorker/storage'
 import type * as features from '../../fesk-main/features'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { RequestModel } from '../../host-model/state'
@@ -93,8 +92,6 @@ export interface CoreModel extends SiteTags {
   renderFlags: Record<string, unknown>
   feskBase: string
   dorvoBase: string
-  /** What site code keeps in the browser. */
-  storage: PlatformStorage
   getWindowObject: () => Window | undefined
   mobileDeviceAnalyzer: MobileDeviceAnalyzer
   reportBeatEvent: (beatNumber: number, eventName: string, details?: object) => void
@@ -137,7 +134,6 @@ interface PlatformModel {
   /** Whether the server has drawn the page, so that it needn't wait for its code. */
   isDrawn?: boolean
   shouldResetMasterPageContext?: boolean
-  compsToExcludeFromRMI?: string[]
 }
 
 type Features = typeof features

@@ -110,6 +110,8 @@ export const structureWithInflatedOnly = value(
  * shown.
  */
 export const compsToExcludeFromRMI = value($ => [
-  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []),
+  'SITE_PAGES',
+  'PAGES_CONTAINER',
+  'masterPage',
   ...Object.keys($(templateChildrenToInflatedRefIds)),
 ])

@@ -20,6 +20,9 @@ export interface Context {
   isPopup: boolean
 }
 
+/** The pages whose code a context runs. Popups don't have that of the master page. */
+export const rootsOf = ({ pageId, isPopup }: Context): string[] => (isPopup ? [pageId] : ['masterPage', pageId])
+
 /** The contexts of the page that is shown. If the next one can't be loaded, the visitor returns to them. */
 export const shownContexts = kept(() => new Set<string>())
 

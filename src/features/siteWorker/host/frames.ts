@@ -3,9 +3,10 @@
 import { fromFrame, listen, tellFrame } from '../../../frames/door'
 import { address } from '../../../helpers/addresses/address'
 import { isRecord } from '../../../helpers/records'
+import { line } from '../channel'
 import type { Running } from './workers'
 
-interface FrameOptions {
+export interface FrameOptions {
   window: Window
   /** The page in the frame, and the program that it runs. */
   page: string
@@ -23,17 +24,20 @@ class CodeFrame {
   private readonly element: HTMLIFrameElement
   private isReady = false
   private readonly waiting: Said[] = []
-  private readonly hearers = new Map<string, (event: MessageEvent) => void>()
-  /** What came before anybody listened, by context. */
-  private readonly early = new Map<string, MessageEvent[]>()
+  /** What the frame says, by context. */
+  private readonly lines = new Map<string, ReturnType<typeof line<MessageEvent>>>()
   private readonly endListening: () => void
 
-  constructor(private readonly options: FrameOptions) {
+  constructor(
+    private readonly options: FrameOptions,
+    private readonly contextId: string,
+  ) {
     const { window, page, worker, isDebug, isShared } = options
     const src = address(page, [], { workerUrl: worker, isDebug, ...(isShared && { experimental: true }) })
     this.element = Object.assign(window.document.createElement('iframe'), { src, tabIndex: -1 })
     this.element.setAttribute('style', style)
     this.element.setAttribute('aria-hidden', 'true')
+    if (!isShared) this.element.setAttribute('contextId', contextId)
     this.endListening = listen(window, event => this.hear(event))
     window.document.body.append(this.element)
   }
@@ -54,18 +58,14 @@ class CodeFrame {
       return true
     }
     this.note('INCOMING', message)
-    const contextId = this.options.isShared ? String(message['__messageContextId']) : ''
-    const hearer = this.hearers.get(contextId)
-    if (hearer) hearer(event)
-    else this.early.set(contextId, [...(this.early.get(contextId) ?? []), event])
+    this.lineOf(this.options.isShared ? String(message['__messageContextId']) : this.contextId).tell(event)
     return true
   }
 
-  listen(contextId: string, hear: (event: MessageEvent) => void): () => void {
-    this.hearers.set(contextId, hear)
-    this.early.get(contextId)?.forEach(hear)
-    this.early.delete(contextId)
-    return () => void this.hearers.delete(contextId)
+  lineOf(contextId: string) {
+    const known = this.lines.get(contextId) ?? line<MessageEvent>()
+    this.lines.set(contextId, known)
+    return known
   }
 
   /** Developers can read along. Tokens and stored values are left out. */
@@ -93,16 +93,16 @@ const signedInstance = /(instance["']*[=:]["']*)[^"'&]+/g
 export function openFrames(options: FrameOptions) {
   let shared: CodeFrame | undefined
   return (contextId: string): Running => {
-    const frame = options.isShared ? (shared ??= new CodeFrame(options)) : new CodeFrame(options)
-    const key = options.isShared ? contextId : ''
-    const marked = (message: object): object =>
-      options.isShared ? { ...message, __messageContextId: contextId } : message
-    if (options.isShared) frame.say(marked({ type: 'INIT' }))
+    const { isShared } = options
+    const frame = shared ?? new CodeFrame(options, contextId)
+    if (isShared) shared = frame
+    const marked = (message: object): object => (isShared ? { ...message, __messageContextId: contextId } : message)
+    if (isShared) frame.say(marked({ type: 'INIT' }))
     return {
       sendMessage: (message, moved) => frame.say(marked(message), moved),
-      listen: hear => frame.listen(key, hear),
+      listen: frame.lineOf(contextId).listen,
       onFault: () => {},
-      end: () => (options.isShared ? frame.say(marked({ type: 'TERMINATE' })) : frame.remove()),
+      end: () => (isShared ? frame.say(marked({ type: 'TERMINATE' })) : frame.remove()),
     }
   }
 }

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createModel } from '../../../host-model/kernel'
 import { setters } from '../../../host-model/state'
 import { backEndOf } from '../backEnd'
+import { platformStorage } from '../storage'
 import { programsOf } from './applications'
 import { contexts, shownContexts } from './contexts'
 import { loadMessage } from './startMessages'
@@ -141,6 +142,22 @@ test('the token with which a visitor resets his password is not for the site’s
   expect(JSON.stringify(message)).not.toContain('secret')
 })
 
+test.each([
+  ['that is published knows its address', { isPublished: true }, 'https://b.example', 'https://b.example?a=1'],
+  ['that isn’t gets one that stands for it', {}, '', 'https://www.mysite.example?a=1'],
+])('in a preview, the code of a site %s', (_, editor, baseUrl, currentPageFullUrl) => {
+  const { $read } = hostOf({
+    isPreview: true,
+    publicModel: undefined,
+    documentServicesModel: { publicUrl: 'https://b.example', ...editor },
+    navigationModel: {
+      rawUrl: 'https://editor.example/html/editor/renderer/render/site/7?a=1',
+      navigationInfos: { primaryPage: { pageId: 'home', queryParams: { a: '1' } } },
+    },
+  })
+  expect(loadMessage($read, $read(contexts)[0]!, '{}').rgi.navigation).toMatchObject({ baseUrl, currentPageFullUrl })
+})
+
 test("in a preview, the back end is another server, which doesn't get the visitor's token", () => {
   const site = {
     isPreview: true,
@@ -153,6 +170,16 @@ test("in a preview, the back end is another server, which doesn't get the visito
     cookies: 'XSRF-TOKEN=secret',
   }
   expect(backEndOf(site)).toMatchObject({ baseUrl: '//i1.dev.code.example', options: { headers: {} } })
+})
+
+test('site code can store values even if the browser refuses to store them', () => {
+  const window = {
+    get localStorage(): Storage {
+      throw new Error('closed')
+    },
+  } as Window
+  platformStorage(window).setItem('localStorage', 'a', 1)
+  expect(JSON.parse(platformStorage(window).serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
 })
 
 // ---- Workers
@@ -187,25 +214,56 @@ test('a worker gets its first messages once and in their order, whoever speaks f
   workers.addScript('b.js', bytes)
   workers.sendOnce('home', 'quv_code_worker_load', write('load'))
   workers.connectionTo('home').sendMessage({ type: 'update' })
+  // The editor can have the code loaded once more.
+  for (const round of [2, 2]) workers.sendOnce('home', 'quv_code_worker_load', write('again'), round)
   const script = 'script_import_message'
-  expect(types(started[0]!)).toEqual(['bootstrap', script, script, 'load', 'start', 'update'])
+  expect(types(started[0]!)).toEqual(['bootstrap', script, script, 'load', 'start', 'update', 'again'])
   // The bytes stay here for the next worker.
   expect([started[0]!.told[1].script.byteLength, bytes.byteLength]).toEqual([2, 2])
 })
 
+test('what a worker says before the viewer is there is kept, also by the one that waits for the next page', () => {
+  const workers = new SiteWorkers({} as Window, 'worker.js')
+  const say = (worker: FakeWorker, data: string) => worker.dispatchEvent(new MessageEvent('message', { data }))
+  const heardFrom = (contextId: string) => {
+    const heard: string[] = []
+    workers.connectionTo(contextId).listen(({ data }) => heard.push(data))
+    return heard
+  }
+  workers.channelOf('home')
+  workers.prepareNext()
+  const [first, spare] = started
+  for (const worker of [first!, spare!]) say(worker, 'early')
+  const heard = heardFrom('home')
+  say(first!, 'late')
+  expect([heard, heardFrom('pots')]).toEqual([['early', 'late'], ['early']])
+})
+
+test('of all that the page’s first worker has said before, nothing is lost', async () => {
+  const [early, said] = [new FakeWorker('worker.js'), Array.from({ length: 150 }, (_, data) => data)]
+  const messageBuffer = said.map(data => new MessageEvent('message', { data }))
+  Object.assign(early, { messageBuffer, messageHandler: () => {} })
+  const workers = new SiteWorkers({ precreatedFeskWorker: early } as unknown as Window, 'worker.js')
+  const heard: number[] = []
+  workers.connectionTo('home').listen(({ data }) => heard.push(data))
+  await Promise.resolve()
+  expect(heard).toEqual(said)
+})
+
 test('a developer’s own program runs in place of the one that the page has started', async () => {
   vi.stubGlobal('URL', { createObjectURL: (blob: Blob) => blob })
-  const early = new FakeWorker()
+  const early = new FakeWorker('worker.js')
   const window = { precreatedFeskWorker: early } as unknown as Window
   new SiteWorkers(window, 'http://localhost:3000/a.js').channelOf('home')
   vi.unstubAllGlobals()
   const program = started[1]!.program as unknown as Blob
   expect(await program.text()).toBe('importScripts("http://localhost:3000/a.js")')
+  expect(early.terminate).toHaveBeenCalled()
 })
 
 test('two contexts never share a worker, and those of pages that were left end within a second', async () => {
   vi.useFakeTimers()
-  const early = new FakeWorker()
+  const early = new FakeWorker('worker.js')
   const window = { precreatedFeskWorker: early } as unknown as Window
   const workers = new SiteWorkers(window, 'worker.js')
   workers.channelOf('home')

@@ -1,88 +1,57 @@
 // The host's half of site code. It starts the workers and what runs in them, long before there is a viewer.
-import { isTrustedScript } from '../../../helpers/addresses/trustedScript'
+import { patiently } from '../../../helpers/visitor/patience'
 import type { HostServices } from '../../../host-model'
-import { isExperimentOpen } from '../../../host-model/experiments'
-import { type Effect, type Read, value } from '../../../host-model/kernel'
-import { currentUrl, primaryPageId } from '../../../host-model/navigation'
-import type { SiteCodePackage } from '../../../host-model/platform'
-import { effect, type HostInstance, input, isPreview, publicModel, serviceTopology } from '../../../host-model/state'
+import { value } from '../../../host-model/kernel'
+import { primaryPageId } from '../../../host-model/navigation'
+import type { RunningCode, SiteCodePackage } from '../../../host-model/platform'
+import { effect, type HostInstance, input, isPreview } from '../../../host-model/state'
 import { viewerPackage } from '../../../host-model/viewerPackage'
-import { createPlatformStorage } from '../storage'
-import { programsOf, siteCode } from './applications'
-import { contexts, shownContexts } from './contexts'
+import type { FeskInstance } from '../../../view-model'
+import { reportStage } from '../reports'
+import { platformStorage } from '../storage'
+import { programsOf } from './applications'
+import { type Context, contexts, rootsOf, shownContexts } from './contexts'
 import { openFrames } from './frames'
-import { bootstrapMessage, loadMessage, mayLoad, scriptsOf } from './startMessages'
+import { findOwnPrograms, frameOptions, workerAddress } from './programs'
+import { bootstrapMessage, loadingRound, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
 
 type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: Window }
 
-/** The first browser version whose worker gets the newer program. */
-const MODERN_CHROME = 60
-function workerAddress({ $read }: HostInstance, { feskVersion }: Window): string {
-  const developers = $read(currentUrl).query['workerUrlOverride']
-  if (developers && isTrustedScript(developers)) return developers
-  const { browserType, browserVersion = 0 } = $read(publicModel)?.deviceInfo ?? {}
-  const isModern = browserType === 'Chrome' && Number(browserVersion) >= MODERN_CHROME
-  const folder = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist`
-  return `${folder}/${isModern ? 'fesk-worker' : 'quvcode-worker'}.js`
+function reportBootstrap({ $read }: HostInstance, context: Context): void {
+  const facts = { apps_in_site: programsOf($read, context.pageId).map(({ id }) => id), pageId: $read(primaryPageId) }
+  reportStage($read(input('quvBiSession')), 'bootstrap', facts)
 }
 
-/** The page that runs site code in the editor's preview. It is on a server of its own, away from the editor. */
-function frameAddress($read: Read, { feskVersion }: Window): string {
-  const { quvCloudBaseDomain, serverName } = $read(serviceTopology)
-  const { instanceId } = $read(siteCode) ?? {}
-  const host = instanceId ? `${instanceId}.dev.${quvCloudBaseDomain}` : `editor.${serverName}`
-  return `https://${host}/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/workerIframeWrapper.html`
-}
-
-/** Only one visit of ten is reported. */
-const BOOTSTRAP_EVENT = { id: 432, source: 42, ratio: 10 }
-function reportBootstrap(host: HostInstance, pageId: string): void {
-  const session = host.$read(input('quvBiSession'))
-  const facts = {
-    apps_in_site: programsOf(host.$read, pageId).map(({ id }) => id),
-    stage: 'bootstrap',
-    pageId: host.$read(primaryPageId),
-    pn: session?.pn,
-  }
-  session?.sendBI?.('ugc-viewer', BOOTSTRAP_EVENT.id, BOOTSTRAP_EVENT.source, facts, BOOTSTRAP_EVENT.ratio)
-}
-
-export function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): SiteCodePackage {
-  const worker = workerAddress(host, window)
-  const page = host.$read(isPreview) ? frameAddress(host.$read, window) : undefined
-  const isShared = isExperimentOpen(host.$read, 'ds_experimentalIframeWorkerWrapper')
-  const isDebug = host.$read(input('isDebug'))
+export async function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): Promise<SiteCodePackage> {
+  const own = await findOwnPrograms(host.$read)
   const workers = new SiteWorkers(
     window,
-    worker,
-    page ? openFrames({ window, page, worker, isDebug, isShared }) : undefined,
+    workerAddress(host.$read, window, own),
+    host.$read(isPreview) ? openFrames(frameOptions(host.$read, window, own)) : undefined,
   )
-  const early = createPlatformStorage(window)
-  const stored = (): string => (host.$model.feskInstance?.$model.storage ?? early).serialize()
+  const stored = (): string => platformStorage(window).serialize()
 
   const bootstrap = effect(
-    function (ids: readonly string[]) {
-      for (const context of this.$read(contexts)) {
-        if (!ids.includes(context.id)) continue
+    function (current: readonly Context[]) {
+      for (const context of current) {
         if (!this.$model.viewerLoaded) this.$read(shownContexts).add(context.id)
         const write = () => bootstrapMessage(this.$read, context, stored())
-        if (workers.sendOnce(context.id, 'quv_code_worker_bootstrap', write)) reportBootstrap(this, context.pageId)
+        if (workers.sendOnce(context.id, 'quv_code_worker_bootstrap', write)) reportBootstrap(this, context)
       }
     },
-    $ => [$(contexts).map(({ id }) => id)],
+    $ => [$(contexts)],
   )
 
   const asked = new Set<string>()
   async function fetchScript(url: string): Promise<void> {
     asked.add(url)
-    try {
-      workers.addScript(url, (await fetch(url, null, 'arrayBuffer')) as ArrayBuffer)
-    } catch (error) {
-      asked.delete(url)
-      const failure = new Error('A script for site code could not be loaded.', { cause: error })
+    const failed = (cause: unknown): void => {
+      const failure = new Error('A script for site code could not be loaded.', { cause })
       logger.captureError(failure, { tags: { script: url.split('?')[0] } })
     }
+    const bytes = await patiently(window, () => fetch(url, null, 'arrayBuffer'), { failed })
+    workers.addScript(url, bytes as ArrayBuffer)
   }
   const scripts = effect(
     (urls: readonly string[]) => urls.filter(url => !asked.has(url)).forEach(url => void fetchScript(url)),
@@ -90,13 +59,13 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
   )
 
   const load = effect(
-    function (ids: readonly string[]) {
-      for (const context of this.$read(contexts)) {
+    function (current: readonly Context[], round: number) {
+      for (const context of current) {
         const write = () => loadMessage(this.$read, context, stored())
-        if (ids.includes(context.id)) workers.sendOnce(context.id, 'quv_code_worker_load', write)
+        workers.sendOnce(context.id, 'quv_code_worker_load', write, round)
       }
     },
-    $ => $(mayLoad) && [$(contexts).map(({ id }) => id)],
+    $ => $(mayLoad) && [$(contexts), $(loadingRound)],
   )
 
   /** The late half of the viewer has to be there when the page's components are. */
@@ -109,16 +78,29 @@ export function openSiteCode(host: HostInstance, { window, fetch, logger }: Serv
     $ => !$(isPreview) && $(input('renderPhase')) && [$(contexts)],
   )
 
-  const effects: readonly Effect<unknown>[] = [bootstrap, scripts, load, viewersHalf, spare]
-  return {
-    effects,
-    contexts: value($ => $(contexts)),
-    connectionTo: contextId => workers.connectionTo(contextId),
-    keepOnly(contextIds) {
-      const shown = host.$read(shownContexts)
-      shown.clear()
-      for (const id of contextIds) shown.add(id)
-      workers.keepOnly(contextIds)
-    },
+  const platform = value(
+    ($): RunningCode => ({
+      hasPlatform: $(contexts).length > 0,
+      shouldResetMasterPageContext: $(input('inEditMode')),
+      quvCodeAppApi: Object.fromEntries($(contexts).map(({ id }) => [id, workers.connectionTo(id)])),
+      contextsMap: Object.fromEntries($(contexts).map(context => [context.id, rootsOf(context)])),
+      currentContexts: Object.fromEntries($(contexts).map(({ id, pageId }) => [id, pageId])),
+    }),
+  )
+  function tell(viewer: FeskInstance, isDrawn: boolean): void {
+    const { quvCodeAppApi, currentContexts, contextsMap } = host.$read(platform)
+    const known = Object.keys(viewer.$model.platformModel.quvCodeAppApi ?? {})
+    for (const id of new Set([...known, ...Object.keys(quvCodeAppApi)])) viewer.setAppApi(id, quvCodeAppApi[id])
+    // What the visitor has done before the code came must stay.
+    if (isDrawn) for (const id of Object.keys(currentContexts)) viewer.setContextWasReset(id, true)
+    viewer.setCurrentContexts(currentContexts)
+    viewer.setContextsMap(contextsMap)
+
+    const shown = host.$read(shownContexts)
+    shown.clear()
+    for (const id of Object.keys(currentContexts)) shown.add(id)
+    workers.keepOnly([...shown])
   }
+
+  return { effects: [bootstrap, scripts, load, viewersHalf, spare], platform, tell }
 }

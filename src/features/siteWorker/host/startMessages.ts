@@ -1,13 +1,13 @@
 // The first messages to a worker: "bootstrap" names the programs that it will need, "load" starts them.
 import { address, parseUrl } from '../../../helpers/addresses/address'
+import { getPageUrl } from '../../../helpers/addresses/siteAddress'
 import { dataFixerVersion, siteAssetsQuery } from '../../../helpers/addresses/siteAssets'
-import { settings } from '../../../helpers/settings'
+import { rareSettings } from '../../../helpers/rareSettings'
 import { commonConfig, consentData } from '../../../host-model/consent'
 import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
 import { type Read, value } from '../../../host-model/kernel'
-import { currentUrl, navigationInfos } from '../../../host-model/navigation'
-import { rootsOf } from '../../../host-model/platform'
+import { currentUrl, isSiteKnown, navigationInfos, resolvedSiteData } from '../../../host-model/navigation'
 import { input, isPreview, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
 import { multilingualInfo } from '../../../host-model/viewer/languages'
 import { viewerModel } from '../../../host-model/viewer/viewerRecord'
@@ -15,8 +15,9 @@ import type { ApplicationEntry } from '../../../page/records'
 import { backEndOf, csrfTokenOf } from '../backEnd'
 import { withoutResetToken } from '../resetToken'
 import { siteMemberOf } from '../siteMember'
+import { unpublishedAddress } from '../unpublished'
 import { applicationTable, codeAppId, hasCode, instanceOf, programsOf, siteCode } from './applications'
-import type { Context } from './contexts'
+import { type Context, rootsOf } from './contexts'
 
 const isDebug = input('isDebug')
 const cookies = input('requestModel/cookie')
@@ -24,17 +25,21 @@ const csrfToken = value($ => csrfTokenOf($(cookies)))
 
 // ---- Scripts
 
+/** Those with "*" have another file for developers. */
 const packages = {
-  namespacesSdkSource: ['quvcode-namespaces', 'quvcode-namespaces'],
-  externalComponentsSource: ['quv-ui-dorvo', 'quvcode/quvcode-components'],
-  quvCodeNamespacesAndVornashSupportSource: ['quv-code-platform', 'quvCodeNamespacesAndVornashSupport'],
+  namespacesSdkSource: ['quvcode-namespaces', 'quvcode-namespaces*.js'],
+  externalComponentsSource: ['quv-ui-dorvo', 'quvcode/quvcode-components*.js'],
+  quvCodeNamespacesAndVornashSupportSource: ['quv-code-platform', 'quvCodeNamespacesAndVornashSupport.min.js'],
 } as const
 /** The hosting service's own programs for site code. */
 const sources = value($ => {
   const places = $(serviceTopology).scriptsLocationMap
-  const end = $(isDebug) ? '.js' : '.min.js'
+  const mark = $(isDebug) ? '' : '.min'
   return Object.fromEntries(
-    Object.entries(packages).map(([name, [place, file]]) => [name, places[place] && `${places[place]}/${file}${end}`]),
+    Object.entries(packages).map(([name, [place, file]]) => [
+      name,
+      places[place] && `${places[place]}/${file.replace('*', mark)}`,
+    ]),
   )
 })
 /** The addresses of all scripts that a page's worker needs. They are fetched once, for all workers. */
@@ -93,7 +98,11 @@ export function bootstrapMessage($: Read, { pageId, isPopup }: Context, storage:
   const { documentType } = $(rendererModel).siteInfo
   return {
     type: 'quv_code_worker_bootstrap',
-    fetchScriptsCount: scriptsOf($, pageId).length,
+    // Widgets that share a script count separately.
+    fetchScriptsCount:
+      Object.keys(packages).length +
+      applications.length +
+      new Set(applications.flatMap(({ controllerScriptMap }) => Object.keys(controllerScriptMap))).size,
     isFesk: true,
     bootstrapArguments: {
       sdkParameters: { ...$(sdkParameters), documentType, storage },
@@ -119,9 +128,13 @@ function codeAddress(root: string, $: Read): string {
   const { instanceId, instance } = $(siteCode)!
   const domain = $(serviceTopology).quvCloudBaseDomain
   const gridAppId = $(codeAppId)!
+  const form = {
+    'empty-if-missing': true,
+    ...(isExperimentOpen($, 'remove_dollar_w_from_self') && { 'inject-dollar-w': true }),
+  }
   if (!$(isPreview)) {
     const path = ['static', 'v2', gridAppId, instanceId, 'pages', `${root}.js`]
-    return address(`https://${instanceId}.static.pub.${domain}`, path, { 'empty-if-missing': true })
+    return address(`https://${instanceId}.static.pub.${domain}`, path, form)
   }
   const { map, globalCacheKiller } = ($(input('platformModel')).quvCode?.cacheKiller ?? {}) as {
     map?: Record<string, string>
@@ -131,8 +144,8 @@ function codeAddress(root: string, $: Read): string {
     viewMode: 'preview',
     instance,
     gridAppId,
-    'empty-if-missing': true,
     cacheKiller: map?.[root] ?? globalCacheKiller,
+    ...form,
   })
 }
 
@@ -193,7 +206,7 @@ const studioWidgets = value($ => {
       isHttps: $(currentUrl).protocol === 'https:',
       isOpen,
     }),
-    ...settings.studioSite,
+    ...rareSettings.studioSite,
   }
   const addressOf = ({ pageJsonFilename = '' }: StudioFields): string =>
     address(`${base}/singlePage/ghostableStructureBuilder`, [], {
@@ -223,6 +236,19 @@ const languages = value($ => {
   return lang && !isExperimentOpen($, 'sv_multilingualSubDomains') ? { ...all, currentLanguageCode: lang } : all
 })
 
+const publicUrl = value($ => {
+  const isPublished = !$(isPreview) || $(input('documentServicesModel'))?.isPublished
+  return (isPublished && $(viewerModel).publicUrl) || ''
+})
+/** The page's address. In a preview, the code hears the one that visitors will see. */
+const pageUrl = value($ => {
+  const { full, query } = $(currentUrl)
+  if (!$(isPreview)) return withoutResetToken(full)
+  const page = $(navigationInfos).primaryPage ?? {}
+  return $(publicUrl)
+    ? getPageUrl($(resolvedSiteData), page, { baseUrl: $(publicUrl) })
+    : unpublishedAddress(titleOf($, page.pageId ?? ''), page.tpaInnerRoute, query)
+})
 const navigation = value($ => {
   const { pageId, tpaInnerRoute, routerDefinition } = $(navigationInfos).primaryPage ?? {}
   return {
@@ -230,8 +256,8 @@ const navigation = value($ => {
     host: $(currentUrl).host,
     currentPageId: pageId,
     routerDefinition,
-    baseUrl: ($(viewerModel).publicUrl ?? '').replace(/\/$/, ''),
-    currentPageFullUrl: withoutResetToken($(currentUrl).full),
+    baseUrl: $(publicUrl).replace(/\/$/, ''),
+    currentPageFullUrl: $(pageUrl),
   }
 })
 
@@ -267,7 +293,15 @@ const isPreviewLive = value(
 )
 /** Whether the page is being edited in the editor, which runs no code there, except for applications' in its live view. */
 const isBeingEdited = value($ => $(input('inEditMode')) && $(currentUrl).query['isEditor'] !== 'false')
-export const mayLoad = value($ => $(input('consentReady')) && (!$(isBeingEdited) || $(isPreviewLive)))
+/** The editor's live view raises this number to load all code again. */
+export const loadingRound = value(($): number =>
+  $(isPreviewLive) ? $(input('platformModel')).platformLoadContextCounter : 1,
+)
+export const mayLoad = value($ => {
+  // In a preview, the page's address depends on the master page.
+  const isReady = $(input('consentReady')) && (!$(isPreview) || $(isSiteKnown))
+  return isReady && (!$(isBeingEdited) || $(isPreviewLive))
+})
 
 export function loadMessage($: Read, context: Context, storage: string) {
   const { pageId } = context

@@ -2,7 +2,7 @@
 import { listen, tell } from '../../../frames/door'
 import { isExternalUrl } from '../../../helpers/addresses/address'
 import { markupPolicy } from '../../../helpers/markup/trustedMarkup'
-import { type Channel, faultLine } from '../channel'
+import { type Channel, line } from '../channel'
 
 /** Workers of pages that were left have so many milliseconds to finish. */
 const GRACE = 500
@@ -19,10 +19,10 @@ export interface Running extends Channel {
 
 export class SiteWorkers {
   private readonly running = new Map<string, Running>()
-  private spare: Worker | undefined
+  private spare: Running | undefined
   private readonly scripts = new Map<string, ArrayBuffer>()
-  /** Which first messages were sent, as "context type". Each worker gets each of them once. */
-  private readonly sent = new Set<string>()
+  /** Which first messages were sent, as "context type". Each worker gets each of them once in a round. */
+  private readonly sent = new Map<string, number>()
 
   constructor(
     private readonly window: Window,
@@ -35,7 +35,7 @@ export class SiteWorkers {
   channelOf(contextId: string): Running {
     const known = this.running.get(contextId)
     if (known) return known
-    const channel = this.openFrame?.(contextId) ?? channelTo(this.take())
+    const channel = this.openFrame?.(contextId) ?? this.take()
     this.running.set(contextId, channel)
     return channel
   }
@@ -57,30 +57,31 @@ export class SiteWorkers {
   })
 
   /** The one that the page started early, the spare one, or a new one. */
-  private take(): Worker {
+  private take(): Running {
     const { precreatedFeskWorker: early } = this.window
-    const { spare } = this
     delete this.window.precreatedFeskWorker
-    if (early && !isExternalUrl(this.address)) return early
+    if (early?.program === this.address) return channelTo(early)
+    early?.terminate()
+    const { spare } = this
     this.spare = undefined
-    return spare ?? startWorker(this.address)
+    return spare ?? channelTo(startWorker(this.address))
   }
 
   prepareNext(): void {
     if (!this.running.size || this.spare) return
-    const worker = startWorker(this.address)
-    this.spare = worker
+    const spare = channelTo(startWorker(this.address))
+    this.spare = spare
     // The browser may be offline.
-    worker.onerror = () => {
-      if (this.spare === worker) this.spare = undefined
-    }
+    spare.onFault(() => {
+      if (this.spare === spare) this.spare = undefined
+    })
   }
 
   /** Sends a first message, unless this worker has it already. Returns whether it did. */
-  sendOnce(contextId: string, type: FirstMessage, write: () => object): boolean {
+  sendOnce(contextId: string, type: FirstMessage, write: () => object, round = 1): boolean {
     const key = `${contextId} ${type}`
-    if (this.sent.has(key)) return false
-    this.sent.add(key)
+    if (this.sent.get(key) === round) return false
+    this.sent.set(key, round)
     const channel = this.channelOf(contextId)
     channel.sendMessage(write())
     if (type === FIRST) for (const [url, bytes] of this.scripts) sendScript(channel, url, bytes)
@@ -122,22 +123,20 @@ function sendScript(channel: Channel, url: string, bytes: ArrayBuffer): void {
   channel.sendMessage({ type: 'script_import_message', url, script }, [script])
 }
 
+/** Hears the worker from its beginning. */
 function channelTo(worker: Worker): Running {
-  const { tell: tellFault, onFault } = faultLine()
+  const [messages, faults] = [line<MessageEvent>(), line<Error>()]
   worker.onerror = ({ message, filename, lineno }) =>
-    tellFault(new Error(message ? `${message} (${filename}:${lineno})` : 'The worker for site code could not start.'))
+    faults.tell(new Error(message ? `${message} (${filename}:${lineno})` : 'The worker for site code could not start.'))
+  const hear = (event: MessageEvent): boolean => {
+    messages.tell(event)
+    return true
+  }
+  listen(worker, hear, 'early')
   return {
     sendMessage: (message, moved) => tell(worker, message, undefined, moved),
-    listen: hear =>
-      listen(
-        worker,
-        event => {
-          hear(event)
-          return true
-        },
-        'early',
-      ),
-    onFault,
+    listen: messages.listen,
+    onFault: faults.listen,
     end: () => worker.terminate(),
   }
 }

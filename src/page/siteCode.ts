@@ -1,0 +1,20 @@
+// The script in the head of pages for which the site's owner or an application has code. It starts the worker long before
+// the viewer is there. What the worker says until then is kept, as the page does it with its own messages.
+import { attempt } from './attempt'
+import type { EarlyWorker } from './globals'
+
+// If this fails, the viewer starts the worker itself.
+attempt(() => {
+  const { feskVersion, publicModel } = window
+  const { browserType, browserVersion } = publicModel?.deviceInfo ?? {}
+  // The viewer only takes a worker with the program that it would choose itself: see `features/siteWorker/host`.
+  const name = browserType === 'Chrome' && Number(browserVersion) >= 60 ? 'fesk-worker' : 'quvcode-worker'
+  const program = `/_partials/quv-fesk/${feskVersion}/node_modules/viewer-platform-worker/dist/${name}.js`
+  const worker: EarlyWorker = new Worker(program)
+  worker.program = program
+  worker.messageBuffer = []
+  worker.messageHandler = message => worker.messageBuffer!.push(message)
+  worker.addEventListener('message', worker.messageHandler)
+  worker.onerror = () => delete window.precreatedFeskWorker
+  window.precreatedFeskWorker = worker
+})

@@ -15,7 +15,11 @@ type Change<A extends unknown[] = [said: Said]> = (site: ViewerSite, pageId: str
 
 function store(site: ViewerSite, pageId: string, identifier: RuntimeTag, { value, source }: Said): unknown {
   const safeSource: Source = SOURCES.find(known => known === source) ?? 'UNSPECIFIED'
-  site.setOverride(safeSource, identifier, pageId, value)
+  site.$runInBatch(() => {
+    site.setOverride(safeSource, identifier, pageId, value)
+    // The server's tags don't know this value, so they no longer count.
+    if (!site.$read(isInSSR)) site.setSeoSsrData(null)
+  })
   if (site.$read(isDebugging))
     pushToDebug(site, [{ method: 'set', arguments: { identifier, value, source, safeSource } }])
   return value

@@ -129,6 +129,21 @@ test('code logs a member in, and only the members’ service gets the password',
   takeConsole()
 })
 
+test('code names the page that the server has drawn, knows its tags, and clears its address', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `site.tell('setSEOTitle', { title: 'Your pot' })
+    find('about-glaze').text = site.head.title + ': ' + site.head.metaTags.length
+    find('glaze').on('change', () => site.tell('removeQueryParams', ['from']))`,
+  )
+  await page.goto(`${drawing.address}/order?from=paper&size=2`)
+  await page.waitForFunction('document.title === "Your pot"')
+  expect(await textOf(page, 'about-glaze')).toMatch(/^Thrown for you \| Salvenna Pottery: [1-9]/)
+  await page.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => new URL(page.url()).search).toBe('?size=2')
+})
+
 test('pages without scripts load nothing of all this', async () => {
   const page = await openPage()
   const asked: string[] = []

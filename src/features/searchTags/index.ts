@@ -25,8 +25,8 @@ const later = (name: keyof typeof seoChanges): Change =>
   }
 
 /**
- * Whether the browser must compute the tags. On the first page it only does if the server wrote none, or if they
- * changed.
+ * Whether the browser must compute the tags. On the first page it only does if the server wrote none, if they changed,
+ * or if site code may read them.
  */
 function needsTags($: Read): boolean {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
@@ -34,6 +34,7 @@ function needsTags($: Read): boolean {
     $(isInSSR) ||
     !$(isFirstPage) ||
     isWithout ||
+    $(input('platformModel/hasPlatform')) === true ||
     $(input('SeoAspect/ssrData')) === null ||
     queryValue($, 'seoDebug') === 'true'
   )

@@ -5,6 +5,7 @@ import { type Read, value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { sharedBy } from '../../view-model/joints'
 import { dataRequirementCheckers } from '../../view-model/requirements'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentRootIds } from '../../view-model/site/site'
@@ -67,6 +68,8 @@ const isSettled = ($: Read, feature: string): boolean => $(dataRequirementChecke
 const ready = value($ => {
   const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
   if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
+  // The page's title and tags come from there.
+  if (sharedBy($, 'SeoAspect') === undefined) return []
   // The host tells of the next page's context just before it tells of the page.
   const isShown = (root: string): boolean => $(currentRootIds).includes(root) && $(structure, root) !== undefined
   return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))

@@ -91,10 +91,9 @@ export const ways = {
     if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
   },
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
+  // Addresses keep the query of the page before, but for what is told to be undefined.
   removeQueryParams: ({ site, data: { names = [] } }) =>
-    changeQuery(site, (query = {}) =>
-      Object.fromEntries(Object.entries(query).filter(([name]) => !names.includes(name))),
-    ),
+    changeQuery(site, query => ({ ...query, ...Object.fromEntries(names.map(name => [name, undefined])) })),
   prefetchPageResources: ({ site, data: { pageIds = [] } }) => prefetchPages(site, pageIds),
   mlSetLanguageCode: ({ site, data: { languageCode = '' } }) => site.$call('navigateToLanguage', languageCode),
 

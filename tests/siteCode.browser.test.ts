@@ -144,6 +144,26 @@ test('code names the page that the server has drawn, knows its tags, and clears 
   await expect.poll(() => new URL(page.url()).search).toBe('?size=2')
 })
 
+test('where the browser lets no code copy a text, the visitor does it in a window', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `await site.ask('copyToClipboard', { text: 'Bowl 7' })
+    find('about-glaze').text = 'copied'`,
+  )
+  await page.addInitScript(() => {
+    if (location.pathname !== '/order') return
+    document.execCommand = () => false
+    navigator.clipboard.writeText = () => Promise.reject(new Error('Refused.'))
+  })
+  await page.goto(`${drawing.address}/order`)
+  const window = page.frameLocator('iframe[src*="copyToClipboard"]')
+  await expect.poll(() => window.getByRole('textbox').inputValue()).toBe('Bowl 7')
+  await window.getByRole('button', { name: 'Copy' }).click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('copied')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
 test('pages without scripts load nothing of all this', async () => {
   const page = await openPage()
   const asked: string[] = []

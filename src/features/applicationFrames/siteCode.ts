@@ -12,6 +12,8 @@ import { type Frame, type FrameComponent, frameOf } from './frame'
 import { handlers } from './handlers'
 import { pastEvents, publish, subscribe, unsubscribe } from './topics'
 
+export { openModal } from './windows'
+
 /** In place of a component that has no frame. It can't be told anything, or change its size. */
 const noFrame: FrameComponent = {
   getIframe: () => undefined,

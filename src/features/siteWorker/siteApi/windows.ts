@@ -1,8 +1,10 @@
 // Site code asks about the window and the browser, and speaks with the page around the site.
 import { tell } from '../../../frames/door'
+import { address } from '../../../helpers/addresses/address'
 import { own } from '../../../helpers/records'
-import { windowObject } from '../../../view-model/input/browser'
-import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { detectedBrowser, windowObject } from '../../../view-model/input/browser'
+import { input, isMobileView, type ViewerSite } from '../../../view-model/input/inputModel'
+import { visitorLanguage } from '../../../view-model/site/languages'
 import { isPreview } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 
@@ -19,6 +21,19 @@ function plainCopy(record: object): Record<string, unknown> {
     if (typeof value !== 'function') copy[name] = value
   }
   return copy
+}
+
+/** Lets the visitor copy the text himself, where the browser wants a click for it. */
+function offerToCopy({ $read, $call }: ViewerSite, textToCopy: string): Promise<unknown> {
+  const [isMobile, { os }] = [$read(isMobileView), $read(detectedBrowser)]
+  const query = { isMobileView: isMobile, isMac: os.mac === true, language: $read(visitorLanguage) }
+  return $call('showModal', {
+    origCompId: '',
+    url: address(`${$read(input('feskBase'))}/node_modules/fesk-main/static/modals/copyToClipboard.html`, [], query),
+    title: 'Copy to Clipboard',
+    ...(isMobile ? { width: 280, height: 342 } : { width: 580, height: 300 }),
+    message: { textToCopy, waitForIFrameToLoad: true, isExperimentOpen: true },
+  })
 }
 
 /** The browser's newer way needs a click just before, and a page that is in front. */
@@ -43,12 +58,8 @@ export const windows = {
     return { window: { width, height }, scroll: { x, y }, document: { width: scrollWidth, height: scrollHeight } }
   },
   async copyToClipboard({ site, data: { text = '' } }) {
-    try {
-      if (await copyText(windowOf(site), text)) return {}
-    } catch {
-      // The browser has refused.
-    }
-    throw 'The text could not be copied. Browsers allow that only right after a click.'
+    const isDone = await copyText(windowOf(site), text).catch(() => false)
+    return isDone ? {} : offerToCopy(site, text)
   },
   async getCurrentGeolocation({ site }) {
     const { timestamp, coords } = await site.$call('getCurrentPosition', windowOf(site))

@@ -32,14 +32,14 @@ export class Changes {
   }
 }
 
-type Answer = (result?: object) => void
 interface Command {
   site: ViewerSite
   changes: Changes
   compId: string
   data: Data
   /** Tells site code that the command was carried out. */
-  answer: Answer
+  answer(result?: object): void
+  refuse(reason: string): void
 }
 const change =
   (kind: string) =>
@@ -56,10 +56,8 @@ const commands: Readonly<Record<string, (command: Command) => void>> = {
     change('props')(command)
     command.answer()
   },
-  executeBehavior({ site, data, answer }) {
-    const behavior = { ...data, callback: (result?: object) => answer(result) }
-    site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)
-  },
+  executeBehavior: ({ site, data, answer, refuse }) =>
+    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...data, callback: answer, refuse }),
   /** Many changes of many components. */
   executeBatch({ changes, data }) {
     for (const [compId, kinds] of Object.entries<object>(data ?? {})) {

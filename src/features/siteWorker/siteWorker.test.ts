@@ -127,7 +127,7 @@ test('code learns what changes without it, and then of the event', async () => {
     site.updateDataItemField('label', 'label', 'Later')
     site.updateDataItemField('label', 'label', 'Now')
     const behavior = site.runtimeActionBehaviorsForComponent['button']![0]!.behavior
-    const event = { type: 'click', target: {}, data: { count: 2 }, nativeEvent: { x: 4, view: {} } }
+    const event = { type: 'click', isTrusted: true, target: {}, data: { count: 2 }, x: 4 }
     site.registerBehaviorToExecute('b1', { ...behavior, compId: 'button', action: { name: 'click' }, event } as never)
   })
   await wait(0)
@@ -165,6 +165,9 @@ test('no failure is silent, or passes as success', async () => {
     null,
     'DID NOT CREATE MESSAGE CHANNEL',
   ])
+  worker.say(command('layoutChanged', 'text', {}, { callbackId: 6 }))
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: 6, result: null }))
+  expect([worker.told.at(-1).error, takeConsole().length]).toEqual(['Command type is not implemented', 1])
   expect(JSON.stringify(site.$model.PlatformMessageHandle)).not.toContain('secret')
 })
 

@@ -57,12 +57,14 @@ interface ComponentEvent {
   item?: unknown
   nativeEvent?: object
   data?: unknown
+  /** Only events of the browser have it. */
+  isTrusted?: boolean
 }
-function eventFor({ action, event }: WaitingBehavior): object {
-  const { item, nativeEvent, data } = (event ?? {}) as ComponentEvent
+function eventFor({ action, event = {} }: WaitingBehavior): object {
+  const { item, data, isTrusted, nativeEvent = isTrusted === undefined ? {} : event } = event as ComponentEvent
   return {
     ...(item !== undefined && { item }),
-    ...plainFields(event as object | undefined),
+    ...plainFields(event),
     nativeEvent: plainFields(nativeEvent),
     ...(action?.name !== undefined && { action: action.name }),
     ...(data !== undefined && { data }),

@@ -12,6 +12,7 @@ import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
+import { structure } from '../../../view-model/structure/structure'
 import type { SiteApi } from '.'
 
 interface Link {
@@ -107,7 +108,10 @@ export const ways = {
       site.$call('hostApi_setQuerySiteMap', joinURL('site', prefix!), { navInfo, resolve: answered, reject })
     }),
   scrollToComponent: ({ site, compId = '' }) =>
-    new Promise(resolve => site.$call('setCompToScrollTo', compId, { onComplete: () => resolve(null) })),
+    new Promise((resolve, reject) => {
+      if (!site.$read(structure, compId)) return reject(`There is no component "${compId}" on the page.`)
+      site.$call('setCompToScrollTo', compId, { onComplete: () => resolve(null) })
+    }),
 
   openLightbox: ({ site, data: { id = '', context } }) =>
     new Promise((resolve, reject) => {

@@ -77,6 +77,18 @@ const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextI
 export const forgetContexts = effect(forgetResets, $ => [$(oldContexts)])
 function forgetResets(this: ViewerSite, ids: readonly string[]): void {
   for (const id of ids) this.setContextWasReset(id, undefined)
+  if (ids.length) forgetCallbacks(this, ids)
+}
+/** The frame around the pages stays, and would go on calling code that has ended. */
+function forgetCallbacks(site: ViewerSite, contextIds: readonly string[]): void {
+  for (const [compId, list] of Object.entries(site.$model.runtime.data.behaviors_data)) {
+    const kept = (list as unknown as readonly Callback[]).filter(item => !contextIds.includes(item.behavior.targetId))
+    if (kept.length < list['length'])
+      site.setRuntimeDataOverrides('behaviors_data', compId, kept.length ? kept : undefined)
+  }
+}
+interface Callback {
+  behavior: { targetId: string }
 }
 
 /** What was reset, for site code. */

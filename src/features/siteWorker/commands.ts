@@ -4,6 +4,7 @@ import { own } from '../../helpers/records'
 import { type DataMapName, dictionary } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
+import type { CodeContext } from './context'
 
 type Data = any
 /** What a command changes, by its name and by its name in a batch. */
@@ -19,9 +20,9 @@ export class Changes {
   private readonly all: ManyChanges = {}
   constructor(private readonly api: RuntimeDataApi) {}
 
-  add(kind: string, compId: string, data: Data): void {
+  add({ id: contextId }: CodeContext, kind: string, compId: string, data: Data): void {
     if (kind === 'registerEvent') {
-      for (const event of [data].flat()) this.api.registerComponentEvent(compId, event)
+      for (const event of [data].flat()) this.api.registerComponentEvent(compId, { ...event, contextId })
       return
     }
     const map = own(maps, kind)
@@ -34,6 +35,7 @@ export class Changes {
 
 interface Command {
   site: ViewerSite
+  context: CodeContext
   changes: Changes
   compId: string
   data: Data
@@ -43,8 +45,8 @@ interface Command {
 }
 const change =
   (kind: string) =>
-  ({ changes, compId, data }: Command): void =>
-    changes.add(kind, compId, data)
+  ({ changes, context, compId, data }: Command): void =>
+    changes.add(context, kind, compId, data)
 
 const commands: Readonly<Record<string, (command: Command) => void>> = {
   stateChanged: () => {},
@@ -59,9 +61,9 @@ const commands: Readonly<Record<string, (command: Command) => void>> = {
   executeBehavior: ({ site, data, answer, refuse }) =>
     site.registerBehaviorToExecute(uniqueId('behavior-'), { ...data, callback: answer, refuse }),
   /** Many changes of many components. */
-  executeBatch({ changes, data }) {
+  executeBatch({ changes, context, data }) {
     for (const [compId, kinds] of Object.entries<object>(data ?? {})) {
-      for (const [kind, value] of Object.entries(kinds ?? {})) changes.add(kind, compId, value)
+      for (const [kind, value] of Object.entries(kinds ?? {})) changes.add(context, kind, compId, value)
     }
   },
   layoutChanged() {

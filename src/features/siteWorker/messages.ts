@@ -61,11 +61,11 @@ const ofCode: Readonly<Record<string, Handler>> = {
     console[level](...[data?.args ?? data].flat())
   },
   quv_code_iframe_command(said) {
-    const { site, changes, message } = said
+    const { site, context, changes, message } = said
     const { command = '', compId = '', data } = message
     if (!changes) throw new Error(`The command "${command}" came before components could be changed.`)
     runCommand(command, {
-      ...{ site, changes, compId, data },
+      ...{ site, context, changes, compId, data },
       answer: result => reply(said, { value: { command, compId, ...result }, isRefused: false }),
       refuse: reason => reply(said, { value: reason, isRefused: true }),
     })

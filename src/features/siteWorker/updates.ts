@@ -3,8 +3,6 @@
 import { isAlike, record } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effect, items } from '../../view-model/input/inputModel'
-import { popupPageId, primaryPageId } from '../../view-model/site/site'
-import { structure } from '../../view-model/structure/structure'
 import type { WaitingBehavior } from '../componentChanges'
 import { codeContexts } from './context'
 import { type ComponentRecord, componentRecords, contextOfComp } from './model/components'
@@ -83,10 +81,9 @@ export const events = effect(tellEvents, $ => Object.keys($(codeEvents)).length 
 function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavior>>): void {
   const contexts = this.$read(codeContexts)
   for (const [key, behavior] of Object.entries(all)) {
-    const { compId = '', params = {} } = behavior
-    const pageId = this.$read(structure, compId)?.metaData?.pageId
-    const root = pageId === 'masterPage' ? (this.$read(popupPageId) ?? this.$read(primaryPageId)) : pageId
-    const context = contexts.ofRoot(root) ?? contexts.ofRoot('masterPage')
+    const { compId = '', targetId, params = {} } = behavior
+    // Handlers that the owner has set in the editor belong to no context yet.
+    const context = contexts.byId(targetId) ?? contexts.byId(this.$read(contextOfComp, compId))
     context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
     this.registerBehaviorToExecute(key, undefined)
   }

@@ -124,7 +124,7 @@ const intents: Readonly<Record<string, Handler>> = {
 
 const API = 'QUV_CODE_SITE_API'
 /** What parts of an application tell each other needn't wait for the page. */
-const atOnce = ['publishPubSubEvent', 'subscribePubSubEvent']
+const atOnce = ['publishPubSubEvent', 'subscribePubSubEvent', 'unsubscribePubSubEvent']
 
 const bursts = kept(site => new Bursts<Heard>(messages => applyAll(site, messages)))
 export function hear(site: ViewerSite, heard: Heard): void {

@@ -90,13 +90,12 @@ export const windows = {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
     if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
     return new Promise((resolve, reject) =>
-      component.uploadFiles!((answer, error) =>
-        error === null || error === undefined ? resolve(answer) : reject(error),
-      ),
+      // Only `null` means that nothing went wrong.
+      component.uploadFiles!((answer, error) => (error === null ? resolve(answer) : reject(error))),
     )
   },
 } satisfies Partial<SiteApi>
 
 interface Uploader {
-  uploadFiles?(done: (answer: unknown, error?: unknown) => void): void
+  uploadFiles?(done: (answer: unknown, error: unknown) => void): void
 }

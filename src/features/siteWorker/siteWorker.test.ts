@@ -144,6 +144,21 @@ test('code learns what changes without it, and then of the event', async () => {
   expect(site.$model.BehaviorsAspect.behaviorsToExecute).toEqual({})
 })
 
+test('code hears what changes around it, but not of settings that are merely new', async () => {
+  const { site, worker } = await openSite({ commonConfig: { brand: 'bakery' } })
+  worker.told.length = 0
+  site.updateCommonConfigProperty('bsi', 'ann|1')
+  site.updateSessionInfoProperty('svSession', 'ann')
+  site.updateCommonConfigProperty('bsi', 'ann|2')
+  expect(worker.told).toEqual([
+    { contextId: CONTEXT, intent: 'QUV_CODE', type: 'update_session_info', updates: { svSession: 'ann' } },
+    {
+      ...{ contextId: CONTEXT, intent: 'QUV_CODE', type: 'update_common_config' },
+      updates: { brand: 'bakery', bsi: 'ann|2' },
+    },
+  ])
+})
+
 test('no failure is silent, or passes as success', async () => {
   const { site, worker } = await openSite({
     library: {

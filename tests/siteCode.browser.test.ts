@@ -93,7 +93,7 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
-test('code logs a member in, and only the members’ service gets the password', async () => {
+test('code logs a member in and out, and only the members’ service gets the password', async () => {
   const page = await openPage()
   const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>
     JSON.stringify({ email: tryOut.email, password }),
@@ -105,7 +105,8 @@ test('code logs a member in, and only the members’ service gets the password',
     find('glaze').on('change', async () => {
       await site.ask('smLoginUser', ${right})
       tell((await site.ask('smCurrentUser')).name)
-    })`,
+    })
+    find('pot').on('change', () => site.ask('smLogout', { type: 'PageLink', pageId: 'pots' }))`,
   )
   await page.goto(`${host.address}/order`)
   await page.waitForFunction('window.APP_LOADED')
@@ -126,6 +127,9 @@ test('code logs a member in, and only the members’ service gets the password',
     return JSON.stringify([runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect])
   })
   expect([model.includes('wrong-2718'), model.includes(tryOut.password)]).toEqual([false, false])
+
+  await page.selectOption('#pot select', 'Round vase')
+  await page.waitForURL('**/pots')
   takeConsole()
 })
 

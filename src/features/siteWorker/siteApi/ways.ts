@@ -15,7 +15,9 @@ import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/s
 import { structure } from '../../../view-model/structure/structure'
 import type { SiteApi } from '.'
 
-interface Link {
+export interface Link {
+  type?: string
+  url?: string
   pageId?: string
   anchorDataId?: string
   queryParams?: Readonly<Record<string, unknown>>
@@ -69,6 +71,17 @@ const outside: Readonly<Record<string, (link: any, here: ResolvedSiteData) => st
 }
 const isWayOutOpen = value($ => $(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false)
 
+/** Follows a link as site code writes it. */
+export function follow(site: ViewerSite, link: Link): void {
+  const window = site.$read(windowObject)
+  if (!window) return
+  const href = own(outside, link.type)?.(link, site.$read(resolvedSiteData))
+  if (href === undefined) return site.$call('navigateTo', infoOf(site, link))
+  // In the editor, visitors' ways out of the site are closed.
+  const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
+  if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
+}
+
 /** Lets the browser load the documents of pages to which the visitor may go next. */
 function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
   const document = site.$read(windowObject)?.document
@@ -82,15 +95,7 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
 }
 
 export const ways = {
-  navigateTo({ site, data: link }) {
-    const window = site.$read(windowObject)
-    if (!window) return
-    const href = own(outside, link.type)?.(link as never, site.$read(resolvedSiteData))
-    if (href === undefined) return site.$call('navigateTo', infoOf(site, link))
-    // In the editor, visitors' ways out of the site are closed.
-    const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
-    if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
-  },
+  navigateTo: ({ site, data }) => follow(site, data),
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
   // Addresses keep the query of the page before, but for what is told to be undefined.
   removeQueryParams: ({ site, data: { names = [] } }) =>

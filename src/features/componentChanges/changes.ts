@@ -1,5 +1,6 @@
 // Applies the changes that site code and components request. They are kept in the run-time store, which overrides the
 // page's data.
+import { mapValues } from 'es-toolkit'
 import { isFilled, own } from '../../helpers/records'
 import type { DataMapName } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -28,7 +29,7 @@ export const updateRuntime = effect(
   $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
 )
 
-/** Applies all requests in one batch. Only the applied ones are removed, because new ones may have come meanwhile. */
+/** Applies all requests in one batch. */
 function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...byMap: (Requests | undefined)[]): void {
   for (const behavior of behaviors) this.$read(handleBehavior)(behavior)
   if (behaviors.length) this.spliceBehaviorToHandle(0, behaviors.length)
@@ -36,13 +37,16 @@ function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...b
 }
 
 function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void {
+  if (!isFilled(requests)) return
+  // Requests that come meanwhile are new ones: an effect's changes are made after it, in their order.
+  site.setManyRuntimeEvents(
+    map,
+    mapValues(requests, () => undefined),
+  )
   const overrides: Record<string, Item> = {}
   for (const compId in requests) {
-    const asked = requests[compId]!
-    if (!asked.length) continue
-    if (map === 'behaviors_data') for (const behavior of asked) site.pushRuntimeBehavior(compId, behavior)
+    if (map === 'behaviors_data') for (const behavior of requests[compId]!) site.pushRuntimeBehavior(compId, behavior)
     else Object.assign(overrides, overridesFor(site, map, compId, requests))
-    site.spliceRuntimeEvent(map, compId, 0, asked.length)
   }
   if (isFilled(overrides)) site.setManyRuntimeDataOverrides(map, overrides)
 }

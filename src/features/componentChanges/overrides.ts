@@ -2,6 +2,7 @@
 //
 // A request may hold records where stored items hold references. Each becomes an item of its own: "label_runtime_link1"
 // is the item "link1" as the component "label" shows it.
+import { mapValues } from 'es-toolkit'
 import { isRecord, own } from '../../helpers/records'
 import {
   type DataMapName,
@@ -46,7 +47,7 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   const resolvers: readonly Resolver[] = $(input('runtimeDataResolvers')) ?? []
   if (!resolvers.length) return items
   const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
-  return Object.fromEntries(Object.entries(items).map(([key, item]) => [key, resolved(item)]))
+  return mapValues(items, resolved)
 }
 
 const ownIdOf = (compId: string, id: string): string =>

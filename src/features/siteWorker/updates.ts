@@ -9,11 +9,9 @@ import { type ComponentRecord, componentRecords, contextOfComp } from './model/c
 
 type Fields = Record<string, unknown>
 
-/** The fields that differ. */
-function changedFields(before: Partial<ComponentRecord> | undefined, now: ComponentRecord): Fields {
-  const entries = Object.entries(now) as [keyof ComponentRecord, unknown][]
-  return Object.fromEntries(entries.filter(([name, value]) => !isAlike(before?.[name], value)))
-}
+type FieldName = keyof ComponentRecord
+/** Site code knows what it has changed itself. Only the state follows from more than its own words. */
+const follows: readonly FieldName[] = ['state']
 
 /** Follows the components of all contexts that have started. */
 export function followComponents(site: ViewerSite): void {
@@ -22,11 +20,10 @@ export function followComponents(site: ViewerSite): void {
     const context = contexts.byId(site.$read(contextOfComp, compId))
     const now = context?.isStarted ? site.$read(componentRecords, compId) : undefined
     if (!context || !now) return
-    const changed = changedFields(context.known.get(compId), now)
+    const before = context.known.get(compId)
     context.known.set(compId, now)
-    // Site code knows what it has changed itself. Only the state follows from more than its own words.
-    const told = contexts.isApplying ? ('state' in changed ? { state: changed['state'] } : {}) : changed
-    for (const [name, value] of Object.entries(told)) context.update(compId, name, value)
+    for (const name of contexts.isApplying ? follows : (Object.keys(now) as FieldName[]))
+      if (!isAlike(before?.[name], now[name])) context.update(compId, name, now[name])
   }
   site.$watchItems(componentRecords, sendChanges)
   site.$watch(contextOfComp, () => {

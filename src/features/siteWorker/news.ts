@@ -1,6 +1,7 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
 import { pick, pickBy } from 'es-toolkit'
 import { siteExtension } from '../../helpers/addresses/platformApps'
+import { withoutResetToken } from '../../helpers/addresses/resetToken'
 import { isAlike, type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import {
@@ -17,7 +18,6 @@ import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
 import { codeContexts } from './context'
-import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
 const instances = input('ClientSpecMapAspect/appInstanceMap')

@@ -159,6 +159,16 @@ test('code hears what changes around it, but not of settings that are merely new
   ])
 })
 
+test('code never sees the token with which a visitor sets a new password', async () => {
+  const currentUrl = parseUrl('https://bakery.example/?forgotPasswordToken=s3cr3t&size=2')
+  const { site, worker } = await openSite({ currentUrl })
+  site.setCurrentUrl({ ...currentUrl, full: `${currentUrl.full}&more=1` })
+  worker.say(call('siteInfo', {}))
+  const url = 'https://bakery.example/?size=2&more=1'
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: 1, result: { url } }))
+  expect(JSON.stringify(worker.told)).not.toContain('s3cr3t')
+})
+
 test('no failure is silent, or passes as success', async () => {
   const { site, worker } = await openSite({
     library: {

@@ -1,5 +1,6 @@
 // The site as site code sees it: its pages, the current one, and the events that components have.
 
+import { withoutResetParam } from '../../../helpers/addresses/resetToken'
 import type { PageItem } from '../../../helpers/addresses/site'
 import { type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
@@ -9,7 +10,6 @@ import { sharedBy } from '../../../view-model/joints'
 import { applications } from '../../../view-model/site/applications'
 import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
-import { withoutResetParam } from '../resetToken'
 import { componentsModel } from './components'
 
 /** The names of component events. */

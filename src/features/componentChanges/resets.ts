@@ -79,16 +79,15 @@ function forgetResets(this: ViewerSite, ids: readonly string[]): void {
   for (const id of ids) this.setContextWasReset(id, undefined)
   if (ids.length) forgetCallbacks(this, ids)
 }
+type Callbacks = readonly { behavior: { targetId: string } }[]
 /** The frame around the pages stays, and would go on calling code that has ended. */
 function forgetCallbacks(site: ViewerSite, contextIds: readonly string[]): void {
-  for (const [compId, list] of Object.entries(site.$model.runtime.data.behaviors_data)) {
-    const kept = (list as unknown as readonly Callback[]).filter(item => !contextIds.includes(item.behavior.targetId))
-    if (kept.length < list['length'])
-      site.setRuntimeDataOverrides('behaviors_data', compId, kept.length ? kept : undefined)
+  const all = site.$model.runtime.data.behaviors_data as unknown as Readonly<Record<string, Callbacks>>
+  for (const [compId, list] of Object.entries(all)) {
+    const kept = list.filter(({ behavior }) => !contextIds.includes(behavior.targetId))
+    if (kept.length === list.length) continue
+    site.setRuntimeDataOverrides('behaviors_data', compId, kept.length ? kept : undefined)
   }
-}
-interface Callback {
-  behavior: { targetId: string }
 }
 
 /** What was reset, for site code. */

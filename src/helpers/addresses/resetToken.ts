@@ -1,5 +1,5 @@
-// The token with which a visitor sets a new password stands in the page's address. Site code and applications must not see it.
-
+// The token with which a visitor sets a new password stands in the page's address. Site code and applications must not
+// see it.
 import type { NavigationInfo } from '../../page/records'
 import { updateQueryStringParameter } from './address'
 

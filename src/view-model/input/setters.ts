@@ -8,7 +8,6 @@ export const setters = {
   pushRuntimeEvent: push('runtimeEvents/data/*/*'),
   setManyRuntimeEvents: assign('runtimeEvents/data/*'),
   pushBehaviorToHandle: push('runtimeEvents/data/handleBehavior'),
-  spliceRuntimeEvent: splice('runtimeEvents/data/*/*/*'),
   spliceBehaviorToHandle: splice('runtimeEvents/data/handleBehavior/*'),
   pushRuntimeBehavior: push('runtime/data/behaviors_data/*'),
   setRuntimeForComp: set('runtime/data/*/*'),

@@ -38,6 +38,7 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
       error => reportFault(this, id, error),
     )
     setTimeout(() => {
+      this.settleRequirement(TAGS, true)
       const isSilent = contexts.byId(id) === context && !this.$model.PlatformMessageHandle.isReady[id]
       if (isSilent) reportFault(this, id, new Error('It has not changed the page in time.'))
     }, settings.siteCodePatience)
@@ -64,12 +65,15 @@ const isServersMarkup = value($ => {
 /** Over the server's markup, the page is made live first: it must look as it does there. */
 const isPageOurs = value($ => !$(isServersMarkup) || Boolean($(input('afterFirstClientRender'))))
 
+/** Code is told the page's title and tags, and waits for them, but no longer than the page waits for code. */
+const TAGS = 'PlatformMessageHandle: tags'
+const settled = items('settledRequirements')
+
 const isSettled = ($: Read, feature: string): boolean => $(dataRequirementCheckers, feature) !== false
 const ready = value($ => {
   const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
   if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
-  // The page's title and tags come from there.
-  if (sharedBy($, 'SeoAspect') === undefined) return []
+  if (sharedBy($, 'SeoAspect') === undefined && !$(settled, TAGS)) return []
   // The host tells of the next page's context just before it tells of the page.
   const isShown = (root: string): boolean => $(currentRootIds).includes(root) && $(structure, root) !== undefined
   return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))

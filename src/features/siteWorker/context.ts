@@ -120,6 +120,14 @@ class Calls extends EventTarget {
   take({ data, ports }: MessageEvent): void {
     this.dispatchEvent(new MessageEvent('message', { data, ports: [...ports] }))
   }
+  /** What waits until the page is drawn. */
+  private readonly kept: MessageEvent[] = []
+  keep(event: MessageEvent): void {
+    this.kept.push(event)
+  }
+  takeKept(): void {
+    for (const event of this.kept.splice(0)) this.take(event)
+  }
 }
 
 class CodeContexts {

@@ -8,6 +8,7 @@ import { Bursts } from './bursts'
 import type { Channel } from './channel'
 import { Changes, runCommand } from './commands'
 import { type CodeContext, codeContexts, type Heard, type Message } from './context'
+import { hearCall } from './siteApi'
 import type { StorageArea } from './storage'
 
 interface Said {
@@ -148,7 +149,7 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
     contexts.isApplying = false
   }
   // Calls read the page as it is after the changes before them.
-  for (const { context, event } of messages.filter(isCall)) context.calls.take(event)
+  for (const heard of messages.filter(isCall)) hearCall(site, heard)
 }
 
 /** One message that fails doesn't hold up the others. */

@@ -148,6 +148,26 @@ test('code names the page that the server has drawn, knows its tags, and clears 
   await expect.poll(() => new URL(page.url()).search).toBe('?size=2')
 })
 
+test.each([
+  ['drawn by the server', () => drawing],
+  ['drawn here', () => host],
+])('code can open a lightbox at once, or lead on for good, from a page %s', async (_, server) => {
+  const page = await openPage()
+  await write(page, `await site.ask('openLightbox', { id: 'evenings' }); find('price').text = 'closed'`)
+  await page.goto(`${server().address}/order`)
+  await page.getByRole('dialog').waitFor({ timeout: 2500 })
+  await page.keyboard.press('Escape')
+  await expect.poll(() => textOf(page, 'price')).toBe('closed')
+
+  await write(page, `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`)
+  await page.goto(`${server().address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
+  await page.waitForURL('**/firings')
+  await page.goBack()
+  await page.waitForURL('**/pots')
+})
+
 test('where the browser lets no code copy a text, the visitor does it in a window', async () => {
   const page = await openPage()
   await write(

@@ -33,6 +33,8 @@ export interface Message {
 
 export class CodeContext {
   isStarted = false
+  /** Whether the code has come to its end, or waits for the visitor. From then on, it answers him. */
+  hasRun = false
   hasFailed = false
   /** The components as site code knows them. */
   readonly known = new Map<string, ComponentRecord>()

@@ -150,6 +150,7 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
   }
   // Calls read the page as it is after the changes before them.
   for (const heard of messages.filter(isCall)) hearCall(site, heard)
+  for (const { context, message } of messages) context.hasRun ||= message.type === 'widget_ready'
 }
 
 /** One message that fails doesn't hold up the others. */

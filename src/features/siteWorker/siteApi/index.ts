@@ -41,6 +41,7 @@ const mounted = items('ComponentsRenderAspect/compRefs')
 export function hearCall(site: ViewerSite, { context, event, message }: Heard): void {
   if (!aboutThePage.includes(message.type ?? '')) return context.calls.take(event)
   site.setIsReady(context.id, true)
+  context.hasRun = true
   if (site.$read(mounted, context.root)) context.calls.take(event)
   else context.calls.keep(event)
 }

@@ -72,11 +72,12 @@ const outside: Readonly<Record<string, (link: any, here: ResolvedSiteData) => st
 const isWayOutOpen = value($ => $(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false)
 
 /** Follows a link as site code writes it. */
-export function follow(site: ViewerSite, link: Link): void {
+export function follow(site: ViewerSite, link: Link, replaceHistory = false): void {
   const window = site.$read(windowObject)
   if (!window) return
   const href = own(outside, link.type)?.(link, site.$read(resolvedSiteData))
-  if (href === undefined) return site.$call('navigateTo', infoOf(site, link))
+  if (href === undefined)
+    return site.$call('navigateTo', { ...infoOf(site, link), ...(replaceHistory && { replaceHistory }) })
   // In the editor, visitors' ways out of the site are closed.
   const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
   if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
@@ -95,7 +96,9 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
 }
 
 export const ways = {
-  navigateTo: ({ site, data }) => follow(site, data),
+  // A redirect takes the place of its page in the history. Else it would catch the visitor who goes back.
+  navigateTo: ({ site, context, data }) =>
+    follow(site, data, !context.hasRun && context.root === site.$read(primaryPageId)),
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
   // Addresses keep the query of the page before, but for what is told to be undefined.
   removeQueryParams: ({ site, data: { names = [] } }) =>

@@ -5,7 +5,7 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effect, items } from '../../view-model/input/inputModel'
 import type { WaitingBehavior } from '../componentChanges'
 import { codeContexts } from './context'
-import { type ComponentRecord, componentRecords, contextOfComp } from './model/components'
+import { type ComponentRecord, componentRecords, contextByRoot, contextOfComp } from './model/components'
 
 type Fields = Record<string, unknown>
 
@@ -79,8 +79,9 @@ function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavi
   const contexts = this.$read(codeContexts)
   for (const [key, behavior] of Object.entries(all)) {
     const { compId = '', targetId, params = {} } = behavior
-    // Handlers that the owner has set in the editor belong to no context yet.
-    const context = contexts.byId(targetId) ?? contexts.byId(this.$read(contextOfComp, compId))
+    // Handlers that the owner has set in the editor belong to no context yet. Pages can have some themselves.
+    const ofPage = this.$read(contextOfComp, compId) ?? this.$read(contextByRoot).get(compId)
+    const context = contexts.byId(targetId) ?? contexts.byId(ofPage)
     context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
     this.registerBehaviorToExecute(key, undefined)
   }

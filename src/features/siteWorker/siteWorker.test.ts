@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { parseUrl } from '../../helpers/addresses/address'
+import type { NavigationInfo } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import { serializeContactInfo } from './siteApi/contacts'
@@ -173,6 +174,7 @@ test('no failure is silent, or passes as success', async () => {
   const { site, worker } = await openSite({
     library: {
       loginUser: () => Promise.reject(-17),
+      navigateTo: (info: NavigationInfo) => site.setFailedNavigation(info),
       fetch: (_: string, __: unknown, ___: string, ____: unknown, refuse: any) => refuse({ status: 503 }),
     },
   })
@@ -190,8 +192,10 @@ test('no failure is silent, or passes as success', async () => {
     null,
     'DID NOT CREATE MESSAGE CHANNEL',
   ])
-  worker.say(command('layoutChanged', 'text', {}, { callbackId: 6 }))
-  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: 6, result: null }))
+  site.setCompRefs({ home: {} })
+  expect(await answerTo('openLightbox', { id: 'home' }, 6)).toEqual([null, 'The lightbox "home" could not be loaded.'])
+  worker.say(command('layoutChanged', 'text', {}, { callbackId: 7 }))
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: 7, result: null }))
   expect([worker.told.at(-1).error, takeConsole().length]).toEqual(['Command type is not implemented', 1])
   expect(JSON.stringify(site.$model.PlatformMessageHandle)).not.toContain('secret')
 })

@@ -4,10 +4,10 @@ import { getDocumentLink, getEmailLink, getPhoneLink } from '../../../helpers/ad
 import { openWindow } from '../../../helpers/addresses/safeAddress'
 import type { ResolvedSiteData } from '../../../helpers/addresses/site'
 import { own } from '../../../helpers/records'
-import { value } from '../../../model-runtime'
+import { type Source, value } from '../../../model-runtime'
 import type { NavigationInfo } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
-import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { input, rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
@@ -95,6 +95,8 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
   }
 }
 
+const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Source<NavigationInfo | null>
+
 export const ways = {
   // A redirect takes the place of its page in the history. Else it would catch the visitor who goes back.
   navigateTo: ({ site, context, data }) =>
@@ -124,7 +126,15 @@ export const ways = {
   openLightbox: ({ site, data: { id = '', context } }) =>
     new Promise((resolve, reject) => {
       if (!site.$read(pageDataItemsById, id)) return reject(`There is no lightbox "${id}".`)
-      site.$call('registerCloseHandler', id, resolve)
+      const end = site.$watch(failedNavigation, () => {
+        if (site.$read(failedNavigation)?.pageId !== id) return
+        end()
+        reject(`The lightbox "${id}" could not be loaded.`)
+      })
+      site.$call('registerCloseHandler', id, answer => {
+        end()
+        resolve(answer)
+      })
       site.$call('navigateTo', { pageId: id, lightboxContext: context })
     }),
   closeLightbox: ({ site, data }) => site.$call('closePopupPageIfOpen', data.returnedData),

@@ -1,6 +1,5 @@
 // Applies the changes that site code and components request. They are kept in the run-time store, which overrides the
 // page's data.
-import { mapValues } from 'es-toolkit'
 import { isFilled, own } from '../../helpers/records'
 import type { DataMapName } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -39,10 +38,7 @@ function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...b
 function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void {
   if (!isFilled(requests)) return
   // Requests that come meanwhile are new ones: an effect's changes are made after it, in their order.
-  site.setManyRuntimeEvents(
-    map,
-    mapValues(requests, () => undefined),
-  )
+  site.setRuntimeEventsOf(map, undefined)
   const overrides: Record<string, Item> = {}
   for (const compId in requests) {
     if (map === 'behaviors_data') for (const behavior of requests[compId]!) site.pushRuntimeBehavior(compId, behavior)

@@ -2,7 +2,6 @@
 //
 // A request may hold records where stored items hold references. Each becomes an item of its own: "label_runtime_link1"
 // is the item "link1" as the component "label" shows it.
-import { mapValues } from 'es-toolkit'
 import { isRecord, own } from '../../helpers/records'
 import {
   type DataMapName,
@@ -23,6 +22,8 @@ export type Item = Readonly<Record<string, any>>
 type Items = Readonly<Record<string, Item>>
 type Resolver = (compId: string, item: Item) => Item
 
+const runtimeDataResolvers = input('runtimeDataResolvers')
+
 /** The component's items after the requests. Empty if the component doesn't exist. */
 export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
   const node = $(displayedStructureWithOverrides, compId) ?? $(displayedStructureWithOverrides, templateIdOf(compId))
@@ -39,15 +40,17 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   // Mostly only texts and numbers change.
   const items: Items =
     !isCopy && requests.every(isPlain)
-      ? { [id]: Object.assign({}, find(id) ?? shown, ...requests) }
+      ? { [id]: Object.assign({}, (id !== shownId && find(id)) || shown, ...requests) }
       : requests.reduce(
           (known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }),
           {},
         )
-  const resolvers: readonly Resolver[] = $(input('runtimeDataResolvers')) ?? []
+  const resolvers: readonly Resolver[] = $(runtimeDataResolvers) ?? []
   if (!resolvers.length) return items
   const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
-  return mapValues(items, resolved)
+  const result: Record<string, Item> = {}
+  for (const key in items) result[key] = resolved(items[key]!)
+  return result
 }
 
 const ownIdOf = (compId: string, id: string): string =>

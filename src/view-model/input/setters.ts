@@ -7,6 +7,7 @@ export const setters = {
   setUploadedFonts: set('uploadedFonts'),
   pushRuntimeEvent: push('runtimeEvents/data/*/*'),
   setManyRuntimeEvents: assign('runtimeEvents/data/*'),
+  setRuntimeEventsOf: set('runtimeEvents/data/*'),
   pushBehaviorToHandle: push('runtimeEvents/data/handleBehavior'),
   spliceBehaviorToHandle: splice('runtimeEvents/data/handleBehavior/*'),
   pushRuntimeBehavior: push('runtime/data/behaviors_data/*'),

@@ -1,6 +1,5 @@
 // Compares a burst of changes by site code with the same changes through setters.
-import { siteWorker } from '../src/features/siteWorker'
-import { CodeContext, codeContexts } from '../src/features/siteWorker/context'
+import { codeContexts } from '../src/features/siteWorker/context'
 import { applyAll } from '../src/features/siteWorker/messages'
 import type { FeskInstance } from '../src/view-model'
 import { documentsOf, placesOf } from './documents'
@@ -19,15 +18,17 @@ function open(platformModel: object): FeskInstance {
 
 export async function measure(): Promise<Row[]> {
   const contexts = {
+    hasPlatform: true,
     currentContexts: { [CONTEXT]: 'home' },
     contextsMap: { [CONTEXT]: ['home'] },
     contextsResetMap: {},
+    quvCodeAppApi: { [CONTEXT]: channel },
   }
   const [scripted, plain] = [open(contexts), open({ contextsMap: {}, contextsResetMap: {} })]
-  while (!scripted.$model.RuntimeAspect.runtimeDALInstance) await new Promise(resolve => setTimeout(resolve, 10))
-  await scripted.$load(siteWorker)
-  const context = new CodeContext(CONTEXT, 'home', channel)
-  scripted.$read(codeContexts).add(context)
+  const codeOf = () => scripted.$read(codeContexts).byId(CONTEXT)
+  while (!codeOf()?.isStarted) await new Promise(resolve => setTimeout(resolve, 10))
+  const context = codeOf()!
+  scripted.setIsReady(CONTEXT, true)
 
   let count = 0
   const time = race(10, {

@@ -1,5 +1,5 @@
 // Builds the viewer: two small scripts for the page itself, the module of custom elements, and the viewer's modules.
-import { existsSync, writeFileSync } from 'node:fs'
+import { cpSync, existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build, runnerImport } from 'vite'
 import { buildServer } from './buildServer.mjs'
@@ -16,6 +16,8 @@ const scripts = {
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 const chat = 'src/site-widget/main.tsx'
+/** Pages that the viewer shows in windows. They are served as they stand. */
+const pages = 'fesk-main/static'
 
 /**
  * Loads a lazy file together with the files that it needs, instead of one after the other. The bundler's own helper
@@ -277,6 +279,7 @@ export async function buildViewer(folder, isFinal) {
       },
     },
   })
+  cpSync(join(root, 'src', pages), join(folder, 'node_modules', pages), { recursive: true })
   for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
       ...settingsFor(isFinal),

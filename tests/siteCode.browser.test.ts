@@ -129,7 +129,7 @@ test('automated tests find components by the names that site code has for them',
   takeConsole()
 })
 
-test('code logs a member in, and only the members’ service gets the password', async () => {
+test('code logs a member in and out, and only the members’ service gets the password', async () => {
   const page = await openPage()
   const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>
     JSON.stringify({ email: tryOut.email, password }),
@@ -141,7 +141,8 @@ test('code logs a member in, and only the members’ service gets the password',
     find('glaze').on('change', async () => {
       await site.ask('smLoginUser', ${right})
       tell((await site.ask('smCurrentUser')).name)
-    })`,
+    })
+    find('pot').on('change', () => site.ask('smLogout', { type: 'PageLink', pageId: 'pots' }))`,
   )
   await page.goto(`${host.address}/order`)
   await page.waitForFunction('window.APP_LOADED')
@@ -162,6 +163,9 @@ test('code logs a member in, and only the members’ service gets the password',
     return JSON.stringify([runtime, runtimeEvents, PlatformMessageHandle, SiteMembersAspect])
   })
   expect([model.includes('wrong-2718'), model.includes(tryOut.password)]).toEqual([false, false])
+
+  await page.selectOption('#pot select', 'Round vase')
+  await page.waitForURL('**/pots')
   takeConsole()
 })
 
@@ -196,6 +200,61 @@ test("in the editor's preview, code runs in a frame of another server", async ()
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
   // The development host has no editor, whose files are missing here.
   takeConsole()
+})
+
+test('code names the page that the server has drawn, knows its tags, and clears its address', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `site.tell('setSEOTitle', { title: 'Your pot' })
+    find('about-glaze').text = site.head.title + ': ' + site.head.metaTags.length
+    find('glaze').on('change', () => site.tell('removeQueryParams', ['from']))`,
+  )
+  await page.goto(`${drawing.address}/order?from=paper&size=2`)
+  await page.waitForFunction('document.title === "Your pot"')
+  expect(await textOf(page, 'about-glaze')).toMatch(/^Thrown for you \| Salvenna Pottery: [1-9]/)
+  await page.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => new URL(page.url()).search).toBe('?size=2')
+})
+
+test.each([
+  ['drawn by the server', () => drawing],
+  ['drawn here', () => host],
+])('code can open a lightbox at once, or lead on for good, from a page %s', async (_, server) => {
+  const page = await openPage()
+  await write(page, `await site.ask('openLightbox', { id: 'evenings' }); find('price').text = 'closed'`)
+  await page.goto(`${server().address}/order`)
+  await page.getByRole('dialog').waitFor({ timeout: 2500 })
+  await page.keyboard.press('Escape')
+  await expect.poll(() => textOf(page, 'price')).toBe('closed')
+
+  await write(page, `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`)
+  await page.goto(`${server().address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
+  await page.waitForURL('**/firings')
+  await page.goBack()
+  await page.waitForURL('**/pots')
+})
+
+test('where the browser lets no code copy a text, the visitor does it in a window', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `await site.ask('copyToClipboard', { text: 'Bowl 7' })
+    find('about-glaze').text = 'copied'`,
+  )
+  await page.addInitScript(() => {
+    if (location.pathname !== '/order') return
+    document.execCommand = () => false
+    navigator.clipboard.writeText = () => Promise.reject(new Error('Refused.'))
+  })
+  await page.goto(`${drawing.address}/order`)
+  const window = page.frameLocator('iframe[src*="copyToClipboard"]')
+  await expect.poll(() => window.getByRole('textbox').inputValue()).toBe('Bowl 7')
+  await window.getByRole('button', { name: 'Copy' }).click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('copied')
+  expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
 test('pages without scripts load nothing of all this', async () => {

@@ -9,6 +9,7 @@
 //   await site.ask('smCurrentUser')              // everything that the page can be asked: see `frames/protocol.ts`
 //   await site.fetch('/files/firings.json')
 //   site.language                                // "pt" on the Portuguese pages
+//   site.head                                    // the page's title and tags, before a script has changed them
 //
 // A script may use `await`. The page waits for its end, so its first changes are there when the page is shown.
 
@@ -125,6 +126,7 @@ function copyOf(name, item) {
 
 const site = {
   language: 'en',
+  head: {},
   /** Asks the page, and resolves with its answer. */
   ask: (type, data, compId) =>
     new Promise((resolve, reject) => {
@@ -168,6 +170,7 @@ const heard = {
   },
   quv_code_worker_start({ context }) {
     components = context.components
+    site.head = context.seo
     void run()
   },
   update({ updates }) {

@@ -4,9 +4,10 @@ const MARK = '_runtime_'
 
 export const isRuntimeId = (id: string): boolean => id.includes(MARK)
 export const getRuntimeId = (compId: string, id: string): string => (isRuntimeId(id) ? id : `${compId}${MARK}${id}`)
-// Most ids are plain, and splitting each of them takes a tenth of the time for a thousand changes.
-export const getCompIdFromRuntimeId = (id: string): string => (isRuntimeId(id) ? id.split(MARK)[0]! : id)
-export const getQueryIdFromRuntimeId = (id: string): string => (isRuntimeId(id) ? id.split(MARK)[1]! : id)
+// Lists of parts, as `split` makes them, take a tenth of the time for a thousand changes.
+export const getCompIdFromRuntimeId = (id: string): string => (isRuntimeId(id) ? id.slice(0, id.indexOf(MARK)) : id)
+export const getQueryIdFromRuntimeId = (id: string): string =>
+  isRuntimeId(id) ? id.slice(id.indexOf(MARK) + MARK.length) : id
 /** Whether the id names a component's own version. This makes no new text, and so is the fastest. */
 export const isRuntimeIdOf = (compId: string, id: string): boolean =>
   id.startsWith(MARK, compId.length) && id.startsWith(compId)

@@ -7,6 +7,6 @@ test('a part of the view model loads on first use, and then provides its values'
   const site = testSite({ SeoAspect: { seoReturnedStatusCode: 403 } })
   const status = fromPart(part => part.seo)
   expect(site.$read(status)).toBeUndefined()
-  site.setPageNumber(2)
+  site.setServersPageLeft(true)
   await vi.waitFor(() => expect(site.$read(status)).toMatchObject({ status: 403 }))
 })

@@ -38,6 +38,8 @@ export class Timeline {
   readonly duration: number
   private readonly animations: Animation[]
   private isCleared = false
+  /** Counts the ways to an end. Earlier ones, which were stopped or turned round, tell nobody. */
+  private way = 0
   constructor(
     tracks: readonly Track[],
     private readonly callbacks: Callbacks = {},
@@ -132,6 +134,7 @@ export class Timeline {
   }
 
   private awaitEnd(): void {
+    const way = ++this.way
     // A timeline without animations is a pause.
     const pause = new Promise<unknown>(resolve =>
       setTimeout(resolve, this.animations.length ? 0 : this.duration * 1000),
@@ -139,7 +142,8 @@ export class Timeline {
     const runs = this.animations.map(({ finished }) => finished)
     Promise.all([pause, ...runs]).then(
       () => {
-        if (this.isCleared || this.animations.some(({ playState }) => playState !== 'finished')) return
+        if (way !== this.way || this.isCleared || this.animations.some(({ playState }) => playState !== 'finished'))
+          return
         const isBack = this.animations.some(({ playbackRate }) => playbackRate < 0)
         this.callbacks[isBack ? 'onReverseComplete' : 'onComplete']?.(this)
       },

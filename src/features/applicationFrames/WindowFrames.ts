@@ -1,6 +1,7 @@
 // The windows that applications open over the page. A modal window keeps the focus, and the page behind it rests. Beside a
 // popup the page can be used.
 import { defineComponent, defineMixin, keys, modalLayerMixin, required } from '../../componentsCore'
+import { tellFrame } from '../../frames/door'
 import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import { FRAMES } from '../../view-model/structure/componentTypes'
@@ -32,6 +33,11 @@ const windowFrame = defineMixin({
     this.hide()
   },
   setAppIsAlive() {},
+  greetFrame() {
+    const { message } = this.props.compData
+    const frame = this.getIframe()
+    if (message && frame) tellFrame(frame, JSON.stringify(message))
+  },
   hasTheme(...themes: string[]): boolean {
     return themes.includes(this.props.compData.theme)
   },
@@ -93,7 +99,7 @@ export const TPAModal = defineComponent({
         onClick: this.closeByClick,
         style: { display: isBare ? 'none' : 'block' },
       },
-      iframe: (this.address ? this.frameElement(this.address) : 'remove') as never,
+      iframe: (this.address ? this.frameElement(this.address, { onLoad: this.greetFrame }) : 'remove') as never,
     }
   },
 })

@@ -11,7 +11,7 @@ import { applications } from '../../view-model/site/applications'
 import { isPageStanding } from '../../view-model/site/site'
 import { frameTypes } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
-import type { Modal, Popup } from './windows'
+import type { Modal, Popup, WindowRequest } from './windows'
 
 const windows = ['tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals'] as const
 const hasWindow = ($: Read): boolean => windows.some(path => isFilled($(input(path))))
@@ -40,9 +40,7 @@ export const applicationFrames = feature({
       forget(site, appDefinitionId, compId),
     ),
     // For site code: see `siteCode.ts`.
-    answerSiteCode: forCode((late, site, place: Place, line: Line, isTimeFor: (type: string) => boolean) =>
-      late.answerSiteCode(site, place, line, isTimeFor),
-    ),
+    answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
     followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>
       late.followTopic(site, app, key, id, hear),
     ),
@@ -50,6 +48,7 @@ export const applicationFrames = feature({
       late.tellTopic(site, app, key, data, id, isPersistent),
     ),
     leaveTopic: forCode((late, site, app: string, key: string, id: string) => late.leaveTopic(site, app, key, id)),
+    showModal: forCode((late, site, request: WindowRequest) => late.openModal(site, request)),
   },
   // Applications come after the page.
   wanted: ($): boolean => $(isPageStanding) && (hasFrame($) || hasWindow($) || hasWorker($)),

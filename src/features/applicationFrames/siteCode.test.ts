@@ -14,7 +14,7 @@ const line: Line = {
   read: ({ result }) => ({ value: result, isRefused: false }),
 }
 
-test('site code asks what applications ask, for its application, and in time, but not what it answers itself', async () => {
+test('site code asks what applications ask, for its application, but not what it answers itself', async () => {
   const site = testSite({
     rendererModel: {
       siteInfo: {},
@@ -23,7 +23,7 @@ test('site code asks what applications ask, for its application, and in time, bu
   })
   const worker = new EventTarget() as EventTarget & { postMessage: (message: object) => void }
   worker.postMessage = vi.fn()
-  await site.$call('answerSiteCode', worker as unknown as Place, line, type => type !== 'scrollTo')
+  await site.$call('answerSiteCode', worker as unknown as Place, line)
   const say = (type: string, data: object): void =>
     void worker.dispatchEvent(
       new MessageEvent('message', {
@@ -32,7 +32,6 @@ test('site code asks what applications ask, for its application, and in time, bu
     )
   say('navigateTo', {})
   say('registerEventListener', { eventKey: 'PAGE_NAVIGATION' })
-  say('scrollTo', { y: 100 })
   say('getComponentInfo', {})
   say('getApplicationFields', { appDefinitionId: 'seats' })
   await vi.waitFor(() => expect(worker.postMessage).toHaveBeenCalledTimes(2))

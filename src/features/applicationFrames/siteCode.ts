@@ -13,27 +13,20 @@ import { handlers } from './handlers'
 import { frameOrNone } from './noFrame'
 import { pastEvents, publish, subscribe, unsubscribe } from './topics'
 
+export { openModal } from './windows'
+
 function frameFor(site: ViewerSite, compId: string, appDefinitionId: string | undefined): Frame {
   const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as Partial<FrameComponent> | undefined
   const frame = frameOf(compId, frameOrNone(component), site.$read)
   return frame.application ? frame : { ...frame, application: site.$read(appsByDefinitionId, appDefinitionId) }
 }
 
-/**
- * Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself.
- * Some calls wait until it is time for them.
- */
-export function answerSiteCode(
-  site: ViewerSite,
-  place: Place,
-  line: Line,
-  isTimeFor: (type: string) => boolean,
-): () => void {
+/** Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself. */
+export function answerSiteCode(site: ViewerSite, place: Place, line: Line): () => void {
   const calls = omit(fromApplications.calls, Object.keys(line.calls) as never[])
   const shared = { ...line, calls }
   return answerCalls<typeof shared, Sender>(place, shared, {
-    from(_, fields, { type }) {
-      if (!isTimeFor(type)) return undefined
+    from(_, fields) {
       const { compId = '', appDefId } = fields as { compId?: string; appDefId?: string }
       return { site, frame: frameFor(site, compId, appDefId) }
     },

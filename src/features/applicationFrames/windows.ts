@@ -68,6 +68,8 @@ export interface WindowRequest {
   applicationId?: unknown
   url: string
   theme?: string | undefined
+  /** What the page in the window is told once it has loaded. */
+  message?: object
   [option: string]: unknown
 }
 export interface PopupWindow extends WindowRequest {

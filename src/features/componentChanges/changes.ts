@@ -28,7 +28,7 @@ export const updateRuntime = effect(
   $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
 )
 
-/** Applies all requests in one batch. Only the applied ones are removed, because new ones may have come meanwhile. */
+/** Applies all requests in one batch. */
 function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...byMap: (Requests | undefined)[]): void {
   for (const behavior of behaviors) this.$read(handleBehavior)(behavior)
   if (behaviors.length) this.spliceBehaviorToHandle(0, behaviors.length)
@@ -36,13 +36,13 @@ function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...b
 }
 
 function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void {
+  if (!isFilled(requests)) return
+  // Requests that come meanwhile are new ones: an effect's changes are made after it, in their order.
+  site.setRuntimeEventsOf(map, undefined)
   const overrides: Record<string, Item> = {}
   for (const compId in requests) {
-    const asked = requests[compId]!
-    if (!asked.length) continue
-    if (map === 'behaviors_data') for (const behavior of asked) site.pushRuntimeBehavior(compId, behavior)
+    if (map === 'behaviors_data') for (const behavior of requests[compId]!) site.pushRuntimeBehavior(compId, behavior)
     else Object.assign(overrides, overridesFor(site, map, compId, requests))
-    site.spliceRuntimeEvent(map, compId, 0, asked.length)
   }
   if (isFilled(overrides)) site.setManyRuntimeDataOverrides(map, overrides)
 }

@@ -6,16 +6,10 @@ import { effect, input, items, type ViewerSite } from '../../view-model/input/in
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
 import { compClasses } from '../../view-model/structure/classes'
 import { compTypes } from '../../view-model/structure/structure'
+import type { WaitingBehavior } from '.'
 
-interface Behavior {
-  type?: string
-  name?: string
-  targetId?: string
-  params?: Record<string, unknown>
-  callback?: unknown
-}
 /** Waiting behaviors by their keys. */
-type Behaviors = Readonly<Record<string, Behavior>>
+type Behaviors = Readonly<Record<string, WaitingBehavior>>
 interface Definition {
   methodName?: string
   params?: readonly (string | { name: string; defaultValue?: unknown })[]
@@ -38,7 +32,7 @@ function runPageLoads(this: ViewerSite, actions: readonly { name?: string; sourc
 }
 
 const waiting = record(($): Record<string, Behaviors> => {
-  const byTarget = dictionary<Record<string, Behavior>>()
+  const byTarget = dictionary<Record<string, WaitingBehavior>>()
   for (const [key, behavior] of Object.entries(($(input('BehaviorsAspect/behaviorsToExecute')) ?? {}) as Behaviors)) {
     if (behavior.type === 'comp') (byTarget[behavior.targetId ?? ''] ??= dictionary())[key] = behavior
   }
@@ -60,15 +54,20 @@ const targets = record($ => {
 export const componentBehaviors = effect(runBehaviors, $ => [$(targets)])
 function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>): void {
   for (const target of Object.values(all)) {
-    const { behaviors, type, listen } = target
-    const done = Object.keys(behaviors).filter(key => (type ? runOn(this, target, behaviors[key]!) : true) || listen)
+    const { behaviors, listen } = target
+    const done = Object.keys(behaviors).filter(key => runOn(this, target, behaviors[key]!) || listen)
     listen?.(behaviors)
     for (const key of done) this.registerBehaviorToExecute(key, undefined)
   }
 }
 
-/** Runs the behavior, and returns whether the component has it. A failed one isn't repeated. */
-function runOn(site: ViewerSite, { component, definitions }: Target, { name, params, callback }: Behavior): boolean {
+/** Runs the behavior, and returns whether that is done. A failed one isn't repeated. */
+function runOn(site: ViewerSite, { type, component, definitions }: Target, behavior: WaitingBehavior): boolean {
+  const { name, params, callback, refuse, targetId } = behavior
+  if (!type) {
+    refuse?.(`There is no component "${targetId}" on the page.`)
+    return true
+  }
   const { methodName = '', params: wanted = [] } = own(definitions, name) ?? {}
   const method = component?.[methodName]
   if (typeof method !== 'function') return false
@@ -77,10 +76,13 @@ function runOn(site: ViewerSite, { component, definitions }: Target, { name, par
   )
   try {
     method.apply(component, callback ? [...args, callback] : args)
+    // Most methods have no use for a callback. They are done when they return.
+    if (method.length <= args.length) callback?.()
   } catch (error) {
     site.$call('captureError', new Error(`The behavior "${name}" failed.`, { cause: error }), {
       tags: { behavior: name },
     })
+    refuse?.((error as Error).message)
   }
   return true
 }

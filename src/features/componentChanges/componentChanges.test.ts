@@ -169,7 +169,11 @@ test('site code that starts anew on a page finds it as it was stored', async () 
   expect([read(), site.contextsResetMap]).toEqual([['old', 'new'], { home$$1: true }])
   change()
   expect(read()).toEqual(['new', 'new'])
+  const actions = () => Object.keys(site.actionsForComponentWithRuntime['footer'] ?? {})
+  api.registerComponentEvent('footer', { eventType: 'click', contextId: 'home$$1', callbackId: 'on-click' })
+  expect(actions()).toEqual(['click'])
   site.setContextsMap({})
+  expect(actions()).toEqual([])
   site.setContextsMap({ home$$1: ['masterPage', 'home'] })
   expect(read()).toEqual(['old', 'new'])
 })
@@ -194,21 +198,25 @@ test('handlers come and go by the name of their event', async () => {
   expect(Object.keys(site.actionsForComponentWithRuntime['label']!)).toEqual(['dblClick'])
 })
 
-test('behaviors wait for their component, and leave with it', async () => {
+test('behaviors wait for their component, leave with it, and say how they ended', async () => {
   const calls: unknown[] = []
   const behaviors = { play: { methodName: 'play', params: ['speed', { name: 'loop', defaultValue: true }] } }
   const Player = componentClass(defineComponent({ statics: { behaviors } }))
-  const { site, api } = await runningSite({ nodes: { player: {} }, compClasses: { Box: Player } })
+  const { site } = await runningSite({ nodes: { player: {} }, compClasses: { Box: Player } })
   const ask = (name: string, targetId: string) =>
-    api.handleBehavior({ type: 'comp', name, targetId, params: { speed: 2 } })
+    site.registerBehaviorToExecute(`${name} ${targetId}`, {
+      ...{ type: 'comp', name, targetId, params: { speed: 2 } },
+      callback: () => calls.push('done'),
+      refuse: reason => calls.push(reason),
+    })
   const waiting = () =>
     Object.values(site.$model['BehaviorsAspect'].behaviorsToExecute).map((behavior: any) => behavior.name)
   ask('play', 'player')
   ask('sing', 'player')
   ask('play', 'nobody')
-  expect([calls, waiting()]).toEqual([[], ['play', 'sing']])
-  site.setCompRefs({ player: { play: (...args: unknown[]) => calls.push(args) } })
-  expect([calls, waiting()]).toEqual([[[2, true]], ['sing']])
+  expect([calls.splice(0), waiting()]).toEqual([['There is no component "nobody" on the page.'], ['play', 'sing']])
+  site.setCompRefs({ player: { play: (speed: number, loop: boolean) => calls.push([speed, loop]) } })
+  expect([calls, waiting()]).toEqual([[[2, true], 'done'], ['sing']])
   site.registerBehaviorToExecuteListener('player', (all: object) => calls.push(Object.values(all).length))
   expect([calls.at(-1), waiting()]).toEqual([1, []])
 })

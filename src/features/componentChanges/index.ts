@@ -34,8 +34,10 @@ export interface WaitingBehavior {
   targetId?: string
   action?: { name?: string; sourceId?: string }
   params?: Record<string, unknown>
-  callback?: unknown
-  event?: unknown
+  callback?: (result?: object) => void
+  /** Called instead if the behavior fails, or if its component isn't on the page. */
+  refuse?: (reason: string) => void
+  event?: object
 }
 /** The behaviors that wait to be executed, and their listeners. */
 export const behaviors = feature({

@@ -22,6 +22,8 @@ export type Item = Readonly<Record<string, any>>
 type Items = Readonly<Record<string, Item>>
 type Resolver = (compId: string, item: Item) => Item
 
+const runtimeDataResolvers = input('runtimeDataResolvers')
+
 /** The component's items after the requests. Empty if the component doesn't exist. */
 export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
   const node = $(displayedStructureWithOverrides, compId) ?? $(displayedStructureWithOverrides, templateIdOf(compId))
@@ -38,15 +40,17 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   // Mostly only texts and numbers change.
   const items: Items =
     !isCopy && requests.every(isPlain)
-      ? { [id]: Object.assign({}, find(id) ?? shown, ...requests) }
+      ? { [id]: Object.assign({}, (id !== shownId && find(id)) || shown, ...requests) }
       : requests.reduce(
           (known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }),
           {},
         )
-  const resolvers: readonly Resolver[] = $(input('runtimeDataResolvers')) ?? []
+  const resolvers: readonly Resolver[] = $(runtimeDataResolvers) ?? []
   if (!resolvers.length) return items
   const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
-  return Object.fromEntries(Object.entries(items).map(([key, item]) => [key, resolved(item)]))
+  const result: Record<string, Item> = {}
+  for (const key in items) result[key] = resolved(items[key]!)
+  return result
 }
 
 const ownIdOf = (compId: string, id: string): string =>

@@ -77,6 +77,17 @@ const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextI
 export const forgetContexts = effect(forgetResets, $ => [$(oldContexts)])
 function forgetResets(this: ViewerSite, ids: readonly string[]): void {
   for (const id of ids) this.setContextWasReset(id, undefined)
+  if (ids.length) forgetCallbacks(this, ids)
+}
+type Callbacks = readonly { behavior: { targetId: string } }[]
+/** The frame around the pages stays, and would go on calling code that has ended. */
+function forgetCallbacks(site: ViewerSite, contextIds: readonly string[]): void {
+  const all = site.$model.runtime.data.behaviors_data as unknown as Readonly<Record<string, Callbacks>>
+  for (const [compId, list] of Object.entries(all)) {
+    const kept = list.filter(({ behavior }) => !contextIds.includes(behavior.targetId))
+    if (kept.length === list.length) continue
+    site.setRuntimeDataOverrides('behaviors_data', compId, kept.length ? kept : undefined)
+  }
 }
 
 /** What was reset, for site code. */

@@ -81,6 +81,14 @@ test('a dialog stands beside the pages, in the language of the page that it guar
   expect(site.structure['memberLoginDialog']).toBeUndefined()
 })
 
+test('a dialog can have a language that nothing else here has', async () => {
+  const fetch = vi.fn()
+  const serviceTopology = { scriptsLocationMap: { 'dorvo-langs': 'https://static.example/langs' } }
+  const site = on('home', { library: { fetch }, serviceTopology })
+  site.setDialogOptions({ dialogType: 'resetPasswordEmail', language: 'pt' })
+  await vi.waitFor(() => expect(fetch.mock.calls.map(([address]) => address)).toEqual([expect.stringMatching(/_pt\b/)]))
+})
+
 test.each([
   ['a page of the site takes the place of the dialog', 'join', { pageId: 'join', isPopup: true }],
   ['one that is gone does not', 'nowhere', null],

@@ -18,6 +18,7 @@ import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
+import { notHere, textRequests } from '../../view-model/structure/translations'
 import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
@@ -89,6 +90,8 @@ const grants = effect(
 
 // ---- Props of the dialogs
 
+/** Site code and applications may open a dialog in a language that nothing else on the page has. */
+const dialogTexts = textRequests(notHere(value($ => ($(memberDialog) ? [$(dialogLanguage)] : []))))
 const texts = value(($): Record<string, string> => {
   const namespaces = ['siteMembersTranslations', 'dialogMixinTranslations', 'SM']
   return Object.assign({}, english, ...namespaces.map(name => $(textsOf)(name, $(dialogLanguage), {})))
@@ -237,5 +240,5 @@ export default part({
   components,
   layouters,
   addedComponents,
-  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, grants],
+  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, grants, dialogTexts],
 })

@@ -158,6 +158,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
     site.setRootNavigationInfos(infos)
     if (isChanging) {
+      site.setServersPageLeft(true)
       drawWindowFirst(site, primaryPage)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)

@@ -27,8 +27,8 @@ const later = (name: keyof typeof seoChanges): Change =>
 const isOnTheWay = input('NavigationBaseAspect/navigationInteractedStarted')
 
 /**
- * Whether the browser must compute the tags. On the first page it only does if the server wrote none, or if they
- * changed. The code for it comes after the next page, which the visitor waits for.
+ * Whether the browser must compute the tags. On the first page it only does if the server wrote none, if they changed,
+ * or if site code may read them. The code for it comes after the next page, which the visitor waits for.
  */
 function needsTags($: Read): boolean {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
@@ -36,6 +36,7 @@ function needsTags($: Read): boolean {
     $(isInSSR) ||
     !($(isFirstPage) || $(isOnTheWay)) ||
     isWithout ||
+    $(input('platformModel/hasPlatform')) === true ||
     $(input('SeoAspect/ssrData')) === null ||
     queryValue($, 'seoDebug') === 'true'
   )

@@ -67,14 +67,20 @@ test.each([
   expect(site.$read(canonicalUrl)).toBe(`https://pots.example${original}`)
 })
 
-test('the first page keeps what the server made of it', () => {
-  const site = siteAt('home', { SeoAspect: { ssrData: { tags: [{ type: 'title', children: 'From the server' }] } } })
+test('the first page keeps what the server made of it, until site code names it', () => {
+  const open = () =>
+    siteAt('home', { SeoAspect: { ssrData: { tags: [{ type: 'title', children: 'From the server' }] } } })
+  const site = open()
   expect(site.$read(pageTitle)).toBe('From the server')
   seoChanges.setRunTimePageDescription(site, 'home', { value: 'From code', source: 'LANTRY' })
   expect([site.$read(pageTitle), site.$read(seoDescription)]).toEqual(['From the server', 'From code'])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups' } })
-  site.setPageNumber(2)
+  site.setServersPageLeft(true)
   expect(site.$read(pageTitle)).toBe('Cups | Pots')
+
+  const named = open()
+  seoChanges.setRunTimePageTitle(named, 'home', { value: 'From the code', source: 'LANTRY' })
+  expect(named.$read(pageTitle)).toBe('From the code')
 })
 
 const product = { itemType: 'STORES_PRODUCT', itemData: { product: { name: 'Mug', stock: {} } }, seoData: {} }
@@ -147,7 +153,7 @@ test('a router speaks for its page, in every version of it', async () => {
   const pageHeadData = { title: 'Red cups', noIndex: true, metaTags: { 'og:image': 'image://v1/b.png/40_30/b.png' } }
   const site = siteAt('cups', {
     navigationInfos: { primaryPage: { pageId: 'cups', pageHeadData } },
-    biAspect: { pageNumber: 2 },
+    ssrModel: { isPageLeft: true },
     SeoAspect: {},
   })
   await vi.waitFor(() => expect(site.seo).toBeDefined())
@@ -165,7 +171,7 @@ test('frames hear of a new title', async () => {
   const frame = { sendPostMessage: (message: object) => void told.push(message) }
   const site = siteAt('home', {
     SeoAspect: { siteMetadataChangedRegisteredComps: { frame } },
-    biAspect: { pageNumber: 2 },
+    ssrModel: { isPageLeft: true },
   })
   await vi.waitFor(() => expect(told).toHaveLength(1))
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups' } })

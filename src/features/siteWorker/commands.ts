@@ -4,6 +4,7 @@ import { own } from '../../helpers/records'
 import { type DataMapName, dictionary } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
+import type { CodeContext } from './context'
 
 type Data = any
 /** What a command changes, by its name and by its name in a batch. */
@@ -19,9 +20,9 @@ export class Changes {
   private readonly all: ManyChanges = {}
   constructor(private readonly api: RuntimeDataApi) {}
 
-  add(kind: string, compId: string, data: Data): void {
+  add({ id: contextId }: CodeContext, kind: string, compId: string, data: Data): void {
     if (kind === 'registerEvent') {
-      for (const event of [data].flat()) this.api.registerComponentEvent(compId, event)
+      for (const event of [data].flat()) this.api.registerComponentEvent(compId, { ...event, contextId })
       return
     }
     const map = own(maps, kind)
@@ -32,19 +33,20 @@ export class Changes {
   }
 }
 
-type Answer = (result?: object) => void
 interface Command {
   site: ViewerSite
+  context: CodeContext
   changes: Changes
   compId: string
   data: Data
   /** Tells site code that the command was carried out. */
-  answer: Answer
+  answer(result?: object): void
+  refuse(reason: string): void
 }
 const change =
   (kind: string) =>
-  ({ changes, compId, data }: Command): void =>
-    changes.add(kind, compId, data)
+  ({ changes, context, compId, data }: Command): void =>
+    changes.add(context, kind, compId, data)
 
 const commands: Readonly<Record<string, (command: Command) => void>> = {
   stateChanged: () => {},
@@ -56,14 +58,12 @@ const commands: Readonly<Record<string, (command: Command) => void>> = {
     change('props')(command)
     command.answer()
   },
-  executeBehavior({ site, data, answer }) {
-    const behavior = { ...data, callback: (result?: object) => answer(result) }
-    site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)
-  },
+  executeBehavior: ({ site, data, answer, refuse }) =>
+    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...data, callback: answer, refuse }),
   /** Many changes of many components. */
-  executeBatch({ changes, data }) {
+  executeBatch({ changes, context, data }) {
     for (const [compId, kinds] of Object.entries<object>(data ?? {})) {
-      for (const [kind, value] of Object.entries(kinds ?? {})) changes.add(kind, compId, value)
+      for (const [kind, value] of Object.entries(kinds ?? {})) changes.add(context, kind, compId, value)
     }
   },
   layoutChanged() {

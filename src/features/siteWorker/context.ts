@@ -33,6 +33,8 @@ export interface Message {
 
 export class CodeContext {
   isStarted = false
+  /** Whether the code has come to its end, or waits for the visitor. From then on, it answers him. */
+  hasRun = false
   hasFailed = false
   /** The components as site code knows them. */
   readonly known = new Map<string, ComponentRecord>()
@@ -119,6 +121,14 @@ class Calls extends EventTarget {
   }
   take({ data, ports }: MessageEvent): void {
     this.dispatchEvent(new MessageEvent('message', { data, ports: [...ports] }))
+  }
+  /** What waits until the page is drawn. */
+  private readonly kept: MessageEvent[] = []
+  keep(event: MessageEvent): void {
+    this.kept.push(event)
+  }
+  takeKept(): void {
+    for (const event of this.kept.splice(0)) this.take(event)
   }
 }
 

@@ -1,5 +1,6 @@
 // Does what site code asks for. Each burst of its messages changes the page once, in the order in which they came.
 import { tell } from '../../frames/door'
+import { fromSiteCode, type Outcome } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
@@ -7,6 +8,7 @@ import { Bursts } from './bursts'
 import type { Channel } from './channel'
 import { Changes, runCommand } from './commands'
 import { type CodeContext, codeContexts, type Heard, type Message } from './context'
+import { hearCall } from './siteApi'
 import { platformStorage, type StorageArea } from './storage'
 
 interface Said {
@@ -30,6 +32,17 @@ function whenShown(act: () => void): void {
   const timer = setTimeout(once, LONGEST_FRAME)
 }
 
+/** Answers a message, if the code waits for that. */
+function reply({ context, message }: Said, outcome: Outcome): void {
+  const { callbackId, type } = message
+  if (callbackId === undefined) return
+  const answer = fromSiteCode.write(outcome, { ...message })
+  const tellCode = (): void => context.tell({ intent: fromSiteCode.answers, type, callbackId, ...answer })
+  // By then, what was done can be seen.
+  if (outcome.isRefused) tellCode()
+  else whenShown(tellCode)
+}
+
 /** To the page itself, where those listen who hear applications in frames. */
 function tellPage(site: ViewerSite, message: unknown): void {
   const window = site.$read(windowObject)
@@ -48,17 +61,15 @@ const ofCode: Readonly<Record<string, Handler>> = {
     const level = levels.find(name => name === data?.logLevel) ?? 'log'
     console[level](...[data?.args ?? data].flat())
   },
-  quv_code_iframe_command({ site, changes, context, message }) {
-    const { command = '', compId = '', data, callbackId } = message
+  quv_code_iframe_command(said) {
+    const { site, context, changes, message } = said
+    const { command = '', compId = '', data } = message
     if (!changes) throw new Error(`The command "${command}" came before components could be changed.`)
-    const answer = (result: object = {}): void => {
-      if (callbackId === undefined) return
-      const { contextId, type } = message
-      const reply = { callbackId, contextId, intent: 'QUV_CODE_RESPONSE', result: { command, compId, ...result }, type }
-      // By then, the change can be seen.
-      whenShown(() => context.tell(reply))
-    }
-    runCommand(command, { site, changes, compId, data, answer })
+    runCommand(command, {
+      ...{ site, context, changes, compId, data },
+      answer: result => reply(said, { value: { command, compId, ...result }, isRefused: false }),
+      refuse: reason => reply(said, { value: reason, isRefused: true }),
+    })
   },
   /** Lets other windows reach what an application's code offers. */
   REQUEST_API({ site, context, message: { appDefId, workerId } }) {
@@ -114,7 +125,7 @@ const intents: Readonly<Record<string, Handler>> = {
 
 const API = 'QUV_CODE_SITE_API'
 /** What parts of an application tell each other needn't wait for the page. */
-const atOnce = ['publishPubSubEvent', 'subscribePubSubEvent']
+const atOnce = ['publishPubSubEvent', 'subscribePubSubEvent', 'unsubscribePubSubEvent']
 
 const bursts = kept(site => new Bursts<Heard>(messages => applyAll(site, messages)))
 export function hear(site: ViewerSite, heard: Heard): void {
@@ -138,18 +149,21 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
     contexts.isApplying = false
   }
   // Calls read the page as it is after the changes before them.
-  for (const { context, event } of messages.filter(isCall)) context.calls.take(event)
+  for (const heard of messages.filter(isCall)) hearCall(site, heard)
+  for (const { context, message } of messages) context.hasRun ||= message.type === 'widget_ready'
 }
 
 /** One message that fails doesn't hold up the others. */
 function apply(site: ViewerSite, heard: Heard, changes: Changes | undefined): void {
-  const message = heard.message
+  const { message, context } = heard
+  const said = { site, changes, context, message }
   try {
     const handler = own(intents, message.intent)
-    if (handler) handler({ site, changes, context: heard.context, message })
+    if (handler) handler(said)
     else console.warn('not implemented', message.intent, message.type)
   } catch (error) {
     const failure = new Error('A message of site code could not be carried out.', { cause: error })
     site.$call('captureError', failure, { tags: { type: message.type, command: message.command } })
+    reply(said, { value: (error as Error).message, isRefused: true })
   }
 }

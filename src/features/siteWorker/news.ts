@@ -1,7 +1,8 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
 import { pick, pickBy } from 'es-toolkit'
 import { siteExtension } from '../../helpers/addresses/platformApps'
-import { type Read, value } from '../../model-runtime'
+import { withoutResetToken } from '../../helpers/addresses/resetToken'
+import { isAlike, type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import {
   currentUrl,
@@ -18,7 +19,6 @@ import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPage } from '../../view-model/site/site'
 import { backEndOf } from './backEnd'
 import { type CodeContext, codeContexts } from './context'
-import { withoutResetToken } from './resetToken'
 import { siteMemberOf } from './siteMember'
 
 const facts = ['appDefinitionId', 'applicationId', 'instanceId', 'type'] as const
@@ -73,8 +73,11 @@ const navigation = value($ => {
   }
 })
 
+/** How code reaches its back end. It comes first: with a login, everything else changes too. */
+const BACK_END = 'update_quv_code_model_data_after_login'
 /** What is told, by type. */
 const news: Readonly<Record<string, ($: Read) => unknown>> = {
+  [BACK_END]: $ => $(backEnd),
   update_apps_data: $ => $(appsData),
   update_site_member: $ =>
     pickBy(siteMemberOf($(rendererModel).clientSpecMap ?? {}), (_, name) => name !== 'onUserLogin'),
@@ -86,35 +89,30 @@ const news: Readonly<Record<string, ($: Read) => unknown>> = {
 
 /** Of these, all code hears. The rest is part of the start. */
 const forAll = ['update_consent_data', 'update_common_config']
-function tellAll(site: ViewerSite, message: { type: string; [field: string]: unknown }): void {
+function tellAll(site: ViewerSite, type: string, updates: unknown): void {
+  const message = type === BACK_END ? { type, vornashArguments: updates } : { intent: 'QUV_CODE', type, updates }
   for (const context of site.$read(codeContexts).each()) {
-    if (context.isStarted || forAll.includes(message.type)) context.tell({ contextId: context.id, ...message })
+    if (context.isStarted || forAll.includes(type)) context.tell({ contextId: context.id, ...message })
   }
 }
 
-/** The first values are part of the start, so only changes are told. */
-const known = kept(() => new Set<string>())
-function isFirst(site: ViewerSite, type: string): boolean {
-  const types = site.$read(known)
-  if (types.has(type)) return false
-  types.add(type)
-  return true
+/** What code was told last, by type. The first values are part of its start. */
+const known = kept(() => new Map<string, unknown>())
+function isNews(site: ViewerSite, type: string, updates: unknown): boolean {
+  const told = site.$read(known)
+  const [isFirst, before] = [!told.has(type), told.get(type)]
+  told.set(type, updates)
+  // A setting that is new tells code nothing: it only counts from its first change on.
+  const counting =
+    type === 'update_common_config' ? pick(updates as Record<string, unknown>, Object.keys(before ?? {})) : updates
+  return !isFirst && !isAlike(before, counting)
 }
 
-export const newsEffects = [
-  ...Object.entries(news).map(([type, read]) =>
-    effect(
-      function (this: ViewerSite, updates: unknown) {
-        if (!isFirst(this, type)) tellAll(this, { intent: 'QUV_CODE', type, updates })
-      },
-      $ => [read($)],
-    ),
-  ),
+export const newsEffects = Object.entries(news).map(([type, read]) =>
   effect(
-    function (this: ViewerSite, vornashArguments: unknown) {
-      const type = 'update_quv_code_model_data_after_login'
-      if (!isFirst(this, type)) tellAll(this, { type, vornashArguments })
+    function (this: ViewerSite, updates: unknown) {
+      if (isNews(this, type, updates)) tellAll(this, type, updates)
     },
-    $ => $(backEnd) !== undefined && [$(backEnd)],
+    $ => [read($)],
   ),
-]
+)

@@ -92,5 +92,7 @@ test('a drawing that failed to load stays empty, and a late one never replaces a
   expect(shown()).toBe('old')
   refuse(new Error('offline'))
   await vi.waitFor(() => expect(shown()).toBe('emptySvg'))
+  await new Promise(resolve => setTimeout(resolve))
+  expect(fetch).toHaveBeenCalledTimes(2)
   takeConsole()
 })

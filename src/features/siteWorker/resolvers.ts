@@ -98,19 +98,18 @@ async function bringDrawing(
 ): Promise<void> {
   const api = site.$model.RuntimeAspect.runtimeDALInstance
   const svgId = idOfText(text)
-  let found: string
+  let isValid = true
   try {
     const { purifySvg, svgStringToStoreData } = await import('../../helpers/markup/readShape')
     const cleaned = await purifySvg(await markup(), 'ugc')
     if ('error' in cleaned) console.warn('A drawing of site code could not be used.', cleaned.error)
     site.addSvgShape(svgId, svgStringToStoreData('svg' in cleaned ? cleaned.svg : EMPTY_SHAPE))
-    found = svgId
   } catch {
-    addEmpty(site)
-    found = EMPTY_ID
+    // Else the change below would ask for it again, and again.
+    isValid = false
   }
   const now = api?.getCompData(compId)?.['mediaSrc']
-  if (now?.value === text) api!.setCompData(compId, { svgId: found, mediaSrc: now })
+  if (now?.value === text) api!.setCompData(compId, { mediaSrc: { ...now, isValid } })
 }
 
 function addEmpty(site: ViewerSite): void {

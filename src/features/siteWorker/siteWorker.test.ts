@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { parseUrl } from '../../helpers/addresses/address'
+import type { NavigationInfo } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import { serializeContactInfo } from './siteApi/contacts'
@@ -148,7 +149,7 @@ test('code learns what changes without it, and then of the event', async () => {
     site.updateDataItemField('label', 'label', 'Later')
     site.updateDataItemField('label', 'label', 'Now')
     const behavior = site.runtimeActionBehaviorsForComponent['button']![0]!.behavior
-    const event = { type: 'click', target: {}, data: { count: 2 }, nativeEvent: { x: 4, view: {} } }
+    const event = { type: 'click', isTrusted: true, target: {}, data: { count: 2 }, x: 4 }
     site.registerBehaviorToExecute('b1', { ...behavior, compId: 'button', action: { name: 'click' }, event } as never)
   })
   await wait(0)
@@ -165,10 +166,36 @@ test('code learns what changes without it, and then of the event', async () => {
   expect(site.$model.BehaviorsAspect.behaviorsToExecute).toEqual({})
 })
 
+test('code hears what changes around it, but not of settings that are merely new', async () => {
+  const { site, worker } = await openSite({ commonConfig: { brand: 'bakery' } })
+  worker.told.length = 0
+  site.updateCommonConfigProperty('bsi', 'ann|1')
+  site.updateSessionInfoProperty('svSession', 'ann')
+  site.updateCommonConfigProperty('bsi', 'ann|2')
+  expect(worker.told).toEqual([
+    { contextId: CONTEXT, intent: 'QUV_CODE', type: 'update_session_info', updates: { svSession: 'ann' } },
+    {
+      ...{ contextId: CONTEXT, intent: 'QUV_CODE', type: 'update_common_config' },
+      updates: { brand: 'bakery', bsi: 'ann|2' },
+    },
+  ])
+})
+
+test('code never sees the token with which a visitor sets a new password', async () => {
+  const currentUrl = parseUrl('https://bakery.example/?forgotPasswordToken=s3cr3t&size=2')
+  const { site, worker } = await openSite({ currentUrl })
+  site.setCurrentUrl({ ...currentUrl, full: `${currentUrl.full}&more=1` })
+  worker.say(call('siteInfo', {}))
+  const url = 'https://bakery.example/?size=2&more=1'
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: 1, result: { url } }))
+  expect(JSON.stringify(worker.told)).not.toContain('s3cr3t')
+})
+
 test('no failure is silent, or passes as success', async () => {
   const { site, worker } = await openSite({
     library: {
       loginUser: () => Promise.reject(-17),
+      navigateTo: (info: NavigationInfo) => site.setFailedNavigation(info),
       fetch: (_: string, __: unknown, ___: string, ____: unknown, refuse: any) => refuse({ status: 503 }),
     },
   })
@@ -186,6 +213,11 @@ test('no failure is silent, or passes as success', async () => {
     null,
     'DID NOT CREATE MESSAGE CHANNEL',
   ])
+  site.setCompRefs({ home: {} })
+  expect(await answerTo('openLightbox', { id: 'home' }, 6)).toEqual([null, 'The lightbox "home" could not be loaded.'])
+  worker.say(command('layoutChanged', 'text', {}, { callbackId: 7 }))
+  await vi.waitFor(() => expect(worker.told.at(-1)).toMatchObject({ callbackId: 7, result: null }))
+  expect([worker.told.at(-1).error, takeConsole().length]).toEqual(['Command type is not implemented', 1])
   expect(JSON.stringify(site.$model.PlatformMessageHandle)).not.toContain('secret')
 })
 

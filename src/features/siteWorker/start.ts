@@ -6,6 +6,7 @@ import { type Read, value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { sharedBy } from '../../view-model/joints'
 import { dataRequirementCheckers } from '../../view-model/requirements'
 import { effectiveRenderFlags, isInEditorsEditMode } from '../../view-model/site/renderFlags'
 import { currentRootIds } from '../../view-model/site/site'
@@ -40,6 +41,7 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
       error => reportFault(this, id, error),
     )
     setTimeout(() => {
+      this.settleRequirement(TAGS, true)
       const isSilent = contexts.byId(id) === context && !this.$model.PlatformMessageHandle.isReady[id]
       if (isSilent) reportFault(this, id, new Error('It has not changed the page in time.'))
     }, rareSettings.siteCodePatience)
@@ -66,10 +68,15 @@ const isServersMarkup = value($ => {
 /** Over the server's markup, the page is made live first: it must look as it does there. */
 const isPageOurs = value($ => !$(isServersMarkup) || Boolean($(input('afterFirstClientRender'))))
 
+/** Code is told the page's title and tags, and waits for them, but no longer than the page waits for code. */
+const TAGS = 'PlatformMessageHandle: tags'
+const settled = items('settledRequirements')
+
 const isSettled = ($: Read, feature: string): boolean => $(dataRequirementCheckers, feature) !== false
 const ready = value($ => {
   const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
   if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
+  if (sharedBy($, 'SeoAspect') === undefined && !$(settled, TAGS)) return []
   // The host tells of the next page's context just before it tells of the page.
   const isShown = (root: string): boolean => $(currentRootIds).includes(root) && $(structure, root) !== undefined
   return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))

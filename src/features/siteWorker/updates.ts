@@ -3,19 +3,15 @@
 import { isAlike, record } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effect, items } from '../../view-model/input/inputModel'
-import { popupPageId, primaryPageId } from '../../view-model/site/site'
-import { structure } from '../../view-model/structure/structure'
 import type { WaitingBehavior } from '../componentChanges'
 import { codeContexts } from './context'
-import { type ComponentRecord, componentRecords, contextOfComp } from './model/components'
+import { type ComponentRecord, componentRecords, contextByRoot, contextOfComp } from './model/components'
 
 type Fields = Record<string, unknown>
 
-/** The fields that differ. */
-function changedFields(before: Partial<ComponentRecord> | undefined, now: ComponentRecord): Fields {
-  const entries = Object.entries(now) as [keyof ComponentRecord, unknown][]
-  return Object.fromEntries(entries.filter(([name, value]) => !isAlike(before?.[name], value)))
-}
+type FieldName = keyof ComponentRecord
+/** Site code knows what it has changed itself. Only the state follows from more than its own words. */
+const follows: readonly FieldName[] = ['state']
 
 /** Follows the components of all contexts that have started. */
 export function followComponents(site: ViewerSite): void {
@@ -24,11 +20,10 @@ export function followComponents(site: ViewerSite): void {
     const context = contexts.byId(site.$read(contextOfComp, compId))
     const now = context?.isStarted ? site.$read(componentRecords, compId) : undefined
     if (!context || !now) return
-    const changed = changedFields(context.known.get(compId), now)
+    const before = context.known.get(compId)
     context.known.set(compId, now)
-    // Site code knows what it has changed itself. Only the state follows from more than its own words.
-    const told = contexts.isApplying ? ('state' in changed ? { state: changed['state'] } : {}) : changed
-    for (const [name, value] of Object.entries(told)) context.update(compId, name, value)
+    for (const name of contexts.isApplying ? follows : (Object.keys(now) as FieldName[]))
+      if (!isAlike(before?.[name], now[name])) context.update(compId, name, now[name])
   }
   site.$watchItems(componentRecords, sendChanges)
   site.$watch(contextOfComp, () => {
@@ -57,12 +52,14 @@ interface ComponentEvent {
   item?: unknown
   nativeEvent?: object
   data?: unknown
+  /** Only events of the browser have it. */
+  isTrusted?: boolean
 }
-function eventFor({ action, event }: WaitingBehavior): object {
-  const { item, nativeEvent, data } = (event ?? {}) as ComponentEvent
+function eventFor({ action, event = {} }: WaitingBehavior): object {
+  const { item, data, isTrusted, nativeEvent = isTrusted === undefined ? {} : event } = event as ComponentEvent
   return {
     ...(item !== undefined && { item }),
-    ...plainFields(event as object | undefined),
+    ...plainFields(event),
     nativeEvent: plainFields(nativeEvent),
     ...(action?.name !== undefined && { action: action.name }),
     ...(data !== undefined && { data }),
@@ -81,10 +78,10 @@ export const events = effect(tellEvents, $ => Object.keys($(codeEvents)).length 
 function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavior>>): void {
   const contexts = this.$read(codeContexts)
   for (const [key, behavior] of Object.entries(all)) {
-    const { compId = '', params = {} } = behavior
-    const pageId = this.$read(structure, compId)?.metaData?.pageId
-    const root = pageId === 'masterPage' ? (this.$read(popupPageId) ?? this.$read(primaryPageId)) : pageId
-    const context = contexts.ofRoot(root) ?? contexts.ofRoot('masterPage')
+    const { compId = '', targetId, params = {} } = behavior
+    // Handlers that the owner has set in the editor belong to no context yet. Pages can have some themselves.
+    const ofPage = this.$read(contextOfComp, compId) ?? this.$read(contextByRoot).get(compId)
+    const context = contexts.byId(targetId) ?? contexts.byId(ofPage)
     context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
     this.registerBehaviorToExecute(key, undefined)
   }

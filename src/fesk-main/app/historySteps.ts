@@ -101,8 +101,6 @@ function enter(host: HostInstance, visit: Visit, infos: HostNavigationInfos, wri
     viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
   }
   visit.shownEntry = entryOf(visit.window)
-  // The page's title and search tags still belong to the page before.
-  if (skipHistory) viewer.setServersPageLeft(true)
   viewer.setCurrentUrl(address)
   tellPlatform(host, viewer)
   host.$model.navigationModel.feskInstanceNavigateCallback!(infos)

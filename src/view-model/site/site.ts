@@ -62,10 +62,8 @@ export const currentRootIds = value($ =>
 /** The page that is being left. It stays visible until the next one is there. */
 export const leavingPageId = value($ => $(input('NavigationBaseAspect'))?.dyingPrimaryPageInfo?.pageId)
 
-/**
- * Whether the visitor is still on the page that was loaded. `pageNumber` counts navigations, but not back and forward.
- */
-export const isFirstPage = value($ => ($(input('biAspect'))?.pageNumber ?? 1) === 1 && !$(input('ssrModel/isPageLeft')))
+/** Whether the visitor is still on the page that was loaded. */
+export const isFirstPage = value($ => !$(input('ssrModel/isPageLeft')))
 
 /** A query value of the page's address. */
 export const queryValue = ($: Read, name: string): string | undefined => $(currentUrl)?.query?.[name]

@@ -1,7 +1,7 @@
 // Finds out in which languages the page needs the viewer's own texts, and fetches the missing ones. English is built
 // in.
 import { fetchedLanguages, textsAddress } from '../../helpers/visitor/viewerTexts'
-import { keysWhere, type Source, value } from '../../model-runtime'
+import { type Effect, keysWhere, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../data/data'
 import { isOpen } from '../input/experiments'
@@ -54,7 +54,7 @@ const memberLanguages = value($ => {
     })
 })
 
-const notHere = (languages: Source<readonly (string | undefined)[]>): Source<string[]> =>
+export const notHere = (languages: Source<readonly (string | undefined)[]>): Source<string[]> =>
   value($ => fetchedLanguages($(languages)).filter(code => !$(translations, code)))
 
 const missingLanguages = notHere(
@@ -87,16 +87,17 @@ const isAnyTextShown = value($ =>
  */
 export const awaitedLanguages = value($ => ($(isAnyTextShown) ? $(missingLanguages) : []))
 
-const translationRequests = fetchMissing({
-  missing: value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]),
-  address: (code, $) => textsAddress($(serviceTopology), code),
-  type: 'json',
-  arrived: (site, code, bundle) => site.setTranslation(code, bundle),
-  failed(site, code, error) {
-    site.$call('logOnError', code, error)
-    // An empty language shows English texts.
-    site.setTranslation(code, {})
-  },
-})
+export const textRequests = (missing: Source<readonly string[]>): Effect<unknown> =>
+  fetchMissing({
+    missing,
+    address: (code, $) => textsAddress($(serviceTopology), code),
+    type: 'json',
+    arrived: (site, code, bundle) => site.setTranslation(code, bundle),
+    failed(site, code, error) {
+      site.$call('logOnError', code, error)
+      // An empty language shows English texts.
+      site.setTranslation(code, {})
+    },
+  })
 
-export const effects = [translationRequests]
+export const effects = [textRequests(value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]))]

@@ -71,7 +71,7 @@ test('site code puts movements together, steers them as one, and hears of their 
     }
     Object.assign(window, { heard })
   })
-  await ask(page, [['play']])
+  await ask(page, [['play'], ['pause'], ['play']])
   await expect.poll(() => page.evaluate('heard')).toEqual(['onComplete'])
   expect(await looks(page)).toEqual(['100px 30px 1 none', 'none 0 90deg'])
   await ask(page, [['playReverse']])

@@ -1,5 +1,5 @@
 // Applications ask about the site, the current page and the visit.
-
+import { withoutResetToken } from '../../../helpers/addresses/resetToken'
 import type { DataItem } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
 import { currentUrl, viewerModel } from '../../../view-model/input/inputModel'
@@ -27,9 +27,9 @@ export const siteFacts = {
       pageTitleOnly: page?.['title'],
       siteDescription: page?.['descriptionSEO'],
       siteKeywords: page?.['metaKeywordsSEO'],
-      url: $read(currentUrl)?.full ?? '',
+      url: withoutResetToken($read(currentUrl)?.full ?? ''),
       baseUrl: $read(viewerModel)?.externalBaseUrl,
-      referer: document?.referrer,
+      referer: withoutResetToken(document?.referrer ?? ''),
     }
   },
   getViewMode: ({ site }) => ({ editMode: site.$read(editMode) }),

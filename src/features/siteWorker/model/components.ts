@@ -16,7 +16,7 @@ import { displayedStructureWithOverrides, renderedStructure } from '../../../vie
 const contextsMap = input('platformModel/contextsMap')
 
 /** The context that each page belongs to. */
-const contextByRoot = value(
+export const contextByRoot = value(
   $ =>
     new Map(
       Object.entries($(contextsMap) as Record<string, readonly string[]>).flatMap(([id, roots]) =>

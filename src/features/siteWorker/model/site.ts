@@ -1,15 +1,14 @@
 // The site as site code sees it: its pages, the current one, and the events that components have.
 
+import { withoutResetParam } from '../../../helpers/addresses/resetToken'
 import type { PageItem } from '../../../helpers/addresses/site'
 import { type Read, value } from '../../../model-runtime'
 import { removeHash } from '../../../view-model/data/referenceFields'
-import { windowObject } from '../../../view-model/input/browser'
-import { input, rendererModel } from '../../../view-model/input/inputModel'
+import { rendererModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
 import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
 import { appPages, popupPagesList } from '../../../view-model/site/siteMap'
-import { withoutResetParam } from '../resetToken'
 import { componentsModel } from './components'
 
 /** The names of component events. */
@@ -94,25 +93,17 @@ const siteStructure = value($ => {
   }
 })
 
-/** The page's tags. On a first page, the server has written them, and their code may not be there. */
+const noTags = { structuredData: [], metaTags: [], links: [], statusCode: null }
+/** The page's title and tags. If their part couldn't be loaded, only the page's name is known. */
 const headOf = ($: Read) => {
   const tags = sharedBy($, 'SeoAspect')
-  const document = $(windowObject)?.document
-  const title = document?.title
-  const plain = {
-    currentPageSEODescription: document?.querySelector<HTMLMetaElement>('meta[name="description"]')?.content,
-    currentPageSEOKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
-    currentUrlPageTitle: title,
-  }
-  const none = { title, structuredData: [], metaTags: [], links: [] }
+  const title = $(primaryPageData)?.title
   return {
     pageData: {
-      ...(tags ? $(tags.currentPageHeadInfo) : plain),
+      ...(tags ? $(tags.currentPageHeadInfo) : { currentUrlPageTitle: title }),
       currentNavigationInfo: withoutResetParam($(primaryPage)),
     },
-    seo: tags
-      ? $(tags.seoHeadData)
-      : { ...none, statusCode: ($(input('SeoAspect/seoReturnedStatusCode')) as number | null) ?? null },
+    seo: tags ? $(tags.seoHeadData) : { title, ...noTags },
   }
 }
 

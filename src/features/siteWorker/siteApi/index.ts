@@ -1,11 +1,9 @@
 // The answers to site code, by call. What a handler returns is the reply: see `frames/calls.ts`. Each topic has a file. A
 // call without a handler is named here by the compiler.
 import { answerCalls, type Handlers } from '../../../frames/calls'
-import { offerAgain } from '../../../frames/door'
 import { fromSiteCode } from '../../../frames/protocol'
-import { value } from '../../../model-runtime'
-import { effect, items, type ViewerSite } from '../../../view-model/input/inputModel'
-import { type CodeContext, codeContexts } from '../context'
+import { effect, input, items, type ViewerSite } from '../../../view-model/input/inputModel'
+import { type CodeContext, codeContexts, type Heard } from '../context'
 import { contacts } from './contacts'
 import { head } from './head'
 import { members } from './members'
@@ -23,23 +21,35 @@ export type SiteApi = Handlers<typeof fromSiteCode, Caller>
 
 const handlers: SiteApi = { ...timelines, ...members, ...ways, ...windows, ...contacts, ...head, ...others }
 
-/** Calls about what can be seen. They wait until there is something. */
-const waiting = ['openPopup', 'openPersistentPopup', 'openModal', 'scrollTo', 'scrollBy', 'getComponentViewportState']
-const mounted = items('ComponentsRenderAspect/compRefs')
-const isPageThere = value($ => $(mounted, 'PAGES_CONTAINER') !== undefined)
-
 export function answerSiteCode(site: ViewerSite, context: CodeContext): void {
   const place = context.calls as unknown as Worker
-  const isTimeFor = (type: string): boolean => !waiting.includes(type) || site.$read(isPageThere)
-  answerCalls<typeof fromSiteCode, Caller>(place, fromSiteCode, {
-    from: (_event, _fields, { type }) => (isTimeFor(type) ? { site, context } : undefined),
-    handlers,
-  })
+  const from = (): Caller => ({ site, context })
+  answerCalls<typeof fromSiteCode, Caller>(place, fromSiteCode, { from, handlers })
   // Site code may ask everything that applications in frames ask.
-  site.$call('answerSiteCode', place, fromSiteCode, isTimeFor)
+  site.$call('answerSiteCode', place, fromSiteCode)
 }
 
-export const callsAboutThePage = effect(offerCalls, $ => $(isPageThere) && [])
-function offerCalls(this: ViewerSite): void {
-  for (const { calls } of this.$read(codeContexts).each()) offerAgain(calls as unknown as Worker)
+/** Calls about what can be seen, and those that the visitor answers. */
+const aboutThePage = [
+  ...['scrollTo', 'scrollBy', 'scrollToComponent', 'getComponentViewportState'],
+  ...['openPopup', 'openPersistentPopup', 'openModal', 'openLightbox', 'smForgotPassword', 'smRequestLogin'],
+  ...['copyToClipboard', 'getCurrentGeolocation', 'startFileUpload'],
+]
+const mounted = items('ComponentsRenderAspect/compRefs')
+
+/** Code that needs the page can't go on before it, so the page doesn't wait for that code any longer. */
+export function hearCall(site: ViewerSite, { context, event, message }: Heard): void {
+  if (!aboutThePage.includes(message.type ?? '')) return context.calls.take(event)
+  site.setIsReady(context.id, true)
+  context.hasRun = true
+  if (site.$read(mounted, context.root)) context.calls.take(event)
+  else context.calls.keep(event)
+}
+
+const currentContexts = input('platformModel/currentContexts')
+export const callsAboutThePage = effect(takeKept, $ => [
+  Object.entries($(currentContexts) ?? {}).flatMap(([id, root]) => ($(mounted, root) ? [id] : [])),
+])
+function takeKept(this: ViewerSite, drawn: readonly string[]): void {
+  for (const id of drawn) this.$read(codeContexts).byId(id)?.calls.takeKept()
 }

@@ -1,34 +1,24 @@
 // Site code asks about members, and logs them in and out. Passwords go straight to the members' service: no record keeps
 // them.
-import { address } from '../../../helpers/addresses/address'
-import { renderLink } from '../../../helpers/addresses/links'
+import { address, joinURL } from '../../../helpers/addresses/address'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { viewerModel } from '../../../view-model/input/inputModel'
-import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { isLoggedIn } from '../../../view-model/site/members'
-import { primaryPage } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
 import { codeInstance, serializeContactInfo } from './contacts'
 import { request, signedBy } from './requests'
+import { follow, type Link } from './ways'
 
 interface Group {
   title?: unknown
   description?: unknown
 }
-interface Link {
-  type?: string
-  url?: string
-}
 
 /** Where a member goes after the log-out. */
 function leaveTo(site: ViewerSite, link: Link): void {
-  const { type, url = '' } = link
-  const here = site.$read(resolvedSiteData)
-  const href =
-    type === 'url' ? address(site.$read(viewerModel).externalBaseUrl, url.split('/').filter(Boolean)) : undefined
-  const rendered = renderLink(link as never, here, site.$read(primaryPage))
-  if (href || rendered.href)
-    site.$call('navigateToRenderedLink', href ? { href, target: '_self' } : { ...rendered, target: '_self' })
+  if (link.type !== 'url') return follow(site, link)
+  const href = joinURL(site.$read(viewerModel).externalBaseUrl, link.url ?? '')
+  site.$call('navigateToRenderedLink', { href, target: '_self' })
 }
 
 export const members = {

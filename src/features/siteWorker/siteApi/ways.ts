@@ -4,17 +4,20 @@ import { getDocumentLink, getEmailLink, getPhoneLink } from '../../../helpers/ad
 import { openWindow } from '../../../helpers/addresses/safeAddress'
 import type { ResolvedSiteData } from '../../../helpers/addresses/site'
 import { own } from '../../../helpers/records'
-import { value } from '../../../model-runtime'
+import { type Source, value } from '../../../model-runtime'
 import type { NavigationInfo } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
-import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { input, rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
+import { structure } from '../../../view-model/structure/structure'
 import type { SiteApi } from '.'
 
-interface Link {
+export interface Link {
+  type?: string
+  url?: string
   pageId?: string
   anchorDataId?: string
   queryParams?: Readonly<Record<string, unknown>>
@@ -68,6 +71,18 @@ const outside: Readonly<Record<string, (link: any, here: ResolvedSiteData) => st
 }
 const isWayOutOpen = value($ => $(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false)
 
+/** Follows a link as site code writes it. */
+export function follow(site: ViewerSite, link: Link, replaceHistory = false): void {
+  const window = site.$read(windowObject)
+  if (!window) return
+  const href = own(outside, link.type)?.(link, site.$read(resolvedSiteData))
+  if (href === undefined)
+    return site.$call('navigateTo', { ...infoOf(site, link), ...(replaceHistory && { replaceHistory }) })
+  // In the editor, visitors' ways out of the site are closed.
+  const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
+  if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
+}
+
 /** Lets the browser load the documents of pages to which the visitor may go next. */
 function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
   const document = site.$read(windowObject)?.document
@@ -80,21 +95,16 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
   }
 }
 
+const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Source<NavigationInfo | null>
+
 export const ways = {
-  navigateTo({ site, data: link }) {
-    const window = site.$read(windowObject)
-    if (!window) return
-    const href = own(outside, link.type)?.(link as never, site.$read(resolvedSiteData))
-    if (href === undefined) return site.$call('navigateTo', infoOf(site, link))
-    // In the editor, visitors' ways out of the site are closed.
-    const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
-    if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
-  },
+  // A redirect takes the place of its page in the history. Else it would catch the visitor who goes back.
+  navigateTo: ({ site, context, data }) =>
+    follow(site, data, !context.hasRun && context.root === site.$read(primaryPageId)),
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
+  // Addresses keep the query of the page before, but for what is told to be undefined.
   removeQueryParams: ({ site, data: { names = [] } }) =>
-    changeQuery(site, (query = {}) =>
-      Object.fromEntries(Object.entries(query).filter(([name]) => !names.includes(name))),
-    ),
+    changeQuery(site, query => ({ ...query, ...Object.fromEntries(names.map(name => [name, undefined])) })),
   prefetchPageResources: ({ site, data: { pageIds = [] } }) => prefetchPages(site, pageIds),
   mlSetLanguageCode: ({ site, data: { languageCode = '' } }) => site.$call('navigateToLanguage', languageCode),
 
@@ -108,12 +118,23 @@ export const ways = {
       site.$call('hostApi_setQuerySiteMap', joinURL('site', prefix!), { navInfo, resolve: answered, reject })
     }),
   scrollToComponent: ({ site, compId = '' }) =>
-    new Promise(resolve => site.$call('setCompToScrollTo', compId, { onComplete: () => resolve(null) })),
+    new Promise((resolve, reject) => {
+      if (!site.$read(structure, compId)) return reject(`There is no component "${compId}" on the page.`)
+      site.$call('setCompToScrollTo', compId, { onComplete: () => resolve(null) })
+    }),
 
   openLightbox: ({ site, data: { id = '', context } }) =>
     new Promise((resolve, reject) => {
       if (!site.$read(pageDataItemsById, id)) return reject(`There is no lightbox "${id}".`)
-      site.$call('registerCloseHandler', id, resolve)
+      const end = site.$watch(failedNavigation, () => {
+        if (site.$read(failedNavigation)?.pageId !== id) return
+        end()
+        reject(`The lightbox "${id}" could not be loaded.`)
+      })
+      site.$call('registerCloseHandler', id, answer => {
+        end()
+        resolve(answer)
+      })
       site.$call('navigateTo', { pageId: id, lightboxContext: context })
     }),
   closeLightbox: ({ site, data }) => site.$call('closePopupPageIfOpen', data.returnedData),

@@ -1,8 +1,10 @@
 // Site code asks about the window and the browser, and speaks with the page around the site.
 import { tell } from '../../../frames/door'
+import { address } from '../../../helpers/addresses/address'
 import { own } from '../../../helpers/records'
-import { windowObject } from '../../../view-model/input/browser'
-import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { detectedBrowser, windowObject } from '../../../view-model/input/browser'
+import { input, isMobileView, type ViewerSite } from '../../../view-model/input/inputModel'
+import { visitorLanguage } from '../../../view-model/site/languages'
 import { windowBoundingRect } from '../../../view-model/site/screen'
 import { isPreview } from '../../../view-model/site/site'
 import type { SiteApi } from '.'
@@ -20,6 +22,19 @@ function plainCopy(record: object): Record<string, unknown> {
     if (typeof value !== 'function') copy[name] = value
   }
   return copy
+}
+
+/** Lets the visitor copy the text himself, where the browser wants a click for it. */
+function offerToCopy({ $read, $call }: ViewerSite, textToCopy: string): Promise<unknown> {
+  const [isMobile, { os }] = [$read(isMobileView), $read(detectedBrowser)]
+  const query = { isMobileView: isMobile, isMac: os.mac === true, language: $read(visitorLanguage) }
+  return $call('showModal', {
+    origCompId: '',
+    url: address(`${$read(input('feskBase'))}/node_modules/fesk-main/static/modals/copyToClipboard.html`, [], query),
+    title: 'Copy to Clipboard',
+    ...(isMobile ? { width: 280, height: 342 } : { width: 580, height: 300 }),
+    message: { textToCopy, waitForIFrameToLoad: true, isExperimentOpen: true },
+  })
 }
 
 /** The browser's newer way needs a click just before, and a page that is in front. */
@@ -42,12 +57,8 @@ export const windows = {
     return site.$read(windowBoundingRect)
   },
   async copyToClipboard({ site, data: { text = '' } }) {
-    try {
-      if (await copyText(windowOf(site), text)) return {}
-    } catch {
-      // The browser has refused.
-    }
-    throw 'The text could not be copied. Browsers allow that only right after a click.'
+    const isDone = await copyText(windowOf(site), text).catch(() => false)
+    return isDone ? {} : offerToCopy(site, text)
   },
   async getCurrentGeolocation({ site }) {
     const { timestamp, coords } = await site.$call('getCurrentPosition', windowOf(site))
@@ -78,13 +89,12 @@ export const windows = {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
     if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
     return new Promise((resolve, reject) =>
-      component.uploadFiles!((answer, error) =>
-        error === null || error === undefined ? resolve(answer) : reject(error),
-      ),
+      // Only `null` means that nothing went wrong.
+      component.uploadFiles!((answer, error) => (error === null ? resolve(answer) : reject(error))),
     )
   },
 } satisfies Partial<SiteApi>
 
 interface Uploader {
-  uploadFiles?(done: (answer: unknown, error?: unknown) => void): void
+  uploadFiles?(done: (answer: unknown, error: unknown) => void): void
 }

@@ -1,6 +1,7 @@
-// The token with which a visitor sets a new password stands in the page's address. Site code must not see it.
-import { updateQueryStringParameter } from '../../helpers/addresses/address'
+// The token with which a visitor sets a new password stands in the page's address. Site code and applications must not
+// see it.
 import type { NavigationInfo } from '../../page/records'
+import { updateQueryStringParameter } from './address'
 
 const NAME = 'forgotPasswordToken'
 

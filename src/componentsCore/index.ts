@@ -4,6 +4,7 @@ export {
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
+  getDorvoTypesForChildComponentClass,
   getDorvoTypesFromPropTypes,
 } from './childProps'
 export { DorvoComponent, getRequiredProps } from './classBase'

@@ -5,11 +5,11 @@ import {
   addFocusRingClass,
   compRegistrar,
   createChildComponentMixin,
-  customSkinBasedComp,
   cyclicTabbingMixin,
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
+  getDorvoTypesForChildComponentClass,
   getDorvoTypesFromPropTypes,
   getTabbaleElements,
   keyboardInteractions,
@@ -25,6 +25,7 @@ import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
 import { propNames } from './propNames'
 import { createRegistries } from './registries'
+import { customWithSkins } from './skinModules'
 import { quvTransitionGroup } from './transitionGroup'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
@@ -64,7 +65,7 @@ export const componentLibrary = {
   dorvoTypesDefinitions: createDorvoTypesDefinitions(validators()),
   utils: {
     createDorvoTypesDefinitions,
-    dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition },
+    dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition, getDorvoTypesForChildComponentClass },
     createChildComponentUtils: { getChildStyleDataFromSkinPart, getChildDorvoTypes },
   },
 }
@@ -77,7 +78,7 @@ export const componentsCore = {
   ...createRegistries(),
   mixins: {
     skinBasedComp,
-    customSkinBasedComp,
+    customSkinBasedComp: customWithSkins,
     cyclicTabbingMixin,
     mobileDropDownMenuMixin,
     createChildComponentMixin,

@@ -79,6 +79,7 @@ const ownPackages = {
     DorvoComponent,
     DorvoComponentHelperMethods: {
       getRequiredProps,
+      requiredPropTypes: DorvoComponent.propTypes,
       updateData: ({ props }: Updating, data: object): unknown => props.setRuntimeCompData(props.id, data),
       updateProps: ({ props }: Updating, properties: object): unknown =>
         props.setRuntimeCompProps(props.id, properties),

@@ -1,39 +1,61 @@
 // The modules for skins: the registry, the style sheet of a skin, and the values that skins export.
 import { createElement, type VNode } from 'preact'
-import { registerRenderPlugin, skinsMap } from '../componentsCore'
+import { customSkinBasedComp, registerRenderPlugin, skinsMap } from '../componentsCore'
 import {
   createSkinCss as compileSkins,
   renderParam,
   type StyleParams,
   type ThemeData,
 } from '../componentsCore/skin-utils/compile'
-import type { Exports, SkinDefinition } from '../componentsCore/skin-utils/format'
+import type { Exports } from '../componentsCore/skin-utils/format'
 import { skinExports } from '../skins/exports'
+import { type OutsideSkin, type OutsideTable, readSkin, readSkins, writeSkin } from './skinFormat'
 
-type Find = (name: string) => SkinDefinition | undefined
-const found: Find = name => skinsMap.get(name, true)
-const paramOf = (name: string, skin: SkinDefinition, style: StyleParams, colors: ThemeData['color']) =>
-  renderParam(name, skin, style, { color: colors } as ThemeData) ?? ''
+type Find = (name: string) => OutsideSkin | undefined
+const found: Find = name => {
+  const skin = skinsMap.get(name)
+  return skin && writeSkin(skin)
+}
+const paramOf = (name: string, skin: OutsideSkin, style: StyleParams, colors: ThemeData['color']) =>
+  renderParam(name, readSkin(skin), style, { color: colors } as ThemeData) ?? ''
+
+type Additions = Parameters<typeof customSkinBasedComp>[0]
+/** The function of the package looks skins up in the form that packages know. */
+export function customWithSkins({ customCssFunc, ...more }: Additions): ReturnType<typeof customSkinBasedComp> {
+  if (!customCssFunc) return customSkinBasedComp(more)
+  const write: typeof customCssFunc = (_, ...others) => customCssFunc(found as never, ...others)
+  return customSkinBasedComp({ ...more, customCssFunc: Object.assign(write, { cssTypes: customCssFunc.cssTypes }) })
+}
+
+type Plugin = (parts: object, _: null, structure: object, props: object) => void
+const addRenderPlugin = (plugin: Plugin): void =>
+  registerRenderPlugin((parts, structure, props) => plugin(parts, null, structure, props))
 
 export const skins = {
-  skinsMap,
-  registerRenderPlugin,
+  skinsMap: { get: found, addBatch: (table: OutsideTable = {}): void => skinsMap.addBatch(readSkins(table)) },
+  registerRenderPlugin: addRenderPlugin,
   skinsRenderer: {
-    registerRenderPlugin,
+    registerRenderPlugin: addRenderPlugin,
     /** The style sheet of a skin, with those of the skins in its parts. */
     createSkinCss: (
-      skin: SkinDefinition | undefined,
+      skin: OutsideSkin | undefined,
       params: StyleParams,
       theme: ThemeData,
       prefix: string,
       env = {},
-      _urls?: unknown,
+      urls = {},
       find: Find = found,
-    ): string => (skin ? compileSkins({ skin, params, theme, prefix, env }, find) : ''),
+    ): string => {
+      const partOf = (name: string) => {
+        const part = find(name)
+        return part && readSkin(part)
+      }
+      return skin ? compileSkins({ skin: readSkin(skin), params, theme, prefix, env: { ...env, ...urls } }, partOf) : ''
+    },
   },
   params: {
     renderParam: paramOf,
-    getSkinDefaultParams: (name: string) => skinsMap.get(name)?.params,
+    getSkinDefaultParams: (name: string) => found(name)?.paramsDefaults,
     getSkinExports: skinExports,
   },
 }
@@ -56,12 +78,12 @@ const fontSize = /(\d+(?:\.\d+)?)(px|em|pt|rem|%)/
 const channels = /^rgba?\(([^)]+)\)$/i
 export const skinUtils = {
   createSkinCss: (
-    skin: SkinDefinition,
+    skin: OutsideSkin,
     params: StyleParams,
     theme: ThemeData,
     prefix: string,
     { renderingEnv: env = {} }: { renderingEnv?: object } = {},
-  ): string => compileSkins({ skin, params, theme, prefix, env }, () => undefined),
+  ): string => compileSkins({ skin: readSkin(skin), params, theme, prefix, env }, () => undefined),
   renderParam: paramOf,
   clampFontSize: (font: string, least: number, most: number): string =>
     font.replace(fontSize, (_, size: string, unit: string) => Math.min(Math.max(Number(size), least), most) + unit),

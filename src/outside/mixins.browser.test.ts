@@ -49,3 +49,7 @@ test('a child that is replaced stays until the transition is over', async () => 
 test('a wrapped component keeps its type, and is reached by its reference', async () => {
   expect(await page.forward()).toEqual(['L', 'Cup', { pour: {} }])
 })
+
+test('a component finds the parts that it has named', async () => {
+  expect(await page.name()).toEqual(['DIV', 'Component', []])
+})

@@ -4,9 +4,11 @@ import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
 import { Animator } from '../features/animations/animator'
 import { completeAllElements } from '../model-runtime/binding/elements'
+import { takeNamedRefs } from './namedRefs'
 import { packages } from './packages'
 
 completeAllElements()
+takeNamedRefs()
 
 const { mixins, utils } = packages.componentsCore
 const { getDorvoTypesByDefinition } = packages['dorvo-components'].utils.dorvoTypesUtils
@@ -196,4 +198,16 @@ export function forward(): unknown {
   let found: HTMLElement | null = null
   render(createElement(Wrapped, { ref: (it: HTMLElement | null) => void (found ??= it) }), document.body)
   return [found!.title, Wrapped.compType, Wrapped.behaviors]
+}
+
+/** The parts of a component that are named as older packages do. */
+export function name(): unknown {
+  const Lid = defineComponent({ render: () => element('i', {}) })
+  const parts = () => createElement('p', null, createElement(componentClass(Lid) as any, { ref: 'lid' }))
+  let pot: any
+  const Pot = defineComponent({ render: () => createElement('div', { ref: 'body' } as object, parts()) as VNode })
+  render(createElement(componentClass(Pot) as any, { ref: (it: unknown) => void (pot ??= it) }), document.body)
+  const { body, lid } = pot.refs
+  render(null, document.body)
+  return [body.tagName, lid.constructor.displayName, Object.keys(pot.refs)]
 }

@@ -53,3 +53,8 @@ test('a wrapped component keeps its type, and is reached by its reference', asyn
 test('a component finds the parts that it has named', async () => {
   expect(await page.name()).toEqual(['DIV', 'Component', []])
 })
+
+test('a component without mixins starts the actions of its owner', async () => {
+  const keys = ['id', 'compActions', 'startAction', 'now']
+  expect(await page.act()).toEqual([{ name: 's' }, { id: 'lamp', timeStamp: 1, on: true }, keys])
+})

@@ -200,6 +200,19 @@ export function forward(): unknown {
   return [found!.title, Wrapped.compType, Wrapped.behaviors]
 }
 
+/** What an owner's action hears of a component without mixins. */
+export function act(): unknown {
+  const told: unknown[] = []
+  const Lamp: any = packages['dorvo-components'].HOC.withHandleAction((({ handleAction }: any) =>
+    element('button', { onClick: () => handleAction('switched', { on: true }) })) as any)
+  const props = { id: 'lamp', compActions: { switched: { name: 's' } }, now: () => 1 }
+  const startAction = (...heard: unknown[]): void => void told.push(...heard)
+  render(createElement(Lamp, { ...props, startAction }), document.body)
+  document.querySelector('button')!.click()
+  render(null, document.body)
+  return [...told, Object.keys(Lamp.propTypes)]
+}
+
 /** The parts of a component that are named as older packages do. */
 export function name(): unknown {
   const Lid = defineComponent({ render: () => element('i', {}) })

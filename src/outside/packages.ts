@@ -9,6 +9,7 @@ import { animationProperties, create, validateSchema } from './animations/instan
 import { applicationsPackage } from './applications'
 import { componentModules, everydayTable } from './componentModules'
 import { componentLibrary, componentsCore } from './components'
+import { wrappers } from './componentWrappers'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
@@ -55,6 +56,7 @@ const ownPackages = {
   'dorvo-components': {
     ...componentLibrary,
     mixins: libraryMixins,
+    HOC: wrappers,
     utils: {
       ...componentLibrary.utils,
       skins,

@@ -1,13 +1,20 @@
 // The modules for skins: the registry, the style sheet of a skin, and the values that skins export.
-import { createElement, type VNode } from 'preact'
-import { customSkinBasedComp, registerRenderPlugin, skinsMap } from '../componentsCore'
+import type { VNode } from 'preact'
+import {
+  customSkinBasedComp,
+  drawWithPlugins,
+  registerRenderPlugin,
+  type SkinProperties,
+  skinsMap,
+} from '../componentsCore'
 import {
   createSkinCss as compileSkins,
   renderParam,
   type StyleParams,
   type ThemeData,
 } from '../componentsCore/skin-utils/compile'
-import type { Exports } from '../componentsCore/skin-utils/format'
+import type { Exports, SkinNode } from '../componentsCore/skin-utils/format'
+import { scopeCss, styleElement } from '../model-runtime'
 import { skinExports } from '../skins/exports'
 import { type OutsideSkin, type OutsideTable, readSkin, readSkins, writeSkin } from './skinFormat'
 
@@ -36,6 +43,10 @@ export const skins = {
   registerRenderPlugin: addRenderPlugin,
   skinsRenderer: {
     registerRenderPlugin: addRenderPlugin,
+    /** Draws the component that calls it. More arguments repeat its props. */
+    renderSkinHTML(this: Parameters<typeof drawWithPlugins>[0], trees: SkinNode[], parts: SkinProperties): VNode {
+      return drawWithPlugins(this, trees, parts)
+    },
     /** The style sheet of a skin, with those of the skins in its parts. */
     createSkinCss: (
       skin: OutsideSkin | undefined,
@@ -99,13 +110,9 @@ export const skinUtils = {
 }
 
 export const styleNodeUtils = {
-  /** The id of the element is that of the style. A prefix limits the rules to what is below it. */
-  generateStyleNode: (styleId: string, css: string, prefix?: string): VNode =>
-    createElement('style', {
-      id: styleId,
-      key: styleId,
-      dangerouslySetInnerHTML: { __html: prefix ? `${prefix} { ${css} }` : css },
-    } as object),
+  /** A prefix limits the rules to what is below it. */
+  generateStyleNode: (styleId: string, css = '', prefix?: string): VNode =>
+    styleElement(prefix ? scopeCss(css, prefix) : css, { key: styleId, 'data-styleid': styleId }),
 }
 
 const dashed = /^(?:min-height|background-color|margin-top|box-flex|padding-bottom|min-width|max-width)$/

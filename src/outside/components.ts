@@ -1,6 +1,6 @@
 // What external packages need to define components: the keys of the values that the view model computes, the registrar
 // for component types, and mixins.
-import { set } from 'es-toolkit/compat'
+import set from 'es-toolkit/compat/set'
 import {
   addFocusRingClass,
   compRegistrar,

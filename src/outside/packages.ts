@@ -19,6 +19,7 @@ import { layoutPackage, layoutUtilsPackage } from './layout/runs'
 import { libraryMixins } from './libraryMixins'
 import { libraryUtils } from './libraryUtils'
 import { mobileLayoutUtils } from './mobileLayout'
+import { publicLibraries } from './publicLibraries'
 import { domSanitizer, hostComponents, siteComponents } from './siteModules'
 import { exportsByName, fixInvalidStyles, skins, skinUtils, styleNodeUtils } from './skinModules'
 import { textComponentsUtils } from './textUtils'
@@ -42,6 +43,7 @@ const ownPackages = {
   get tpaComponents() {
     return applicationsPackage()
   },
+  ...publicLibraries,
   coreUtils,
   warmupUtils,
   componentsCore,

@@ -72,9 +72,13 @@ export async function openOutside(
   const paths = packageAddresses(window)
   const { requirejs, skinsMap } = await startLoader(window, options, paths)
   return async name => {
+    if (/^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
+    // The packages of the hosting service share a public library of utilities, while applications bring their own. Other
+    // files import single functions of it, or all of it would be part of the page's first code.
+    const utilities = await import('es-toolkit/compat')
+    window.define!('lodash', () => utilities)
     // Packages of the older line name themselves, and the loader knows where they are.
-    const isKnown = own(paths, name) || requirejs.specified(name)
-    if (isKnown || /^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
+    if (own(paths, name) || requirejs.specified(name)) return loadOutside(requirejs, name)
     const address = servedAddress(name, window)
     if (address) {
       const module = await loadOutside(requirejs, `${address}.js`)

@@ -1,0 +1,16 @@
+// Two public libraries that external packages define their components with: validators for props, and the maker of
+// classes.
+import { buildClass } from '../componentsCore/defineComponent'
+
+/** Nobody checks props here. Each validator is a function of its own, because packages put marks on them. */
+const validator = () => Object.assign(() => null, { isRequired: () => null })
+const kinds = 'any array bigint bool element elementType func node number object string symbol'
+const makers = 'arrayOf exact instanceOf objectOf oneOf oneOfType shape'
+
+export const publicLibraries = {
+  'prop-types': {
+    ...Object.fromEntries(kinds.split(' ').map(name => [name, validator()])),
+    ...Object.fromEntries(makers.split(' ').map(name => [name, validator])),
+  },
+  'create-react-class': buildClass,
+}

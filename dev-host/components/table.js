@@ -1,13 +1,16 @@
 // A table, written in the form of the service's older packages: it names itself, and registers its component.
-define('table', ['lodash', 'prop-types', 'react', 'componentsCore', 'dorvo-components'], (
+define('table', ['lodash', 'prop-types', 'react-dom-factories', 'componentsCore', 'dorvo-components'], (
   { map },
   { func },
-  { createElement },
+  { td, th, tr },
   core,
   { dorvoTypesDefinitions },
 ) => {
-  const cells = (tag, texts) => map(texts, (text, index) => createElement(tag, { key: index }, text))
-  const row = (tag, texts, key) => createElement('tr', { key }, cells(tag, texts))
+  const row = (cell, texts, key) =>
+    tr(
+      { key },
+      map(texts, (text, index) => cell({ key: index }, text)),
+    )
   core.compRegistrar.register('wysiwyg.viewer.components.Table', {
     displayName: 'Table',
     mixins: [core.mixins.skinBasedComp],
@@ -15,8 +18,8 @@ define('table', ['lodash', 'prop-types', 'react', 'componentsCore', 'dorvo-compo
     getSkinProperties() {
       const { columns = [], items = [] } = this.props.compData || {}
       return {
-        tableHeader: { children: row('th', columns) },
-        tableBody: { children: map(items, (item, index) => row('td', item, index)) },
+        tableHeader: { children: row(th, columns) },
+        tableBody: { children: map(items, (item, index) => row(td, item, index)) },
       }
     },
   })

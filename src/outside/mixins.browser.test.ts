@@ -58,3 +58,7 @@ test('a component without mixins starts the actions of its owner', async () => {
   const keys = ['id', 'compActions', 'startAction', 'now']
   expect(await page.act()).toEqual([{ name: 's' }, { id: 'lamp', timeStamp: 1, on: true }, keys])
 })
+
+test('a component says what its parts are made of, and which are left out', async () => {
+  expect(await page.describeParts()).toEqual(['<a href="#top">link</a>', '<span><b>text</b></span>'])
+})

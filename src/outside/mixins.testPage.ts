@@ -4,11 +4,11 @@ import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
 import { Animator } from '../features/animations/animator'
 import { completeAllElements } from '../model-runtime/binding/elements'
-import { takeNamedRefs } from './namedRefs'
+import { acceptOlderMarkup } from './olderMarkup'
 import { packages } from './packages'
 
 completeAllElements()
-takeNamedRefs()
+acceptOlderMarkup()
 
 const { mixins, utils } = packages.componentsCore
 const { getDorvoTypesByDefinition } = packages['dorvo-components'].utils.dorvoTypesUtils
@@ -223,4 +223,23 @@ export function name(): unknown {
   const { body, lid } = pot.refs
   render(null, document.body)
   return [body.tagName, lid.constructor.displayName, Object.keys(pot.refs)]
+}
+
+/** The parts of a skin, as older packages describe them. */
+export function describeParts(): unknown {
+  const skin = { react: ['link', 'note', 'text'].map(part => ['span', part, [], {}, part]) }
+  const Card = componentClass({
+    mixins: [packages['dorvo-components'].mixins.skinBasedComp({ Card: skin as never })],
+    getSkinProperties: () => ({
+      link: { parentConst: createElement.bind(null, 'a'), href: '#top' },
+      note: null,
+      text: { wrap: [Object.assign(() => null, { type: 'b' }), {}] },
+    }),
+  } as object)
+  render(createElement(Card as any, { id: 'card', skin: 'Card', isMobileDevice: true, compProp: {} }), document.body)
+  const drawn = [...document.getElementById('card')!.children].map(part =>
+    part.outerHTML.replace(/ (id|class)="\w*"/g, ''),
+  )
+  render(null, document.body)
+  return drawn
 }

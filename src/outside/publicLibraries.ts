@@ -1,5 +1,6 @@
-// Two public libraries that external packages define their components with: validators for props, and the maker of
-// classes.
+// Public libraries that external packages write their components with: validators for props, the maker of classes, and
+// makers of elements.
+import { createElement } from 'preact'
 import { buildClass } from '../componentsCore/defineComponent'
 
 /** Nobody checks props here. Each validator is a function of its own, because packages put marks on them. */
@@ -13,4 +14,9 @@ export const publicLibraries = {
     ...Object.fromEntries(makers.split(' ').map(name => [name, validator])),
   },
   'create-react-class': buildClass,
+  /** `div({ id }, 'text')`, for every tag. */
+  'react-dom-factories': new Proxy<Record<string, unknown>>(
+    {},
+    { get: (_, tag) => (/^[a-z]\w*$/.test(String(tag)) ? createElement.bind(null, tag as string) : undefined) },
+  ),
 }

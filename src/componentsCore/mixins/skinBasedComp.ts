@@ -154,7 +154,7 @@ function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
   if (props['isMobileDevice']) {
     for (const name in parts) {
       const part = parts[name]
-      if (typeof part === 'object' && part['onClick']) addStyle(parts, name, { cursor: 'pointer' })
+      if (typeof part === 'object' && part?.['onClick']) addStyle(parts, name, { cursor: 'pointer' })
     }
   }
   const root: Record<string, any> = { ...parts[''], ...hoverMode(props) }

@@ -55,8 +55,8 @@ type ServedPackage = { default?: { skin?: OutsideTable } } | undefined
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary, connectReports, props, takeNamedRefs } = await import('../../outside')
-  takeNamedRefs()
+  const { packages, outsideLibrary, connectReports, props, acceptOlderMarkup } = await import('../../outside')
+  acceptOlderMarkup()
   addProps(props)
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)

@@ -32,6 +32,8 @@ interface Drawn {
   readonly props: Readonly<Record<string, any>>
   readonly refs: Record<string, any>
   partRefs?: Record<string, (element: unknown) => void>
+  /** Makes the elements of components that are written for another component library. */
+  createPart?: typeof elementWith
 }
 
 /**
@@ -106,5 +108,5 @@ function draw(
   const ref = name === null ? undefined : refTo(component, name)
   const type = given['parentConst'] ?? tag
   if (names) props[typeof type === 'string' ? 'class' : 'className'] = names
-  return elementWith(type, props, ref)
+  return (component.createPart ?? elementWith)(type, props, ref)
 }

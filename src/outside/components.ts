@@ -14,7 +14,6 @@ import {
   getTabbaleElements,
   keyboardInteractions,
   mobileDropDownMenuMixin,
-  skinBasedComp,
   skinInfoMixin,
 } from '../componentsCore'
 import { idsIn } from '../componentsCore/createPropKeys'
@@ -23,6 +22,7 @@ import { fullScreenOverlay } from '../features/zoom/fullScreenOverlay'
 import { activityService, activityTypes } from './activities'
 import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
+import { skinBasedCompOfPackages } from './olderMarkup'
 import { propNames } from './propNames'
 import { createRegistries } from './registries'
 import { customWithSkins } from './skinModules'
@@ -77,7 +77,7 @@ export const componentsCore = {
   quvTransitionGroup,
   ...createRegistries(),
   mixins: {
-    skinBasedComp,
+    skinBasedComp: skinBasedCompOfPackages,
     customSkinBasedComp: customWithSkins,
     cyclicTabbingMixin,
     mobileDropDownMenuMixin,

@@ -14,7 +14,6 @@ import {
   overflowWrapperMixin,
   runTimeCompData,
   scrollMixin,
-  skinBasedComp,
   skinInfoMixin,
   skinsMap,
   textScaleMixin,
@@ -23,6 +22,7 @@ import {
   validatableWithSyncMixin,
 } from '../componentsCore'
 import { animationsMixin } from './animations/animationsMixin'
+import { skinBasedCompOfPackages } from './olderMarkup'
 import { type OutsideTable, readSkins } from './skinFormat'
 import type { skins } from './skinModules'
 import { textCompMixin } from './textUtils'
@@ -54,7 +54,7 @@ export const libraryMixins = {
   overflowWrapperMixin,
   runTimeCompData,
   scrollMixin,
-  skinBasedComp: withSkins(skinBasedComp),
+  skinBasedComp: withSkins(skinBasedCompOfPackages),
   skinInfoMixin: withSkins(skinInfoMixin),
   textCompMixin,
   textScaleMixin: withSkins(textScaleMixin),

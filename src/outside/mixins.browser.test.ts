@@ -60,5 +60,6 @@ test('a component without mixins starts the actions of its owner', async () => {
 })
 
 test('a component says what its parts are made of, and which are left out', async () => {
-  expect(await page.describeParts()).toEqual(['<a href="#top">link</a>', '<span><b>text</b></span>'])
+  const drawn = ['<a href="#top">link</a>', '<span><b>text</b></span>', '<input>']
+  expect(await page.describeParts()).toEqual([...drawn, 'dblclick', 'input'])
 })

@@ -225,21 +225,26 @@ export function name(): unknown {
   return [body.tagName, lid.constructor.displayName, Object.keys(pot.refs)]
 }
 
-/** The parts of a skin, as older packages describe them. */
-export function describeParts(): unknown {
-  const skin = { react: ['link', 'note', 'text'].map(part => ['span', part, [], {}, part]) }
+/** The parts of a skin, as packages describe them, and what its handlers hear. */
+export async function describeParts(): Promise<unknown> {
+  await import('preact/compat')
+  const skin = { react: ['link', 'note', 'text', 'field'].map(part => ['span', part, [], {}, part]) }
+  const told: string[] = []
+  const hear = ({ type }: Event): void => void told.push(type)
   const Card = componentClass({
     mixins: [packages['dorvo-components'].mixins.skinBasedComp({ Card: skin as never })],
     getSkinProperties: () => ({
-      link: { parentConst: createElement.bind(null, 'a'), href: '#top' },
+      link: { parentConst: createElement.bind(null, 'a'), href: '#top', onDoubleClick: hear },
       note: null,
       text: { wrap: [Object.assign(() => null, { type: 'b' }), {}] },
+      field: { parentConst: 'input', children: null, onChange: hear },
     }),
   } as object)
   render(createElement(Card as any, { id: 'card', skin: 'Card', isMobileDevice: true, compProp: {} }), document.body)
-  const drawn = [...document.getElementById('card')!.children].map(part =>
-    part.outerHTML.replace(/ (id|class)="\w*"/g, ''),
-  )
+  const parts = [...document.getElementById('card')!.children]
+  parts[0]!.dispatchEvent(new MouseEvent('dblclick'))
+  parts[2]!.dispatchEvent(new InputEvent('input'))
+  const drawn = parts.map(part => part.outerHTML.replace(/ (id|class|style)="[^"]*"/g, ''))
   render(null, document.body)
-  return drawn
+  return [...drawn, ...told]
 }

@@ -1,9 +1,10 @@
-// Two ways in which components of older packages write their markup, and which the component library doesn't know:
+// How components of packages write their markup, and what the component library doesn't know of it:
 //
 //   ref: 'list'                                     puts the part into `refs.list` of the component that draws it
 //   parentConst: createElement.bind(null, 'a')      says with a function what a part of the skin is made of
-import { type Component, options, type VNode } from 'preact'
-import { registerRenderPlugin } from '../componentsCore'
+//   onDoubleClick, strokeWidth                      are names of the library for which packages are written
+import { type Component, createElement, options, type VNode } from 'preact'
+import { defineMixin, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
 
 let isReady = false
@@ -13,6 +14,12 @@ export function acceptOlderMarkup(): void {
   takeNamedRefs()
   registerRenderPlugin(takeFactories)
 }
+
+/** The layer for the other library translates names when an element is created. Our own parts are made without it. */
+export const skinBasedCompOfPackages = defineMixin({
+  mixins: [skinBasedComp],
+  createPart: (type: string, props: object, ref: unknown): VNode => createElement(type, { ...props, ref } as object),
+})
 
 type Drawing = Component & { refs?: Record<string, unknown> }
 /** The library's own hook `__r` is called before a component renders. The component is in its element's `__c`. */

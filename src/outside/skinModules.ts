@@ -1,6 +1,7 @@
 // The modules for skins: the registry, the style sheet of a skin, and the values that skins export.
 import type { VNode } from 'preact'
 import {
+  type ComponentDefinition,
   customSkinBasedComp,
   drawWithPlugins,
   registerRenderPlugin,
@@ -16,6 +17,7 @@ import {
 import type { Exports, SkinNode } from '../componentsCore/skin-utils/format'
 import { scopeCss, styleElement } from '../model-runtime'
 import { skinExports } from '../skins/exports'
+import { skinBasedCompOfPackages } from './olderMarkup'
 import { type OutsideSkin, type OutsideTable, readSkin, readSkins, writeSkin } from './skinFormat'
 
 type Find = (name: string) => OutsideSkin | undefined
@@ -28,10 +30,10 @@ const paramOf = (name: string, skin: OutsideSkin, style: StyleParams, colors: Th
 
 type Additions = Parameters<typeof customSkinBasedComp>[0]
 /** The function of the package looks skins up in the form that packages know. */
-export function customWithSkins({ customCssFunc, ...more }: Additions): ReturnType<typeof customSkinBasedComp> {
-  if (!customCssFunc) return customSkinBasedComp(more)
-  const write: typeof customCssFunc = (_, ...others) => customCssFunc(found as never, ...others)
-  return customSkinBasedComp({ ...more, customCssFunc: Object.assign(write, { cssTypes: customCssFunc.cssTypes }) })
+export function customWithSkins({ customCssFunc, ...more }: Additions): ComponentDefinition {
+  const write: typeof customCssFunc = (_, ...others) => customCssFunc!(found as never, ...others)
+  const own = customCssFunc && { customCssFunc: Object.assign(write, { cssTypes: customCssFunc.cssTypes }) }
+  return { mixins: [skinBasedCompOfPackages], statics: customSkinBasedComp({ ...more, ...own }).statics! }
 }
 
 type Plugin = (parts: object, _: null, structure: object, props: object) => void

@@ -34,7 +34,7 @@ test('the skins of packages have their own form, in which packages also read our
     icon: 'ICON_TYPE',
   }
   const paramsDefaults = { txt: 'color_1', brw: 2, brd: ['txt'], 'alpha-txt': 0.5, shd: '0 0 1px red', icon: 'x' }
-  const paramsMutators = { brw: { type: 'multiply', value: 2 } } as const
+  const paramsMutators = { brw: { type: 'multiply', value: 2 }, txt: { type: 'sharpen' as 'alpha', value: 1 } } as const
   const plain = { css, params: types, paramsDefaults: { ...paramsDefaults, 'boxShadowToggleOn-shd': 'false' } }
   skinsMap.addBatch({ Rating: { ...plain, paramsMutators } })
   const theme = { color: ['', '#102030'], font: [] }

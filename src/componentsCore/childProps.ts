@@ -27,21 +27,26 @@ const isPassableToChild = (key: PropTypes[string]): boolean => {
   return shared.includes(id) || !ownOfEach.test(id)
 }
 
-const passed = new WeakMap<object, string[]>()
-function passedNames(component: BuiltClass): string[] {
-  let names = passed.get(component)
-  if (!names) {
-    const injected = getDorvoTypesFromPropTypes(component.propTypes)
-    passed.set(component, (names = Object.keys(injected).filter(name => isPassableToChild(injected[name]!))))
+const passed = new WeakMap<object, PropTypes>()
+/** The prop keys of a component whose values come from the one that creates it. */
+export function getDorvoTypesForChildComponentClass(component: BuiltClass): PropTypes {
+  let keys = passed.get(component)
+  if (!keys) {
+    const injected = Object.entries(getDorvoTypesFromPropTypes(component.propTypes))
+    passed.set(component, (keys = Object.fromEntries(injected.filter(([, key]) => isPassableToChild(key)))))
   }
-  return names
+  return keys
 }
 
 export const getChildDorvoTypes = (
   component: BuiltClass,
   props: Readonly<Record<string, any>>,
 ): Record<string, unknown> =>
-  Object.fromEntries(passedNames(component).flatMap(name => (name in props ? [[name, props[name]]] : [])))
+  Object.fromEntries(
+    Object.keys(getDorvoTypesForChildComponentClass(component)).flatMap(name =>
+      name in props ? [[name, props[name]]] : [],
+    ),
+  )
 
 /**
  * The skin and the style id of a child in a skin part. Its style id is that of the parent plus the name of the part.

@@ -22,6 +22,10 @@ test.each<[string, object, object | undefined]>([
   expect(getRequiredProps({ props: { id: 'a', style, ...props } })['style']).toEqual(expected),
 )
 
+test('a component from a class that will come in by a movement is not seen before', () => {
+  expect(getRequiredProps({ props: { id: 'a', shouldHideAnimatable: true } })).toEqual({ id: 'a', 'data-enters': true })
+})
+
 test("the owner's action runs before the component's own handler, and neither runs while it is disabled", () => {
   const ran: unknown[] = []
   const click = (compProp: object) => {

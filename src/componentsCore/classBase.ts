@@ -63,12 +63,13 @@ function handlersOf(props: Props, own: Handlers): Handlers {
  * handler.
  */
 export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}): Record<string, unknown> {
-  const { id, compProp, componentPreviewState, rotationInDegrees, renderedLink } = props
+  const { id, compProp, componentPreviewState, shouldHideAnimatable, rotationInDegrees, renderedLink } = props
   const style = styleOf(props)
   return {
     id,
     ...(compProp?.isDisabled && { disabled: true }),
     ...(componentPreviewState && { 'data-preview': componentPreviewState }),
+    ...(shouldHideAnimatable && { 'data-enters': true }),
     ...(rotationInDegrees && { 'data-angle': rotationInDegrees }),
     ...renderedLink,
     ...(style && { style }),

@@ -21,9 +21,10 @@ interface TouchLike {
 const answered = new WeakSet<TouchLike>()
 
 /** Whether a skin part has handlers for gestures. This runs for every part of every component, so it must be fast. */
-export const hasGestures = (part: Props | string | undefined): part is Props =>
+export const hasGestures = (part: Props | string | null | undefined): part is Props =>
   Boolean(
-    typeof part === 'object' &&
+    part &&
+      typeof part === 'object' &&
       (part['onTap'] || part['onSwipeLeft'] || part['onSwipeRight'] || part['onSwipeUp'] || part['onSwipeDown']),
   )
 

@@ -4,6 +4,7 @@ export {
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
+  getDorvoTypesForChildComponentClass,
   getDorvoTypesFromPropTypes,
 } from './childProps'
 export { DorvoComponent, getRequiredProps } from './classBase'
@@ -35,7 +36,7 @@ export { intervalsMixin } from './mixins/intervals'
 export { type MenuItem, mobileDropDownMenuMixin } from './mixins/menuItems'
 export { runTimeCompData } from './mixins/ownData'
 export { scrollMixin } from './mixins/siteCode'
-export { registerRenderPlugin, skinBasedComp } from './mixins/skinBasedComp'
+export { drawWithPlugins, registerRenderPlugin, skinBasedComp } from './mixins/skinBasedComp'
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
 export { timeoutsMixin } from './mixins/timers'
 export { modalLayerMixin } from './modalLayer'

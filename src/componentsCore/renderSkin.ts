@@ -9,16 +9,19 @@ import type { SkinNode } from './skin-utils/format'
  * `tagName`. An element takes the place of the whole part.
  */
 export type PartProps = Record<string, any>
-/** What a component gives to the parts of its skin, by name. The root's name is `''`. "remove" leaves a part out. */
+/**
+ * What a component gives to the parts of its skin, by name. The root's name is `''`. "remove" leaves a part out, and so
+ * does null, which external packages use.
+ */
 export interface SkinProperties {
   ''?: PartProps
-  [part: string]: PartProps | 'remove' | undefined
+  [part: string]: PartProps | 'remove' | null | undefined
 }
 
 /** Adds props to a part. One that is left out stays so. */
 export function addProps(parts: SkinProperties, name: string, props: PartProps): void {
   const part = parts[name]
-  if (part !== 'remove') parts[name] = { ...part, ...props }
+  if (part !== 'remove' && part !== null) parts[name] = { ...part, ...props }
 }
 export function addStyle(parts: SkinProperties, name: string, style: object): void {
   const part = parts[name]
@@ -29,6 +32,8 @@ interface Drawn {
   readonly props: Readonly<Record<string, any>>
   readonly refs: Record<string, any>
   partRefs?: Record<string, (element: unknown) => void>
+  /** Makes the elements of components that are written for another component library. */
+  createPart?: typeof elementWith
 }
 
 /**
@@ -77,8 +82,9 @@ function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | stri
   const tag = node[0]
   const name = node[1]
   const suffixes = node[2]
-  const given = (name !== null && parts[name]) || nothing
-  if (given === 'remove') return null
+  const own = name === null ? undefined : parts[name]
+  if (own === 'remove' || own === null) return null
+  const given = own || nothing
   if (isValidElement(given)) return given
   let names = name === null ? '' : styleId + name
   for (let i = 0; i < suffixes.length; i++) names += `${names && ' '}${styleId}${suffixes[i]}`
@@ -102,5 +108,5 @@ function draw(
   const ref = name === null ? undefined : refTo(component, name)
   const type = given['parentConst'] ?? tag
   if (names) props[typeof type === 'string' ? 'class' : 'className'] = names
-  return elementWith(type, props, ref)
+  return (component.createPart ?? elementWith)(type, props, ref)
 }

@@ -4,7 +4,13 @@ export type { RenderModel, RenderRecord } from './binding/binding'
 export { componentElement, IsolatedRenderer, Renderer } from './binding/binding'
 export { isStandIn, Latecomer, WithoutClass } from './binding/latecomer'
 export { createFeskSiteElement, renderClientSide } from './binding/renderClientSide'
-export { ComponentStyleNode, StylesContainer, styleElement, UploadedFontsStyleNode } from './binding/styleNode'
+export {
+  ComponentStyleNode,
+  StylesContainer,
+  scopeCss,
+  styleElement,
+  UploadedFontsStyleNode,
+} from './binding/styleNode'
 export * from './constants'
 export type { EventsManager } from './events'
 export { createEventsManager } from './events'

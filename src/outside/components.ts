@@ -1,20 +1,19 @@
 // What external packages need to define components: the keys of the values that the view model computes, the registrar
 // for component types, and mixins.
-import { set } from 'es-toolkit/compat'
+import set from 'es-toolkit/compat/set'
 import {
   addFocusRingClass,
   compRegistrar,
   createChildComponentMixin,
-  customSkinBasedComp,
   cyclicTabbingMixin,
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
+  getDorvoTypesForChildComponentClass,
   getDorvoTypesFromPropTypes,
   getTabbaleElements,
   keyboardInteractions,
   mobileDropDownMenuMixin,
-  skinBasedComp,
   skinInfoMixin,
 } from '../componentsCore'
 import { idsIn } from '../componentsCore/createPropKeys'
@@ -23,8 +22,10 @@ import { fullScreenOverlay } from '../features/zoom/fullScreenOverlay'
 import { activityService, activityTypes } from './activities'
 import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
+import { skinBasedCompOfPackages } from './olderMarkup'
 import { propNames } from './propNames'
 import { createRegistries } from './registries'
+import { customWithSkins } from './skinModules'
 import { quvTransitionGroup } from './transitionGroup'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
@@ -64,7 +65,7 @@ export const componentLibrary = {
   dorvoTypesDefinitions: createDorvoTypesDefinitions(validators()),
   utils: {
     createDorvoTypesDefinitions,
-    dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition },
+    dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition, getDorvoTypesForChildComponentClass },
     createChildComponentUtils: { getChildStyleDataFromSkinPart, getChildDorvoTypes },
   },
 }
@@ -76,8 +77,8 @@ export const componentsCore = {
   quvTransitionGroup,
   ...createRegistries(),
   mixins: {
-    skinBasedComp,
-    customSkinBasedComp,
+    skinBasedComp: skinBasedCompOfPackages,
+    customSkinBasedComp: customWithSkins,
     cyclicTabbingMixin,
     mobileDropDownMenuMixin,
     createChildComponentMixin,

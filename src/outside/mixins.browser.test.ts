@@ -49,3 +49,17 @@ test('a child that is replaced stays until the transition is over', async () => 
 test('a wrapped component keeps its type, and is reached by its reference', async () => {
   expect(await page.forward()).toEqual(['L', 'Cup', { pour: {} }])
 })
+
+test('a component finds the parts that it has named', async () => {
+  expect(await page.name()).toEqual(['DIV', 'Component', []])
+})
+
+test('a component without mixins starts the actions of its owner', async () => {
+  const keys = ['id', 'compActions', 'startAction', 'now']
+  expect(await page.act()).toEqual([{ name: 's' }, { id: 'lamp', timeStamp: 1, on: true }, keys])
+})
+
+test('a component says what its parts are made of, and which are left out', async () => {
+  const drawn = ['<a href="#top">link</a>', '<span><b>text</b></span>', '<input>']
+  expect(await page.describeParts()).toEqual([...drawn, 'dblclick', 'input'])
+})

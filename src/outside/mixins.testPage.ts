@@ -4,9 +4,11 @@ import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
 import { Animator } from '../features/animations/animator'
 import { completeAllElements } from '../model-runtime/binding/elements'
+import { acceptOlderMarkup } from './olderMarkup'
 import { packages } from './packages'
 
 completeAllElements()
+acceptOlderMarkup()
 
 const { mixins, utils } = packages.componentsCore
 const { getDorvoTypesByDefinition } = packages['dorvo-components'].utils.dorvoTypesUtils
@@ -196,4 +198,53 @@ export function forward(): unknown {
   let found: HTMLElement | null = null
   render(createElement(Wrapped, { ref: (it: HTMLElement | null) => void (found ??= it) }), document.body)
   return [found!.title, Wrapped.compType, Wrapped.behaviors]
+}
+
+/** What an owner's action hears of a component without mixins. */
+export function act(): unknown {
+  const told: unknown[] = []
+  const Lamp: any = packages['dorvo-components'].HOC.withHandleAction((({ handleAction }: any) =>
+    element('button', { onClick: () => handleAction('switched', { on: true }) })) as any)
+  const props = { id: 'lamp', compActions: { switched: { name: 's' } }, now: () => 1 }
+  const startAction = (...heard: unknown[]): void => void told.push(...heard)
+  render(createElement(Lamp, { ...props, startAction }), document.body)
+  document.querySelector('button')!.click()
+  render(null, document.body)
+  return [...told, Object.keys(Lamp.propTypes)]
+}
+
+/** The parts of a component that are named as older packages do. */
+export function name(): unknown {
+  const Lid = defineComponent({ render: () => element('i', {}) })
+  const parts = () => createElement('p', null, createElement(componentClass(Lid) as any, { ref: 'lid' }))
+  let pot: any
+  const Pot = defineComponent({ render: () => createElement('div', { ref: 'body' } as object, parts()) as VNode })
+  render(createElement(componentClass(Pot) as any, { ref: (it: unknown) => void (pot ??= it) }), document.body)
+  const { body, lid } = pot.refs
+  render(null, document.body)
+  return [body.tagName, lid.constructor.displayName, Object.keys(pot.refs)]
+}
+
+/** The parts of a skin, as packages describe them, and what its handlers hear. */
+export async function describeParts(): Promise<unknown> {
+  await import('preact/compat')
+  const skin = { react: ['link', 'note', 'text', 'field'].map(part => ['span', part, [], {}, part]) }
+  const told: string[] = []
+  const hear = ({ type }: Event): void => void told.push(type)
+  const Card = componentClass({
+    mixins: [packages['dorvo-components'].mixins.skinBasedComp({ Card: skin as never })],
+    getSkinProperties: () => ({
+      link: { parentConst: createElement.bind(null, 'a'), href: '#top', onDoubleClick: hear },
+      note: null,
+      text: { wrap: [Object.assign(() => null, { type: 'b' }), {}] },
+      field: { parentConst: 'input', children: null, onChange: hear },
+    }),
+  } as object)
+  render(createElement(Card as any, { id: 'card', skin: 'Card', isMobileDevice: true, compProp: {} }), document.body)
+  const parts = [...document.getElementById('card')!.children]
+  parts[0]!.dispatchEvent(new MouseEvent('dblclick'))
+  parts[2]!.dispatchEvent(new InputEvent('input'))
+  const drawn = parts.map(part => part.outerHTML.replace(/ (id|class|style)="[^"]*"/g, ''))
+  render(null, document.body)
+  return [...drawn, ...told]
 }

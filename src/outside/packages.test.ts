@@ -23,6 +23,30 @@ test('keys are validators with an id, also in a tree that a package defines', ()
   expect(() => utils.createDorvoTypesDefinitions({ wrong: 1 })).toThrow('wtf:wrong')
 })
 
+test('the skins of packages have their own form, in which packages also read ours', () => {
+  const { skinsMap, skinsRenderer, params } = packages.skins
+  const css = { '%': 'color:[txt];border:[brw] solid [brd];[shd][icon]' }
+  const types = {
+    txt: 'TEXT_COLOR',
+    brw: 'BORDER_SIZE',
+    brd: 'BORDER_COLOR_ALPHA',
+    shd: 'BOX_SHADOW',
+    icon: 'ICON_TYPE',
+  }
+  const paramsDefaults = { txt: 'color_1', brw: 2, brd: ['txt'], 'alpha-txt': 0.5, shd: '0 0 1px red', icon: 'x' }
+  const paramsMutators = { brw: { type: 'multiply', value: 2 }, txt: { type: 'sharpen' as 'alpha', value: 1 } } as const
+  const plain = { css, params: types, paramsDefaults: { ...paramsDefaults, 'boxShadowToggleOn-shd': 'false' } }
+  skinsMap.addBatch({ Rating: { ...plain, paramsMutators } })
+  const theme = { color: ['', '#102030'], font: [] }
+  expect(skinsRenderer.createSkinCss(skinsMap.get('Rating'), { brw: '3px' }, theme, 'r')).toBe(
+    '.r {color:#102030;border:6px solid rgba(16, 32, 48, 0.5);}',
+  )
+  expect(params.getSkinDefaultParams('Rating')).toMatchObject({ brd: ['txt'], 'alpha-txt': 0.5 })
+  const { skinBasedComp } = packages['dorvo-components'].mixins
+  expect((skinBasedComp({ Stars: {}, Rating: {} }) as any).getDefaultSkinName()).toBe('Stars')
+  expect(skinsMap.get('Rating')).toMatchObject({ css })
+})
+
 test('packages find what others registered, and no built-in names', () => {
   const { dataRequirementsCheckerRegistrar: checkers } = packages.componentsCore
   const [first, second] = [() => [], () => []]

@@ -9,6 +9,7 @@ import { animationProperties, create, validateSchema } from './animations/instan
 import { applicationsPackage } from './applications'
 import { componentModules, everydayTable } from './componentModules'
 import { componentLibrary, componentsCore } from './components'
+import { wrappers } from './componentWrappers'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
@@ -18,6 +19,7 @@ import { layoutPackage, layoutUtilsPackage } from './layout/runs'
 import { libraryMixins } from './libraryMixins'
 import { libraryUtils } from './libraryUtils'
 import { mobileLayoutUtils } from './mobileLayout'
+import { publicLibraries } from './publicLibraries'
 import { domSanitizer, hostComponents, siteComponents } from './siteModules'
 import { exportsByName, fixInvalidStyles, skins, skinUtils, styleNodeUtils } from './skinModules'
 import { textComponentsUtils } from './textUtils'
@@ -41,6 +43,7 @@ const ownPackages = {
   get tpaComponents() {
     return applicationsPackage()
   },
+  ...publicLibraries,
   coreUtils,
   warmupUtils,
   componentsCore,
@@ -55,6 +58,7 @@ const ownPackages = {
   'dorvo-components': {
     ...componentLibrary,
     mixins: libraryMixins,
+    HOC: wrappers,
     utils: {
       ...componentLibrary.utils,
       skins,
@@ -79,6 +83,7 @@ const ownPackages = {
     DorvoComponent,
     DorvoComponentHelperMethods: {
       getRequiredProps,
+      requiredPropTypes: DorvoComponent.propTypes,
       updateData: ({ props }: Updating, data: object): unknown => props.setRuntimeCompData(props.id, data),
       updateProps: ({ props }: Updating, properties: object): unknown =>
         props.setRuntimeCompProps(props.id, properties),

@@ -1,6 +1,7 @@
 // The props that only components of external packages ask for.
+import { share } from '../features/dataApps/core/shares'
 import { mapValues, value } from '../model-runtime'
-import { input, isMobileView } from '../view-model/input/inputModel'
+import { callback, input, isMobileView } from '../view-model/input/inputModel'
 import type { ComponentProps, SiteProps } from '../view-model/props/rows'
 import { isInSSR } from '../view-model/site/site'
 import { compDesign, compLayout } from '../view-model/structure/component'
@@ -12,6 +13,7 @@ import { handleModesInOutBehaviors, handleModesTransitionBehaviors } from './mod
 
 export const siteProps = {
   animations: value($ => ($(isInSSR) ? null : animationsFor($(isMobileView)))),
+  'SocialShareHandler.handleShareRequest': callback(share),
 } satisfies SiteProps
 
 interface Mode {

@@ -57,7 +57,11 @@ const published: Readonly<Record<string, string>> = {
   'componentsCore.utils':
     'accessibility matrixAnimationManipulation boxSlideShowCommon galleryPagingCalculations fullScreenOverlay',
   'dorvo-components':
-    'mixins dorvoTypesDefinitions utils constants components DorvoComponent DorvoComponentHelperMethods',
+    'mixins HOC dorvoTypesDefinitions utils constants components DorvoComponent DorvoComponentHelperMethods',
+  'dorvo-components.HOC': 'withHandleAction withBehaviors',
+  'dorvo-components.DorvoComponentHelperMethods': 'getRequiredProps updateData updateProps requiredPropTypes',
+  'dorvo-components.utils.dorvoTypesUtils':
+    'getDorvoTypesFromPropTypes getDorvoTypesForChildComponentClass getDorvoTypesByDefinition',
   'dorvo-components.mixins':
     'compStateMixin inputFocusMixin runTimeCompData validatableMixin validatableWithSyncMixin skinBasedComp ' +
     'textScaleMixin animatableMixin animationsMixin buttonMixin textCompMixin compActionMixin baseCompMixin ' +
@@ -99,6 +103,7 @@ const published: Readonly<Record<string, string>> = {
   linkBar: 'LinkBar LinkBarItem',
   quvFreemiumBanner: '',
   skins: 'skinsMap skinsRenderer registerRenderPlugin params',
+  'skins.skinsRenderer': 'createSkinCss renderSkinHTML registerRenderPlugin',
   'skins.params': 'renderParam getSkinDefaultParams getSkinExports',
   skinExports: '',
   skinUtils: 'createSkinCss renderParam clampFontSize chooseByFlag colorWithAlpha',

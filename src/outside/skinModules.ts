@@ -1,39 +1,74 @@
 // The modules for skins: the registry, the style sheet of a skin, and the values that skins export.
-import { createElement, type VNode } from 'preact'
-import { registerRenderPlugin, skinsMap } from '../componentsCore'
+import type { VNode } from 'preact'
+import {
+  type ComponentDefinition,
+  customSkinBasedComp,
+  drawWithPlugins,
+  registerRenderPlugin,
+  type SkinProperties,
+  skinsMap,
+} from '../componentsCore'
 import {
   createSkinCss as compileSkins,
   renderParam,
   type StyleParams,
   type ThemeData,
 } from '../componentsCore/skin-utils/compile'
-import type { Exports, SkinDefinition } from '../componentsCore/skin-utils/format'
+import type { Exports, SkinNode } from '../componentsCore/skin-utils/format'
+import { scopeCss, styleElement } from '../model-runtime'
 import { skinExports } from '../skins/exports'
+import { skinBasedCompOfPackages } from './olderMarkup'
+import { type OutsideSkin, type OutsideTable, readSkin, readSkins, writeSkin } from './skinFormat'
 
-type Find = (name: string) => SkinDefinition | undefined
-const found: Find = name => skinsMap.get(name, true)
-const paramOf = (name: string, skin: SkinDefinition, style: StyleParams, colors: ThemeData['color']) =>
-  renderParam(name, skin, style, { color: colors } as ThemeData) ?? ''
+type Find = (name: string) => OutsideSkin | undefined
+const found: Find = name => {
+  const skin = skinsMap.get(name)
+  return skin && writeSkin(skin)
+}
+const paramOf = (name: string, skin: OutsideSkin, style: StyleParams, colors: ThemeData['color']) =>
+  renderParam(name, readSkin(skin), style, { color: colors } as ThemeData) ?? ''
+
+type Additions = Parameters<typeof customSkinBasedComp>[0]
+/** The function of the package looks skins up in the form that packages know. */
+export function customWithSkins({ customCssFunc, ...more }: Additions): ComponentDefinition {
+  const write: typeof customCssFunc = (_, ...others) => customCssFunc!(found as never, ...others)
+  const own = customCssFunc && { customCssFunc: Object.assign(write, { cssTypes: customCssFunc.cssTypes }) }
+  return { mixins: [skinBasedCompOfPackages], statics: customSkinBasedComp({ ...more, ...own }).statics! }
+}
+
+type Plugin = (parts: object, _: null, structure: object, props: object) => void
+const addRenderPlugin = (plugin: Plugin): void =>
+  registerRenderPlugin((parts, structure, props) => plugin(parts, null, structure, props))
 
 export const skins = {
-  skinsMap,
-  registerRenderPlugin,
+  skinsMap: { get: found, addBatch: (table: OutsideTable = {}): void => skinsMap.addBatch(readSkins(table)) },
+  registerRenderPlugin: addRenderPlugin,
   skinsRenderer: {
-    registerRenderPlugin,
+    registerRenderPlugin: addRenderPlugin,
+    /** Draws the component that calls it. More arguments repeat its props. */
+    renderSkinHTML(this: Parameters<typeof drawWithPlugins>[0], trees: SkinNode[], parts: SkinProperties): VNode {
+      return drawWithPlugins(this, trees, parts)
+    },
     /** The style sheet of a skin, with those of the skins in its parts. */
     createSkinCss: (
-      skin: SkinDefinition | undefined,
+      skin: OutsideSkin | undefined,
       params: StyleParams,
       theme: ThemeData,
       prefix: string,
       env = {},
-      _urls?: unknown,
+      urls = {},
       find: Find = found,
-    ): string => (skin ? compileSkins({ skin, params, theme, prefix, env }, find) : ''),
+    ): string => {
+      const partOf = (name: string) => {
+        const part = find(name)
+        return part && readSkin(part)
+      }
+      return skin ? compileSkins({ skin: readSkin(skin), params, theme, prefix, env: { ...env, ...urls } }, partOf) : ''
+    },
   },
   params: {
     renderParam: paramOf,
-    getSkinDefaultParams: (name: string) => skinsMap.get(name)?.params,
+    getSkinDefaultParams: (name: string) => found(name)?.paramsDefaults,
     getSkinExports: skinExports,
   },
 }
@@ -56,12 +91,12 @@ const fontSize = /(\d+(?:\.\d+)?)(px|em|pt|rem|%)/
 const channels = /^rgba?\(([^)]+)\)$/i
 export const skinUtils = {
   createSkinCss: (
-    skin: SkinDefinition,
+    skin: OutsideSkin,
     params: StyleParams,
     theme: ThemeData,
     prefix: string,
     { renderingEnv: env = {} }: { renderingEnv?: object } = {},
-  ): string => compileSkins({ skin, params, theme, prefix, env }, () => undefined),
+  ): string => compileSkins({ skin: readSkin(skin), params, theme, prefix, env }, () => undefined),
   renderParam: paramOf,
   clampFontSize: (font: string, least: number, most: number): string =>
     font.replace(fontSize, (_, size: string, unit: string) => Math.min(Math.max(Number(size), least), most) + unit),
@@ -77,13 +112,9 @@ export const skinUtils = {
 }
 
 export const styleNodeUtils = {
-  /** The id of the element is that of the style. A prefix limits the rules to what is below it. */
-  generateStyleNode: (styleId: string, css: string, prefix?: string): VNode =>
-    createElement('style', {
-      id: styleId,
-      key: styleId,
-      dangerouslySetInnerHTML: { __html: prefix ? `${prefix} { ${css} }` : css },
-    } as object),
+  /** A prefix limits the rules to what is below it. */
+  generateStyleNode: (styleId: string, css = '', prefix?: string): VNode =>
+    styleElement(prefix ? scopeCss(css, prefix) : css, { key: styleId, 'data-styleid': styleId }),
 }
 
 const dashed = /^(?:min-height|background-color|margin-top|box-flex|padding-bottom|min-width|max-width)$/

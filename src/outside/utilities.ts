@@ -1,7 +1,7 @@
 // Offers our helpers to external packages, under the names and with the arguments that these packages expect. Our own
 // code imports the helpers directly.
 import { cloneDeep, pickBy } from 'es-toolkit'
-import { uniqueId } from 'es-toolkit/compat'
+import uniqueId from 'es-toolkit/compat/uniqueId'
 import { getItemHeight, getItemPosition, getItemSize } from '../features/galleries/geometry'
 import {
   address,

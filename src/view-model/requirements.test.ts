@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../tests/console'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
+import { addProps } from './props'
 import { testSite } from './testSite'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -30,6 +31,27 @@ test('a missing translation is requested once, and pages that need it wait for i
   expect(site.dataRequirementsState).toBe(false)
   arrived({ SM: {} })
   await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
+})
+
+test('components of external packages also find the English texts that are not built in', async () => {
+  addProps(await import('./props/other'))
+  const fetch = vi.fn()
+  const Calendar = componentClass(
+    defineComponent({ propTypes: { texts: { id: 'Translations.getTranslationAllKeys' } } }),
+  )
+  const site = testSite({
+    nodes: { calendar: { componentType: 'Calendar' } },
+    compClasses: { Box: Calendar, Calendar },
+    TranslationsLoaderAspect: { translations: { en: { SM: { close: 'Close' } } } },
+    library: { fetch },
+  })
+  const [[address, , , arrived]] = fetch.mock.calls as [any[]]
+  expect([address.endsWith('_en.json'), site.dataRequirementsState]).toEqual([true, false])
+  arrived({ datePicker: { may: 'May' }, SM: { close: 'X', open: 'Open' } })
+  await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
+  const { texts } = site.compProps['calendar'] as { texts(namespace: string, language: string): unknown }
+  expect([texts('datePicker', 'fr'), texts('SM', 'en')]).toEqual([{ may: 'May' }, { close: 'Close', open: 'Open' }])
+  expect(fetch).toHaveBeenCalledTimes(1)
 })
 
 test('a page does not wait for requests that fail or never get an answer', async () => {

@@ -26,6 +26,15 @@ const plugins: RenderPlugin[] = [fixedPositionPlugin]
 /** Adds a function that is called before every render of every component, and may change the props of its parts. */
 export const registerRenderPlugin = (plugin: RenderPlugin): void => void plugins.push(plugin)
 
+export function drawWithPlugins(
+  component: Parameters<typeof renderSkin>[0],
+  trees: SkinDefinition['react'],
+  parts: SkinProperties,
+): VNode {
+  for (const plugin of plugins) plugin(parts, component.props['structure'], component.props)
+  return renderSkin(component, trees, parts)
+}
+
 /** The methods by which a component defines its look. */
 interface Skinned {
   getSkinProperties(): SkinProperties
@@ -91,14 +100,13 @@ export const skinBasedComp = defineMixin({
       throw new Error(`Skin [${this.props.skin}] not found for comp [${nameOf(this)}]`)
     }
     const parts = partsOf(this, skin)
-    for (const plugin of plugins) plugin(parts, structure, this.props)
     for (const name in parts) {
       const part = parts[name]
       if (!hasGestures(part)) continue
       const detector = (this.swipeTapDetector ??= new SwipeTapDetector())
       parts[name] = detector.listenOn(part, isTouchDevice)
     }
-    return renderSkin(this, skin.react, parts)
+    return drawWithPlugins(this, skin.react, parts)
   },
 
   findSkin(): SkinDefinition | undefined {
@@ -146,7 +154,7 @@ function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
   if (props['isMobileDevice']) {
     for (const name in parts) {
       const part = parts[name]
-      if (typeof part === 'object' && part['onClick']) addStyle(parts, name, { cursor: 'pointer' })
+      if (typeof part === 'object' && part?.['onClick']) addStyle(parts, name, { cursor: 'pointer' })
     }
   }
   const root: Record<string, any> = { ...parts[''], ...hoverMode(props) }

@@ -121,7 +121,8 @@ export function renderParam(
   else if ((type === 'BORDER_RADIUS' || type === 'BORDER_SIZES') && own(style, name)) value = wholePixels(value)
   if (value === undefined) return undefined
   for (const [mutation, amount] of Object.entries(param.mutate ?? {})) {
-    value = mutators[mutation as MutatorType](value, amount)
+    // Skins of packages may name others.
+    value = mutators[mutation as MutatorType]?.(value, amount) ?? value
   }
   return { type, value }
 }

@@ -2,8 +2,8 @@
 import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
-import { callback, callbacks } from '../../view-model/input/inputModel'
-import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
+import { callbacks } from '../../view-model/input/inputModel'
+import type { ComponentProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { compLayout, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
@@ -42,26 +42,26 @@ const stopAutoPlay = callbacks((site, id, timer: number | null): void => {
   if (timer !== null) site.$read(windowObject)?.clearInterval(timer)
 })
 
-/** Reads sizes from the last layout. They are undefined before the first one. */
+/**
+ * Reads sizes of a component from the last layout. They are undefined before the first one. Galleries that a component
+ * creates itself give their own id.
+ */
 const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | 'height', part: string]>) =>
-  callback((site, id: string): { [name in N]?: number } => {
+  callbacks((site, ownId, id: string = ownId): { [name in N]?: number } => {
     const { measureMap } = site.$model.LayoutAspect
-    if (!measureMap || !id) return {}
+    if (!measureMap) return {}
     const entries = Object.entries(parts) as [N, readonly ['width' | 'height', string]][]
     return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measureMap[side][id + part]])) as {
       [name in N]?: number
     }
   })
 
-export const siteProps = {
+export const componentProps = {
   '__DangerousDorvoTypes.getSliderGalleryMeasures': measured({
     imagesWidth: ['width', 'images'],
     itemsContainerWidth: ['width', 'itemsContainer'],
   }),
   '__DangerousDorvoTypes.getPaginatedGridGalleryMeasures': measured({ width: ['width', ''], height: ['height', ''] }),
-} satisfies SiteProps
-
-export const componentProps = {
   'SlideShow.slidesIndexes': slidesIndexes,
   'SlideShow.canAutoPlay': (id, $) =>
     !$(isZoomOpened) &&

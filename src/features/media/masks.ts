@@ -46,9 +46,9 @@ export function posterMask(id: string, $: Read) {
   return { version: 2, svgString: content && info ? fitted(content, info, { isStretched: true }) : '', flip }
 }
 
-export function shadowStyle(id: string, $: Read): Style | undefined {
+export function shadowStyle(id: string, $: Read): Style {
   const shadow = compBoxShadow(id, $)
-  if (!shadow) return undefined
+  if (!shadow) return {}
   const lengths = [shadow.offsetX, shadow.offsetY, shadow.blurRadius].map(
     ({ value, unit }) => `${Number(value)}${unit}`,
   )

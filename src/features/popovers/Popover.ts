@@ -43,11 +43,12 @@ export const Popover = defineComponent({
    * The element that gets the focus back. Undefined if the popover was opened by hovering, which doesn't move the
    * focus.
    */
-  members: {} as { opener?: HTMLElement | undefined; targetId?: string },
+  members: {} as { opener?: HTMLElement | undefined; targetId?: string; openedAt: number },
 
   open(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
     this.opener = closeMethod === 'mouseOut' ? undefined : (document.activeElement as HTMLElement)
     this.targetId = targetId
+    this.openedAt = performance.now()
     this.props.open(targetId, closeMethod && { closeMethod })
   },
   close() {
@@ -72,7 +73,9 @@ export const Popover = defineComponent({
   leaveTarget() {
     this.props.onTargetMouseOut()
   },
-  onDocumentClick({ target }: Event) {
+  onDocumentClick({ target, timeStamp }: Event) {
+    // The click that has opened the popover may only arrive now.
+    if (timeStamp <= this.openedAt) return
     // Clicks on the target are left to the target, which may close the popover itself.
     const own = [this.boxElement(), document.getElementById(this.targetId ?? '')]
     if (!own.some(element => element?.contains(target as Node))) this.close()

@@ -55,8 +55,7 @@ export function open(site: ViewerSite, id: string, targetId: string, given: Part
   stay(site, id)
   const options: PopoverOptions = { ...given, closeMethod: given.closeMethod ?? 'outerClick' }
   const modeId = modeOf(site, id)
-  // It listens later, so that the click that opened the popover doesn't close it.
-  if (options.closeMethod !== 'manual') setTimeout(() => site.$call('registerToDocumentClickEventById', id))
+  if (options.closeMethod !== 'manual') site.$call('registerToDocumentClickEventById', id)
   site.setPopoverData(id, { targetBounds, modeId, options })
   if (modeId) site.updateActiveModes(modeId, true)
 }

@@ -1,5 +1,5 @@
 // What site code does to a component.
-import { uniqueId } from 'es-toolkit/compat'
+import uniqueId from 'es-toolkit/compat/uniqueId'
 import { own } from '../../helpers/records'
 import { type DataMapName, dictionary } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'

@@ -62,7 +62,8 @@ function shapeOfData(id: string, $: Read): string {
   )
 }
 
-const flipStyle = (id: string, $: Read): Style | undefined => own(flips, compProp(id, $)['flip'])
+const asDrawn: Style = {}
+const flipStyle = (id: string, $: Read): Style => own(flips, compProp(id, $)['flip']) ?? asDrawn
 
 export const componentProps = {
   'VectorImage.legacySvgString': shapeOfSkin,

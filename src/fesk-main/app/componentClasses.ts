@@ -13,15 +13,14 @@ type ComponentPackage = Pick<Part, 'components' | 'extensions'>
 interface ServedComponent {
   componentType: string
   dorvoComponent: ComponentRegistration['definition']
-  skin?: ComponentRegistration['skins']
 }
 type ServedPackage = { default?: Partial<ServedComponent> } | undefined
 
 /** Packages of the older line register their components themselves, and export nothing of interest. */
 function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
   const [served] = [module].flat() as ServedPackage[]
-  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = served?.default ?? {}
-  return type && definition ? { components: [{ type, definition, skins }] } : ((module ?? {}) as ComponentPackage)
+  const { componentType: type, dorvoComponent: definition } = served?.default ?? {}
+  return type && definition ? { components: [{ type, definition }] } : ((module ?? {}) as ComponentPackage)
 }
 
 export function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {

@@ -5,6 +5,7 @@ import { own } from '../../helpers/records'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
+import type { OutsideTable } from '../../outside/skinFormat'
 import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
 import { packageAddresses, servedAddress } from './servedModules'
@@ -49,9 +50,13 @@ function askAnonymously(script: HTMLScriptElement): void {
   if (address && !closedHosts.some(host => address.includes(host))) script.setAttribute('crossorigin', 'anonymous')
 }
 
+/** A component that the hosting service serves in a file of its own can bring its skins. */
+type ServedPackage = { default?: { skin?: OutsideTable } } | undefined
+
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary, connectReports, props } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports, props, acceptOlderMarkup } = await import('../../outside')
+  acceptOlderMarkup()
   addProps(props)
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
@@ -65,19 +70,27 @@ export async function openOutside(
   options: OutsideOptions,
 ): Promise<(name: string) => Promise<unknown>> {
   const paths = packageAddresses(window)
-  const requirejs = await startLoader(window, options, paths)
+  const { requirejs, skinsMap } = await startLoader(window, options, paths)
   return async name => {
+    if (/^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
+    // The packages of the hosting service share a public library of utilities, while applications bring their own. Other
+    // files import single functions of it, or all of it would be part of the page's first code.
+    const utilities = await import('es-toolkit/compat')
+    window.define!('lodash', () => utilities)
     // Packages of the older line name themselves, and the loader knows where they are.
-    const isKnown = own(paths, name) || requirejs.specified(name)
-    if (isKnown || /^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
+    if (own(paths, name) || requirejs.specified(name)) return loadOutside(requirejs, name)
     const address = servedAddress(name, window)
-    if (address) return loadOutside(requirejs, `${address}.js`)
+    if (address) {
+      const module = await loadOutside(requirejs, `${address}.js`)
+      for (const served of [module].flat() as ServedPackage[]) skinsMap.addBatch(served?.default?.skin)
+      return module
+    }
     console.warn(`The package "${name}" doesn't exist, so the page goes on without it. Check its name.`)
     return {}
   }
 }
 
-async function startLoader(window: Window, { experiments, logger }: OutsideOptions, paths: object): Promise<AmdLoader> {
+async function startLoader(window: Window, { experiments, logger }: OutsideOptions, paths: object) {
   const { default: address } = await import('requirejs/require.js?url')
   // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }
@@ -88,15 +101,15 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
   // could not render each other's elements.
   const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  const packages: Readonly<Record<string, unknown>> = await loadOutsidePackages(window)
+  const packages = await loadOutsidePackages(window)
   // Some modules register their components when they are read, so we read each one when a package asks for it.
-  for (const name of Object.keys(packages)) define!(name, () => packages[name])
+  for (const name of Object.keys(packages)) define!(name, () => packages[name as keyof typeof packages])
   requirejs!.config({ baseUrl: window.feskBase, paths, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error
     logger.captureError(error, { tags: { requireModules, requireType } })
   }
-  return requirejs!
+  return { requirejs: requirejs!, skinsMap: packages.skins.skinsMap }
 }
 
 const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>

@@ -11,6 +11,8 @@ test('a component that is served by itself comes after the first render, also in
     const bar = page.getByRole('progressbar', { name: 'In the kiln now' })
     await expect.poll(() => bar.getAttribute('aria-valuenow')).toBe('2')
     expect((await bar.boundingBox())!.width).toBe(280)
+    // The component brings its own skin.
+    expect(await bar.evaluate(({ firstChild }) => getComputedStyle(firstChild as Element).height)).toBe('8px')
   }
 })
 

@@ -10,7 +10,7 @@ export function styleElement(css: string, props: Record<string, unknown> = {}): 
 /** One style element for each entry. With a `rootId`, its rules apply only inside that element. */
 export const ComponentStyleNode = (props: { cssData: Record<string, string>; rootId?: string }): VNode[] =>
   Object.entries(props.cssData).map(([id, css]) =>
-    styleElement(props.rootId ? scopeCss(css, props.rootId) : css, { key: id, 'data-styleid': id }),
+    styleElement(props.rootId ? scopeCss(css, `#${CSS.escape(props.rootId)}`) : css, { key: id, 'data-styleid': id }),
   )
 
 export const StylesContainer = ({ children }: { children?: unknown }): VNode =>
@@ -20,9 +20,9 @@ export const UploadedFontsStyleNode = ({ fontFacesString }: { fontFacesString: s
   styleElement(fontFacesString, { key: 'uploadFontsStyleNode', 'data-styleid': 'uploadedFonts' })
 
 /**
- * Limits CSS to the inside of one element. It expects one rule in each line, and leaves lines like `@media … {` alone.
+ * Limits CSS to what is below a selector. It expects one rule in each line, and leaves lines like `@media … {` alone.
  */
-function scopeCss(css: string, rootId: string): string {
+export function scopeCss(css: string, scope: string): string {
   return css
     .trim()
     .split('\n')
@@ -30,7 +30,7 @@ function scopeCss(css: string, rootId: string): string {
       const end = line.indexOf('{')
       if (end < 1 || /^\s*@/.test(line)) return line
       const selectors = line.slice(0, end).split(',')
-      return selectors.map(selector => `#${CSS.escape(rootId)} ${selector}`).join(',') + line.slice(end)
+      return selectors.map(selector => `${scope} ${selector}`).join(',') + line.slice(end)
     })
     .join('\n')
 }

@@ -1,6 +1,6 @@
 // Lets components of external packages animate their own parts. They can request an animation at any time. It starts
 // when neither the component nor the page is rendering.
-import { uniqueId } from 'es-toolkit/compat'
+import uniqueId from 'es-toolkit/compat/uniqueId'
 import { defineMixin, keys } from '../../componentsCore'
 import type { Timeline } from '../../features/animations'
 import { Animator } from '../../features/animations/animator'

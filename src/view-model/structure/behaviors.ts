@@ -1,7 +1,7 @@
 // Behaviors: what a component does on events such as a click or appearing in the window. They are stored with the
 // page, or added by site code.
 import { groupBy } from 'es-toolkit'
-import { uniqueId } from 'es-toolkit/compat'
+import uniqueId from 'es-toolkit/compat/uniqueId'
 import { parseJson } from '../../helpers/records'
 import {
   type Collection,

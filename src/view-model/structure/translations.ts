@@ -1,7 +1,7 @@
 // Finds out in which languages the page needs the viewer's own texts, and fetches the missing ones. English is built
 // in.
 import { fetchedLanguages, textsAddress } from '../../helpers/visitor/viewerTexts'
-import { type Effect, keysWhere, type Source, value } from '../../model-runtime'
+import { type Effect, keysWhere, mergeDeep, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../data/data'
 import { isOpen } from '../input/experiments'
@@ -62,13 +62,14 @@ const missingLanguages = notHere(
 )
 export const missingMemberLanguages = notHere(memberLanguages)
 
+/** The props by which components of external packages get texts. Our own components ask for other ones. */
+const textsOfPackages = ['Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations']
 /**
  * Props with texts that visitors see. Labels for screen readers are left out: those may change after the page is
  * shown.
  */
 const textProps = new Set([
-  'Translations.getTranslationAllKeys',
-  'ContactFormDorvoTypes.contactFormTranslations',
+  ...textsOfPackages,
   'ContactFormDorvoTypes.orderedFields',
   'LoginButton.actionTitle',
   'TPA.loadingTranslation',
@@ -76,28 +77,41 @@ const textProps = new Set([
   'RemoteRefDeadComp.deadCompText',
   'DataApps.site',
 ])
-const isAnyTextShown = value($ =>
-  Object.keys($(compIdsByType)).some(type =>
-    Object.values($(classPropKeysByName, type) ?? {}).some(key => textProps.has(key)),
+const shownTextProps = value($ =>
+  Object.keys($(compIdsByType)).flatMap(type =>
+    Object.values($(classPropKeysByName, type) ?? {}).filter(key => textProps.has(key)),
   ),
+)
+/** Stands for the file with all English texts. Only those of our own components are built in. */
+const ALL_ENGLISH = 'all-en'
+const languageIn = (code: string): string => (code === ALL_ENGLISH ? 'en' : code)
+const missingEnglish = value($ =>
+  $(shownTextProps).some(key => textsOfPackages.includes(key)) && !$(translations, ALL_ENGLISH) ? [ALL_ENGLISH] : [],
 )
 /**
  * The languages that the page waits for. Texts that first appeared in English and then changed would make the page
  * jump.
  */
-export const awaitedLanguages = value($ => ($(isAnyTextShown) ? $(missingLanguages) : []))
+export const awaitedLanguages = value($ =>
+  $(shownTextProps).length ? [...$(missingLanguages), ...$(missingEnglish)] : [],
+)
 
 export const textRequests = (missing: Source<readonly string[]>): Effect<unknown> =>
   fetchMissing({
     missing,
-    address: (code, $) => textsAddress($(serviceTopology), code),
+    address: (code, $) => textsAddress($(serviceTopology), languageIn(code)),
     type: 'json',
-    arrived: (site, code, bundle) => site.setTranslation(code, bundle),
+    arrived(site, code, bundle) {
+      if (code === ALL_ENGLISH) site.setTranslation('en', mergeDeep(bundle, site.$read(translations, 'en')!))
+      site.setTranslation(code, bundle)
+    },
     failed(site, code, error) {
-      site.$call('logOnError', code, error)
+      site.$call('logOnError', languageIn(code), error)
       // An empty language shows English texts.
       site.setTranslation(code, {})
     },
   })
 
-export const effects = [textRequests(value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]))]
+export const effects = [
+  textRequests(value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages), ...$(missingEnglish)])])),
+]

@@ -114,6 +114,14 @@ test('functions of a feature that has not loaded do nothing', () => {
   expect(onImageUnmount({})).toBeUndefined()
 })
 
+test('a gallery is told its own measures, or those of one inside it', () => {
+  const measureMap = { width: { asking: 5, inner: 3 }, height: {} }
+  const [measures] = valuesOf(['__DangerousDorvoTypes.getPaginatedGridGalleryMeasures'], {
+    LayoutAspect: { measureMap },
+  })
+  expect([measures(), measures('inner')]).toMatchObject([{ width: 5 }, { width: 3 }])
+})
+
 test('a slide show plays while it is visible', () => {
   vi.useFakeTimers()
   const keys = ['SlideShow.startAutoPlayInViewport', 'SlideShow.stopAutoPlayInViewport']

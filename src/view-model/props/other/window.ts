@@ -1,5 +1,5 @@
 // Rare props about the window: its size, its events, and layers over the page.
-import { get } from 'es-toolkit/compat'
+import get from 'es-toolkit/compat/get'
 import { value } from '../../../model-runtime'
 import { detectedBrowser, windowObject } from '../../input/browser'
 import { callback, callbacks, input, isMobileView } from '../../input/inputModel'

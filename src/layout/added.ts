@@ -2,5 +2,6 @@
 import type { Layouter } from './layouter'
 
 const added: Layouter[] = []
-export const addLayouter = (layouter: Layouter): void => void added.push(layouter)
+export const addLayouters = (...layouters: readonly Layouter[]): void =>
+  void added.push(...layouters.filter(layouter => !added.includes(layouter)))
 export const addedLayouters: readonly Layouter[] = added

@@ -1,5 +1,6 @@
 // Everything that external packages need. A page loads it when it requests its first external package.
 export { connectReports } from './integrations'
+export { componentLayouts } from './layout/componentLayouts'
 export { outsideLibrary } from './library'
 export { acceptOlderMarkup } from './olderMarkup'
 export { packages } from './packages'

@@ -1,5 +1,6 @@
 // Makes vertical menus as large as their entries. Nested lists open downwards, or upwards near the bottom of the
 // window.
+import { asHighAsContent } from '../../layout/contentHeight'
 import { type Layouter, setStyle } from '../../layout/layouter'
 import { EXPANDABLE, TINY, VERTICAL } from './types'
 
@@ -41,5 +42,6 @@ const tinyMenuLayout: Layouter<boolean> = {
 export const listMenuLayouts: readonly Layouter[] = [
   verticalMenuLayout,
   tinyMenuLayout,
-  { types: [EXPANDABLE], width: 'element', height: 'element', patch: ({ node }) => setStyle(node, { height: '' }) },
+  { types: [EXPANDABLE], width: 'element' },
+  asHighAsContent([EXPANDABLE]),
 ]

@@ -4,6 +4,7 @@ import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
+import { addLayouters } from '../../layout/added'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { OutsideTable } from '../../outside/skinFormat'
 import { addProps } from '../../view-model/props'
@@ -55,9 +56,12 @@ type ServedPackage = { default?: { skin?: OutsideTable } } | undefined
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary, connectReports, props, acceptOlderMarkup } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports, props, acceptOlderMarkup, componentLayouts } = await import(
+    '../../outside'
+  )
   acceptOlderMarkup()
   addProps(props)
+  addLayouters(...componentLayouts)
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
   connectReports(window)

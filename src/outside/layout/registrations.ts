@@ -1,7 +1,7 @@
 // Lets external packages register layout functions for a component type, one at a time. We combine all functions for a
 // type into one layouter.
 import { layoutElementWith } from '../../features/pageLayout'
-import { addLayouter } from '../../layout/added'
+import { addLayouters } from '../../layout/added'
 import type { ComponentInLayout, InsideTools, Layouter } from '../../layout/layouter'
 import { apiOf } from './layoutApi'
 import { createDOMPatchers, nodesById, type Patchers } from './patchers'
@@ -33,7 +33,7 @@ function registrationOf(type: string): Registration {
   let found = registered.get(type)
   if (!found) {
     registered.set(type, (found = { additional: {}, sizes: {} }))
-    addLayouter(layouterOf(type, found))
+    addLayouters(layouterOf(type, found))
   }
   return found
 }

@@ -181,7 +181,6 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
   Navigation: { navigateToRenderedLink: of<(link: unknown) => unknown>() },
   Menu: { menuItems: of<readonly MenuItem[]>() },
   popupPage: { close: action },
-  PublicModel: { renderType: text },
   FeskPageHOC: { key: text },
   Page: {
     isPopupPage: flag,

@@ -6,11 +6,6 @@ import { drawsSvg, getImageComponents, hasMask, type ImageProps } from './imageE
 
 export interface ImageComponentProps extends ImageProps {
   containerId?: string
-  /** Whether the picture is laid out from the attributes of its root element. */
-  autoLayout?: boolean
-  /** Whether the element `quv-image` does that itself, as soon as it has a size. */
-  quvImageLayout?: boolean
-  renderType?: string
   hasBgScrollEffect?: boolean
   isImageZoomed?: boolean
   setCompData?(size: Size): void
@@ -25,23 +20,20 @@ export const imagePropTypes = {
   currentUrl: keys.currentUrl,
   getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl,
   devicePixelRatio: keys.Device.devicePixelRatio,
-  renderType: keys.PublicModel.renderType,
 }
 
 const presence = (isSo: unknown): Presence => (isSo ? 'true' : '')
 
-/** The tag of the root element, and the attributes from which the picture is laid out. */
+/** The root element, which requests the picture as soon as it has a size, and the attributes that it reads. */
 export function layoutProps(props: ImageComponentProps): Record<string, unknown> {
-  const { displayMode, alignType, containerId, autoLayout, quvImageLayout, renderType } = props
-  const isPageElement = quvImageLayout && renderType === 'fesk'
-  if (!isPageElement && !autoLayout) return { tagName: 'div' }
+  const { displayMode, alignType, containerId } = props
   // Only the needed fields: a data item contains much more, even the page that it links to.
   const { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity } =
     props.imageData
   const picture = { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity }
   const info: ImageInfo = { imageData: { ...picture, displayMode }, containerId, alignType, displayMode }
   return {
-    tagName: isPageElement ? 'quv-image' : 'div',
+    tagName: 'quv-image',
     'data-image-info': JSON.stringify(info),
     'data-style': props['data-style'],
     'data-is-svg': drawsSvg(props),
@@ -91,35 +83,31 @@ export const Image = defineComponent({
   getSkinProperties() {
     const { props } = this
     const { id, shouldRenderSrc, hasBgScrollEffect, onMouseEnter, onTouchStart } = props
-    const layout = layoutProps(props)
-    const forLayout = {
-      'data-image-zoomed': props.isImageZoomed,
-      'data-has-ssr-src': presence(shouldRenderSrc),
-      'data-is-svg-mask': hasMask(props),
-    }
     return {
       '': {
         ...Object.fromEntries(Object.entries(props).filter(([name]) => isForRoot(name))),
         'data-style': declarationsOf(props.style ?? {}),
         'data-has-bg-scroll-effect': presence(hasBgScrollEffect),
-        ...layout,
-        ...('data-image-info' in layout && forLayout),
+        ...layoutProps(props),
+        'data-image-zoomed': props.isImageZoomed,
+        'data-has-ssr-src': presence(shouldRenderSrc),
+        'data-is-svg-mask': hasMask(props),
         ...(onMouseEnter && { onMouseEnter: () => onMouseEnter(id) }),
         ...(onTouchStart && { onTouchStart: () => onTouchStart(id) }),
         ...(this.isExternal() && { onLoadCapture: this.keepNaturalSize }),
-        style: this.rootStyle(layout['tagName'] === 'quv-image'),
+        style: this.rootStyle(),
         addChildren: getImageComponents(props),
       },
     }
   },
 
-  rootStyle(isPageElement: boolean): Record<string, unknown> {
+  rootStyle(): Record<string, unknown> {
     const { style = {}, imageData, containerWidth, containerHeight, shouldRenderSrc } = this.props
     const opacity = style.opacity ?? imageData.opacity
     const given = [...ofRoot, 'position'].filter(name => name in style).map(name => [name, style[name]])
     return {
       // Custom elements are inline by default, and would have no size.
-      ...(isPageElement && { display: 'block' }),
+      display: 'block',
       width: containerWidth,
       height: containerHeight ?? '100%',
       ...(shouldRenderSrc && { top: style.top ?? 0, left: style.left ?? 0 }),

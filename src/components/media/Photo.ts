@@ -57,7 +57,6 @@ export const WPhoto = defineComponent({
     isResponsive: keys.RendererModel.isResponsive,
     setCompData: keys.DAL.setCompData,
   },
-  given: {} as { disableImageAutoLayout?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.ClipArtSkin',
   getInitialState: (): Zoom => ({}),
 
@@ -103,7 +102,6 @@ export const WPhoto = defineComponent({
         'data-content-padding-horizontal': horizontal,
         'data-content-padding-vertical': vertical,
         'data-exact-height': exactHeight + vertical,
-        'data-disable-image-auto-layout': this.props.disableImageAutoLayout && 'true',
         style: { ...(width && { width: width + horizontal }), ...(height && { height: height + vertical }) },
       },
     }
@@ -134,7 +132,7 @@ export const WPhoto = defineComponent({
 
   picture({ width, height }: Partial<Size>, isZoomable: boolean): Record<string, unknown> {
     const { props, state } = this
-    const { id, styleId, compProp = {}, svgString, disableImageAutoLayout } = props
+    const { id, styleId, compProp = {}, svgString } = props
     const compData = this.pictureData()
     const { overrideCrop, filterEffect, displayMode } = compProp
     const definition: ComponentDefinition = (isZoomable && state.zoomedImage) || Image
@@ -151,8 +149,6 @@ export const WPhoto = defineComponent({
       containerId: id,
       containerWidth: width,
       containerHeight: height,
-      autoLayout: !disableImageAutoLayout,
-      quvImageLayout: !disableImageAutoLayout,
       displayMode: fittingOf(displayMode),
       imageData: { ...compData, crop },
       maskData: { svgString, flip: crop?.flip },

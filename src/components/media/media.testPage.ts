@@ -31,7 +31,6 @@ export function show({ type = 'wysiwyg.viewer.components.WPhoto', data, ...props
     id: 'p',
     styleId: 's',
     skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto',
-    renderType: 'fesk',
     cssFiltersSupported: true,
     style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
     compProp: { displayMode: 'fill' },

@@ -154,7 +154,6 @@ export const Displayer = defineComponent({
       describedById: item.description ? `${id}description` : undefined,
       imageData: { itemProp: 'contentUrl', ...item, alt: item.title || item.alt },
       displayMode: 'fill',
-      quvImageLayout: true,
       shouldRenderSrc: props.shouldRenderSrc && !props.isCopy,
       style: isResponsive ? {} : { position: 'relative', overflow: 'hidden' },
       ...(!isResponsive && { containerWidth: box.width, containerHeight: box.height }),

@@ -205,7 +205,6 @@ export const PaginatedGridGallery = defineComponent({
       containerWidth: Math.round(style.width),
       containerHeight: Math.round(style.height),
       displayMode: 'fill',
-      quvImageLayout: true,
       shouldRenderSrc: shouldRenderSrc && page === 'curr',
       style: { position: 'relative', width: '100%', height: '100%' },
     })

@@ -39,8 +39,6 @@ export const LinkBarItem = defineComponent({
       containerWidth: iconSize,
       containerHeight: iconSize,
       displayMode: 'fill',
-      autoLayout: true,
-      quvImageLayout: true,
       containerId: parentId,
       style: { position: 'absolute', ...size },
     })

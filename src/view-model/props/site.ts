@@ -30,7 +30,6 @@ export const siteProps = {
     const { mediaRootUrl, staticMediaUrl } = site.$model.serviceTopology
     return getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path)
   }),
-  'PublicModel.renderType': always('fesk'),
   ...fields(
     'RenderFlags.',
     effectiveRenderFlags,

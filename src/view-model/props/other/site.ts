@@ -62,6 +62,7 @@ export const siteRecords = {
   ),
   'ServiceTopology.serviceTopology': serviceTopology,
   ...fields('PublicModel.', viewerModel, 'externalBaseUrl siteRevision'),
+  'PublicModel.renderType': always('fesk'),
   ...fields('RequestModel.', input('requestModel'), 'cookie language'),
   'CommonConfig.getAll': getter(value($ => $(input('commonConfig')) ?? {})),
   ...fields('', session, 'viewerSessionId'),

@@ -86,6 +86,13 @@ const looks: [claim: string, type: string, props: object, selector: string, expe
     { role: 'region', tabindex: '-1', 'aria-label': hostile },
   ],
   [
+    'a line with the older setting for the full screen reaches from edge to edge',
+    part('FiveGridLine'),
+    { compProp: { fullScreenModeOn: true }, style: { left: 20, width: 300 } },
+    '#c',
+    { style: expect.stringContaining('left: 0px; width: 100%') },
+  ],
+  [
     'a page is at least as high as designed',
     'mobile.core.components.Page',
     { structure: { layout: { height: 800 } }, pageMinHeightDefault: 500 },

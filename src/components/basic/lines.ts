@@ -13,6 +13,7 @@ export const Anchor = defineComponent({
   },
 })
 
+/** Looks that some browsers draw completely only if the line is turned in space. */
 const turnedInSpace = ['wysiwyg.viewer.skins.line.ZigzagLineFlipSkin', 'wysiwyg.viewer.skins.line.ZigzagLineSkin']
 
 export const FiveGridLine = defineComponent({
@@ -22,15 +23,19 @@ export const FiveGridLine = defineComponent({
   propTypes: { theme: keys.Component.theme },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.FiveGridLineSkin',
   getSkinProperties() {
-    const { theme, compProp, skin } = this.props
+    const { theme, compProp, skin, style } = this.props
     const width = theme?.style?.properties?.lnw
+    const turn = turnedInSpace.includes(skin ?? '') && String(style?.transform ?? '')
     return {
       '': {
         ...(width && { 'data-border-width': width }),
-        // A rotated line turns around its own middle, and not around that of its box.
-        style: { transformOrigin: `center ${width ? `${Number.parseFloat(width) / 2}px` : 'center'}` },
-        ...(compProp?.fullScreenModeOn && { 'data-legacy-full-screen': true }),
-        ...(turnedInSpace.includes(skin ?? '') && { 'data-force-3d': true }),
+        style: {
+          // A rotated line turns around its own middle, and not around that of its box.
+          transformOrigin: `center ${width ? `${Number.parseFloat(width) / 2}px` : 'center'}`,
+          ...(turn && { transform: turn.replace('rotate(', 'rotate3d(0, 0, 1, ') }),
+          // From one edge of the window to the other
+          ...(compProp?.fullScreenModeOn && { left: 0, width: '100%', marginLeft: 0 }),
+        },
       },
     }
   },

@@ -7,6 +7,8 @@ import { Blob, Buffer, Face, Font, shape, Variation } from 'harfbuzzjs'
 
 /** The number of the library's units in a pixel. */
 const PRECISION = 64
+/** Arabic letters are joined, but only if no others stand among them. */
+const ofOneKind = /\p{Script=Arabic}[\p{Script=Arabic}\p{M}]*|\P{Script=Arabic}+/gu
 
 /** @param {string} folder with one file for each font family, named after it */
 export async function openFonts(folder) {
@@ -38,14 +40,16 @@ export async function openFonts(folder) {
     advances(text, look) {
       const font = fontOf(look)
       if (!font) return undefined
-      const buffer = new Buffer()
-      buffer.addText(text)
-      buffer.guessSegmentProperties()
-      shape(font, buffer)
       const advances = Array(text.length).fill(0)
-      for (const { codepoint: glyph, cluster, xAdvance } of buffer.getGlyphInfosAndPositions()) {
-        if (!glyph) return undefined
-        advances[cluster] += xAdvance / PRECISION
+      for (const { 0: part, index } of text.matchAll(ofOneKind)) {
+        const buffer = new Buffer()
+        buffer.addText(part)
+        buffer.guessSegmentProperties()
+        shape(font, buffer)
+        for (const { codepoint: glyph, cluster, xAdvance } of buffer.getGlyphInfosAndPositions()) {
+          if (!glyph) return undefined
+          advances[index + cluster] += xAdvance / PRECISION
+        }
       }
       return advances
     },

@@ -10,8 +10,9 @@ export interface Run {
   looks: readonly Look[]
 }
 
-/** Matches texts in supported scripts. Others need a dictionary to break lines, or run from right to left. */
-const simpleScripts = /^[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}\p{Script=Common}\p{Script=Inherited}]*$/u
+const scripts = 'Latin Greek Cyrillic Arabic Hebrew Armenian Georgian Common Inherited'.split(' ')
+/** Matches texts whose lines end between words. Other scripts need a dictionary, or end lines between all letters. */
+const simpleScripts = new RegExp(`^[${scripts.map(name => `\\p{Script=${name}}`).join('')}]*$`, 'u')
 /** Allows for rounding errors in the sum of widths. */
 const TOLERANCE = 0.02
 

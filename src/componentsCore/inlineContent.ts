@@ -19,13 +19,9 @@ export interface InlineContent {
   /** The children's designed places, from which the grid is made. Null if `meshResults` holds a finished grid. */
   container?: MeshParams | null
   meshResults?: MeshParams | null
-  adjustingId?: string | null
   isMeshLayoutMechanism?: boolean
   isResponsive?: boolean
   isMobileView?: boolean
-  isPreviewMode?: boolean
-  browser?: object
-  reportBI?(...args: unknown[]): void
   /** Puts the children into a grid. This code is loaded with the first page that needs it. */
   renderMeshChildren?: MeshRenderer | undefined
 }
@@ -56,9 +52,8 @@ export function meshSource(
   id: string,
   meshParams: MeshParams | null | undefined,
   overrides: MeshOverrides = {},
-): Pick<InlineContent, 'id' | 'container' | 'meshResults' | 'adjustingId'> {
-  const { adjustingComp: adjustingId = null, ...container } = meshParams ?? {}
-  if (container.id) return { id, adjustingId, container: { ...container, ...overrides }, meshResults: null }
+): Pick<InlineContent, 'id' | 'container' | 'meshResults'> {
+  if (meshParams?.id) return { id, container: { ...meshParams, ...overrides }, meshResults: null }
   const { id: ownId = id, components } = overrides
-  return { id: ownId, adjustingId, container: null, meshResults: { ...meshParams, ...(components && { components }) } }
+  return { id: ownId, container: null, meshResults: { ...meshParams, ...(components && { components }) } }
 }

@@ -63,7 +63,6 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
   currentUrl: of<ParsedUrl>(),
   compFactoryRuntimeState: of<CompRegistrarRuntimeState | null>(),
   isExperimentOpen: of<(name: string) => boolean>(),
-  reportBI: of<(...event: unknown[]) => void>(),
   setCustomClickOccurred: action,
   resetCustomClickOccurred: action,
   Component: {
@@ -163,7 +162,6 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
     getMediaFullStaticUrl: of<(path: string) => string>(),
     scriptsLocationMap: of<ById<string>>(),
   },
-  Browser: { browser: of<object>() },
   BrowserFlags: { cssFiltersSupported: flag, fixedSiteBackground: flag, highlightAnchorsInMenu: question },
   Images: { onImageUnmount: actionById },
   DAL: {

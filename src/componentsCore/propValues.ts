@@ -27,7 +27,6 @@ export interface AnchorEvents {
 /** The grid of a container: either a finished one, or the designed places from which it is made. */
 export interface MeshParams extends MeshContainer, Partial<MeshResults> {
   id?: string
-  adjustingComp?: string | null
 }
 
 /** The designed size of a column. `alignment` places its content, from 0 (left) to 100 (right). */

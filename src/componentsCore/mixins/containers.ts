@@ -19,9 +19,6 @@ export const inlineContentMixin = defineMixin({
     fixedChildrenIDs: keys.Component.fixedChildrenIDs,
     meshParams: keys.Component.meshParams,
     isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
-    isPreviewMode: keys.isPreviewMode,
-    browser: keys.Browser.browser,
-    reportBI: keys.reportBI,
     isMobileView: keys.isMobileView,
     isResponsive: keys.RendererModel.isResponsive,
     renderMeshChildren: keys.Layout.renderMeshChildren,
@@ -32,19 +29,16 @@ export const inlineContentMixin = defineMixin({
   },
   /** The children at their places. `overrides` change the record from which the grid is made. */
   getChildrenRenderer({ overrides, children, contentArea, contentSkinPartId }: ChildrenOptions = {}): VNode[] {
-    const { id, meshParams, isMeshLayoutMechanism, isPreviewMode, isMobileView } = this.props
-    const { isResponsive, browser, reportBI, fixedChildrenIDs, renderMeshChildren } = this.props
+    const { id, meshParams, isMeshLayoutMechanism, isMobileView } = this.props
+    const { isResponsive, fixedChildrenIDs, renderMeshChildren } = this.props
     return renderInlineContentChildren({
       ...meshSource(id, meshParams, overrides),
       children: children ?? [this.props.children ?? []].flat(),
       contentArea,
       contentSkinPartId,
       isMeshLayoutMechanism,
-      isPreviewMode,
       isMobileView,
       isResponsive,
-      browser,
-      reportBI,
       fixedChildrenIDs,
       renderMeshChildren,
     })

@@ -67,7 +67,7 @@ function designedMesh(id: string, $: Read) {
     const absolute = placelessTypes.includes($(compTypes, child) ?? '')
     return { id: child, left, top, width, height, docked, isFixed: Boolean(fixedPosition), rotationInDegrees, absolute }
   })
-  return { width: contentWidth(layout), height: layout.height, id, components, adjustingComp: null }
+  return { width: contentWidth(layout), height: layout.height, id, components }
 }
 
 /** The grid of a container. The copies in a repeater share that of their template. */

@@ -3,7 +3,6 @@ import { value } from '../../model-runtime'
 import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
   browserFlags,
-  detectedBrowser,
   devicePixelRatio,
   invertedZoomRatio,
   isMobileDevice,
@@ -39,13 +38,11 @@ export const environmentProps = {
   'Mobile.siteZoomRatio': siteZoomRatio,
   'Mobile.invertedZoomRatio': invertedZoomRatio,
   'Mobile.orientationZoomFix': orientationZoomFix,
-  'Browser.browser': value($ => $(detectedBrowser).browser),
   ...fields('BrowserFlags.', browserFlags, 'fixedSiteBackground cssFiltersSupported'),
   ...getters('BrowserFlags.', browserFlags, 'highlightAnchorsInMenu'),
 
   'Utils.logger': value($ => $(input('LoggerAspect'))?.logger),
   'Utils.logging.performance.now': handler('now'),
-  reportBI: handler('reportBI'),
 
   'SiteAspects.anchorChangeEvent': operations({
     registerToAnchorChange: 'registerComponentToAnchorChange',

@@ -29,6 +29,7 @@ export const deviceProps = {
   ),
   'mobile.isPortrait': getter(isPortrait),
   'mobile.isLandscape': getter(value($ => !$(isPortrait))),
+  'Browser.browser': value($ => $(detectedBrowser).browser),
   isGoogleBot: value($ => Boolean($(detectedBrowser).os.googleBot)),
   ...fields(
     'BrowserFlags.',

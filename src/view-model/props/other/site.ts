@@ -67,6 +67,7 @@ export const siteRecords = {
   'CommonConfig.getAll': getter(value($ => $(input('commonConfig')) ?? {})),
   ...fields('', session, 'viewerSessionId'),
   biVisitorId: value($ => $(session)?.visitorId),
+  reportBI: handler('reportBI'),
   reportBeatEvent: input('reportBeatEvent'),
   biData: value($ => Object.fromEntries(Object.entries(pageTimes).map(([name, source]) => [name, $<unknown>(source)]))),
   'Activity.activityInfo': value($ => {

@@ -61,6 +61,8 @@ export function measuring({ site, components, measures, isWanted, isOnServer, te
     const structure = isWanted(id) && site.node(id)
     if (!structure) return
     const component = componentOf(structure)
+    // Its successor is there already, so it takes no room any more.
+    if (component?.node.hasAttribute('data-leaving')) return
     const isLast = layoutersOf(typeOf(structure)).all.some(({ childrenFirst }) => childrenFirst)
     if (component && !isLast) measureComponent(component)
     structure.components?.forEach(measureTree)

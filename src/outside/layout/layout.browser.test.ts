@@ -3,22 +3,26 @@ import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
-test('a package lays out a component that has grown, and what stands below makes room at once', async () => {
+test.each([
+  ['what stands below a component that has grown makes room at once', false],
+  ['but not for one that is being replaced', true],
+])('when a package lays out the page, %s', async (_, isLeaving) => {
   const host = await startHost()
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(`${host.address}/shelf`)
   await page.getByRole('progressbar').waitFor()
-  const [isMeasured, moved] = await page.evaluate(async () => {
+  const moved = await page.evaluate(async isLeaving => {
     const [layout] = await new Promise<any[]>(done =>
       (window as any).requirejs(['layout'], (...modules: any[]) => done(modules)),
     )
     const top = () => document.getElementById('shelf-39')!.offsetTop
     const before = top()
-    document.querySelector<HTMLElement>('#shelf-21 :is(h1, h2, p)')!.style.paddingBottom = '900px'
-    const { measureMap } = layout.reLayout([], false, undefined, { 'shelf-21': true })
-    return [measureMap.height['shelf-21'] > 900, top() - before]
-  })
-  expect(isMeasured).toBe(true)
-  expect(moved).toBeGreaterThan(200)
+    const text = document.getElementById('shelf-21')!
+    text.toggleAttribute('data-leaving', isLeaving)
+    text.querySelector<HTMLElement>('h1, h2, p')!.style.paddingBottom = '900px'
+    layout.reLayout([], false, undefined, { 'shelf-21': true })
+    return top() - before
+  }, isLeaving)
+  expect(moved > 200).toBe(!isLeaving)
 })

@@ -5,6 +5,7 @@ import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
 import { columnLayout, stripLayout } from './containers/stripLayout'
+import { photoLayout } from './media/photoLayout'
 import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -12,8 +13,8 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 /** Types whose size is the one that the browser measures. */
 const drawnSizes: readonly Layouter[] = [
   { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
-  // Players ask for a height of their own, and so do photos that show the whole picture. Their markup says it.
-  { types: ['Video', 'WPhoto', 'ClipArt'].map(widget), width: 'larger', height: 'larger' },
+  // Players ask for a height of their own. Their markup says it.
+  { types: [widget('Video')], width: 'larger', height: 'larger' },
   // Blogs and lists grow with their content by themselves, so the layout needn't write their height.
   {
     types: ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`),
@@ -65,6 +66,7 @@ export const everydayLayouters: readonly Layouter[] = [
   richTextLayout,
   siteButtonLayout,
   lineLayout,
+  photoLayout,
   stripLayout,
   columnLayout,
   referenceLayout,

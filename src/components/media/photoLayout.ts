@@ -1,0 +1,27 @@
+// The layout of photos. A photo that shows its whole picture is as high as the picture. Any other fills its frame, also
+// if the frame grows with the text beside it.
+import { type Layouter, setStyle } from '../../layout/layouter'
+
+const showsAll = ({ dataset }: HTMLElement): boolean => /^fit(?!_)/.test(dataset['displayMode'] ?? '')
+const inPixels = (length = ''): number | undefined =>
+  /^[\d.]+px$/.test(length) ? Number.parseFloat(length) : undefined
+
+export const photoLayout: Layouter = {
+  types: ['wysiwyg.viewer.components.WPhoto', 'wysiwyg.viewer.components.ClipArt'],
+  width: 'larger',
+  height: 'larger',
+  foresee: true,
+  keeps: ({ node }) => (showsAll(node) ? 'height' : undefined),
+  measure({ id, node, measures }) {
+    if (showsAll(node)) measures.height[id] = inPixels(node.style.height) ?? measures.height[id]
+  },
+  patch({ id, node, measures, part }) {
+    const link = part('link')
+    const height = measures.height[id]! - Number(node.dataset['contentPaddingVertical'])
+    // Without a height in pixels, the picture follows its frame by itself. Parts of a pixel need no other picture.
+    const drawn = inPixels(link?.style.height)
+    if (showsAll(node) || !drawn || Math.abs(height - drawn) < 1) return
+    setStyle(link, { height })
+    setStyle(part('img'), { height })
+  },
+}

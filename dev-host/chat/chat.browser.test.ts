@@ -4,6 +4,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
 import { exampleSite } from '../site/example'
+import type { ChatSettings } from './chats'
 
 async function startChat(): Promise<Host> {
   const host = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
@@ -26,6 +27,13 @@ async function visit({ address }: Host, path = '/', options = {}): Promise<{ pag
 async function say(place: Page | FrameLocator, text: string): Promise<void> {
   await hook(place, 'message-input').fill(text)
   await hook(place, 'message-input').press('Enter')
+}
+/** What the owner chooses counts for pages that are opened from now on. */
+async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
+  const owner = await openOwner(host)
+  for (const [name, isOn] of Object.entries(settings)) await owner.locator(`[name=${name}]`).setChecked(isOn)
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(Object.keys(settings).length)
+  return owner
 }
 /** The messages with what became of them. */
 const talk = (place: Page | FrameLocator): Promise<string[]> =>
@@ -131,6 +139,21 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   expect(await hook(chat, 'new-message-badge').count()).toBe(0)
 })
 
+test('a round button keeps to the left corner while its frame shrinks', async () => {
+  const host = await startChat()
+  await choose(host, { isLeft: true, isRound: true })
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'collapse-button').click()
+  const left = () =>
+    hook(chat, 'expand-button')
+      .boundingBox()
+      .then(box => Math.round(box!.x))
+  await expect.poll(left).toBe(20)
+  await chat.locator('body').evaluate(() => new Promise(resolve => addEventListener('resize', resolve)))
+  expect(await left()).toBe(20)
+})
+
 test('pictures arrive, and programs are refused', async () => {
   const host = await startChat()
   const { chat } = await visit(host)
@@ -147,9 +170,7 @@ test('pictures arrive, and programs are refused', async () => {
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
   const host = await startChat()
-  const owner = await openOwner(host)
-  await owner.locator('[name=isOpen]').uncheck()
-  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
+  const owner = await choose(host, { isOpen: false })
   const { chat } = await visit(host, '/?lang=pt')
   await hook(chat, 'expand-button').click()
   await chat.getByLabel('O seu nome').fill('Ann')

@@ -33,6 +33,7 @@ export interface ChatSettings {
   opensOnMessage: boolean
   wantsAddress: boolean
   isRound: boolean
+  isLeft: boolean
 }
 interface File {
   rooms: Room[]
@@ -51,14 +52,14 @@ export const presencePath = (userId: string, session: string): string =>
 
 class Chats {
   realtime = new Realtime()
-  settings: ChatSettings = { isOpen: true, opensOnMessage: false, wantsAddress: false, isRound: false }
+  settings: ChatSettings = { isOpen: true, opensOnMessage: false, wantsAddress: false, isRound: false, isLeft: false }
   private rooms = new Map<string, Room>()
 
   /** Without a file, the chats last until the host closes. */
   constructor(private file?: string) {
     if (!file || !existsSync(file)) return
     const { rooms, settings } = JSON.parse(readFileSync(file, 'utf8')) as File
-    this.settings = settings
+    Object.assign(this.settings, settings)
     for (const room of rooms) this.rooms.set(room.id, room)
   }
 

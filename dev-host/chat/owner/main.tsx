@@ -85,6 +85,7 @@ const choices: Record<keyof ChatSettings, string> = {
   wantsAddress: 'Visitors first say who they are',
   opensOnMessage: 'Answers open the chat, without a card',
   isRound: 'A round button instead of a bar',
+  isLeft: 'In the left corner',
 }
 
 function Settings() {

@@ -1,7 +1,7 @@
 // What follows from the state.
 import { colorationDecision, getRgbA } from '../look/colors'
 import { type AvatarProp, avatarWithKey, ownImage } from '../view/avatars'
-import { onNewMessageBehaviour } from './settings'
+import { onNewMessageBehaviour, windowPosition } from './settings'
 import type { ChatState, HeaderTexts } from './state'
 
 const DEFAULT_FONT = '"Avenir-LT-W01_35-Light1475496", sans-serif'
@@ -13,6 +13,10 @@ export const isMobile = ({ deviceType }: ChatState): boolean => deviceType === '
 /** On other phones, the page around shows the chat over the whole window. */
 export const isResponsiveMobile = (state: ChatState): boolean => isMobile(state) && state.isResponsive
 export const isAway = ({ availabilityStatus }: ChatState): boolean => availabilityStatus === 'away'
+
+/** The page puts the frame into the same corner. */
+export const isInLeftCorner = ({ editorSettingsLayout }: ChatState): boolean =>
+  editorSettingsLayout.position === windowPosition.BOTTOM_LEFT
 
 export function shouldShowChat({ viewMode, visibilitySettings, chatOnPage }: ChatState): boolean {
   const { editorVisibility, publicVisibility, chatOnboarded } = visibilitySettings

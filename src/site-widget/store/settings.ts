@@ -4,7 +4,7 @@ import type { SiteStyle } from '../start/page'
 import type { Translate } from '../texts/texts'
 import { actions, type BehaviourSettings, type ChatState, type HeaderTexts, initialState, reducer } from './state'
 
-const windowPosition = { BOTTOM_RIGHT: '1', BOTTOM_LEFT: '2' } as const
+export const windowPosition = { BOTTOM_RIGHT: '1', BOTTOM_LEFT: '2' } as const
 export const onNewMessageBehaviour = { SHOW_NOTIFICATION: 'showNotification', EXPAND: 'expand' } as const
 
 /** Chats that were installed later tell how soon somebody answers. */

@@ -10,7 +10,7 @@ const style = classes(
   'frame',
   ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'content', 'unreadBadge', 'badgeRounded'],
   `
-  .root{position:fixed;bottom:0;inset-inline-end:20px;width:336px;height:539px;display:flex;flex-direction:column;
+  .root{position:fixed;bottom:0;right:20px;width:336px;height:539px;display:flex;flex-direction:column;
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
   .root.expanded{transform:none}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
@@ -18,12 +18,15 @@ const style = classes(
     box-shadow:0 4px 12px rgba(22,45,61,.25);animation:%appear .4s}
   .root.rounded:not(.expanded):hover{box-shadow:0 4px 18px rgba(22,45,61,.4)}
   .root.rounded.expanded{animation:%rise .3s}
+  [data-corner=left] .root{left:20px;right:auto}
   .root.whole{inset:0;width:100%;height:100%;border-radius:0}
   .content{flex:1;min-height:0;display:flex;flex-direction:column}
-  .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
+  .unreadBadge{position:fixed;z-index:1;bottom:44px;right:340px;min-width:23px;height:23px;padding:0 6px;
     border-radius:12px;background:$R10;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
-  .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:62px}
+  [data-corner=left] .unreadBadge{left:340px;right:auto}
+  .unreadBadge.badgeRounded{bottom:62px;right:62px}
+  [data-corner=left] .badgeRounded{left:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}
   @keyframes %rise{from{transform:translateY(479px)}}
   @media (prefers-reduced-motion:reduce){.root,.root.rounded{transition:none;animation:none}}

@@ -1,6 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
-import { selectPrimaryColor, selectTextColor } from '../store/selectors'
+import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
 import { useChat, useSelected } from './context'
@@ -11,6 +11,7 @@ export function ChatWidgetRoot() {
   const [isConnected, setConnected] = useState(false)
   const [isInteractive, setInteractive] = useState(false)
   const locale = useSelected(state => state.locale)
+  const corner = useSelected(state => (isInLeftCorner(state) ? 'left' : 'right'))
   useEffect(() => {
     void chat.phases.reached('connectivity').then(() => setConnected(true))
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
@@ -44,6 +45,7 @@ export function ChatWidgetRoot() {
     <div
       dir={directionOf(locale)}
       lang={locale}
+      data-corner={corner}
       onClick={goOnline}
       onKeyDown={({ key }) => key === 'Escape' && isExpanded && chat.bus.collapse()}
     >

@@ -35,7 +35,8 @@ const style = classes(
     'label',
   ],
   `
-  .popup{position:fixed;bottom:80px;inset-inline-end:20px;width:336px;max-width:calc(100vw - 40px);animation:%rise .25s}
+  .popup{position:fixed;bottom:80px;right:20px;width:336px;max-width:calc(100vw - 40px);animation:%rise .25s}
+  [data-corner=left] .popup{left:20px;right:auto}
   .popup.asRounded{bottom:100px}
   .popup.isExpanded{bottom:559px}
   .popup.small{width:189px}

@@ -154,6 +154,24 @@ test('a round button keeps to the left corner while its frame shrinks', async ()
   expect(await left()).toBe(20)
 })
 
+test('the chat is on the pages that the owner has chosen, and goes with a visitor who has written', async () => {
+  const host = await startChat()
+  await choose(host, { isForPots: true })
+  const { page, chat } = await visit(host)
+  const width = () => page.locator('#chat-widget iframe').evaluate(frame => frame.clientWidth)
+  const go = (name: string) => page.getByRole('link', { name, exact: true }).first().click()
+  await expect.poll(width).toBe(0)
+  await go('Pots')
+  await expect.poll(width).toBe(376)
+  await go('Home')
+  await expect.poll(width).toBe(0)
+  await go('Pots')
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await page.goto(`${host.address}/glazes`)
+  await expect.poll(width, { timeout: 10_000 }).toBe(376)
+})
+
 test('pictures arrive, and programs are refused', async () => {
   const host = await startChat()
   const { chat } = await visit(host)
@@ -196,7 +214,18 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   const isWhole = (element: Element): boolean =>
     element.clientWidth === document.documentElement.clientWidth && element.clientHeight >= innerHeight - 1
   expect(await frame.evaluate(isWhole)).toBe(true)
+  await say(chat, 'Hello')
   await hook(chat, 'collapse-button').tap()
   await expect.poll(() => frame.isVisible()).toBe(false)
   expect(await page.evaluate('scrollY')).toBe(300)
+
+  // An answer marks the bar until it is read, on later pages too.
+  const news = page.locator('#QUICK_ACTION_BAR[data-has-news=true]')
+  await say(await openOwner(host), 'Good morning')
+  await news.waitFor({ state: 'attached' })
+  await page.reload()
+  await news.waitFor({ state: 'attached' })
+  await bar.locator('button[aria-expanded]').tap()
+  await bar.getByText('Chat').tap()
+  await expect.poll(() => news.count()).toBe(0)
 })

@@ -34,6 +34,7 @@ export interface ChatSettings {
   wantsAddress: boolean
   isRound: boolean
   isLeft: boolean
+  isForPots: boolean
 }
 interface File {
   rooms: Room[]
@@ -52,7 +53,14 @@ export const presencePath = (userId: string, session: string): string =>
 
 class Chats {
   realtime = new Realtime()
-  settings: ChatSettings = { isOpen: true, opensOnMessage: false, wantsAddress: false, isRound: false, isLeft: false }
+  settings: ChatSettings = {
+    isOpen: true,
+    opensOnMessage: false,
+    wantsAddress: false,
+    isRound: false,
+    isLeft: false,
+    isForPots: false,
+  }
   private rooms = new Map<string, Room>()
 
   /** Without a file, the chats last until the host closes. */

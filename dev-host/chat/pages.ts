@@ -36,7 +36,7 @@ export function chatFrame(question: Question): Answer {
   const chats = chatsOf(members)
   const visitorId = visitorOf(query['instance'])
   const { name, email } = chats.roomOfVisitor(visitorId)
-  const { isRound, isLeft, opensOnMessage, wantsAddress } = chats.settings
+  const { isRound, isLeft, isForPots, opensOnMessage, wantsAddress } = chats.settings
   const statics = `${origin}/services/chat-widget/${VERSION}/`
   const values: ChatPage = {
     __WIDGET_MODE__: 'site',
@@ -62,7 +62,10 @@ export function chatFrame(question: Question): Answer {
               style: { colors: { primaryColor: { value: '#A9532F' }, textColor: { value: '#243940' } } },
               data: {
                 layout: { collapsedAsRounded: isRound, position: isLeft ? '2' : '1' },
-                behaviour: { onNewMessage: opensOnMessage ? 'expand' : 'showNotification' },
+                behaviour: {
+                  onNewMessage: opensOnMessage ? 'expand' : 'showNotification',
+                  pagesWithChat: [isForPots ? 'pots' : '*'],
+                },
                 design: { selectedBackgroundPattern: 'squiggles' },
               },
             },

@@ -86,6 +86,7 @@ const choices: Record<keyof ChatSettings, string> = {
   opensOnMessage: 'Answers open the chat, without a card',
   isRound: 'A round button instead of a bar',
   isLeft: 'In the left corner',
+  isForPots: 'Only on the page “Pots”, until somebody writes',
 }
 
 function Settings() {

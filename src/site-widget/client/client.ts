@@ -184,7 +184,7 @@ export function createChatClient({ http, bus, storage }: Options) {
     receive(event: ServerEvent): void {
       const chatroomId = String(event.chatroomId ?? '')
       if (Object.hasOwn(handlers, event.type)) handlers[event.type]!(event, chatroomId)
-      else bus.emit('ExternalHost', { ...event, subType: event.type })
+      else bus.emit('ExternalHost', { subType: event.type, ...event })
       if (event.type !== 'TypingStarted' && event.type !== 'TypingStopped') void tellRooms().catch(() => {})
     },
     /** The line is back: gets what was missed, and sends what waits. */

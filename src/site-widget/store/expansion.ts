@@ -1,6 +1,6 @@
 // The chat opens and closes. The frame around it follows the state: see `host/frameSize.ts`.
 import type { ChatThunk } from '../chat'
-import { hasExperiment, isMobile, isResponsiveMobile } from './selectors'
+import { hasExperiment, isMobile } from './selectors'
 import { actions } from './state'
 
 export const expandChat = (): ChatThunk<Promise<void>> => async (dispatch, getState, chat) => {
@@ -9,7 +9,7 @@ export const expandChat = (): ChatThunk<Promise<void>> => async (dispatch, getSt
   if (isEdited && isMobile(state) && !hasExperiment(state, 'specs.chat.ExpandInMobileResponsiveEditor')) return
   // First the frame grows, then the chat in it. Otherwise the chat would be cut off.
   await chat.frame.fit({ ...state, widgetExpanded: true })
-  if (isResponsiveMobile(state)) chat.host.showFullScreen(true)
+  if (isMobile(state)) chat.host.showFullScreen(true)
   dispatch(actions.updateIsExpanded(true))
 }
 
@@ -17,7 +17,7 @@ export const collapseChat =
   (): ChatThunk =>
   (dispatch, getState, { host }) => {
     dispatch(actions.updateIsExpanded(false))
-    if (isResponsiveMobile(getState())) host.showFullScreen(false)
+    if (isMobile(getState())) host.showFullScreen(false)
   }
 
 /** The server hears of the first time only. */

@@ -99,6 +99,8 @@ export interface ChatState {
   experiments: Readonly<Record<string, string | boolean>>
   chatInitResult: Partial<ChatInitResult> & { availability?: Availability }
   widgetMode: string
+  /** The site is shown as a template, and has no owner yet. */
+  isInTemplate: boolean
   disableAutoMessages: boolean
   localizedUserText: Readonly<Record<string, string>>
   isPrimaryLanguage: boolean
@@ -149,6 +151,7 @@ export const initialState: ChatState = {
   experiments: {},
   chatInitResult: {},
   widgetMode: '',
+  isInTemplate: false,
   disableAutoMessages: false,
   localizedUserText: {},
   isPrimaryLanguage: true,

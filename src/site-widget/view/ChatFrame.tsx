@@ -2,7 +2,7 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
-import { isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
+import { isMobile, isQuickAction, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
 import { useChat, useSelected } from './context'
 
@@ -37,10 +37,10 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
   const theme = useSelected(selectTheme)
   const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen } = useSelected(state => ({
     // Where the page shows the chat over the whole window, there is nothing to open.
-    isExpanded: state.widgetExpanded || (isMobile(state) && !isResponsiveMobile(state)),
+    isExpanded: state.widgetExpanded || isQuickAction(state),
     isAvailable: shouldShowChat(state),
     unreadCount: state.unreadCount,
-    isWhole: isMobile(state) && (state.widgetExpanded || !isResponsiveMobile(state)),
+    isWhole: isQuickAction(state) || (isMobile(state) && state.widgetExpanded),
     isOnSmallScreen: isResponsiveMobile(state),
   }))
   const isRounded = theme.header.collapsedAsRounded || isOnSmallScreen

@@ -122,10 +122,10 @@ async function sizeBeforeFirstRender() {
 /** All that the chat's frame loads before its button is there. The rest comes when it is needed. */
 async function sizeOfChatButton() {
   const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
-  const host = await module.startHost({ build: true })
+  const host = await module.startHost({ build: true, site: module.exampleSite({ hasChat: true }) })
   const page = await browser.newPage()
   await page.goto(`${host.address}/with-chat`)
-  const frame = page.frameLocator('[data-hook=chat-frame]')
+  const frame = page.frameLocator('#chat-widget iframe')
   await frame.locator('[data-hook=expand-button]').waitFor()
   const code = await frame.locator('body').evaluate(async () => {
     const addresses = [...document.scripts].flatMap(({ src }) => src || [])

@@ -1,17 +1,15 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
+import { nextChance } from '../../helpers/visitor/patience'
 import type { Chat, ChatThunk } from '../chat'
 import { createStorageBridge } from '../host/storage'
 import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
 import { playSounds } from '../sounds/sounds'
-import { initChatApp } from '../start/init'
+import { initChatApp, LONGEST_PAUSE } from '../start/init'
 import type { ChatInitResult } from '../start/page'
 import { hasExperiment } from '../store/selectors'
 import { actions } from '../store/state'
 import { followNews } from './news'
-
-/** Milliseconds until the next attempt, if the connection can't stand yet. */
-const PAUSES = [2000, 5000, 15_000, 60_000]
 
 /** Tries until it succeeds. Visitors may open a page where they have no line. */
 export const connect =
@@ -26,12 +24,12 @@ export const connect =
     // From now on he can write.
     dispatch(actions.updateIsChatSdkInit(true))
     let current = start
-    for (let attempt = 0; ; attempt++) {
+    for (let tries = 0; ; tries++) {
       try {
         return await dispatch(openConnection(current, isAgain))
       } catch (error) {
         chat.breadcrumb('realtime', `No connection: ${error}`)
-        await new Promise(resolve => setTimeout(resolve, PAUSES[Math.min(attempt, PAUSES.length - 1)]))
+        await nextChance(chat.window, Math.min(tries, LONGEST_PAUSE))
         // A merge has begun a connection of its own.
         if (getState().coreChatToken !== start.coreChatToken) return
         // The key of an old page may have run out.

@@ -200,6 +200,28 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
 })
 
+test('two visitors who turn out to be one have one conversation, and go on in it', async () => {
+  const host = await startChat()
+  const { chat: before } = await visit(host)
+  await hook(before, 'expand-button').click()
+  await say(before, 'From home')
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'From work')
+  const owner = await openOwner(host)
+  await expect.poll(() => hook(owner, 'chatroom').count()).toBe(2)
+  await hook(owner, 'chatroom').filter({ hasText: 'From work' }).click()
+  await hook(chat, 'message-input').pressSequentially('It is')
+  await owner.locator('[name=merge]').selectOption({ index: 1 })
+  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'From work'))
+  await hook(chat, 'message-input').press('End')
+  await hook(chat, 'message-input').pressSequentially(' me')
+  await hook(chat, 'message-input').press('Enter')
+  await expect.poll(() => talk(owner)).toEqual(sent('From home', 'From work', 'It is me'))
+  await say(owner, 'Hello again')
+  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'From work', 'It is me', 'Hello again'))
+})
+
 test('on phones, the chat is in the quick actions, fills the window, and leaves the page where it was', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host, '/', phone)

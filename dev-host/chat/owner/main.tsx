@@ -128,7 +128,12 @@ function Owner() {
     })
     return () => end()
   }, [isConnected])
-  const current = chosen ?? rooms[0]?.id
+  const current = rooms.find(({ id }) => id === chosen)?.id ?? rooms[0]?.id
+  const merge = (into: string): void => {
+    const headers = { Authorization: chatStart.coreChatToken }
+    void http('POST', `/_api/chat-web/v1/chatrooms/${current}/merge`, { headers, body: { into } }).then(client.refresh)
+    setChosen(into)
+  }
   return (
     <div class={style.page}>
       <div class={style.side}>
@@ -153,6 +158,12 @@ function Owner() {
             </button>
           )
         })}
+        {rooms.length > 1 && (
+          <select name="merge" value="" onChange={({ currentTarget }) => merge(currentTarget.value)}>
+            <option value="">This visitor is the same as …</option>
+            {rooms.map(({ id, name }) => id !== current && <option value={id}>{name}</option>)}
+          </select>
+        )}
         <Settings />
       </div>
       <div class={style.talk}>

@@ -24,6 +24,8 @@ interface Identity {
   chatToken: string
   /** Whose messages are one's own. */
   userId: string
+  /** His conversation with the owner, if he is a visitor. */
+  chatroomId?: string
   headers?: Readonly<Record<string, string>>
 }
 interface Options {
@@ -89,6 +91,12 @@ export function createChatClient({ http, bus, storage }: Options) {
     // Letters from an earlier page leave now.
     outbox.hurry()
     return outbox
+  }
+
+  function post(letter: Letter): void {
+    const { message } = letter
+    conversation(message.chatroomId).add([message], 'SENDING')
+    outboxOf(message.chatroomId).post(letter)
   }
 
   interface Page {
@@ -169,12 +177,21 @@ export function createChatClient({ http, bus, storage }: Options) {
   }
 
   const client = {
+    /** The server may find out later who a visitor is. Then he has another conversation, and his letters go there. */
     init(who: Identity): void {
-      const isOther = identity?.userId !== who.userId
+      const before = identity
       identity = who
-      if (!isOther) return
-      conversations.clear()
+      if (!before || before.userId === who.userId) return
+      const waiting = [...outboxes.values()].flatMap(outbox => outbox.end())
       outboxes.clear()
+      conversations.clear()
+      const readdressed = (message: ChatMessage): ChatMessage => {
+        const isForOwner = message.chatroomId === before.chatroomId
+        const chatroomId = (isForOwner && who.chatroomId) || message.chatroomId
+        return { ...message, chatroomId, sender: { type: 'user', userId: who.userId } }
+      }
+      for (const { message, prepare } of waiting)
+        post({ message: readdressed(message), ...(prepare && { prepare: async () => readdressed(await prepare()) }) })
     },
     disconnect(): void {
       for (const outbox of outboxes.values()) outbox.stop()
@@ -219,8 +236,7 @@ export function createChatClient({ http, bus, storage }: Options) {
     addMessage: (message: ChatMessage) => conversation(message.chatroomId).add([message]),
     /** Shows the message at once, and sends it as soon as the line allows. */
     sendMessage(message: ChatMessage, prepare?: Letter['prepare']): void {
-      conversation(message.chatroomId).add([message], 'SENDING')
-      outboxOf(message.chatroomId).post({ message, ...(prepare && { prepare }) })
+      post({ message, ...(prepare && { prepare }) })
       lastTyping.delete(message.chatroomId)
       bus.emit('crm.events.messageSent', message)
     },

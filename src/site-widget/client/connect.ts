@@ -15,8 +15,8 @@ import { followNews } from './news'
 export const connect =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
-    await dispatch(actions.initChatSdk({ coreChatToken: start.coreChatToken, visitorId: start.visitorId }))
     if (!isAgain) {
+      await dispatch(actions.initChatSdk(start))
       followNews(chat, { dispatch, getState })
       playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
       followWindow(chat)
@@ -111,6 +111,8 @@ export const mergeVisitor =
     if (!mergedIntoChatroomId || mergedIntoChatroomId === visitorChatroomId) return
     const client = await chat.client()
     client.disconnect()
+    // He may be writing just now.
+    client.keepDraft(String(mergedIntoChatroomId), client.draft(getState().businessChatRoomId))
     await dispatch(
       initChatApp({
         refresh: true,

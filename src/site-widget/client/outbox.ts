@@ -61,6 +61,8 @@ export function createOutbox({ send, onSent, onRefused, memory, key }: Options) 
           failures = 0
           onSent(sent)
         } catch (reason) {
+          // Another outbox has it now.
+          if (!letters.includes(letter)) return
           if (reason instanceof RequestFailure && reason.isPassing) {
             timer = setTimeout(work, PAUSES[Math.min(failures++, PAUSES.length - 1)])
             return
@@ -97,5 +99,13 @@ export function createOutbox({ send, onSent, onRefused, memory, key }: Options) 
       void work()
     },
     stop: () => clearTimeout(timer),
+    /** Gives up all letters that the server hasn't taken, for another outbox. */
+    end(): readonly Letter[] {
+      clearTimeout(timer)
+      const left = [...refused, ...letters]
+      refused = letters = []
+      keep()
+      return left
+    },
   }
 }

@@ -17,6 +17,8 @@ export const initChatApp =
     const { viewMode, chatInitResult, deviceType, isLcfMandatory } = getState()
     const isKnown = viewMode === 'site' && !reconnectData && chatInitResult.visitorId !== undefined
     const start = isKnown ? (chatInitResult as ChatInitResult) : await askServer()
+    // The conversation on the screen asks for its messages at once. By then, the client must know who he is.
+    if (reconnectData) await dispatch(actions.initChatSdk(start))
     dispatch(actions.updateBusinessChatRoomId(start.derivedChatroomId))
     dispatch(actions.updateShardId(start.shardId))
     dispatch(actions.updateCorrelationId(start.correlationId))

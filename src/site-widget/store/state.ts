@@ -220,7 +220,7 @@ export const rows = {
   updateBehaviour: merged('UPDATE_BEHAVIOUR', 'behaviour', 'editorSettingsBehaviour'),
   updateVisibilitySettings: merged('UPDATE_VISIBILITY_SETTINGS', 'settings', 'visibilitySettings'),
   updateViewMode: replaced('UPDATE_VIEW_MODE', 'viewMode', 'viewMode'),
-  initChatSdk: told<'INIT_CHAT_SDK', 'start', { coreChatToken: string; visitorId: string }>('INIT_CHAT_SDK', 'start'),
+  initChatSdk: told<'INIT_CHAT_SDK', 'start', ChatInitResult>('INIT_CHAT_SDK', 'start'),
   updateBusinessChatRoomId: replaced('UPDATE_BUSINESS_CHATROOM_ID', 'chatRoomId', 'businessChatRoomId'),
   updateShardId: replaced('UPDATE_SHARD_ID', 'shardId', 'shardId'),
   updateCorrelationId: replaced('UPDATE_CORRELATION_ID', 'correlationId', 'correlationId'),

@@ -41,11 +41,12 @@ const chatSdkInit =
   action => {
     if (!isAction(action, 'INIT_CHAT_SDK')) return next(action)
     const linguist = linguistHeader(chat.host.getInstance(), chat.languages)
-    const { coreChatToken, visitorId } = action.start
+    const { coreChatToken, visitorId, derivedChatroomId } = action.start
     return chat.client().then(client => {
       client.init({
         chatToken: coreChatToken,
         userId: visitorId,
+        chatroomId: derivedChatroomId,
         ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
       })
       return next(action)

@@ -42,7 +42,11 @@ function open() {
   }
   const bus = createBus()
   const start = () => {
-    const client = createChatClient({ http, bus, storage })
+    const renew = async () => {
+      status = undefined
+      return 'new'
+    }
+    const client = createChatClient({ http, bus, storage, renew })
     client.init({ chatToken: '', userId: 'ann', chatroomId: room })
     return client
   }
@@ -88,6 +92,14 @@ test('a visitor who turns out to be somebody else loses no letter', async () => 
   expect(server).toMatchObject([{ chatroomId: 'older', sender: { userId: 'known' } }])
   expect(client.conversation('older').get().entries).toHaveLength(1)
   client.disconnect()
+})
+
+test('a token that has run out overnight is renewed', async () => {
+  const { server, start, fail } = open()
+  fail(401)
+  start().sendMessage(text('Good morning'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(server).toHaveLength(1)
 })
 
 test('a refused letter holds back no other, and can be sent again', async () => {

@@ -3,7 +3,7 @@
 import { encoded } from '../../helpers/addresses/address'
 import type { ChatBus, ServerEvent } from '../messages/bus'
 import type { ChatMessage } from '../messages/message'
-import type { Http } from '../server/http'
+import { type Http, RequestFailure } from '../server/http'
 import { type Conversation, createConversation } from './conversation'
 import { createMemory, type FrameStorage } from './memory'
 import { createOutbox, type Letter, type Outbox } from './outbox'
@@ -32,6 +32,8 @@ interface Options {
   http: Http
   bus: ChatBus
   storage: FrameStorage
+  /** Gets a new token for one that has run out: pages may stay open for days. */
+  renew?(): Promise<string>
 }
 
 const ROOMS = '/_api/chat-web/v1/chatrooms'
@@ -41,7 +43,7 @@ const TYPING_ENDS = 5000
 
 export type ChatClient = ReturnType<typeof createChatClient>
 
-export function createChatClient({ http, bus, storage }: Options) {
+export function createChatClient({ http, bus, storage, renew }: Options) {
   let identity: Identity | undefined
   const memory = createMemory(storage)
   const conversations = new Map<string, Conversation>()
@@ -51,11 +53,25 @@ export function createChatClient({ http, bus, storage }: Options) {
   const lastTyping = new Map<string, number>()
   const seen = new Map<string, number>()
 
-  const ask = <Answer>(method: string, path: string, options: { body?: object; query?: {} } = {}) =>
-    http(method, ROOMS + path, {
-      headers: { Authorization: identity?.chatToken ?? '', ...identity?.headers },
-      ...options,
-    }) as Promise<Answer>
+  let renewal: Promise<string> | undefined
+  async function ask<Answer>(method: string, path: string, options: { body?: object; query?: {} } = {}) {
+    const who = identity
+    const send = (chatToken = '') =>
+      http(method, ROOMS + path, {
+        headers: { Authorization: chatToken, ...who?.headers },
+        ...options,
+      }) as Promise<Answer>
+    try {
+      return await send(who?.chatToken)
+    } catch (error) {
+      if (!who || !renew || !(error instanceof RequestFailure) || error.status !== 401) throw error
+      renewal ??= renew().finally(() => {
+        renewal = undefined
+      })
+      who.chatToken = await renewal
+      return send(who.chatToken)
+    }
+  }
   const below = (chatroomId: string, rest = ''): string => `/${encoded(chatroomId)}${rest}`
   const isOwn = ({ sender }: ChatMessage): boolean => sender?.userId === identity?.userId
 

@@ -26,6 +26,7 @@ export function createChat(
 ): Chat {
   const instance = host.getInstance()
   const http = createHttp(window, instance, languages)
+  const server = createChatServer(http, instance, window.__CHAT_INIT_URL__)
   const bus = createBus()
   const phases = createPhases()
   const breadcrumb = watchErrors(window, {
@@ -47,7 +48,7 @@ export function createChat(
     phases,
     http,
     identityUrl: identityUrl ?? settings.identityService,
-    server: createChatServer(http, instance, window.__CHAT_INIT_URL__),
+    server,
     files: { publicFiles: window.__PUBLIC_FILES_URL__ ?? '', privateFiles: window.__PRIVATE_FILES_URL__ ?? '' },
     availability: createAvailabilityWatch(),
     languages,
@@ -69,7 +70,8 @@ export function createChat(
     }),
     client: once(async (): Promise<ChatClient> => {
       const { createChatClient } = await import('../client/client')
-      return createChatClient({ http, bus, storage: frameStorage(window) })
+      const renew = async () => (await server.init({ deviceType: state.deviceType, backend: 'CHAT' })).coreChatToken
+      return createChatClient({ http, bus, storage: frameStorage(window), renew })
     }),
   }
 }

@@ -57,6 +57,9 @@ test('both sides talk, see who is typing, and find the conversation on the next 
   await expect.poll(() => talk(chat)).toEqual(sent('Are there bowls at www.pots.example?', 'Yes'))
   expect(await hook(chat, 'typing').count()).toBe(0)
 
+  // The page around the frame counts the days for it.
+  await expect.poll(() => hook(owner, 'chatroom').innerText()).toContain('Day 1 on the site')
+
   await hook(chat, 'message-input').pressSequentially('I will t')
   await page.goto(`${host.address}/pots`)
   await hook(chat, 'expand-button').press('Enter')

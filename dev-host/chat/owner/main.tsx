@@ -153,8 +153,13 @@ function Owner() {
               {unreadCount && id !== current ? <span class={style.count}>{unreadCount}</span> : <span />}
               <span class={style.summary}>
                 {lastMessage && `${formatMessageAge(lastMessage.createdAt, 'en')} · ${lastMessage.summary}`}
-                {visitor?.pageName && ` · on “${visitor.pageName}”`}
               </span>
+              {visitor && (
+                <span class={style.summary}>
+                  {visitor.visitCount && `Day ${visitor.visitCount} on the site · `}
+                  {visitor.pageName}
+                </span>
+              )}
             </button>
           )
         })}

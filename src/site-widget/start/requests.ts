@@ -142,7 +142,7 @@ export async function answerRequest(
     const results = await handlersOf(chat, store)[name](request)
     answer({ success: true, ...(results && { results }) })
   } catch (error) {
-    console.error(`The chat can't answer "${name}":`, error)
+    console.error(`Catch an error in ${name} Action,`, error)
     answer({ success: false })
   }
 }

@@ -111,7 +111,7 @@ function followMessages({ bus, host, phases, report }: Chat, { dispatch, getStat
   })
   bus.on('crm.events.messageSent', message => {
     dispatch(actions.updateHasMessages(true))
-    host.publish('messageSent', message)
+    host.publish('messageSent', { ...message, text: message.data[0]?.data.text })
     report('SEND_MESSAGE', { chatRoomType: '', widget_sub_type: getState().host })
   })
   bus.on('ExternalHost', event => {

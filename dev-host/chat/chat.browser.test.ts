@@ -94,18 +94,22 @@ test('what is written while the line is down waits, and arrives once and in orde
   takeConsole()
 })
 
-test('a chat that finds no line at its start gets one later', async () => {
+test.each([
+  ['a chat that finds no line at its start gets one later', /identitytoolkit|\.ws/],
+  ['without the code for the live connection, answers come more slowly', /chat-database/],
+])('%s', async (_, missing) => {
   const host = await startChat()
-  host.fail(/identitytoolkit|\.ws/, 500)
+  host.fail(missing)
   const { chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   await say(chat, 'one')
   await expect.poll(() => talk(chat)).toEqual(sent('one'))
-  await expect.poll(() => host.received('signInWithCustomToken').length).toBeGreaterThan(0)
-  host.restore()
+  await expect.poll(() => host.received(missing).length).toBeGreaterThan(0)
+  const isLineBack = missing.test('/.ws')
+  if (isLineBack) host.restore()
   const owner = await openOwner(host)
   await say(owner, 'two')
-  await expect.poll(() => talk(chat)).toEqual(sent('one', 'two'))
+  await expect.poll(() => talk(chat), { timeout: 20_000 }).toEqual(sent('one', 'two'))
   takeConsole()
 })
 

@@ -1,12 +1,12 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
-import { nextChance } from '../../helpers/visitor/patience'
 import type { Chat, ChatThunk } from '../chat'
 import { createStorageBridge } from '../host/storage'
 import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
 import { playSounds } from '../sounds/sounds'
-import { initChatApp, LONGEST_PAUSE } from '../start/init'
+import { initChatApp } from '../start/init'
 import type { ChatInitResult } from '../start/page'
+import { untilDone } from '../start/untilDone'
 import { hasExperiment } from '../store/selectors'
 import { actions } from '../store/state'
 import { followNews } from './news'
@@ -24,24 +24,35 @@ export const connect =
     // From now on he can write.
     dispatch(actions.updateIsChatSdkInit(true))
     let current = start
-    for (let tries = 0; ; tries++) {
+    await untilDone(chat.window, async () => {
+      // A merge has begun a connection of its own.
+      if (getState().coreChatToken !== start.coreChatToken) return
       try {
-        return await dispatch(openConnection(current, isAgain))
+        await Promise.all([dispatch(resume(current)), dispatch(openConnection(current, isAgain))])
       } catch (error) {
         chat.breadcrumb('realtime', `No connection: ${error}`)
-        await nextChance(chat.window, Math.min(tries, LONGEST_PAUSE))
-        // A merge has begun a connection of its own.
-        if (getState().coreChatToken !== start.coreChatToken) return
         // The key of an old page may have run out.
         const query = { deviceType: getState().deviceType, backend: 'CHAT', correlationId: start.correlationId }
         current = await chat.server.init(query).catch(() => current)
+        throw error
       }
-    }
+    })
+  }
+
+/** Goes on with the conversation from earlier pages. Without a connection, each try brings what has arrived. */
+const resume =
+  ({ derivedChatroomId }: ChatInitResult): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, chat) => {
+    const client = await chat.client()
+    const room = await client.resume(derivedChatroomId)
+    if (room.lastMessage) dispatch(actions.updateHasMessages(true))
+    const { widgetExpanded, unreadCount } = getState()
+    if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
   }
 
 const openConnection =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
-  async (dispatch, getState, chat) => {
+  async (_, getState, chat) => {
     const { host, server, breadcrumb, window } = chat
     const storage = createStorageBridge(window.parent, host.getCompId())
     const visitCount = createVisitCount(storage, host.getInstanceId(), breadcrumb)
@@ -50,10 +61,6 @@ const openConnection =
     const isServed = hasExperiment(state, 'specs.chat.PresenceNG')
     await realtime.init(start, isServed ? presenceService : undefined)
     realtime.subscribe(Date.parse(start.timestamp), client.receive, client.refresh)
-    const room = await client.resume(start.derivedChatroomId)
-    if (room.lastMessage) dispatch(actions.updateHasMessages(true))
-    const { widgetExpanded, unreadCount } = getState()
-    if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
     // Nobody who writes waits for the page around, which answers late or never.
     void tellPresence().catch(() => {})
 

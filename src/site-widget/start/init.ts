@@ -1,15 +1,11 @@
 // The start of the conversation: what the server says of the visitor goes into the state. What needs the connection
 // follows in `client/connect.ts`.
-import { nextChance } from '../../helpers/visitor/patience'
 import type { ChatThunk } from '../chat'
 import type { ReconnectData } from '../server/chatServer'
-import { RequestFailure } from '../server/http'
 import { actions } from '../store/state'
 import { calculateAvailability } from './availability'
 import type { ChatInitResult } from './page'
-
-/** Pauses between two tries grow up to this one, which is about a minute. */
-export const LONGEST_PAUSE = 6
+import { untilDone } from './untilDone'
 
 export const initChatApp =
   (reconnectData?: ReconnectData): ChatThunk<Promise<void>> =>
@@ -32,22 +28,17 @@ export const initChatApp =
     }
     void chat.phases
       .reached('connectivity')
-      .then(() => import('../client/connect'))
+      .then(() => untilDone(chat.window, () => import('../client/connect'), reportError))
       .then(({ connect }) => dispatch(connect(start, Boolean(reconnectData))))
       .catch(reportError)
     void chat.phases.reached('interactivity').then(() => dispatch(actions.updateIsBranded(start.isBranded)))
 
     async function askServer(): Promise<ChatInitResult> {
       const correlationId = crypto.randomUUID()
-      for (let tries = 0; ; tries++) {
-        try {
-          const answer = await chat.server.init({ deviceType, backend: 'CHAT', correlationId, ...reconnectData })
-          return { ...answer, correlationId }
-        } catch (cause) {
-          const isPassing = cause instanceof RequestFailure && cause.isPassing
-          if (!isPassing) throw new Error("Couldn't get `init` data from server", { cause })
-          await nextChance(chat.window, Math.min(tries, LONGEST_PAUSE))
-        }
-      }
+      const query = { deviceType, backend: 'CHAT', correlationId, ...reconnectData }
+      const answer = await untilDone(chat.window, () => chat.server.init(query)).catch((cause: unknown) => {
+        throw new Error("Couldn't get `init` data from server", { cause })
+      })
+      return { ...answer, correlationId }
     }
   }

@@ -16,6 +16,7 @@ import { createAvailabilityWatch } from './availability'
 import { once } from './once'
 import type { ChatPage, LanguageSettings } from './page'
 import { createPhases } from './phases'
+import { untilDone } from './untilDone'
 
 export type ChatWindow = Window & typeof globalThis & ChatPage & OperationsPage
 
@@ -69,7 +70,7 @@ export function createChat(
       return createRealtimeClient({ open: openDatabase, serverTime: SERVER_TIME, identityUrl, breadcrumb })
     }),
     client: once(async (): Promise<ChatClient> => {
-      const { createChatClient } = await import('../client/client')
+      const { createChatClient } = await untilDone(window, () => import('../client/client'), reportError)
       const renew = async () => (await server.init({ deviceType: state.deviceType, backend: 'CHAT' })).coreChatToken
       return createChatClient({ http, bus, storage: frameStorage(window), renew })
     }),

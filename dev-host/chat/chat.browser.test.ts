@@ -144,6 +144,18 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   await hook(chat, 'expand-button').click()
   await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'Good morning'))
   expect(await hook(chat, 'new-message-badge').count()).toBe(0)
+
+  // From the card to the open chat, the frame only grows.
+  await hook(chat, 'collapse-button').click()
+  await say(owner, 'Are you there?')
+  await hook(chat, 'message-popup').waitFor()
+  const heights = page.locator('#chat-widget iframe').evaluate(frame => {
+    const all: number[] = []
+    new ResizeObserver(() => all.push(frame.clientHeight)).observe(frame)
+    return new Promise(resolve => setTimeout(resolve, 1500, all))
+  })
+  await hook(chat, 'message-popup').click()
+  expect(await heights).toEqual([310, 549])
 })
 
 test('a round button keeps to the left corner while its frame shrinks', async () => {

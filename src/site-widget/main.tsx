@@ -78,17 +78,19 @@ function reportDisplay({ window, report, phases }: Chat, state: ChatState): void
 }
 
 /** The frame is always as large as what it shows. */
-function followSize({ frame }: Chat, store: ReturnType<typeof createChatStore>): void {
-  let before = store.getState()
+function followSize({ frame }: Chat, { getState, subscribe }: ReturnType<typeof createChatStore>): void {
+  let before = getState()
   void frame.fit(before)
-  store.subscribe(() => {
-    const state = store.getState()
+  function look(): void {
+    const state = getState()
     // On phones, the page itself hides the chat, and must be free at once.
     const closes = before.widgetExpanded && !state.widgetExpanded && !isResponsiveMobile(state)
     const isOther = JSON.stringify(wantedSize(state)) !== JSON.stringify(wantedSize(before))
     before = state
     if (isOther) void frame.fit(state, closes ? 'afterClosing' : undefined)
-  })
+  }
+  // Several changes in a row often lead to one size.
+  subscribe(() => queueMicrotask(look))
 }
 
 void start(window as ChatWindow).catch(reportError)

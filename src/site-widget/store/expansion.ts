@@ -8,9 +8,17 @@ export const expandChat = (): ChatThunk<Promise<void>> => async (dispatch, getSt
   const isEdited = state.viewMode === 'editor' || state.viewMode === 'preview'
   if (isEdited && isMobile(state) && !hasExperiment(state, 'specs.chat.ExpandInMobileResponsiveEditor')) return
   // First the frame grows, then the chat in it. Otherwise the chat would be cut off.
-  await chat.frame.fit({ ...state, widgetExpanded: true })
+  await chat.frame.fit({ ...state, widgetExpanded: true, isNotificationShown: false })
   if (isMobile(state)) chat.host.showFullScreen(true)
   dispatch(actions.updateIsExpanded(true))
+  dispatch(forgetNews())
+}
+
+/** The visitor has seen all messages, or is about to. */
+export const forgetNews = (): ChatThunk => dispatch => {
+  dispatch(actions.updateIsNotificationShown(false))
+  dispatch(actions.updateNews({ messages: [] }))
+  dispatch(actions.updateUnreadCount(0))
 }
 
 export const collapseChat =

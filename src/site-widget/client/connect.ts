@@ -1,5 +1,5 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
-import type { Chat, ChatThunk } from '../chat'
+import type { Chat, ChatStore, ChatThunk } from '../chat'
 import { createStorageBridge } from '../host/storage'
 import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
@@ -19,18 +19,21 @@ export const connect =
       await dispatch(actions.initChatSdk(start))
       followNews(chat, { dispatch, getState })
       playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
-      followWindow(chat)
+      followWindow(chat, dispatch)
     }
     // From now on he can write.
     dispatch(actions.updateIsChatSdkInit(true))
+    untilDone(chat.window, () => dispatch(resume(start))).catch(reportError)
     let current = start
     await untilDone(chat.window, async () => {
       // A merge has begun a connection of its own.
       if (getState().coreChatToken !== start.coreChatToken) return
       try {
-        await Promise.all([dispatch(resume(current)), dispatch(openConnection(current, isAgain))])
+        await dispatch(openConnection(current, isAgain))
       } catch (error) {
         chat.breadcrumb('realtime', `No connection: ${error}`)
+        // Meanwhile, each try brings what has arrived.
+        dispatch(resume(start)).catch(() => {})
         // The key of an old page may have run out.
         const query = { deviceType: getState().deviceType, backend: 'CHAT', correlationId: start.correlationId }
         current = await chat.server.init(query).catch(() => current)
@@ -39,7 +42,7 @@ export const connect =
     })
   }
 
-/** Goes on with the conversation from earlier pages. Without a connection, each try brings what has arrived. */
+/** Goes on with the conversation from earlier pages. */
 const resume =
   ({ derivedChatroomId }: ChatInitResult): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
@@ -100,10 +103,10 @@ const openConnection =
   }
 
 /** The visitor's device loses its line and finds it again, and he leaves the page and comes back. */
-function followWindow({ window, realtime, client }: Chat): void {
+function followWindow({ window, realtime, client }: Chat, dispatch: ChatStore['dispatch']): void {
   window.addEventListener('online', () => void client().then(({ refresh }) => refresh()))
   // Browsers keep a page for Back only if it has no open connection.
-  window.addEventListener('pagehide', () => void realtime().then(client => client.goOffline()))
+  window.addEventListener('pagehide', () => dispatch(actions.realtimeGoOffline()))
   window.addEventListener('pageshow', () => void realtime().then(client => client.goOnlineIfOffline()))
 }
 

@@ -14,6 +14,7 @@ import {
 } from '../store/selectors'
 import { actions, type ChatState } from '../store/state'
 import type { RequestName } from './requests'
+import { untilDone } from './untilDone'
 
 /** What others on the site can ask of the chat: see `requests.ts`, which comes with the first request. */
 const requests: Readonly<Record<RequestName, 'early' | 'now'>> = {
@@ -47,7 +48,7 @@ export function respond(chat: Chat, store: ChatStore): void {
 }
 
 /** The chat's place in the bar of quick actions follows the state, as soon as the page has said whether it has one. */
-function showActionButton({ bus, host }: Chat, { dispatch, getState, subscribe }: ChatStore): void {
+function showActionButton({ bus, host, window }: Chat, { dispatch, getState, subscribe }: ChatStore): void {
   let last = ''
   const show = (): void => {
     const state = getState()
@@ -58,14 +59,12 @@ function showActionButton({ bus, host }: Chat, { dispatch, getState, subscribe }
     last = JSON.stringify(button)
     host.setActionButton(button)
   }
-  host.isResponsive().then(
-    isResponsive => {
-      dispatch(actions.updateIsResponsive(isResponsive))
-      show()
-      subscribe(show)
-    },
-    () => {},
-  )
+  // Without an answer, phones would have no way to the chat.
+  void untilDone(window, host.isResponsive).then(isResponsive => {
+    dispatch(actions.updateIsResponsive(isResponsive))
+    show()
+    subscribe(show)
+  })
   host.onActionButton(() => bus.expand())
 }
 

@@ -73,7 +73,7 @@ export function ChatFrame({ children }: { children?: ComponentChildren }) {
       >
         <ChatHeader isExpanded={isExpanded} isRounded={isRounded} />
         {/* Closed, it is below the frame's edge, where neither keys nor screen readers should find it. */}
-        <div class={style.content} inert={!isExpanded}>
+        <div class={style.content} style={{ background: theme.room.background }} inert={!isExpanded}>
           {children}
         </div>
       </div>

@@ -10,6 +10,7 @@ export const chatRoutes: Route[] = [
   ...chatServices,
   [/^\/chat$/, ownerPage],
   [/^\/chat\.js$/, sampleScript('chat/owner/main.tsx')],
+  [/^\/chat-picture\.js$/, sampleScript('chat/picture.tsx')],
   [/^\/with-chat$/, chatSite],
   [/^\/chat-widget-server\/renderChatWidget\/index$/, chatFrame],
   [/^\/chat-widget-server\/renderChatWidget\/imagePreview$/, picturePage],

@@ -191,9 +191,9 @@ test('the chat is on the pages that the owner has chosen, and goes with a visito
   await expect.poll(width, { timeout: 10_000 }).toBe(376)
 })
 
-test('pictures arrive, and programs are refused', async () => {
+test('pictures arrive and can be seen in full, and programs are refused', async () => {
   const host = await startChat()
-  const { chat } = await visit(host)
+  const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   const input = hook(chat, 'file-input')
   await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
@@ -203,6 +203,12 @@ test('pictures arrive, and programs are refused', async () => {
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
+
+  // The page shows it in a window of its own.
+  await hook(chat, 'image-message').click()
+  const window = page.locator('iframe[src*=imagePreview]')
+  await window.contentFrame().getByLabel('Close').click()
+  await expect.poll(() => window.count()).toBe(0)
 })
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {

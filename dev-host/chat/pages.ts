@@ -1,6 +1,5 @@
 // The pages of the chat: that of its frame, that of its owner, and the window for a picture.
 import { randomUUID } from 'node:crypto'
-import { safeAddress } from '../../src/helpers/addresses/safeAddress'
 import type { ChatPage } from '../../src/site-widget/start/page'
 import { readLanguageSettings } from '../../src/site-widget/start/page'
 import type { Answer, Question } from '../answers'
@@ -124,16 +123,16 @@ ${globals({ chatStart: startForOwner(question), chatSettings: chatsOf(question.m
 `,
 })
 
-export function picturePage({ query }: Question): Answer {
-  const url = safeAddress(query['url'], ['http:', 'https:']) ?? ''
-  const name = escaped(query['fileName'] ?? '')
-  return {
-    type: 'text/html',
-    body: `<!doctype html>
-<title>${name}</title>
-<style>body{margin:0;height:100vh;display:grid;grid-template-rows:1fr auto;place-items:center;font:15px sans-serif}
-img{max-width:100%;max-height:calc(100vh - 60px)}a{padding:15px}</style>
-<img src="${escaped(url)}" alt="${name}"><a href="${escaped(url)}" download="${name}">${name || 'Download'}</a>
+export const picturePage = (): Answer => ({
+  type: 'text/html',
+  body: `<!doctype html>
+<title>Picture</title>
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<style>body{margin:0}img{max-width:100%;max-height:calc(100vh - 90px)}
+.window{height:100vh;box-sizing:border-box;padding:15px;display:grid;grid-template-rows:1fr auto;gap:15px;
+place-items:center;background:#fff}
+a,button{border:0;border-radius:20px;color:#fff;font-size:15px;line-height:40px;text-decoration:none}a{padding:0 20px}
+button{position:fixed;top:10px;right:10px;width:40px;height:40px;cursor:pointer}</style>
+<script type="module" src="/chat-picture.js"></script>
 `,
-  }
-}
+})

@@ -197,7 +197,7 @@ export function createChatClient({ http, bus, storage, renew }: Options) {
     init(who: Identity): void {
       const before = identity
       identity = who
-      if (!before || before.userId === who.userId) return
+      if (!before || (before.userId === who.userId && before.chatroomId === who.chatroomId)) return
       const waiting = [...outboxes.values()].flatMap(outbox => outbox.end())
       outboxes.clear()
       conversations.clear()

@@ -107,7 +107,12 @@ function followWindow({ window, realtime, client }: Chat, dispatch: ChatStore['d
   window.addEventListener('online', () => void client().then(({ refresh }) => refresh()))
   // Browsers keep a page for Back only if it has no open connection.
   window.addEventListener('pagehide', () => dispatch(actions.realtimeGoOffline()))
-  window.addEventListener('pageshow', () => void realtime().then(client => client.goOnlineIfOffline()))
+  window.addEventListener('pageshow', () => {
+    realtime().then(
+      client => client.goOnlineIfOffline(),
+      () => {},
+    )
+  })
 }
 
 /** The server has found out who the visitor is. He may have another conversation from before. */

@@ -110,6 +110,7 @@ function followMessages({ bus, host, phases, report }: Chat, { dispatch, getStat
   })
   bus.on('crm.events.messageSent', message => {
     dispatch(actions.updateHasMessages(true))
+    // The site's code finds the text here, whatever the message consists of.
     host.publish('messageSent', { ...message, text: message.data[0]?.data.text })
     report('SEND_MESSAGE', { chatRoomType: '', widget_sub_type: getState().host })
   })

@@ -31,7 +31,12 @@ const goOffline =
   () =>
   next =>
   action =>
-    isAction(action, 'REALTIME_GO_OFFLINE') ? chat.realtime().then(client => client.goOffline()) : next(action)
+    isAction(action, 'REALTIME_GO_OFFLINE')
+      ? chat.realtime().then(
+          client => client.goOffline(),
+          () => {},
+        )
+      : next(action)
 
 /** Resolves when the conversations are ready. */
 const chatSdkInit =

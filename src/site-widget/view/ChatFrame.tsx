@@ -26,7 +26,7 @@ const style = classes(
     box-sizing:border-box;pointer-events:none}
   [data-corner=left] .unreadBadge{left:340px;right:auto}
   .unreadBadge.badgeRounded{bottom:62px;right:62px}
-  [data-corner=left] .badgeRounded{left:62px}
+  [data-corner=left] .badgeRounded{left:62px;right:auto}
   @keyframes %appear{from{opacity:0;scale:.4}}
   @keyframes %rise{from{transform:translateY(479px)}}
   @media (prefers-reduced-motion:reduce){.root,.root.rounded{transition:none;animation:none}}

@@ -77,6 +77,23 @@ test('letters wait for the line, outlive the page, and arrive in order and once'
   await vi.advanceTimersByTimeAsync(0)
   expect(shownIn(client)).toEqual(['one SENT', 'two SENT'])
   expect(server.map(({ data }) => data[0]!.data.text)).toEqual(['one', 'two'])
+  expect(start().conversation(room).get().entries).toEqual([])
+})
+
+test('two windows keep the letters of both', async () => {
+  const { server, start, fail } = open()
+  fail(0)
+  const one = start()
+  one.conversation(room)
+  const other = start()
+  other.sendMessage(text('theirs'))
+  one.sendMessage(text('mine'))
+  one.disconnect()
+  other.disconnect()
+  fail()
+  start().conversation(room)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(server.map(({ data }) => data[0]!.data.text)).toEqual(['theirs', 'mine'])
 })
 
 test('a visitor who turns out to be somebody else loses no letter', async () => {

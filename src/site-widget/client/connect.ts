@@ -104,15 +104,17 @@ const openConnection =
 
 /** The visitor's device loses its line and finds it again, and he leaves the page and comes back. */
 function followWindow({ window, realtime, client }: Chat, dispatch: ChatStore['dispatch']): void {
-  window.addEventListener('online', () => void client().then(({ refresh }) => refresh()))
-  // Browsers keep a page for Back only if it has no open connection.
-  window.addEventListener('pagehide', () => dispatch(actions.realtimeGoOffline()))
-  window.addEventListener('pageshow', () => {
-    realtime().then(
+  const wake = (): void =>
+    void realtime().then(
       client => client.goOnlineIfOffline(),
       () => {},
     )
-  })
+  window.addEventListener('online', () => void client().then(({ refresh }) => refresh()))
+  // Browsers keep a page for Back only if it has no open connection.
+  window.addEventListener('pagehide', () => dispatch(actions.realtimeGoOffline()))
+  window.addEventListener('pageshow', wake)
+  // After some hours without him the connection rests. He must not miss what came meanwhile.
+  window.document.addEventListener('visibilitychange', () => window.document.hidden || wake())
 }
 
 /** The server has found out who the visitor is. He may have another conversation from before. */

@@ -225,6 +225,39 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
 })
 
+test('other code on the site opens the chat before it is there, writes, and hears the answers', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  const answers = await page.evaluate(async () => {
+    const answered: Record<string, unknown> = {}
+    const publish = (name: string, eventData: object, isPersistent = false): void =>
+      postMessage(
+        JSON.stringify({
+          intent: 'TPA2',
+          type: 'publish',
+          callId: name,
+          compId: 'chat-widget',
+          data: { eventKey: `TPA_PUB_SUB_ChatWidget.${name}`, eventData, isPersistent },
+        }),
+      )
+    const answerTo = (id: string): Promise<void> =>
+      new Promise(resolve =>
+        addEventListener('message', ({ data }) => {
+          if (!String(data).includes(`Response.${id}"`)) return
+          answered[id] = JSON.parse(data).data.eventData
+          resolve()
+        }),
+      )
+    publish('expandWidget', { requestId: 'a' }, true)
+    await answerTo('a')
+    publish('sendMessage', { requestId: 'b', message: 'From the shop' })
+    await answerTo('b')
+    return answered
+  })
+  expect(answers).toEqual({ a: { success: true }, b: { success: true } })
+  await expect.poll(() => talk(chat)).toEqual(sent('From the shop'))
+})
+
 test('two visitors who turn out to be one have one conversation, and go on in it', async () => {
   const host = await startChat()
   const { chat: before } = await visit(host)

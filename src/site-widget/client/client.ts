@@ -20,7 +20,7 @@ export interface ChatroomRecord {
   seen: number
   lastMessage?: ChatMessage
 }
-interface Identity {
+export interface Identity {
   chatToken: string
   /** Whose messages are one's own. */
   userId: string

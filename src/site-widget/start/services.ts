@@ -40,6 +40,15 @@ export function createChat(
   })
   /** Where sign-ins are checked, if not at the usual service. */
   const identityUrl = window.__IDENTITY_URL__ || undefined
+  const loadClient = once(async () => {
+    const { createChatClient } = await untilDone(window, () => import('../client/client'), reportError)
+    const renew = async () => (await server.init({ deviceType: state.deviceType, backend: 'CHAT' })).coreChatToken
+    return createChatClient({ http, bus, storage: frameStorage(window), renew })
+  })
+  let tellClient!: (client: ChatClient) => void
+  const signedIn = new Promise<ChatClient>(resolve => {
+    tellClient = resolve
+  })
   return {
     window,
     operations: createOperations(window),
@@ -69,11 +78,12 @@ export function createChat(
       ])
       return createRealtimeClient({ open: openDatabase, serverTime: SERVER_TIME, identityUrl, breadcrumb })
     }),
-    client: once(async (): Promise<ChatClient> => {
-      const { createChatClient } = await untilDone(window, () => import('../client/client'), reportError)
-      const renew = async () => (await server.init({ deviceType: state.deviceType, backend: 'CHAT' })).coreChatToken
-      return createChatClient({ http, bus, storage: frameStorage(window), renew })
-    }),
+    client: () => signedIn,
+    async signIn(who) {
+      const client = await loadClient()
+      client.init(who)
+      tellClient(client)
+    },
   }
 }
 

@@ -47,15 +47,13 @@ const chatSdkInit =
     if (!isAction(action, 'INIT_CHAT_SDK')) return next(action)
     const linguist = linguistHeader(chat.host.getInstance(), chat.languages)
     const { coreChatToken, visitorId, derivedChatroomId } = action.start
-    return chat.client().then(client => {
-      client.init({
-        chatToken: coreChatToken,
-        userId: visitorId,
-        chatroomId: derivedChatroomId,
-        ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
-      })
-      return next(action)
-    })
+    const who = {
+      chatToken: coreChatToken,
+      userId: visitorId,
+      chatroomId: derivedChatroomId,
+      ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
+    }
+    return chat.signIn(who).then(() => next(action))
   }
 
 /** Draws the owner's pattern in his colour, before his other choices count. */

@@ -214,7 +214,7 @@ test('pictures arrive and can be seen in full, and programs are refused', async 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
   const host = await startChat()
   const owner = await choose(host, { isOpen: false })
-  const { chat } = await visit(host, '/?lang=pt')
+  const { page, chat } = await visit(host, '/?lang=pt')
   await hook(chat, 'expand-button').click()
   await chat.getByLabel('O seu nome').fill('Ann')
   await chat.getByLabel('O seu endereço de email').fill('ann@mail.example')
@@ -223,6 +223,10 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   await hook(chat, 'message-input').waitFor()
   await expect.poll(() => talk(owner)).toEqual(sent('When are you back?'))
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
+  // The note that nobody is there is for those who begin to write.
+  await page.reload()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => talk(chat)).toEqual(['SENT When are you back?'])
 })
 
 test('other code on the site opens the chat before it is there, writes, and hears the answers', async () => {

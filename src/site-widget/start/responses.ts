@@ -77,7 +77,7 @@ function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
     await dispatch(expandChat())
     host.publish('expanded', {})
     dispatch(firstExpand())
-    if (!wasOpened) await sendAwayMessage(chat, getState())
+    if (!wasOpened) sendAwayMessage(chat, getState()).catch(() => {})
     wasOpened = true
   })
   bus.on('COLLAPSE_CHAT_WIDGET', ({ referrer }) => {
@@ -87,13 +87,14 @@ function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
   })
 }
 
-/** Who is known gets an answer even when nobody is there. Others find a form. */
+/** Who is known and begins to write gets an answer even when nobody is there. Others find a form. */
 async function sendAwayMessage({ client }: Chat, state: ChatState): Promise<void> {
-  if (!isAway(state) || state.hasMessages || !state.isLcfMandatory.isContact || state.disableAutoMessages) return
+  const { businessChatRoomId: chatroomId, isLcfMandatory, disableAutoMessages } = state
+  if (!isAway(state) || !isLcfMandatory.isContact || disableAutoMessages) return
+  const { getChatroom, addMessage } = await client()
+  const { lastMessage } = await getChatroom({ chatroomId })
   const text = selectHeaderTexts(state).offlineChatMessage
-  const message = fromText({ text, chatroomId: state.businessChatRoomId, userId: 'business' })
-  const { addMessage } = await client()
-  addMessage(message)
+  if (!lastMessage) addMessage(fromText({ text, chatroomId, userId: 'business' }))
 }
 
 function followMessages({ bus, host, phases, report }: Chat, { dispatch, getState }: ChatStore): void {

@@ -1,19 +1,11 @@
 // The page around the frame, as the chat sees it. Nobody else in the chat talks to it.
-import { connect, type Page } from '../../frames/application'
-import type { DataOf, ReplyOf } from '../../frames/calls'
-import { type fromApplications, type PageChange, type SiteLook, TOPIC, type TopicEvent } from '../../frames/protocol'
+import { connect } from '../../frames/application'
+import type { PageChange, SiteLook, TopicEvent } from '../../frames/protocol'
 import { address, queryOf, toUrl } from '../../helpers/addresses/address'
 import { isRecord, parseJson } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
 import { readInstance } from '../../helpers/visitor/instance'
 import type { ConsentCategories } from '../../page/records'
-
-type Calls = (typeof fromApplications)['calls']
-/** The viewer doesn't answer all calls yet that the chat makes, so `connect` doesn't offer them. */
-interface WholePage extends Omit<Page, 'ask' | 'tell'> {
-  ask<Type extends keyof Calls>(type: Type, data?: DataOf<Calls[Type]>): Promise<ReplyOf<Calls[Type]>>
-  tell<Type extends keyof Calls>(type: Type, data?: DataOf<Calls[Type]>): void
-}
 
 export type Length = number | `${number}%`
 export interface Size {
@@ -43,7 +35,7 @@ const TOPICS = 'ChatWidget.'
 export type HostBridge = ReturnType<typeof createHostBridge>
 
 export function createHostBridge(window: Window) {
-  const page = connect(window) as WholePage
+  const page = connect(window)
   const query = queryOf(window.location.search)
   const instance = query['instance'] ?? ''
   const signed = readInstance(instance)
@@ -113,8 +105,8 @@ export function createHostBridge(window: Window) {
     getPageTitle,
     onPageNavigation: (act: (change: PageChange) => void) => page.hear('PAGE_NAVIGATION', act),
     onMetadataChange: (act: () => void) => page.hear('SITE_METADATA_CHANGED', act),
-    /** The visitor has chosen the chat in the bar on phones. The viewer's table of events doesn't name this one yet. */
-    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED' as never, act),
+    /** The visitor has chosen the chat in the bar on phones. */
+    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED', act),
     async getPublicData(key: string): Promise<object | undefined> {
       const found = await page.ask('getValue', { scope: 'APP', key })
       return isRecord(found) && isRecord(found[key]) ? found[key] : undefined
@@ -138,7 +130,7 @@ export function createHostBridge(window: Window) {
     publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),
     /** With `withPast`, hears also what was published before, as far as it was meant to last. */
     subscribe: (topic: string, withPast: boolean, act: (event: TopicEvent) => void) =>
-      withPast ? page.subscribe(TOPICS + topic, act) : page.hear((TOPIC + TOPICS + topic) as never, act as never),
+      page.subscribe(TOPICS + topic, act, withPast),
     trackEvent: (eventName: string, params: Readonly<Record<string, unknown>>) =>
       page.tell('trackEvent', { eventName, params }),
     reportVisitorActivity: () => page.tell('reportVisitorActivity'),

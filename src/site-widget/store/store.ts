@@ -31,7 +31,12 @@ const goOffline =
   () =>
   next =>
   action =>
-    isAction(action, 'REALTIME_GO_OFFLINE') ? chat.realtime().then(client => client.goOffline()) : next(action)
+    isAction(action, 'REALTIME_GO_OFFLINE')
+      ? chat.realtime().then(
+          client => client.goOffline(),
+          () => {},
+        )
+      : next(action)
 
 /** Resolves when the conversations are ready. */
 const chatSdkInit =
@@ -41,15 +46,14 @@ const chatSdkInit =
   action => {
     if (!isAction(action, 'INIT_CHAT_SDK')) return next(action)
     const linguist = linguistHeader(chat.host.getInstance(), chat.languages)
-    const { coreChatToken, visitorId } = action.start
-    return chat.client().then(client => {
-      client.init({
-        chatToken: coreChatToken,
-        userId: visitorId,
-        ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
-      })
-      return next(action)
-    })
+    const { coreChatToken, visitorId, derivedChatroomId } = action.start
+    const who = {
+      chatToken: coreChatToken,
+      userId: visitorId,
+      chatroomId: derivedChatroomId,
+      ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
+    }
+    return chat.signIn(who).then(() => next(action))
   }
 
 /** Draws the owner's pattern in his colour, before his other choices count. */

@@ -117,9 +117,6 @@ export function createHostBridge(window: Window) {
       if (refused?.error) throw new Error(refused.error.message)
     },
 
-    /** Closes the window that this program is in. */
-    closeModal: () => page.tell('closeWindow'),
-
     // The member that the visitor is, if he has logged in.
     getUserSessionToken: () => page.ask('getUserSession'),
     currentMember,
@@ -129,8 +126,18 @@ export function createHostBridge(window: Window) {
     // Others on the site.
     publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),
     /** With `withPast`, hears also what was published before, as far as it was meant to last. */
-    subscribe: (topic: string, withPast: boolean, act: (event: TopicEvent) => void) =>
-      page.subscribe(TOPICS + topic, act, withPast),
+    subscribe(topic: string, withPast: boolean, act: (event: TopicEvent) => void): void {
+      const name = TOPICS + topic
+      if (!withPast) return void page.subscribe(name, act, false)
+      // A log-in loads this frame again, and not the page around it. What the chat has heard before isn't told twice.
+      let heard = 0
+      page.subscribe(`${name}Heard`, () => heard++)
+      page.subscribe(name, (event, place) => {
+        if (place !== undefined && place < heard) return
+        page.publish(`${name}Heard`, {}, true)
+        act(event)
+      })
+    },
     trackEvent: (eventName: string, params: Readonly<Record<string, unknown>>) =>
       page.tell('trackEvent', { eventName, params }),
     reportVisitorActivity: () => page.tell('reportVisitorActivity'),

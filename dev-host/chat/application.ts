@@ -13,13 +13,14 @@ export function chatApplication(
 ): ApplicationEntry | undefined {
   const visitorId = cookies['chat']
   if (!visitorId) return undefined
-  const placement = chatsOf(members).settings.isLeft ? 'BOTTOM_LEFT' : 'BOTTOM_RIGHT'
+  const { isLeft, isTemplate } = chatsOf(members).settings
+  const placement = isLeft ? 'BOTTOM_LEFT' : 'BOTTOM_RIGHT'
   return {
     type: 'public',
     applicationId: 15,
     appDefinitionId: settings.chatApplication,
     appDefinitionName: 'Chat',
-    instance: chatInstance(isForAll ? 'anybody' : visitorId),
+    instance: chatInstance(isForAll ? 'anybody' : visitorId, isTemplate),
     instanceId: 'chat-1',
     appFields: null,
     permissions: { revoked: false },

@@ -281,6 +281,27 @@ test('other code on the site opens the chat before it is there, writes, and hear
   })
   expect(answers).toEqual({ a: { success: true }, b: { success: true } })
   await expect.poll(() => talk(chat)).toEqual(sent('From the shop'))
+
+  // A log-in loads the chat again. What was asked of it before is done.
+  const frame = page.locator('#chat-widget iframe')
+  await hook(chat, 'collapse-button').click()
+  await frame.evaluate(frame =>
+    (frame as HTMLIFrameElement).contentWindow!.location.replace((frame as HTMLIFrameElement).src),
+  )
+  await hook(chat, 'expand-button').waitFor()
+  await page.waitForTimeout(1000)
+  expect(await hook(chat, 'collapse-button').count()).toBe(0)
+})
+
+test('a template shows the chat with its greeting, and nobody can write', async () => {
+  const host = await startChat()
+  await choose(host, { isTemplate: true })
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'header-message').waitFor()
+  await hook(chat, 'message-input').waitFor()
+  await expect.poll(() => chat.locator('form[inert]').count()).toBe(1)
+  expect(await hook(chat, 'collapse-button').evaluate(button => button === document.activeElement)).toBe(true)
 })
 
 test('two visitors who turn out to be one have one conversation, and go on in it', async () => {

@@ -37,6 +37,7 @@ export interface ChatSettings {
   isRound: boolean
   isLeft: boolean
   isForPots: boolean
+  isTemplate: boolean
 }
 interface File {
   rooms: Room[]
@@ -62,6 +63,7 @@ class Chats {
     isRound: false,
     isLeft: false,
     isForPots: false,
+    isTemplate: false,
   }
   private rooms = new Map<string, Room>()
 

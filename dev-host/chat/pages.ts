@@ -38,7 +38,7 @@ export function chatFrame(question: Question): Answer {
   const chats = chatsOf(members)
   const visitorId = visitorOf(query['instance'])
   const { name, email } = chats.roomOfVisitor(visitorId)
-  const { isRound, isLeft, isForPots, opensOnMessage, wantsAddress } = chats.settings
+  const { isRound, isLeft, isForPots, opensOnMessage, wantsAddress, isTemplate } = chats.settings
   const statics = `${origin}/services/chat-widget/${VERSION}/`
   const values: ChatPage = {
     __WIDGET_MODE__: 'site',
@@ -47,14 +47,14 @@ export function chatFrame(question: Question): Answer {
     __SETTINGS__: {
       publicVisibility: true,
       editorVisibility: true,
-      chatOnboarded: true,
+      chatOnboarded: !isTemplate,
       businessChatEnabled: true,
       socialChatEnabled: false,
       widgetSenderIdentity: 'ANONYMOUS',
       widgetSenderData: null,
     },
     __CHAT_INIT_URL__: '/_api/crm-inbox-server/chat/init',
-    __CHAT_INIT_RESULT__: startFor(question, visitorId),
+    ...(!isTemplate && { __CHAT_INIT_RESULT__: startFor(question, visitorId) }),
     __IS_LCF_MANDATORY__: { isContact: Boolean(email && name), isMandatory: wantsAddress },
     __SITE_JSON__: {
       pages: {

@@ -11,7 +11,7 @@ import { readLanguageSettings, readSiteJson } from './start/page'
 import { respond } from './start/responses'
 import { type ChatWindow, createChat } from './start/services'
 import { readStart } from './start/state'
-import { hasExperiment, isMobile, isResponsiveMobile, shouldShowChat } from './store/selectors'
+import { hasExperiment, isForShow, isMobile, isResponsiveMobile, shouldShowChat } from './store/selectors'
 import { actions, type ChatState } from './store/state'
 import { createChatStore } from './store/store'
 import { loadTexts } from './texts/texts'
@@ -51,9 +51,9 @@ async function start(window: ChatWindow): Promise<void> {
   operations.appLoaded()
 }
 
-/** The page comes first. In the editor there is no visitor to wait for. */
+/** The page comes first. In the editor there is no visitor to wait for, and in a template no connection. */
 function connectLater({ window, host, phases, bus, http, realtime, identityUrl }: Chat, state: ChatState): void {
-  if (state.widgetMode === 'site') {
+  if (state.widgetMode === 'site' && !isForShow(state)) {
     const isLean = hasExperiment(state, 'specs.chat.LeanWidget')
     const chatToken = state.chatInitResult.coreChatToken
     const { onActionButton } = host

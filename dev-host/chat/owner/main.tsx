@@ -88,6 +88,7 @@ const choices: Record<keyof ChatSettings, string> = {
   isRound: 'A round button instead of a bar',
   isLeft: 'In the left corner',
   isForPots: 'Only on the page “Pots”, until somebody writes',
+  isTemplate: 'The site is a template, and nobody owns it yet',
 }
 
 function Settings() {

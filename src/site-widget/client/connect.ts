@@ -42,6 +42,15 @@ export const connect =
     })
   }
 
+/** A conversation that leads nowhere. */
+export const showEmptyRoom = (): ChatThunk<Promise<void>> => async (dispatch, _, chat) => {
+  await chat.signIn({ chatToken: '', userId: '' })
+  const { chatroomId, change } = (await chat.client()).conversation('template')
+  change({ isLoaded: true })
+  dispatch(actions.updateBusinessChatRoomId(chatroomId))
+  dispatch(actions.updateIsChatSdkInit(true))
+}
+
 /** Goes on with the conversation from earlier pages. */
 const resume =
   ({ derivedChatroomId }: ChatInitResult): ChatThunk<Promise<void>> =>

@@ -60,6 +60,8 @@ export interface ConversationProps {
   onEmpty?(isEmpty: boolean): void
   /** The pictures and names of those who write, if they are shown. */
   senders?: readonly { id: string; profileImage: string; userName: string }[]
+  /** Nothing can be written. */
+  isForShow?: boolean
   /** Takes the place of the field to write in. */
   instead?: ComponentChildren
   banner?: ComponentChildren
@@ -127,7 +129,7 @@ export function Conversation(props: ConversationProps) {
         '--pattern-size': room.pattern.backgroundSize ?? 'auto',
       }}
       onDragOver={event => {
-        if (!event.dataTransfer?.types.includes('Files') || props.instead) return
+        if (!event.dataTransfer?.types.includes('Files') || props.instead || props.isForShow) return
         event.preventDefault()
         setDragged(true)
       }}

@@ -2,6 +2,7 @@
 // follows in `client/connect.ts`.
 import type { ChatThunk } from '../chat'
 import type { ReconnectData } from '../server/chatServer'
+import { isForShow } from '../store/selectors'
 import { actions } from '../store/state'
 import { calculateAvailability } from './availability'
 import type { ChatInitResult } from './page'
@@ -10,6 +11,11 @@ import { untilDone } from './untilDone'
 export const initChatApp =
   (reconnectData?: ReconnectData): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
+    if (isForShow(getState())) {
+      await chat.phases.reached('connectivity')
+      const { showEmptyRoom } = await untilDone(chat.window, () => import('../client/connect'), reportError)
+      return dispatch(showEmptyRoom())
+    }
     const { viewMode, chatInitResult, deviceType, isLcfMandatory } = getState()
     const isKnown = viewMode === 'site' && !reconnectData && chatInitResult.visitorId !== undefined
     const start = isKnown ? (chatInitResult as ChatInitResult) : await askServer()

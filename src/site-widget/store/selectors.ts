@@ -30,6 +30,10 @@ export function shouldShowChat(state: ChatState): boolean {
   return Boolean((chatOnPage || hasMessages) && publicVisibility && chatOnboarded)
 }
 
+/** In a template nobody could answer yet. The chat only shows how it looks. */
+export const isForShow = ({ isInTemplate, viewMode, visibilitySettings }: ChatState): boolean =>
+  isInTemplate && viewMode === 'site' && !visibilitySettings.chatOnboarded
+
 /** The conversation in the window: that with the owner, unless another one was asked for. */
 export const selectRoomId = ({ currentChatroom, businessChatRoomId }: ChatState): string =>
   currentChatroom?.id || businessChatRoomId

@@ -128,7 +128,8 @@ function useFocusInside(box: { current: HTMLElement | null }, isExpanded: boolea
   useEffect(() => {
     if (before.current === isExpanded) return
     before.current = isExpanded
-    const find = (hook: string): HTMLElement | null | undefined => box.current?.querySelector(`[data-hook="${hook}"]`)
+    const find = (hook: string): HTMLElement | null | undefined =>
+      box.current?.querySelector(`[data-hook="${hook}"]:not([inert] *)`)
     if (!isExpanded) {
       if (window.document.hasFocus()) find('expand-button')?.focus({ preventScroll: true })
       return

@@ -190,7 +190,7 @@ function account(question: Question): Answer {
   return json({ users: [{ localId: claims?.['uid'], customAuth: true }] })
 }
 
-export function databaseItems({ members, query }: Question, path: string): Answer {
+function databaseItems({ members, query }: Question, path: string): Answer {
   const paths = (claimsOf(query['auth'])?.['paths'] ?? []) as string[]
   const wanted = decoded(path)
   if (!paths.some(top => wanted === top || wanted.startsWith(`${top}/`))) throw new Refusal(401, 'Permission denied')

@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { settings } from '../helpers/settings'
+import { featureSettings } from '../helpers/featureSettings'
 import { logger } from './logging/logger'
 import type { SiteData } from './siteData'
 import { tpaWarmup } from './tpaWarmup'
 
 afterEach(() => vi.restoreAllMocks())
 
-const { trialApplication: trial } = settings
+const { trialApplication: trial } = featureSettings
 const experiments = { sv_ssrLoadTrevolan: 'new' }
 const frame = { componentType: 'wysiwyg.viewer.components.tpapps.TPAWidget', dataQuery: 'data' }
 const siteWith = (widgetId: string, runningExperiments: object = experiments) =>

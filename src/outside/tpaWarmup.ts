@@ -2,8 +2,8 @@
 import { pickBy } from 'es-toolkit'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
+import { featureSettings } from '../helpers/featureSettings'
 import { own, parseJson } from '../helpers/records'
-import { settings } from '../helpers/settings'
 import { frameTypes } from '../view-model/structure/componentTypes'
 import { logger } from './logging/logger'
 import { performanceUtility } from './logging/performance'
@@ -73,7 +73,7 @@ function widgetOf(site: SiteData, id: string): { widgetId?: string; application?
 
 // ---- Iframes that load before the page can be used
 
-const { trialApplication: trial } = settings
+const { trialApplication: trial } = featureSettings
 function isTpaSupported(
   application: Fields | undefined,
   widgetId: string | undefined,
@@ -81,9 +81,9 @@ function isTpaSupported(
   site: SiteData,
 ): boolean {
   if (isOpen('bv_stopRenderIframeWithSrc')) return false
-  const early: typeof settings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
-    ? { ...settings.earlyApplications, [trial.id]: [trial.widgetId] }
-    : settings.earlyApplications
+  const early: typeof featureSettings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
+    ? { ...featureSettings.earlyApplications, [trial.id]: [trial.widgetId] }
+    : featureSettings.earlyApplications
   const widgets = own(early, application?.['appDefinitionId'])
   return widgets === true || Boolean(widgets?.includes(widgetId ?? ''))
 }

@@ -5,8 +5,8 @@
 // new sign would load the frame anew. Only a change of its `addressCauses` does.
 import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { featureSettings } from '../../helpers/featureSettings'
 import { own } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import { readInstance } from '../../helpers/visitor/instance'
 import { mapValues, type Read } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
@@ -140,14 +140,15 @@ function routerData($: Read): string | undefined {
 
 const table = input('initialClientSpecMap')
 function instanceFor({ application }: FrameFacts, $: Read): string | undefined {
-  const isOfTemplate = $(isPreview) && $(isTemplate) && application?.appDefinitionId === settings.applicationOfTemplates
+  const isOfTemplate =
+    $(isPreview) && $(isTemplate) && application?.appDefinitionId === featureSettings.applicationOfTemplates
   const atStart = isOfTemplate ? own($(table), String(application.applicationId)) : undefined
   return (atStart as { instance?: string } | undefined)?.instance ?? instanceOf($, application)
 }
 
 /** What the page's address may tell applications. */
 function fromPageAddress({ application }: FrameFacts, $: Read): Query {
-  const isShop = application?.appDefinitionId === settings.shopApplication
+  const isShop = application?.appDefinitionId === featureSettings.shopApplication
   const names = ['murtal_ovr', 'debugApp', ...(isShop ? ['ecom-tpa-params'] : [])]
   return Object.fromEntries(names.map(name => [name, queryValue($, name)]))
 }

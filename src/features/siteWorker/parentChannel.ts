@@ -3,7 +3,7 @@
 import { answerCalls } from '../../frames/calls'
 import { fromParent } from '../../frames/protocol'
 import { toUrl } from '../../helpers/addresses/address'
-import { settings } from '../../helpers/settings'
+import { featureSettings } from '../../helpers/featureSettings'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, kept, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
@@ -37,7 +37,7 @@ function isTrusted(site: ViewerSite, origin: string): boolean {
   const host = toUrl(origin)?.hostname ?? ''
   const { baseDomain = '' } = site.$read(serviceTopology)
   const isOfService = baseDomain !== '' && (host === baseDomain || host.endsWith(`.${baseDomain}`))
-  return isOfService || settings.trustedParents.includes(origin)
+  return isOfService || featureSettings.trustedParents.includes(origin)
 }
 
 export const parentCalls = effect(answerParent, $ => $(isFramed) && [])

@@ -2,7 +2,7 @@
 import { address } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { reportableText } from '../../helpers/addresses/reportableText'
-import { settings } from '../../helpers/settings'
+import { featureSettings } from '../../helpers/featureSettings'
 import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { HostBridge } from '../host/bridge'
@@ -57,7 +57,10 @@ export function createBiLogger(window: BiWindow, host: HostBridge, flags: { isSo
         _lv: VERSION,
         _: `${Date.now()}${count++}`,
       }
-      send(window, address(`${window.__BI_URL__ ?? `https://${settings.reportHosts[brand]}`}/tolvik`, [], record))
+      send(
+        window,
+        address(`${window.__BI_URL__ ?? `https://${featureSettings.reportHosts[brand]}`}/tolvik`, [], record),
+      )
     },
   }
 }

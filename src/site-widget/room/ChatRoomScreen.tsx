@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'preact/hooks'
 import { address } from '../../helpers/addresses/address'
 import { openWindow } from '../../helpers/addresses/safeAddress'
-import { settings } from '../../helpers/settings'
+import { featureSettings } from '../../helpers/featureSettings'
 import type { Chat } from '../chat'
 import type { ChatClient } from '../client/client'
 import { classes } from '../look/sheets'
@@ -147,5 +147,7 @@ function openProductPage({ bus, host, report, window }: Chat, state: ChatState, 
   const open = (): void => void openWindow(window, url)
   if (!slug) open()
   else
-    host.navigateToSection({ appDefinitionId: settings.shopApplication, sectionId: 'product_page' }, slug).catch(open)
+    host
+      .navigateToSection({ appDefinitionId: featureSettings.shopApplication, sectionId: 'product_page' }, slug)
+      .catch(open)
 }

@@ -1,7 +1,7 @@
 // Publishers: they turn an event or a batch into a request to the reporting service.
 import { encoded, withoutProtocol } from '../../../helpers/addresses/address'
+import { featureSettings } from '../../../helpers/featureSettings'
 import { own } from '../../../helpers/records'
-import { settings } from '../../../helpers/settings'
 import type { Batch } from './batch'
 import { APINotSupportedError, biLoggerConstants, type PublishMethod, PublishMethods } from './constants'
 import { isWebWorker } from './environment'
@@ -36,7 +36,7 @@ export const setHost = (host: string): void => void (chosenHost = host && withou
 
 export function getHost(brand: string = biLoggerConstants.DefaultBrand): string {
   const { BrandToHostMap, DefaultBrand } = biLoggerConstants
-  return chosenHost || settings.reportHosts[own(BrandToHostMap, brand) ?? DefaultBrand]
+  return chosenHost || featureSettings.reportHosts[own(BrandToHostMap, brand) ?? DefaultBrand]
 }
 
 /** Makes each address unique, so that no cache answers it. */

@@ -1,8 +1,8 @@
 // The site's contacts: site code adds visitors to them, and writes to them.
 import { address } from '../../../helpers/addresses/address'
 import { siteExtension } from '../../../helpers/addresses/platformApps'
+import { featureSettings } from '../../../helpers/featureSettings'
 import { isRecord } from '../../../helpers/records'
-import { settings } from '../../../helpers/settings'
 import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { appsByDefinitionId } from '../../../view-model/site/appsOfItems'
 import { isLoggedIn } from '../../../view-model/site/members'
@@ -56,7 +56,7 @@ export const contacts = {
     return applySession(site, await post(site, path, codeInstance(site), { contact }))
   },
   async sendUserEmail({ site, data: { emailId, contactId, options, type } }) {
-    const { instance } = site.$read(appsByDefinitionId, settings.mailApplication) ?? {}
+    const { instance } = site.$read(appsByDefinitionId, featureSettings.mailApplication) ?? {}
     if (!instance) throw 'kerrow app not installed'
     if (type === 'user' && !site.$read(isLoggedIn)) throw 'User must be logged-in in order to send an email'
     return post(site, ['_api', 'kerrow', 'v1', 'emailContact'], instance, { emailId, contactId, options })

@@ -2,7 +2,7 @@
 import { pick } from 'es-toolkit'
 import { createPlatformStorage } from '../../features/siteWorker/storage'
 import { reportableAddress } from '../../helpers/addresses/reportable'
-import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import { createDevice } from '../../helpers/visitor/device'
 import { type HostInstance, isOtherPageDrawn } from '../../host-model'
 import {
   addPageStructureAndData,
@@ -61,7 +61,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         ...emptyState(),
         ...pick(options, ['rawSeoTags', 'tpaSeoInfoServiceUrl']),
         ssrModel: { ...input.ssrModel, isPageLeft },
-        mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
+        device: createDevice(input.requestModel, options.isOnServer ? undefined : window),
         storage: createPlatformStorage(window),
         initialClientSpecMap: records.initialClientSpecMap,
         reportBeatEvent,

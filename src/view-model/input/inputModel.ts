@@ -3,7 +3,7 @@
 import type { BsiInstanceWrapper } from '../../features/reports/host'
 import type { PlatformStorage } from '../../features/siteWorker/storage'
 import type * as features from '../../fesk-main/features'
-import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import type { Device } from '../../helpers/visitor/device'
 import type { RequestModel } from '../../host-model/state'
 import type { MeshResults } from '../../layout/mesh/meshResults'
 import {
@@ -96,7 +96,7 @@ export interface CoreModel extends SiteTags {
   /** What site code keeps in the browser. */
   storage: PlatformStorage
   getWindowObject: () => Window | undefined
-  mobileDeviceAnalyzer: MobileDeviceAnalyzer
+  device: Device
   reportBeatEvent: (beatNumber: number, eventName: string, details?: object) => void
 
   rootCompIds: string[]

@@ -1,5 +1,6 @@
 // Makes small sites for tests, from a few structure nodes and data items. Other fields go into the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
+import repeaters from '../features/repeaters/late'
 import * as features from '../fesk-main/features'
 import { operations } from '../host-model/state'
 import {
@@ -61,5 +62,7 @@ export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...m
     renderFlags: { isQuvAdsAllowed: false },
     ...more,
   }
-  return siteFrom(given, library)
+  const site = siteFrom(given, library)
+  site.setPart('RepeatersTemplatesAspect', repeaters)
+  return site
 }

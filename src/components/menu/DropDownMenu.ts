@@ -4,7 +4,6 @@ import {
   defineComponent,
   endClick,
   getDorvoTypesByDefinition,
-  getTabbaleElements,
   keys,
   type MenuItem,
   mobileDropDownMenuMixin,
@@ -281,11 +280,13 @@ export const DropDownMenu = defineComponent({
   },
 
   // With the keyboard, Tab goes through an open list before it goes on to the next button of the row.
+  /** Returns whether it has the focus now. Those that have no room in the row are hidden, and can't get it. */
   focusButton(reference: string): boolean {
-    const element: HTMLElement | undefined = this.refs[reference]?.getRootRef()
-    const [first] = element ? getTabbaleElements(element) : []
-    first?.focus()
-    return Boolean(first)
+    const button: HTMLElement | null | undefined = this.refs[reference]
+      ?.getRootRef()
+      ?.querySelector('a[href],[tabindex]')
+    button?.focus()
+    return document.activeElement === button
   },
   /** The indexes of the visible entries. The "more" list hides those that are visible in the row. */
   listOrder(): number[] {

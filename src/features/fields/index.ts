@@ -14,5 +14,5 @@ export const fields = feature({
 export const lists = feature({
   wanted: ($): boolean => $(compIdsByType, LIST) !== undefined,
   late: () => import('./lists'),
-  withOwnProps: [LIST],
+  withOwnProps: [LIST, 'core.components.PageList'],
 })

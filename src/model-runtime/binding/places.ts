@@ -6,7 +6,7 @@ import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
 import { isStandIn, LatePlace } from './latecomer'
 import { Marker } from './marker'
-import { enter, leave, removeLeftover } from './pairing'
+import { pairing } from './markup'
 import { notYet, Waiting, waitingProps } from './waiting'
 
 /** The place of one component. Its element carries the place as its ref, so that the library's hooks find it. */
@@ -88,7 +88,7 @@ export class Place {
   isDrawnBy(component: Component, isClass: boolean): void {
     if (!this.component) {
       this.component = component
-      removeLeftover(this.id)
+      pairing.removeLeftover?.(this.id)
     } else if (component !== this.component && !this.twins?.includes(component)) (this.twins ??= []).push(component)
     this.binding.wasDrawn(this.id, isClass ? component : undefined)
   }
@@ -159,7 +159,7 @@ export function drawFromPlaces(rootType: unknown): void {
   const isStrict = markupPolicy() !== undefined
   library.__b = element => {
     compare?.(element)
-    enter(element)
+    pairing.enter?.(element)
     placeOf(element)?.handOver(element)
     if (isStrict) trustContent(element)
   }
@@ -170,7 +170,7 @@ export function drawFromPlaces(rootType: unknown): void {
     else place?.isDrawnBy(element.__c!, Boolean((element.type as ComponentType).prototype?.render))
   }
   library.diffed = element => {
-    leave(element)
+    pairing.leave?.(element)
     placeOf(element)?.takeBack(element)
     diffed?.(element)
   }

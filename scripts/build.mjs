@@ -224,7 +224,11 @@ export async function buildViewer(folder, isFinal, mark) {
         // so visitors don't load them.
         sourcemap: isFinal ? 'hidden' : true,
         manifest: 'manifest.json',
-        modulePreload: { polyfill: false },
+        modulePreload: {
+          polyfill: false,
+          // Who asks for a lazy file has the first ones.
+          resolveDependencies: (_, files) => files.filter(file => !/-(?:main|viewer)\.js$/.test(file)),
+        },
         rollupOptions: {
           input: mainEntry,
           output: { entryFileNames: fileNames, chunkFileNames: fileNames, codeSplitting: { groups } },

@@ -116,7 +116,7 @@ export const bindingOf = (site: Pick<Site, '$read'>): Binding => site.$read(bind
 
 /** The places of one instance, and the components that must render again. */
 export class Binding {
-  private readonly places = new Map<string, Place>()
+  readonly places = new Map<string, Place>()
   readonly waiting = new Set<{ drawAgain(): void }>()
   /** The elements of components that have failed, and the markers that replace them. */
   readonly broken = new Map<VNode, VNode<any>>()

@@ -11,9 +11,9 @@ import { notYet, Waiting, waitingProps } from './waiting'
 
 /** The place of one component. Its element carries the place as its ref, so that the library's hooks find it. */
 export class Place {
-  private element: VNode<any> | undefined
+  element: VNode<any> | undefined
   /** The element around `element`, for a component whose class is loaded late. */
-  private frame: VNode<any> | undefined
+  frame: VNode<any> | undefined
   around: LatePlace | undefined
   private record: RenderRecord | undefined
   /** The component in this place. `twins` are others with the same id, which is rare. */

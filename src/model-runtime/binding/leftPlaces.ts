@@ -7,11 +7,8 @@ type Drawn = VNode<any> & { __k?: unknown; __c?: Component & { __v?: VNode } }
 
 export function forgetPlaces(site: Pick<Site, '$read'>, ids: readonly string[]): void {
   const { places } = bindingOf(site)
-  for (const id of ids) {
-    const place = places.get(id)
-    if (!place?.isTaken) places.delete(id)
-    else [place.element, place.frame].forEach(release)
-  }
+  for (const id of ids) if (!places.get(id)?.isTaken) places.delete(id)
+  for (const { element, frame } of places.values()) [element, frame].forEach(release)
 }
 
 /**

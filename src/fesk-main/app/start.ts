@@ -1,6 +1,7 @@
 // The whole start: from the records that the server wrote into the page to a page that reacts to the visitor.
 import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../features/reports/host'
 import { nextTask } from '../../frames/nextTask'
+import { isFilled } from '../../helpers/records'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured, twice } from '../../host-model'
 import { createBatching } from './batching'
@@ -40,7 +41,7 @@ export async function start(window: Window): Promise<boolean> {
     }
     optional(logger, () => addResourceHints(window, records.rendererModel))
     const services = browserServices(window)
-    const adoption = window.isStreaming ? loadAdoption(services, logger) : undefined
+    const adoption = window.isStreaming ? loadAdoption(window, services, logger) : undefined
     // The browser may draw the page, or answer the visitor, between the steps.
     await nextTask()
     // These steps are measured only in the editor.
@@ -83,10 +84,16 @@ function optional(logger: ViewerLogger, step: () => void): void {
 }
 
 /** The code that adopts the server's markup. Without it, the page is drawn anew. */
-const loadAdoption = (services: Parameters<typeof twice>[1], logger: ViewerLogger) =>
-  twice(() => import('../../model-runtime/binding/adoption'), services).catch(error =>
-    logger.captureError(error, { tags: { package: 'adoption' } }),
-  )
+function loadAdoption({ warmupData }: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
+  const load = async () => {
+    // Shapes that the server has loaded may be those of pictures.
+    const drawings = isFilled(warmupData?.svgShapes) && import('../../components/media/drawings')
+    const adoption = await import('../../model-runtime/binding/adoption')
+    if (drawings) (await drawings).addDrawings()
+    return adoption
+  }
+  return twice(load, services).catch(error => logger.captureError(error, { tags: { package: 'adoption' } }))
+}
 type Adoption = Awaited<ReturnType<typeof loadAdoption>>
 
 async function render(window: Window, page: Done, logger: ViewerLogger, adoption: Adoption): Promise<boolean> {

@@ -98,7 +98,11 @@ export function cropShape(id: string, $: Read): string {
  * empty.
  */
 export async function handleFetchedSvg(this: ViewerSite, id: string, markup: string): Promise<void> {
-  const readers = Promise.all([import('../../helpers/markup/readShape'), import('../../helpers/markup/cleanDrawing')])
+  const readers = Promise.all([
+    import('../../helpers/markup/readShape'),
+    import('../../helpers/markup/cleanDrawing'),
+    import('../../components/media/drawings').then(({ addDrawings }) => addDrawings()),
+  ])
   this.addSvgShape(id, await readers.then(([{ shapeFrom }]) => shapeFrom(markup)).catch(() => emptyShape))
 }
 

@@ -13,6 +13,11 @@ export const fields = feature({
 
 export const lists = feature({
   wanted: ($): boolean => $(compIdsByType, LIST) !== undefined,
-  late: () => import('./lists'),
+  // Phones always load this code, as their menu is such a list. So it also has what only their texts need.
+  async late() {
+    const lists = await import('./lists')
+    lists.addPhoneTexts()
+    return lists
+  },
   withOwnProps: [LIST, 'core.components.PageList'],
 })

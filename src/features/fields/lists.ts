@@ -6,6 +6,8 @@ import { rowsOf } from '../../componentsCore'
 import { comboBoxSkins } from '../../skins/fields/comboBoxes'
 import { part } from '../../view-model/joints'
 
+export { addPhoneTexts } from '../../components/text/adjustments'
+
 export const components = rowsOf([ComboBoxInput, PageList]).map(row => ({ ...row, skins: comboBoxSkins }))
 export const layouters = [comboBoxLayout]
 

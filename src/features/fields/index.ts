@@ -13,10 +13,10 @@ export const fields = feature({
 
 export const lists = feature({
   wanted: ($): boolean => $(compIdsByType, LIST) !== undefined,
-  // Phones always load this code, as their menu is such a list. So it also has what only their texts need.
+  // Phones always load this code, as their menu is such a list.
   async late() {
     const lists = await import('./lists')
-    lists.addPhoneTexts()
+    lists.addPhoneCode()
     return lists
   },
   withOwnProps: [LIST, 'core.components.PageList'],

@@ -6,7 +6,7 @@ import { rowsOf } from '../../componentsCore'
 import { comboBoxSkins } from '../../skins/fields/comboBoxes'
 import { part } from '../../view-model/joints'
 
-export { addPhoneTexts } from '../../components/text/adjustments'
+export { addPhoneCode } from './phones'
 
 export const components = rowsOf([ComboBoxInput, PageList]).map(row => ({ ...row, skins: comboBoxSkins }))
 export const layouters = [comboBoxLayout]

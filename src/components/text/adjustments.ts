@@ -3,6 +3,7 @@ import { type Color, normalizeColorStr, parseColor, resolveColor, toRgba } from 
 import { parseFontStr, resolveFont } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 import type { TagChange } from '../../helpers/markup/html'
+import { tagChange } from '../../helpers/markup/tagChange'
 import { type MobileLook, phoneTexts } from './markup'
 
 /** The font size and colour that an element sets itself, with its style or with classes of the theme. */
@@ -84,7 +85,7 @@ function changeFor(look: MobileLook): TagChange {
   if (theme.colors !== colors || theme.fonts !== fonts) changes.clear()
   theme = { colors, fonts }
   const name = JSON.stringify(own)
-  const change = changes.get(name) ?? { apply: mobileAdjustment(look), known: new Map() }
+  const change = changes.get(name) ?? tagChange(mobileAdjustment(look))
   changes.set(name, change)
   return change
 }

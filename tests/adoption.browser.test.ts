@@ -331,6 +331,7 @@ test.each([true, false])('a photo is cut to its shape. The server has drawn it: 
   const cut = { ...bowl, data: { ...bowl.data!, crop: { svgId: 'jug.svg' } } }
   const own = await startHost({ rendersPages, site: siteOf([cut]) })
   onTestFinished(own.close)
+  own.delay('-drawings.js', 1000)
   const page = await openPage()
   await page.goto(own.address)
   await page.waitForFunction('window.APP_LOADED')

@@ -1,11 +1,18 @@
 // Pictures that are SVG drawings, since they are cut to a shape or the browser's CSS can't apply their filter.
 import type { VNode } from 'preact'
+import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
+import type { SvgShape } from '../../helpers/markup/svg'
 import { getMask } from '../../helpers/markup/svgMask'
 import { definitions, reference } from './filters'
 import { drawings, element, getImageTransformAttributes, hasMask, type ImageProps } from './imageElements'
 
 /** From now on, pictures are cut to their shapes. */
-export const addDrawings = (): void => void (drawings.draw = draw)
+export const addDrawings = (): void => void Object.assign(drawings, { draw, fit })
+
+function fit({ content, info }: SvgShape, preserveViewBox: boolean | undefined): string {
+  const viewBox = viewBoxOf(info, { preserveViewBox })
+  return viewBox ? withAttributes(content, { viewBox }) : content
+}
 
 function draw(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[] {
   if (hasMask(props)) return [...filter, maskedImage(props, filterId)]

@@ -1,6 +1,7 @@
 // The elements of a picture: an `img`, or an SVG drawing if the picture is cut to a shape.
 import { createElement, type VNode } from 'preact'
 import type { ShownImage } from '../../fesk-custom-elements'
+import type { SvgShape } from '../../helpers/markup/svg'
 import {
   getImageComputedProperties,
   type ImageData,
@@ -42,8 +43,14 @@ export interface ImageProps extends Request, Partial<Omit<ImageSurroundings, 'qu
   describedById?: string
 }
 
-/** Draws pictures that must be SVG drawings. The code for it comes with the first shape. */
-export const drawings: { draw?: (props: ImageProps, filterId: string, filter: readonly VNode[]) => VNode[] } = {}
+/** What cuts pictures to shapes. The code for it comes with the first shape. */
+interface Drawings {
+  /** The markup of a shape whose edges lie close around its drawing. */
+  fit(shape: SvgShape, preserveViewBox: boolean | undefined): string
+  /** Draws pictures that must be SVG drawings. */
+  draw(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[]
+}
+export const drawings: Partial<Drawings> = {}
 
 export const hasMask = ({ maskData }: ImageProps): boolean => Boolean(maskData?.svgString)
 /** Whether the picture must be an SVG drawing: for shapes, and for filters in browsers whose CSS can't apply them. */

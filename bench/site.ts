@@ -5,7 +5,7 @@ import { el, skin } from '../src/componentsCore/skin-utils/format'
 import { createFeskSiteElement } from '../src/model-runtime'
 import { adopt } from '../src/model-runtime/binding/adoption'
 import type { FeskInstance } from '../src/view-model'
-import { siteFrom } from '../src/view-model/testSite'
+import { siteFrom } from '../src/view-model/siteFrom'
 import { put } from './hand'
 
 skinsMap.addBatch({

@@ -1,28 +1,12 @@
 // Makes small sites for tests, from a few structure nodes and data items. Other fields go into the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import repeaters from '../features/repeaters/late'
-import * as features from '../fesk-main/features'
-import { operations } from '../host-model/state'
-import {
-  buildDefaultModel,
-  buildFuncLib,
-  createBaseLibrary,
-  createEventsManager,
-  type FunctionLibrary,
-  mergeDeep,
-} from '../model-runtime'
+import type { FunctionLibrary } from '../model-runtime'
 import type { DataItem, StructureNode } from '../page/records'
-import { type FeskInstance, feskModelFactory } from '.'
+import type { FeskInstance } from '.'
+import { siteFrom } from './siteFrom'
 
-/** Replaces the host's functions, since tests have no host. */
-const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
-
-/** An instance with this input model and the states and functions of all features. Their `init` isn't called. */
-export function siteFrom(given: object, library: FunctionLibrary = {}): FeskInstance {
-  const base = createBaseLibrary(createEventsManager(console.error)) as unknown as FunctionLibrary
-  const model = mergeDeep(buildDefaultModel(features), given)
-  return feskModelFactory({ model, features, library: buildFuncLib(base, features, deafHost, library) })
-}
+export { siteFrom }
 
 type Fields<T> = Record<string, Partial<T>>
 interface TestSite {

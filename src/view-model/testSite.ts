@@ -6,8 +6,6 @@ import type { DataItem, StructureNode } from '../page/records'
 import type { FeskInstance } from '.'
 import { siteFrom } from './siteFrom'
 
-export { siteFrom }
-
 type Fields<T> = Record<string, Partial<T>>
 interface TestSite {
   nodes?: Fields<StructureNode>

@@ -7,7 +7,8 @@ import * as zoom from '../../features/zoom/late'
 import * as features from '../../fesk-main/features'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
-import { siteFrom, testSite } from '../testSite'
+import { siteFrom } from '../siteFrom'
+import { testSite } from '../testSite'
 import { addProps, loadOtherProps } from '.'
 
 await loadOtherProps(features)

@@ -1,5 +1,5 @@
-// Addresses and ids that belong to a deployment of the hosting service. Each deployment replaces the values in this
-// file.
+// Addresses and ids that belong to a deployment of the hosting service. Each deployment replaces the values in this file
+// and in `rareSettings.ts`. Those here come with every page.
 export const settings = {
   /** Sites without their own domain are below these. */
   freeSiteDomain: 'quvsite.example',
@@ -11,7 +11,6 @@ export const settings = {
   sessionReplayHost: 'webvisor.example',
   storageHost: 'storage.quv.example',
   developmentHost: 'localhost',
-  /** Where people sign in to the hosting service. */
   signInPage: 'https://users.quv.example/signin?',
   mapDirections: 'https://www.google.com/maps',
   whatsAppSend: 'https://web.whatsapp.com/send',

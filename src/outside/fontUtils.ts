@@ -1,12 +1,12 @@
 // Font functions for external packages. Our own code uses `helpers/look/fonts.ts` directly.
 import { joinURL } from '../helpers/addresses/address'
-import { featureSettings } from '../helpers/featureSettings'
 import { getColor } from '../helpers/look/colors'
 import { getBrowserFontSupport, languageSheets } from '../helpers/look/fontFormats'
 import type { FontMetadata } from '../helpers/look/fontList'
 import * as sheets from '../helpers/look/fontSheets'
 import * as fonts from '../helpers/look/fonts'
 import { themeFontsCss } from '../helpers/look/themeCss'
+import { rareSettings } from '../helpers/rareSettings'
 import { own } from '../helpers/records'
 
 interface Topology {
@@ -32,7 +32,7 @@ const getPageUsedFontsList = (site: FontSite): string[] => {
 function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly string[] = []): string | undefined {
   const families = records.map(({ cdnName }) => (cdnName ? `${cdnName}:n,b,i,bi|` : '')).join('')
   if (!families) return undefined
-  return `${featureSettings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
+  return `${rareSettings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
 }
 
 /**

@@ -1,8 +1,8 @@
 // Modules for external packages that go through a structure: for its styles, for what can be seen, and for what runs on
 // its pages.
 
-import { featureSettings } from '../helpers/featureSettings'
 import { shortenStyleId } from '../helpers/look/styleId'
+import { rareSettings } from '../helpers/rareSettings'
 import { own } from '../helpers/records'
 import { dictionary } from '../model-runtime'
 import type { DataItem, RendererModel, StructureNode } from '../page/records'
@@ -105,6 +105,5 @@ export const renderUtils = {
   noAppsOnSite: (site: Applications): boolean => pagesOf(site).length === 0,
   hasPlatformAppOnRenderedRoots: (site: Applications, rootIds: readonly string[]): boolean =>
     pagesOf(site).some(pages => ['masterPage', ...rootIds].some(id => own(pages, id))),
-  isWidgetExcludedFromOOIPreview: (widgetId: string): boolean =>
-    featureSettings.widgetsWithoutPreview.includes(widgetId),
+  isWidgetExcludedFromOOIPreview: (widgetId: string): boolean => rareSettings.widgetsWithoutPreview.includes(widgetId),
 }

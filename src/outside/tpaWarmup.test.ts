@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { featureSettings } from '../helpers/featureSettings'
+import { rareSettings } from '../helpers/rareSettings'
 import { logger } from './logging/logger'
 import type { SiteData } from './siteData'
 import { tpaWarmup } from './tpaWarmup'
 
 afterEach(() => vi.restoreAllMocks())
 
-const { trialApplication: trial } = featureSettings
+const { trialApplication: trial } = rareSettings
 const experiments = { sv_ssrLoadTrevolan: 'new' }
 const frame = { componentType: 'wysiwyg.viewer.components.tpapps.TPAWidget', dataQuery: 'data' }
 const siteWith = (widgetId: string, runningExperiments: object = experiments) =>

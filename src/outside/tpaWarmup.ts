@@ -2,7 +2,7 @@
 import { pickBy } from 'es-toolkit'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
-import { featureSettings } from '../helpers/featureSettings'
+import { rareSettings } from '../helpers/rareSettings'
 import { own, parseJson } from '../helpers/records'
 import { frameTypes } from '../view-model/structure/componentTypes'
 import { logger } from './logging/logger'
@@ -73,7 +73,7 @@ function widgetOf(site: SiteData, id: string): { widgetId?: string; application?
 
 // ---- Iframes that load before the page can be used
 
-const { trialApplication: trial } = featureSettings
+const { trialApplication: trial } = rareSettings
 function isTpaSupported(
   application: Fields | undefined,
   widgetId: string | undefined,
@@ -81,9 +81,9 @@ function isTpaSupported(
   site: SiteData,
 ): boolean {
   if (isOpen('bv_stopRenderIframeWithSrc')) return false
-  const early: typeof featureSettings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
-    ? { ...featureSettings.earlyApplications, [trial.id]: [trial.widgetId] }
-    : featureSettings.earlyApplications
+  const early: typeof rareSettings.earlyApplications = isOpenExperiment(site as never, 'sv_ssrLoadTrevolan')
+    ? { ...rareSettings.earlyApplications, [trial.id]: [trial.widgetId] }
+    : rareSettings.earlyApplications
   const widgets = own(early, application?.['appDefinitionId'])
   return widgets === true || Boolean(widgets?.includes(widgetId ?? ''))
 }

@@ -5,7 +5,7 @@
 // new sign would load the frame anew. Only a change of its `addressCauses` does.
 import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { own } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
 import { mapValues, type Read } from '../../model-runtime'
@@ -141,14 +141,14 @@ function routerData($: Read): string | undefined {
 const table = input('initialClientSpecMap')
 function instanceFor({ application }: FrameFacts, $: Read): string | undefined {
   const isOfTemplate =
-    $(isPreview) && $(isTemplate) && application?.appDefinitionId === featureSettings.applicationOfTemplates
+    $(isPreview) && $(isTemplate) && application?.appDefinitionId === rareSettings.applicationOfTemplates
   const atStart = isOfTemplate ? own($(table), String(application.applicationId)) : undefined
   return (atStart as { instance?: string } | undefined)?.instance ?? instanceOf($, application)
 }
 
 /** What the page's address may tell applications. */
 function fromPageAddress({ application }: FrameFacts, $: Read): Query {
-  const isShop = application?.appDefinitionId === featureSettings.shopApplication
+  const isShop = application?.appDefinitionId === rareSettings.shopApplication
   const names = ['murtal_ovr', 'debugApp', ...(isShop ? ['ecom-tpa-params'] : [])]
   return Object.fromEntries(names.map(name => [name, queryValue($, name)]))
 }

@@ -1,5 +1,5 @@
 // The texts and links of the banners. Languages without a translation show the English text.
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { settings } from '../../helpers/settings'
 
 const campaign = '?utm_campaign=vir_quvad_live&adsVersion=white'
@@ -35,9 +35,9 @@ export type BannerTexts = typeof english
 export const bannerTexts = (translations: Partial<BannerTexts> | null): BannerTexts => ({ ...english, ...translations })
 
 export const upgradeAddress = (metaSiteId: string): string =>
-  `//${featureSettings.premiumHost}/quv/api/premiumStart?siteGuid=${metaSiteId}&referralAdditionalInfo=edhtml_PREVIEW_FREE_SITE_BANNER_CLICK`
+  `//${rareSettings.premiumHost}/quv/api/premiumStart?siteGuid=${metaSiteId}&referralAdditionalInfo=edhtml_PREVIEW_FREE_SITE_BANNER_CLICK`
 export const invitationAddress = (metaSiteId: string): string =>
-  `https://${featureSettings.appHost}/invite/${metaSiteId}?ref=free_banner`
+  `https://${rareSettings.appHost}/invite/${metaSiteId}?ref=free_banner`
 
 /** The address of an agency's site, which may be written without a protocol. */
 export const brandAddress = (written: string): string => (/^https?:\/\//i.test(written) ? written : `//${written}`)

@@ -2,7 +2,7 @@
 // become a template, of which the reference on the page shows a copy.
 import { mapValues as mapFields } from 'es-toolkit'
 import { address, queryOf } from '../../helpers/addresses/address'
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { isRecord, own } from '../../helpers/records'
 import type { LoadedPage } from '../../host-model'
 import { readPageDocument } from '../../host-model/pageDocument'
@@ -43,7 +43,7 @@ const MODULE = 'remote-widget-structure-builder'
 function siteOf({ appFields }: ApplicationEntry): Record<'siteId' | 'metaSiteId' | 'siteRevision', string> {
   const written = appFields?.platform?.baseUrls?.['siteAssets'] ?? ''
   const [, query = ''] = written.replace(/^\{(.*)\}$/s, '$1').split('?')
-  const { siteId, metaSiteId, siteRevision } = { ...featureSettings.studioSite, ...queryOf(query) }
+  const { siteId, metaSiteId, siteRevision } = { ...rareSettings.studioSite, ...queryOf(query) }
   return { siteId, metaSiteId, siteRevision }
 }
 

@@ -3,7 +3,7 @@
 import { answerCalls } from '../../frames/calls'
 import { fromParent } from '../../frames/protocol'
 import { toUrl } from '../../helpers/addresses/address'
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, kept, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
@@ -37,7 +37,7 @@ function isTrusted(site: ViewerSite, origin: string): boolean {
   const host = toUrl(origin)?.hostname ?? ''
   const { baseDomain = '' } = site.$read(serviceTopology)
   const isOfService = baseDomain !== '' && (host === baseDomain || host.endsWith(`.${baseDomain}`))
-  return isOfService || featureSettings.trustedParents.includes(origin)
+  return isOfService || rareSettings.trustedParents.includes(origin)
 }
 
 export const parentCalls = effect(answerParent, $ => $(isFramed) && [])

@@ -1,6 +1,6 @@
 // Starts the code of a page when its components are there, and ends it with the page.
 
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
@@ -40,7 +40,7 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
     setTimeout(() => {
       const isSilent = contexts.byId(id) === context && !this.$model.PlatformMessageHandle.isReady[id]
       if (isSilent) reportFault(this, id, new Error('It has not changed the page in time.'))
-    }, featureSettings.siteCodePatience)
+    }, rareSettings.siteCodePatience)
     answerSiteCode(this, context)
   }
 }

@@ -1,6 +1,6 @@
 // The style sheets that load fonts, and the families that a site can choose.
 import { encoded } from '../addresses/address'
-import { featureSettings } from '../featureSettings'
+import { rareSettings } from '../rareSettings'
 import { fontsMetaData } from './fontList'
 import { getMediaUrl, metadataOf } from './fonts'
 
@@ -12,7 +12,7 @@ export function getGoogleFontsUrl(families: readonly string[], subsets: readonly
   })
   if (!pieces.length) return undefined
   const subset = subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''
-  return `${featureSettings.fontService}?family=${pieces.join('|')}${subset}`
+  return `${rareSettings.fontService}?family=${pieces.join('|')}${subset}`
 }
 
 export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const

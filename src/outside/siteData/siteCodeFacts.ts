@@ -5,7 +5,7 @@ import { toQueryString } from '../../helpers/addresses/address'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { blogAppPartNames } from '../../helpers/blogParts'
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { own } from '../../helpers/records'
 import type { ApplicationEntry, DataItem, NavigationInfo, SiteLanguage } from '../../page/records'
 import { hexSha256 } from '../utilities'
@@ -22,7 +22,7 @@ const page = (site: SiteData): Operations => {
       : { pageId, title: itemOf(pageId)['title'], ...(tpaInnerRoute && { tpaInnerRoute }), queryParams }
     if (site['documentServicesModel']?.isPublished !== false) return site['getPageUrl'](wanted, undefined, base, false)
     const inner = tpaInnerRoute ? `/${String(itemOf(pageId)['title']).replace(' ', '-')}/${tpaInnerRoute}` : ''
-    return featureSettings.unpublishedSite + inner + toQueryString(site['getQueryParams']())
+    return rareSettings.unpublishedSite + inner + toQueryString(site['getQueryParams']())
   }
   return {
     getPageDataForRmi() {

@@ -2,7 +2,7 @@
 import { address } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { reportableText } from '../../helpers/addresses/reportableText'
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { HostBridge } from '../host/bridge'
@@ -57,10 +57,7 @@ export function createBiLogger(window: BiWindow, host: HostBridge, flags: { isSo
         _lv: VERSION,
         _: `${Date.now()}${count++}`,
       }
-      send(
-        window,
-        address(`${window.__BI_URL__ ?? `https://${featureSettings.reportHosts[brand]}`}/tolvik`, [], record),
-      )
+      send(window, address(`${window.__BI_URL__ ?? `https://${rareSettings.reportHosts[brand]}`}/tolvik`, [], record))
     },
   }
 }

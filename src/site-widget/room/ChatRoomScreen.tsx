@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'preact/hooks'
 import { address } from '../../helpers/addresses/address'
 import { openWindow } from '../../helpers/addresses/safeAddress'
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import type { Chat } from '../chat'
 import type { ChatClient } from '../client/client'
 import { classes } from '../look/sheets'
@@ -148,6 +148,6 @@ function openProductPage({ bus, host, report, window }: Chat, state: ChatState, 
   if (!slug) open()
   else
     host
-      .navigateToSection({ appDefinitionId: featureSettings.shopApplication, sectionId: 'product_page' }, slug)
+      .navigateToSection({ appDefinitionId: rareSettings.shopApplication, sectionId: 'product_page' }, slug)
       .catch(open)
 }

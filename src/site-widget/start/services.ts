@@ -1,5 +1,5 @@
 // Makes what the parts of the chat share. The code of some comes with their first use.
-import { featureSettings } from '../../helpers/featureSettings'
+import { rareSettings } from '../../helpers/rareSettings'
 import type { Chat } from '../chat'
 import type { ChatClient } from '../client/client'
 import type { HostBridge } from '../host/bridge'
@@ -46,7 +46,7 @@ export function createChat(
     bus,
     phases,
     http,
-    identityUrl: identityUrl ?? featureSettings.identityService,
+    identityUrl: identityUrl ?? rareSettings.identityService,
     server: createChatServer(http, instance, window.__CHAT_INIT_URL__),
     files: { publicFiles: window.__PUBLIC_FILES_URL__ ?? '', privateFiles: window.__PRIVATE_FILES_URL__ ?? '' },
     availability: createAvailabilityWatch(),

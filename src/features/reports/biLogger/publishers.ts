@@ -1,6 +1,6 @@
 // Publishers: they turn an event or a batch into a request to the reporting service.
 import { encoded, withoutProtocol } from '../../../helpers/addresses/address'
-import { featureSettings } from '../../../helpers/featureSettings'
+import { rareSettings } from '../../../helpers/rareSettings'
 import { own } from '../../../helpers/records'
 import type { Batch } from './batch'
 import { APINotSupportedError, biLoggerConstants, type PublishMethod, PublishMethods } from './constants'
@@ -36,7 +36,7 @@ export const setHost = (host: string): void => void (chosenHost = host && withou
 
 export function getHost(brand: string = biLoggerConstants.DefaultBrand): string {
   const { BrandToHostMap, DefaultBrand } = biLoggerConstants
-  return chosenHost || featureSettings.reportHosts[own(BrandToHostMap, brand) ?? DefaultBrand]
+  return chosenHost || rareSettings.reportHosts[own(BrandToHostMap, brand) ?? DefaultBrand]
 }
 
 /** Makes each address unique, so that no cache answers it. */

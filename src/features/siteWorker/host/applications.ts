@@ -1,7 +1,7 @@
 // Which programs run on a page: the site owner's code, and the scripts that installed applications bring along.
 
 import { siteExtension } from '../../../helpers/addresses/platformApps'
-import { featureSettings } from '../../../helpers/featureSettings'
+import { rareSettings } from '../../../helpers/rareSettings'
 import { own } from '../../../helpers/records'
 import { settings } from '../../../helpers/settings'
 import { type Read, value } from '../../../host-model/kernel'
@@ -126,7 +126,7 @@ export function programsOf($: Read, pageId: string): Program[] {
       program =>
         own(onPage, program.id) ||
         isSiteCode(program) ||
-        featureSettings.programsOfEveryPage.includes(program.id) ||
+        rareSettings.programsOfEveryPage.includes(program.id) ||
         program.migratingToOoi,
     )
     .map(program => {

@@ -1,7 +1,7 @@
 // The first messages to a worker: "bootstrap" names the programs that it will need, "load" starts them.
 import { address, parseUrl } from '../../../helpers/addresses/address'
 import { dataFixerVersion, siteAssetsQuery } from '../../../helpers/addresses/siteAssets'
-import { featureSettings } from '../../../helpers/featureSettings'
+import { rareSettings } from '../../../helpers/rareSettings'
 import { commonConfig, consentData } from '../../../host-model/consent'
 import { formFactor } from '../../../host-model/device'
 import { isExperimentOpen, openExperimentNames } from '../../../host-model/experiments'
@@ -193,7 +193,7 @@ const studioWidgets = value($ => {
       isHttps: $(currentUrl).protocol === 'https:',
       isOpen,
     }),
-    ...featureSettings.studioSite,
+    ...rareSettings.studioSite,
   }
   const addressOf = ({ pageJsonFilename = '' }: StudioFields): string =>
     address(`${base}/singlePage/ghostableStructureBuilder`, [], {

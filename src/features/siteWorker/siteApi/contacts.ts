@@ -1,7 +1,7 @@
 // The site's contacts: site code adds visitors to them, and writes to them.
 import { address } from '../../../helpers/addresses/address'
 import { siteExtension } from '../../../helpers/addresses/platformApps'
-import { featureSettings } from '../../../helpers/featureSettings'
+import { rareSettings } from '../../../helpers/rareSettings'
 import { isRecord } from '../../../helpers/records'
 import { rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { appsByDefinitionId } from '../../../view-model/site/appsOfItems'
@@ -56,7 +56,7 @@ export const contacts = {
     return applySession(site, await post(site, path, codeInstance(site), { contact }))
   },
   async sendUserEmail({ site, data: { emailId, contactId, options, type } }) {
-    const { instance } = site.$read(appsByDefinitionId, featureSettings.mailApplication) ?? {}
+    const { instance } = site.$read(appsByDefinitionId, rareSettings.mailApplication) ?? {}
     if (!instance) throw 'kerrow app not installed'
     if (type === 'user' && !site.$read(isLoggedIn)) throw 'User must be logged-in in order to send an email'
     return post(site, ['_api', 'kerrow', 'v1', 'emailContact'], instance, { emailId, contactId, options })

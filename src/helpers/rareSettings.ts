@@ -1,5 +1,7 @@
-// Addresses and ids that belong to a deployment, like those in "settings.ts". No page needs these for its first render.
-export const featureSettings = {
+// The values of a deployment that only some pages need: see `settings.ts`. They come with the code that reads them.
+export const rareSettings = {
+  /** The editor, which shows a site's preview in a frame. */
+  editorOrigin: 'https://editor.quv.example',
   /** Where owners buy a plan, and where visitors can get the service's app. */
   premiumHost: 'premium.quv.example',
   appHost: 'app.quv.example',

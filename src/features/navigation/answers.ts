@@ -17,6 +17,7 @@ import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
 import { drawRest, drawWindowFirst } from './firstWindow'
+import { forgetPages } from './leftPages'
 import { changePages, prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -179,8 +180,9 @@ const arrive = (site: ViewerSite): void =>
     // The report tells how long the visitor waited for the page. The transition doesn't count.
     site.$call('interactionEnded', INTERACTION)
     site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+    const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
     changePages(site, () => endTransition(site))
-    void drawRest(site)
+    void drawRest(site).then(() => left && forgetPages(site, left))
   })
 
 function endTransition(site: ViewerSite): void {

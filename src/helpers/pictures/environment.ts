@@ -12,19 +12,13 @@ const every = (isShown: boolean): WebpSupport => ({
 let known: WebpSupport | undefined
 
 /**
- * Sets the browser for which addresses are built from now on. On the server, only the user agent tells which one it
- * is.
+ * Sets the browser for which addresses are built from now on. On the server, only the user agent tells which one it is.
+ * Browsers that can run this code all know WebP.
  */
 export function populateGlobalFeatureSupport(userAgent = ''): void {
-  if (typeof window !== 'undefined') known = hasContainerQueries() ? every(true) : webpSupportOf(navigator.userAgent)
+  if (!import.meta.env.SSR) known = every(true)
   else if (userAgent) known = webpSupportOf(userAgent)
 }
-
-/**
- * Whether the browser knows container queries. All such browsers also know WebP. Testing with a small picture would
- * take so long that the first pictures would load twice.
- */
-const hasContainerQueries = (): boolean => CSS.supports('container-type', 'size')
 
 export function webpSupportOf(userAgent: string): WebpSupport {
   const { os, browser } = detectBrowser(userAgent)

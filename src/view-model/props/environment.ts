@@ -2,9 +2,9 @@
 import { value } from '../../model-runtime'
 import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
-  browserFlags,
   detectedBrowser,
   devicePixelRatio,
+  everydayBrowserFlags,
   invertedZoomRatio,
   isMobileDevice,
   isTablet,
@@ -40,8 +40,8 @@ export const environmentProps = {
   'Mobile.invertedZoomRatio': invertedZoomRatio,
   'Mobile.orientationZoomFix': orientationZoomFix,
   'Browser.browser': value($ => $(detectedBrowser).browser),
-  ...fields('BrowserFlags.', browserFlags, 'fixedSiteBackground cssFiltersSupported'),
-  ...getters('BrowserFlags.', browserFlags, 'highlightAnchorsInMenu'),
+  ...fields('BrowserFlags.', everydayBrowserFlags, 'fixedSiteBackground cssFiltersSupported'),
+  ...getters('BrowserFlags.', everydayBrowserFlags, 'highlightAnchorsInMenu'),
 
   'Utils.logger': value($ => $(input('LoggerAspect'))?.logger),
   'Utils.logging.performance.now': handler('now'),

@@ -9,15 +9,12 @@ const every = (isShown: boolean): WebpSupport => ({
   alpha: isShown,
   animation: isShown,
 })
-let known: WebpSupport | undefined
+/** Browsers that can run our code all know WebP, so the pages that the server draws for them have it too. */
+let known = every(true)
 
-/**
- * Sets the browser for which addresses are built from now on. On the server, only the user agent tells which one it is.
- * Browsers that can run this code all know WebP.
- */
+/** Sets the browser for which a server builds addresses from now on. */
 export function populateGlobalFeatureSupport(userAgent = ''): void {
-  if (!import.meta.env.SSR) known = every(true)
-  else if (userAgent) known = webpSupportOf(userAgent)
+  if (import.meta.env.SSR && userAgent) known = webpSupportOf(userAgent)
 }
 
 export function webpSupportOf(userAgent: string): WebpSupport {
@@ -45,7 +42,6 @@ export function webpSupportOf(userAgent: string): WebpSupport {
  * with alpha.
  */
 export function isWebpShown(type: 'jpg' | 'png'): boolean {
-  if (!known) populateGlobalFeatureSupport()
-  const { lossy, lossless, alpha } = known ?? every(false)
+  const { lossy, lossless, alpha } = known
   return type === 'jpg' ? lossy : lossless && alpha
 }

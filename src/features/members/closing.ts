@@ -10,6 +10,7 @@ import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/s
 import { currentNavigationInfo, isTemplate, pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 import type { DialogOptions } from '.'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
+import { tellOpener } from './flows'
 import { reportMembers } from './reports'
 
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
@@ -53,8 +54,10 @@ export function showAuthenticationDialog(site: ViewerSite, options: DialogOption
   })
 }
 
-/** Opens a page of the site in place of the dialog. */
+/** Opens a page of the site in place of the dialog. An application's window that asked for it would cover the page. */
 export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
+  const { compId } = this.$model.SiteMembersAspect.dialogOptions ?? {}
+  if (compId) void this.$call('closeWindow', compId)
   this.$call('navigateTo', page)
   this.switchDialogType(null)
 }
@@ -65,7 +68,7 @@ export function closeDialog(site: ViewerSite, isExit = false): void {
   const type = dialogType as DialogType | undefined
   if (isExit && type)
     reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
-  cancelCallback?.()
+  tellOpener(site, cancelCallback)
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)
   const isShut = !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)

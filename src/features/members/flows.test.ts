@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { takeConsole } from '../../../tests/console'
 import { testSite } from '../../view-model/testSite'
 import { closeDialog } from './closing'
 import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
@@ -163,7 +164,11 @@ test('a mail that could not be sent again is no sent mail', async () => {
 
 test('who closes a dialog on a page that stays shut goes home, whichever dialog it was', () => {
   const { site, navigateTo } = siteWith({}, { navigationInfos: { primaryPage: { pageId: 'club' } } })
-  site.setDialogOptions({ dialogType: 'emailVerification' })
+  const cancelCallback = () => {
+    throw new Error("An application's mistake.")
+  }
+  site.setDialogOptions({ dialogType: 'emailVerification', cancelCallback })
   closeDialog(site)
   expect([site.$model.SiteMembersAspect.dialogOptions, navigateTo.mock.calls]).toEqual([null, [[{ pageId: 'home' }]]])
+  expect(takeConsole()).toHaveLength(1)
 })

@@ -36,10 +36,15 @@ function showApplication(site: ViewerSite, email: string | undefined, status: st
   openDialog(site, { dialogType: 'notification', notificationType: 'register' })
   return true
 }
+/** Tells whoever opened the dialog. An error in an application's callback doesn't stop the log-in. */
+export const tellOpener = (
+  site: ViewerSite,
+  callback?: (member?: MemberDetails) => void,
+  member?: MemberDetails,
+): void => tellEach(site, callback ? [callback] : [], tell => tell(member))
 function complete(site: ViewerSite, options: DialogOptions | null, member: MemberDetails): void {
   site.setMemberDetails(member)
-  // An error in an application's callback doesn't stop the log-in.
-  tellEach(site, options?.successCallback ? [options.successCallback] : [], tell => tell(member))
+  tellOpener(site, options?.successCallback, member)
   site.setDialogOptions(null)
 }
 
@@ -103,7 +108,7 @@ export const letIn = (
       const options = optionsOf(site)
       const { sessionToken, member, status = member.status, email = member.email } = await arrive()
       if (showVerification(site, member, sessionToken)) return false
-      if (status === 'APPLICANT') options?.successCallback?.(member)
+      if (status === 'APPLICANT') tellOpener(site, options?.successCallback, member)
       if (showApplication(site, email, status)) return true
       if (!sessionToken) throw new Refused(GENERAL_ERROR)
       await applySessionToken(site, sessionToken, () => {

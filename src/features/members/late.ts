@@ -14,7 +14,7 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
 import { memberDetails } from '../../view-model/site/memberDetails'
 import { isLoggedIn, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
-import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { isPageAllowed, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
@@ -70,11 +70,16 @@ const isFirstDialogDone = input('SiteMembersAspect/loaded')
 export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
 const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
 const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
-/** Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. */
+const failedNavigation = input('NavigationBaseAspect/failedNavigation')
+/**
+ * Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. If the
+ * page doesn't load, a notice offers another try, which needs no password.
+ */
 const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
-  const isShown = nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
-  return dialogType === 'enterPassword' && Boolean(isShown) && [null]
+  if (dialogType !== 'enterPassword' || !nextPageId || !isPageAllowed($, nextPageId)) return false
+  const isShown = nextPageId === $(primaryPageId) && $(originalStructure, nextPageId)
+  return Boolean(isShown || $(failedNavigation)?.pageId === nextPageId) && [null]
 })
 const customDialog = effect(
   goToCustomPage,

@@ -112,9 +112,12 @@ test.each([
   expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, counted]).toEqual([dialogType, expected])
 })
 
-test('site code signs members up', async () => {
+test('site code signs members up. The dialog that its form stands for is over then', async () => {
   const { site } = siteWith({ signup: { session: { token: 't' }, member: ana }, verify: verified })
+  const successCallback = vi.fn()
+  site.setDialogOptions({ successCallback })
   expect(await signUpFromCode(site, login)).toEqual({ session: { token: 't' }, member: ana })
+  expect([successCallback.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions]).toEqual([1, null])
 })
 
 test('the owner is not logged out here', async () => {

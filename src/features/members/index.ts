@@ -138,7 +138,7 @@ export const members = feature({
       flows.answered(flows.signUpFromCode(site, registration), callback),
     ),
     authenticateSession: atOnce((flows, site, token: string, callback?: (error?: unknown) => void) =>
-      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error))),
+      flows.answered(flows.enterFromCode(site, token), callback && ((_, error) => callback(error))),
     ),
   },
   // The code loads if a dialog is open or needed, if the page is protected, or to greet a new member.

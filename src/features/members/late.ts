@@ -34,7 +34,7 @@ import { english, GENERAL_ERROR } from './texts'
 
 export { showAuthenticationDialog } from './closing'
 export { authorizePages, fetchMemberDetails } from './details'
-export { answered, applySessionToken, logInFromCode, logOut, signUpFromCode } from './flows'
+export { answered, enterFromCode, logInFromCode, logOut, signUpFromCode } from './flows'
 export { reportMembers } from './reports'
 
 export const components = [

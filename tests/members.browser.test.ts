@@ -233,3 +233,24 @@ test('who has an account elsewhere comes in through its window, or closes it and
     privacyStatus: 'PRIVATE',
   })
 })
+
+test("the site's own sign-up page stands for the dialog, for who gives up as for who comes in", async () => {
+  const site = exampleSite()
+  Object.assign(site.pages['masterPage']!.data.document_data!['masterPage']!['smSettings'], {
+    customSignUpPageId: 'ask',
+  })
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const options = () => page.evaluate('feskInstance.$model.SiteMembersAspect.dialogOptions')
+  await page.goto(`${own.address}/seconds`)
+  await page.getByText('Write to us').waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/')
+  expect(await options()).toBe(null)
+  await page.getByRole('link', { name: 'Seconds for members' }).click()
+  await page.getByText('Write to us').waitFor()
+  await page.evaluate(`feskInstance.$call('loginUser', ${JSON.stringify(tryOut)})`)
+  await page.getByText('On the shelf this week').waitFor()
+  expect(await options()).toBe(null)
+})

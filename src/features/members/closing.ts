@@ -58,8 +58,17 @@ export function showAuthenticationDialog(site: ViewerSite, options: DialogOption
 export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
   const { compId } = this.$model.SiteMembersAspect.dialogOptions ?? {}
   if (compId) void this.$call('closeWindow', compId)
+  if (page.isPopup) this.$call('registerCloseHandler', page.pageId!, () => giveUp(this))
   this.$call('navigateTo', page)
   this.switchDialogType(null)
+}
+
+/** The visitor has closed the page that stands for a dialog. If he had logged in, there would be no options any more. */
+function giveUp(site: ViewerSite): void {
+  const { dialogOptions } = site.$model.SiteMembersAspect
+  if (!dialogOptions || dialogOptions.dialogType) return
+  site.setDialogOptions(null)
+  tellOpener(site, dialogOptions.cancelCallback)
 }
 
 /** Returns to the page that the visitor came from. If the closed page was his first one, he gets to the home page. */

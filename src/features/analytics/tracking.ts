@@ -53,7 +53,7 @@ function listen(site: ViewerSite, visit: Visit): void {
 // ---- Page views
 
 /**
- * Milliseconds between a new address and its report: the page's title and number follow later, and the new page is
+ * Milliseconds between a new address and its report: the page's id, title and number follow later, and the new page is
  * drawn first.
  */
 const SETTLING = 200
@@ -64,12 +64,12 @@ export function reportPage(this: ViewerSite, address: string): void {
   if (address === visit.lastPage) return
   const isFirstVisit = visit.lastPage === undefined
   visit.lastPage = address
-  const pageId = this.$read(primaryPageId)
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
   // `soon` also sends it if the visitor leaves earlier.
   soon(visit.window, SETTLING, () => {
     reportToOwner(this, visit, pagePath)
-    const page = { pagePath, pageTitle: this.$read(pageTitle), pageId, pageNumber: this.$model.biAspect.pageNumber }
+    const { pageNumber } = this.$model.biAspect
+    const page = { pagePath, pageTitle: this.$read(pageTitle), pageId: this.$read(primaryPageId), pageNumber }
     track(this, 'PageView', page, { context: { isFirstVisit } })
   })
 }

@@ -120,6 +120,25 @@ test('who logs out leaves nothing behind: not on Back, nor in another tab, nor i
   await isClosed(page)
 })
 
+test("a members' page that a cache has kept for everybody opens for a member, also by a quick click", async () => {
+  const page = await openPage()
+  await logIn(page)
+  const query = '?experiments=bv_dynamicModelRequest'
+  for (const path of ['/seconds', '/']) {
+    const body = await (await fetch(host.address + path + query)).text()
+    await page.route(host.address + path + query, route => route.fulfill({ body, contentType: 'text/html' }))
+  }
+  host.delay('/authorize/', 500)
+  await page.goto(`${host.address}/seconds${query}`)
+  await page.getByText('On the shelf this week').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.goto(`${host.address}/${query}`)
+  await page.getByRole('link', { name: 'Seconds for members' }).click()
+  await page.getByText('On the shelf this week').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  host.restore()
+})
+
 test('a log-out that fails says so', async () => {
   const page = await openPage()
   await logIn(page)

@@ -77,6 +77,8 @@ export const members = feature({
     isSiteMembersDialogsOpenAllowed: true,
     /** Whether the first page's dialog was opened, or isn't needed. */
     loaded: false,
+    /** Whether the service has said which pages the member may see. */
+    areGrantsKnown: false,
     memberDetailsChangeRegisteredComps: {} as Record<string, MemberFrame | undefined>,
     memberLoginCallbacks: {} as Record<string, (() => void) | undefined>,
   },
@@ -85,6 +87,7 @@ export const members = feature({
     switchDialogType: 'dialogOptions/dialogType',
     setMemberDetails: 'siteMember/details',
     setLoaded: 'loaded',
+    setAreGrantsKnown: 'areGrantsKnown',
     setMemberDetailsChangeRegisteredComps: 'memberDetailsChangeRegisteredComps/*',
     setMemberLoginCallback: 'memberLoginCallbacks/*',
   },

@@ -5,7 +5,7 @@ import { renderLink } from '../../helpers/addresses/links'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
 import { type Layouter, setStyle } from '../../layout/layouter'
-import { mergeRecords, record, type Source, value } from '../../model-runtime'
+import { mergeRecords, type Read, record, type Source, value } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -66,10 +66,23 @@ export const layouters = [barLayout]
 
 // ---- Effects
 
+const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
+const hasGrants = value($ => $(isMemberHere) && !$(isTemplate) && !$(isPreview))
+const areGrantsKnown = input('SiteMembersAspect/areGrantsKnown')
+/** A page from a cache doesn't say what this member may see. Until the service does, nobody is sent away. */
+const isSure = ($: Read, dialog: DialogType | null): boolean =>
+  dialog !== 'noPermissionsToPage' || !$(hasGrants) || $(areGrantsKnown)
+
 const isFirstDialogDone = input('SiteMembersAspect/loaded')
-export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
+export const firstDialog = effect(
+  openFirstDialog,
+  $ => !$(isFirstDialogDone) && isSure($, $(initialDialog)) && [$(initialDialog)],
+)
 const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
-const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
+const dialogOnTheWay = effect(
+  openNextDialog,
+  $ => $(isFirstDialogDone) && $(nextDialog) && isSure($, $(nextDialog)) && [$(nextDialog), $(parked)],
+)
 const failedNavigation = input('NavigationBaseAspect/failedNavigation')
 /**
  * Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. If the
@@ -85,13 +98,9 @@ const customDialog = effect(
   goToCustomPage,
   $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
 )
-const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
 const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
-const grants = effect(
-  'authorizeMemberPages',
-  $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
-)
+const grants = effect('authorizeMemberPages', $ => $(hasGrants) && !$(isServerLook) && [])
 
 // ---- Props of the dialogs
 

@@ -253,6 +253,23 @@ test('who has an account elsewhere comes in through its window, or closes it and
   })
 })
 
+test('where the whole site is for members, the way back from a forgotten password leads to the same door', async () => {
+  const site = exampleSite()
+  Object.assign(site.pages['masterPage']!.data.document_data!['home']!, { pageSecurity: { requireLogin: true } })
+  const own = await startHost({ site: { ...site, guards: { home: 'members', seconds: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/seconds`)
+  const door = page.getByRole('dialog', { name: 'Sign up' })
+  await door.waitFor()
+  expect(await page.getByRole('button', { name: 'Close' }).count()).toBe(0)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await door.waitFor()
+  expect(new URL(page.url()).pathname).toBe('/seconds')
+})
+
 test("the site's own sign-up page stands for the dialog, for who gives up as for who comes in", async () => {
   const site = exampleSite()
   Object.assign(site.pages['masterPage']!.data.document_data!['masterPage']!['smSettings'], {

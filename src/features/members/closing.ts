@@ -6,7 +6,7 @@ import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
 import { mainPagePath } from '../../view-model/site/addresses'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { memberDialog, memberSettings } from '../../view-model/site/members'
-import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { allPageIds, isPageAllowed, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { currentNavigationInfo, isTemplate, pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 import type { DialogOptions } from '.'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
@@ -80,9 +80,11 @@ export function closeDialog(site: ViewerSite, isExit = false): void {
   tellOpener(site, cancelCallback)
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)
-  const isShut = !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
-  if (isShut) return site.$call('navigateTo', { pageId: site.$read(mainPageId) })
-  // The address may already name the closed page, so the current page is opened again.
+  const homePage = site.$read(mainPageId)
+  if (!site.$read(isPrimaryPageAllowed) && isPageAllowed(site.$read, homePage))
+    return site.$call('navigateTo', { pageId: homePage })
+  // The address may already name the closed page, so the current page is opened again. If it is protected, like the home
+  // page, its dialog comes again.
   site.$call('navigateTo', { ...pageOnly(site.$read(currentNavigationInfo)), shouldDisableScrollToTop: true })
 }
 

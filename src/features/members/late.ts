@@ -215,11 +215,11 @@ const policies = value($ =>
   }),
 )
 
-/**
- * Whether the dialog can't be closed, because the protected page is the home page and there is no other to return to.
- */
+/** The dialogs that stand in the place of a protected page. */
+const doors: readonly unknown[] = ['login', 'register', 'enterPassword', 'noPermissionsToPage']
+/** Whether the dialog can't be closed, because the home page is protected too, and there is no other to return to. */
 const isLastWayIn = value(
-  $ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId),
+  $ => doors.includes($(memberDialog)) && !$(isPrimaryPageAllowed) && !isPageAllowed($, $(mainPageId)),
 )
 const close = bound(closeDialog)
 const dialogProps = value($ => {

@@ -67,11 +67,11 @@ export const layouters = [barLayout]
 // ---- Effects
 
 const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
-const hasGrants = value($ => $(isMemberHere) && !$(isTemplate) && !$(isPreview))
+const mayHaveGrants = value($ => $(isMemberHere) && !$(isTemplate) && !$(isPreview))
 const areGrantsKnown = input('SiteMembersAspect/areGrantsKnown')
 /** A page from a cache doesn't say what this member may see. Until the service does, nobody is sent away. */
 const isSure = ($: Read, dialog: DialogType | null): boolean =>
-  dialog !== 'noPermissionsToPage' || !$(hasGrants) || $(areGrantsKnown)
+  dialog !== 'noPermissionsToPage' || !$(mayHaveGrants) || $(areGrantsKnown)
 
 const isFirstDialogDone = input('SiteMembersAspect/loaded')
 export const firstDialog = effect(
@@ -100,7 +100,7 @@ const customDialog = effect(
 )
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
 const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
-const grants = effect('authorizeMemberPages', $ => $(hasGrants) && !$(isServerLook) && [])
+const grants = effect('authorizeMemberPages', $ => $(mayHaveGrants) && !$(isServerLook) && [])
 
 // ---- Props of the dialogs
 

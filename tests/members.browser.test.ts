@@ -229,6 +229,20 @@ test('"back" asks for the password as a link does, and who gives up is where he 
   expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
 })
 
+test('"back" closes a log-in, also one that an application has asked for', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/pots')
+  await page.evaluate(
+    `feskInstance.$call('showAuthenticationDialog', { cancelCallback: () => document.body.append('Nobody came.') })`,
+  )
+  await page.getByRole('dialog').waitFor()
+  await page.goBack()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.getByText('Nobody came.').waitFor()
+})
+
 test('who has an account elsewhere comes in through its window, or closes it and stays where he was', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)

@@ -1,5 +1,4 @@
 // Sends page views and the events of features and site code to all services.
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
@@ -7,6 +6,7 @@ import { soon } from '../reports'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
+import { pageAddress } from './pageAddress'
 import { accountOf, isSuppressed, type Visit, visitOf } from './visit'
 
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
@@ -74,11 +74,9 @@ export function reportPage(this: ViewerSite, address: string): void {
   })
 }
 
-/** The path after the site's own address, with the "#!" part of older sites. */
-const pathOf = (address: string, base: string): string => {
-  const path = address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/')
-  return reportableAddress(path) + (/#![^?&;=]*/.exec(path)?.[0] ?? '')
-}
+/** The path after the site's own address. */
+const pathOf = (address: string, base: string): string =>
+  pageAddress(address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/'))
 
 /** Reports a page view to the owner's services. A tag manager in charge gets it as an event instead. */
 function reportToOwner(site: ViewerSite, { services, window, isEdited }: Visit, page: string): void {

@@ -22,6 +22,8 @@ import {
   wellFormed,
   withoutProtocol,
 } from '../helpers/addresses/address'
+import { reportableText } from '../helpers/addresses/reportableText'
+import { blogAppPartNames } from '../helpers/blogParts'
 import { getColor, getColorValue, getHexColor, isThemeColor, normalizeColorStr } from '../helpers/look/colors'
 import { fontsMetaData } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
@@ -45,7 +47,7 @@ import {
 } from '../helpers/pictures'
 import { meanBrightness } from '../helpers/pictures/meanBrightness'
 import { own as ownValue } from '../helpers/records'
-import { DEFAULT_PAGE_URI_SEO, settings } from '../helpers/settings'
+import { DEFAULT_PAGE_URI_SEO, errorPages, settings } from '../helpers/settings'
 import { sha256 } from '../helpers/sha256'
 import { deleteCookie, parseCookieString, writeCookie } from '../helpers/visitor/cookies'
 import type { ParsedUrl } from '../page/records'
@@ -102,6 +104,8 @@ export const sharedUtilities = {
       getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
     toQueryParam: (key: string, value: string, encodes?: boolean): string =>
       `${key}=${encodes ? encoded(value) : value}`,
+    /** Shows an address in the browser without loading it. */
+    updateUrl: (address: string): void => window.history.pushState(null, '', address),
     cacheKiller: (): string => String(Date.now()),
     isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
@@ -160,9 +164,16 @@ export const sharedUtilities = {
     findCompInStructure,
   },
   parseValueByPropertyType,
+  blogAppPartNames,
+  biLoggerSanitizer: { sanitizePII: reportableText },
   siteConstants: {
     DEFAULT_PAGE_URI_SEO,
-    FREE_DOMAIN: settings.freeSiteDomain,
+    errorPages,
+    FREE_DOMAIN: {
+      VIDEZIZ: settings.freeSiteDomain,
+      BRAMLO: settings.responsiveFreeDomain,
+      QUV: settings.mainSiteDomain,
+    },
     GLOBAL_IMAGE_QUALITY: 'IMAGE_QUALITY',
     GLOBAL_IMAGE_QUALITY_PROPERTIES: ['quality', 'unsharpMask'],
     ACTION_TYPES: {

@@ -30,7 +30,6 @@ import * as fonts from '../helpers/look/fonts'
 import { base64Sha256 } from '../helpers/look/styleId'
 import { getCSSMask } from '../helpers/markup/cssMask'
 import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
-import * as readShape from '../helpers/markup/readShape'
 import * as svg from '../helpers/markup/svg'
 import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
 import { getMask } from '../helpers/markup/svgMask'
@@ -56,7 +55,7 @@ import { fontUtils } from './fontUtils'
 import { findCompInStructure } from './layoutHelpers'
 import { containerBackgroundUtils, matrixScalingCalculations, mediaConsts } from './mediaUtilities'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
-import { createSvgFetchRequest, SVG_ROOT } from './svgRequests'
+import { createSvgFetchRequest, SVG_ROOT, svgStringToStoreData } from './svgRequests'
 
 /** Always returns a text, because external packages also pass other values. */
 const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string =>
@@ -260,7 +259,7 @@ function versionGreaterEqual(version = '', other: string): boolean {
 }
 
 const own = {
-  svg: { createSvgFetchRequest, svgStringToStoreData: readShape.svgStringToStoreData },
+  svg: { createSvgFetchRequest, svgStringToStoreData },
   media: {
     getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
       fonts.getMediaUrl(scriptsDomainUrl, path),

@@ -26,6 +26,11 @@ const sessionFreezer = {
   start: (): void => frozenLater.forEach(Object.freeze),
 }
 
+const { getRegularJsonGenerators, getBothRegularAndFullJsonGenerators, getAllTypes } =
+  pointers.pointerGeneratorsRegistry
+for (const tableOf of [getRegularJsonGenerators, getBothRegularAndFullJsonGenerators, getAllTypes])
+  sessionFreezer.freeze(tableOf())
+
 type Measure = (...args: any[]) => unknown
 const proxies: Record<string, Measure> = {}
 /** Measures of components that stand for others until those have loaded. */

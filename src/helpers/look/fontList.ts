@@ -1,5 +1,5 @@
-// The font families that a site can use, and where they come from. Pages have their fonts in the server's style sheet, so
-// only pickers, applications and the editor's preview need this list.
+// The font families that a site can use, and where they come from. Pages get their fonts with the server's style sheet,
+// so only font pickers, applications and the editor's preview need this list.
 import { own } from '../records'
 import { deviceFonts, fallbackOf, plainFamily, webFonts } from './fontFallbacks'
 

@@ -69,7 +69,7 @@ export const scaled = ({ width, height }: Size, factor: number): Size => ({
   height: height * factor,
 })
 
-/** The size in whole pixels, and at least one, also for boxes of unknown size: the service has no pictures without height. */
+/** The size in whole pixels. It is at least one, also for unknown sizes: the service has no pictures without height. */
 export const rounded = ({ width, height }: Size): Size => ({ width: atLeastOne(width), height: atLeastOne(height) })
 const atLeastOne = (pixels: number): number => Math.max(1, Math.round(pixels) || 1)
 

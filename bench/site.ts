@@ -3,9 +3,9 @@ import { ThemeRenderer } from '../src/components/theme'
 import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
 import { el, skin } from '../src/componentsCore/skin-utils/format'
 import { createFeskSiteElement } from '../src/model-runtime'
-import { adopt } from '../src/model-runtime/binding/renderClientSide'
+import { adopt } from '../src/model-runtime/binding/adoption'
 import type { FeskInstance } from '../src/view-model'
-import { siteFrom } from '../src/view-model/testSite'
+import { siteFrom } from '../src/view-model/siteFrom'
 import { put } from './hand'
 
 skinsMap.addBatch({

@@ -79,7 +79,7 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
     const unfinished = `${folder}.${process.pid}`
     mkdirSync(unfinished, { recursive: true })
     try {
-      await buildViewer(unfinished, isFinal)
+      await buildViewer(unfinished, isFinal, key.slice(0, 6))
       if (isFinal) await packScripts(unfinished)
       renameSync(unfinished, folder)
     } catch (error) {

@@ -206,16 +206,19 @@ test('nobody waits for a page that is slow to draw, and later visitors get it', 
 
 test('a page that an unknown program asked for first has all that browsers can do when one comes', async () => {
   const rendering = await startHost({ rendersPages: true })
-  const backgroundFor = async (userAgent: string) =>
-    /data-position="(\w+)"/.exec(
-      await (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text(),
-    )?.[1]
+  const picturesFor = async (userAgent: string) => {
+    const page = await (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text()
+    return [/data-position="(\w+)"/, /<img[^>]*\/bowls\.(\w+)"/].map(pattern => pattern.exec(page)?.[1])
+  }
   const found = [
-    await backgroundFor('curl'),
-    await backgroundFor('Mozilla/5.0 (X11; Linux x86_64) Chrome/150.0.0.0 Safari/537.36'),
+    await picturesFor('curl'),
+    await picturesFor('Mozilla/5.0 (X11; Linux x86_64) Chrome/150.0.0.0 Safari/537.36'),
   ]
   await rendering.close()
-  expect(found).toEqual(['absolute', 'fixed'])
+  expect(found).toEqual([
+    ['absolute', 'webp'],
+    ['fixed', 'webp'],
+  ])
 })
 
 test('no text brings a script into the markup, and no name of a component stops the layout', async () => {

@@ -1,10 +1,16 @@
 // The records about site and visitor that the hosting server writes into every page.
 import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
-import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
+import type {
+  ApplicationEntry,
+  ClientSpecMap,
+  PageRecords,
+  PublicModel,
+  RendererModel,
+  ServiceTopology,
+} from '../src/page/records'
 import { scriptPlaces } from './analytics/scripts'
 import { metaSite, seats, stranger } from './applications/table'
-import { chatApplication } from './chat/application'
 import { memberPagesApp } from './members/pages'
 import { kilnWatch } from './site/firing'
 import { codeApplications, codeRecords } from './siteCode'
@@ -20,8 +26,8 @@ export interface Visit {
   userAgent: string
   /** The id of the member who is signed in. */
   memberId?: string | undefined
-  /** For whom the chat is on the site, if he wants it. */
-  chatVisitor?: string | undefined
+  /** The chat, if the visitor wants it. */
+  chat?: ApplicationEntry | undefined
 }
 
 /** Whether the site has members, because some of its pages are guarded. */
@@ -60,10 +66,7 @@ const olderApplications = (site: Site): ClientSpecMap => {
   }
 }
 
-export const applicationTable = (
-  site: Site,
-  { origin, memberId, chatVisitor }: Omit<Visit, 'userAgent'>,
-): ClientSpecMap => {
+export const applicationTable = (site: Site, { origin, memberId, chat }: Omit<Visit, 'userAgent'>): ClientSpecMap => {
   const older = { ...olderApplications(site), ...codeApplications(site) }
   if (!hasMembers(site)) return older
   return {
@@ -91,7 +94,7 @@ export const applicationTable = (
     },
     9: kilnWatch,
     11: memberPagesApp,
-    ...(chatVisitor && { 15: chatApplication(origin, chatVisitor) }),
+    ...(chat && { 15: chat }),
     10: seats(origin, memberId),
     14: stranger(origin),
     '-666': metaSite(metaSiteId, memberId),
@@ -168,14 +171,14 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
 /** Search engines get pages without animations, and with markup in place of applications. */
 const isSearchEngine = (userAgent: string): boolean => /bot\b|crawler|spider/i.test(userAgent)
 
-function rendererModel(site: Site, { origin, userAgent, memberId, chatVisitor }: Visit): RendererModel {
+function rendererModel(site: Site, { origin, userAgent, memberId, chat }: Visit): RendererModel {
   const items = siteItems(site)
   const { title = 'My site', languageCode = 'en', contactInfo = {}, mainPage } = items.site
   const mainPageId = String(mainPage).replace('#', '')
   return {
     metaSiteId,
     siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
-    clientSpecMap: applicationTable(site, { origin, memberId, chatVisitor }),
+    clientSpecMap: applicationTable(site, { origin, memberId, chat }),
     ...(hasMembers(site) && { routers: { configMap: { members: memberPages } } }),
     premiumFeatures: ['HasDomain', 'AdsFree'],
     geo: 'PRT',

@@ -5,12 +5,13 @@ import { address } from '../src/helpers/addresses/address'
 import type { PageRecords, RendererModel } from '../src/page/records'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { applicationPage, applicationScript } from './applications/route'
+import { chatApplication } from './chat/application'
 import { builtCode, codeFile } from './code'
 import { servedModule } from './components/route'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
 import { framedPlayer, noPicture, videoFacts, videoPlayer } from './players/route'
-import { mayOpen, pageRecords } from './records'
+import { mayOpen, pageRecords, type Visit } from './records'
 import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
@@ -110,10 +111,9 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 /** The page's records for a member, or for everybody. */
 function recordsFor(
   { site, origin, userAgent, query }: Question,
-  memberId?: string,
-  chatVisitor?: string,
+  visit: Pick<Visit, 'memberId' | 'chat'>,
 ): PageRecords {
-  const records = pageRecords(site, { origin, userAgent, memberId, chatVisitor })
+  const records = pageRecords(site, { origin, userAgent, ...visit })
   // Shows the site as a free one, with its banner.
   if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
@@ -124,13 +124,13 @@ function recordsFor(
 async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, rendersPages } = question
   const memberId = memberOf(question)?.id
-  const records = recordsFor(question, memberId, question.cookies['chat'])
+  const records = recordsFor(question, { memberId, chat: chatApplication(question) })
   const code = await builtCode(isFinal)
   const asked = address(origin + path, [], query)
   const isDrawn = rendersPages && query['clientSideRender'] !== 'true'
   const visit = { ...question, path: asked.slice(origin.length) }
   // The drawn page is kept for all visitors, so it must not contain anything for members.
-  const forAll = recordsFor(question, undefined, question.cookies['chat'] && 'anybody')
+  const forAll = recordsFor(question, { chat: chatApplication(question, true) })
   const drawn = isDrawn ? await renderedPage(site, code, forAll, visit) : undefined
   if (drawn && !('markup' in drawn)) {
     return { status: drawn.status, headers: { location: drawn.redirectUrl }, body: drawn.message }

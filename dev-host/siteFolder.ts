@@ -85,10 +85,12 @@ const secret = randomBytes(16).toString('hex')
 export const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
 
 /** The file name of a page document. */
-export const documentFile = (pageId: string, site?: Site): string =>
-  `a3f1c8_${createHash('md5')
-    .update(site && isGuarded(site, pageId) ? secret + pageId : pageId)
-    .digest('hex')}_17.json`
+export function documentFile(pageId: string, site?: Site): string {
+  const hash = (text: string): string => createHash('md5').update(text).digest('hex')
+  // Only the names of guarded pages must be hard to guess.
+  const name = site && isGuarded(site, pageId) ? hash(secret + pageId) : hash(pageId).slice(0, 8)
+  return `a3f1c8_${name}_17.json`
+}
 
 /** Finds the page for a file name. Public pages can also be requested by their ids. */
 export const documentNamed = (site: Site, name: string): string | undefined =>

@@ -210,10 +210,14 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
 })
 
 /**
+ * The viewer's files carry the mark of their build. One for each file would come with every page, as the first files
+ * name all others. It would save nothing, since each release has an address of its own.
  * @param {string} folder for the files and their "manifest.json"
  * @param {boolean} isFinal
+ * @param {string} mark differs for each build
  */
-export async function buildViewer(folder, isFinal) {
+export async function buildViewer(folder, isFinal, mark) {
+  const fileNames = `assets/${mark}-[name].js`
   if (existsSync(join(root, mainEntry))) {
     await build({
       ...settingsFor(isFinal, [picturesFromElements(), ...(isFinal ? [plainExports] : [])]),
@@ -225,8 +229,15 @@ export async function buildViewer(folder, isFinal) {
         // so visitors don't load them.
         sourcemap: isFinal ? 'hidden' : true,
         manifest: 'manifest.json',
-        modulePreload: { polyfill: false },
-        rollupOptions: { input: mainEntry, output: { codeSplitting: { groups } } },
+        modulePreload: {
+          polyfill: false,
+          // Who asks for a lazy file has the first ones.
+          resolveDependencies: (_, files) => files.filter(file => !/-(?:main|viewer)\.js$/.test(file)),
+        },
+        rollupOptions: {
+          input: mainEntry,
+          output: { entryFileNames: fileNames, chunkFileNames: fileNames, codeSplitting: { groups } },
+        },
       },
     })
   }

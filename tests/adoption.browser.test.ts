@@ -1,7 +1,7 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, type Site, siteOf, startHost } from '../dev-host'
+import { exampleSite, type Host, photo, type Site, siteOf, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
@@ -324,4 +324,17 @@ test.each([
   await page.locator('#places[data-behind] a').first().waitFor()
   expect(await first!.evaluate(element => element.isConnected)).toBe(isDrawn)
   expect(await boxOf()).toEqual(room)
+})
+
+test.each([true, false])('a photo is cut to its shape. The server has drawn it: %s', async rendersPages => {
+  const bowl = photo('bowls.jpg', 'A bowl', [20, 20, 300, 200])
+  const cut = { ...bowl, data: { ...bowl.data!, crop: { svgId: 'jug.svg' } } }
+  const own = await startHost({ rendersPages, site: siteOf([cut]) })
+  onTestFinished(own.close)
+  own.delay('-drawings.js', 1000)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe(rendersPages ? 'hydrate' : 'render')
+  expect(await page.locator('#home image[mask]').count()).toBe(1)
 })

@@ -70,6 +70,9 @@ test("services follow the visitor's choice, and the choice that he makes later",
     .poll(() => told('googleTagManager').at(-1))
     .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
   expect(heardBefore()).toEqual([])
+
+  await page.click('nav a[href*="/workshop"]')
+  await expect.poll(() => host.received('/bi/pa').at(-1)?.query).toMatchObject({ evid: '1109', pid: 'workshop' })
 }, 120_000)
 
 test('where the site allows only what must be, nobody learns of the visit before the visitor chose', async () => {

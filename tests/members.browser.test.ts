@@ -120,6 +120,25 @@ test('who logs out leaves nothing behind: not on Back, nor in another tab, nor i
   await isClosed(page)
 })
 
+test("a members' page that a cache has kept for everybody opens for a member, also by a quick click", async () => {
+  const page = await openPage()
+  await logIn(page)
+  const query = '?experiments=bv_dynamicModelRequest'
+  for (const path of ['/seconds', '/']) {
+    const body = await (await fetch(host.address + path + query)).text()
+    await page.route(host.address + path + query, route => route.fulfill({ body, contentType: 'text/html' }))
+  }
+  host.delay('/authorize/', 500)
+  await page.goto(`${host.address}/seconds${query}`)
+  await page.getByText('On the shelf this week').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.goto(`${host.address}/${query}`)
+  await page.getByRole('link', { name: 'Seconds for members' }).click()
+  await page.getByText('On the shelf this week').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  host.restore()
+})
+
 test('a log-out that fails says so', async () => {
   const page = await openPage()
   await logIn(page)
@@ -210,6 +229,20 @@ test('"back" asks for the password as a link does, and who gives up is where he 
   expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
 })
 
+test('"back" closes a log-in, also one that an application has asked for', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/pots')
+  await page.evaluate(
+    `feskInstance.$call('showAuthenticationDialog', { cancelCallback: () => document.body.append('Nobody came.') })`,
+  )
+  await page.getByRole('dialog').waitFor()
+  await page.goBack()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.getByText('Nobody came.').waitFor()
+})
+
 test('who has an account elsewhere comes in through its window, or closes it and stays where he was', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)
@@ -232,4 +265,42 @@ test('who has an account elsewhere comes in through its window, or closes it and
     lang: 'en',
     privacyStatus: 'PRIVATE',
   })
+})
+
+test('where the whole site is for members, the way back from a forgotten password leads to the same door', async () => {
+  const site = exampleSite()
+  Object.assign(site.pages['masterPage']!.data.document_data!['home']!, { pageSecurity: { requireLogin: true } })
+  const own = await startHost({ site: { ...site, guards: { home: 'members', seconds: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/seconds`)
+  const door = page.getByRole('dialog', { name: 'Sign up' })
+  await door.waitFor()
+  expect(await page.getByRole('button', { name: 'Close' }).count()).toBe(0)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await door.waitFor()
+  expect(new URL(page.url()).pathname).toBe('/seconds')
+})
+
+test("the site's own sign-up page stands for the dialog, for who gives up as for who comes in", async () => {
+  const site = exampleSite()
+  Object.assign(site.pages['masterPage']!.data.document_data!['masterPage']!['smSettings'], {
+    customSignUpPageId: 'ask',
+  })
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const options = () => page.evaluate('feskInstance.$model.SiteMembersAspect.dialogOptions')
+  await page.goto(`${own.address}/seconds`)
+  await page.getByText('Write to us').waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/')
+  expect(await options()).toBe(null)
+  await page.getByRole('link', { name: 'Seconds for members' }).click()
+  await page.getByText('Write to us').waitFor()
+  await page.evaluate(`feskInstance.$call('loginUser', ${JSON.stringify(tryOut)})`)
+  await page.getByText('On the shelf this week').waitFor()
+  expect(await options()).toBe(null)
 })

@@ -323,3 +323,32 @@ test('the next page of a router is a new one, and a page that is left stays as i
   expect(await isMarked()).toBe(true)
   await ours.close()
 })
+
+test('of a page that was left, only the document stays, and Back draws it anew', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, object> }
+    const left = document.querySelectorAll('#home [id]')
+    const components = [...left].flatMap(({ id }) => (compRefs[id] ? new WeakRef(compRefs[id]) : []))
+    Object.assign(window, { countLeft: () => components.filter(component => component.deref()).length })
+  })
+  const countLeft = () => page.evaluate<number>('countLeft()')
+  expect(await countLeft()).toBeGreaterThan(20)
+  for (const name of ['pots', 'workshop', 'films']) {
+    await page.evaluate(pageId => void window.feskInstance.$call('navigateTo', { pageId }), name)
+    await page.waitForURL(`**/${name}`)
+    await page.locator(`#${name} p`).first().waitFor()
+  }
+  const devtools = await page.context().newCDPSession(page)
+  await expect
+    .poll(async () => {
+      await devtools.send('HeapProfiler.collectGarbage')
+      return countLeft()
+    })
+    // The page's own element stays, and the anchors in it.
+    .toBeLessThan(10)
+  await page.evaluate('history.go(-3)')
+  await page.getByText('Made slowly').waitFor()
+})

@@ -1,7 +1,7 @@
 // Loses the connection for a moment. What didn't load then must come when the network is back.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { type Host, startHost } from '../dev-host'
+import { type Host, startHost, tryOut } from '../dev-host'
 import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
@@ -70,5 +70,15 @@ test('pictures and backgrounds that were reached while offline come when the net
   expect(await isThere()).toEqual([false, false])
   await page.context().setOffline(false)
   await expect.poll(isThere).toEqual([true, true])
+  takeConsole()
+})
+
+test('a log-in by site code fails at once while offline, and later works', async () => {
+  const page = await visit('/')
+  const logIn = () => page.evaluate(`feskInstance.$call('loginUser', ${JSON.stringify(tryOut)}).catch(String)`)
+  await page.context().setOffline(true)
+  expect(await logIn()).toBe("The code for members couldn't be loaded.")
+  await page.context().setOffline(false)
+  expect(await logIn()).toMatch(/^[\w-]{20,}/)
   takeConsole()
 })

@@ -27,7 +27,7 @@ const shared = /^(?:helpers|frames)[\\/]/
 const source = resolve(import.meta.dirname, '../src')
 
 const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
-  .filter(file => /\.tsx?$/.test(file) && !/\.test(Page)?\.tsx?$|testSite\.ts$/.test(file))
+  .filter(file => /\.tsx?$/.test(file) && !/\.test(Page)?\.tsx?$|(testSite|siteFrom)\.ts$/.test(file))
   .map(file => join(source, file))
 const isFile = new Set(files)
 

@@ -142,13 +142,20 @@ test('code logs a member in and out, and only the members’ service gets the pa
       await site.ask('smLoginUser', ${right})
       tell((await site.ask('smCurrentUser')).name)
     })
-    find('pot').on('change', () => site.ask('smLogout', { type: 'PageLink', pageId: 'pots' }))`,
+    find('pot').on('change', () =>
+      site.ask('smLogout', find('pot').value === 'Round vase' ? { type: 'PageLink', pageId: 'pots' } : {}))`,
   )
+  const logIn = async () => {
+    await expect.poll(() => textOf(page, 'about-glaze')).toMatch(/^refused .+/)
+    await page.selectOption('#glaze select', 'Milk')
+    await expect.poll(() => textOf(page, 'about-glaze')).toBe('Ana')
+  }
   await page.goto(`${host.address}/order`)
   await page.waitForFunction('window.APP_LOADED')
-  expect(await textOf(page, 'about-glaze')).toMatch(/^refused .+/)
-  await page.selectOption('#glaze select', 'Milk')
-  await expect.poll(() => textOf(page, 'about-glaze')).toBe('Ana')
+  await logIn()
+  // Without a page to go to, this one is loaded anew.
+  await Promise.all([page.waitForEvent('load'), page.selectOption('#pot select', 'Water jug')])
+  await logIn()
 
   const holders = (secret: string) => [
     ...new Set(

@@ -1,24 +1,36 @@
 // The chat as the site's table of applications lists it.
 import { settings } from '../../src/helpers/settings'
 import type { ApplicationEntry } from '../../src/page/records'
+import type { Question } from '../answers'
 import { applicationOrigin } from '../applications/table'
+import { chatsOf } from './chats'
 import { chatInstance } from './instance'
 
-export const chatApplication = (origin: string, visitorId: string): ApplicationEntry => ({
-  type: 'public',
-  applicationId: 15,
-  appDefinitionId: settings.chatApplication,
-  appDefinitionName: 'Chat',
-  instance: chatInstance(visitorId),
-  instanceId: 'chat-1',
-  appFields: null,
-  permissions: { revoked: false },
-  widgets: {
-    chat: {
-      widgetId: 'chat',
-      widgetUrl: `${applicationOrigin(origin)}/chat-widget-server/renderChatWidget/index`,
-      published: true,
-      gluedOptions: { placement: 'BOTTOM_RIGHT', verticalMargin: 0, horizontalMargin: 0 },
+/** `undefined` for those who haven't come by "/with-chat". What is kept for all visitors names none of them. */
+export function chatApplication(
+  { origin, cookies, members }: Question,
+  isForAll = false,
+): ApplicationEntry | undefined {
+  const visitorId = cookies['chat']
+  if (!visitorId) return undefined
+  const { isLeft, isTemplate } = chatsOf(members).settings
+  const placement = isLeft ? 'BOTTOM_LEFT' : 'BOTTOM_RIGHT'
+  return {
+    type: 'public',
+    applicationId: 15,
+    appDefinitionId: settings.chatApplication,
+    appDefinitionName: 'Chat',
+    instance: chatInstance(isForAll ? 'anybody' : visitorId, isTemplate),
+    instanceId: 'chat-1',
+    appFields: null,
+    permissions: { revoked: false },
+    widgets: {
+      chat: {
+        widgetId: 'chat',
+        widgetUrl: `${applicationOrigin(origin)}/chat-widget-server/renderChatWidget/index`,
+        published: true,
+        gluedOptions: { placement, verticalMargin: 0, horizontalMargin: 0 },
+      },
     },
-  },
-})
+  }
+}

@@ -4,6 +4,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
 import { exampleSite } from '../site/example'
+import type { ChatSettings } from './chats'
 
 async function startChat(): Promise<Host> {
   const host = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
@@ -27,6 +28,13 @@ async function say(place: Page | FrameLocator, text: string): Promise<void> {
   await hook(place, 'message-input').fill(text)
   await hook(place, 'message-input').press('Enter')
 }
+/** What the owner chooses counts for pages that are opened from now on. */
+async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
+  const owner = await openOwner(host)
+  for (const [name, isOn] of Object.entries(settings)) await owner.locator(`[name=${name}]`).setChecked(isOn)
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(Object.keys(settings).length)
+  return owner
+}
 /** The messages with what became of them. */
 const talk = (place: Page | FrameLocator): Promise<string[]> =>
   hook(place, 'message-row').evaluateAll(rows =>
@@ -48,6 +56,9 @@ test('both sides talk, see who is typing, and find the conversation on the next 
   await hook(owner, 'message-input').press('Enter')
   await expect.poll(() => talk(chat)).toEqual(sent('Are there bowls at www.pots.example?', 'Yes'))
   expect(await hook(chat, 'typing').count()).toBe(0)
+
+  // The page around the frame counts the days for it.
+  await expect.poll(() => hook(owner, 'chatroom').innerText()).toContain('Day 1 on the site')
 
   await hook(chat, 'message-input').pressSequentially('I will t')
   await page.goto(`${host.address}/pots`)
@@ -83,18 +94,22 @@ test('what is written while the line is down waits, and arrives once and in orde
   takeConsole()
 })
 
-test('a chat that finds no line at its start gets one later', async () => {
+test.each([
+  ['a chat that finds no line at its start gets one later', /identitytoolkit|\.ws/],
+  ['without the code for the live connection, answers come more slowly', /chat-database/],
+])('%s', async (_, missing) => {
   const host = await startChat()
-  host.fail(/identitytoolkit|\.ws/, 500)
+  host.fail(missing)
   const { chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   await say(chat, 'one')
   await expect.poll(() => talk(chat)).toEqual(sent('one'))
-  await expect.poll(() => host.received('signInWithCustomToken').length).toBeGreaterThan(0)
-  host.restore()
+  await expect.poll(() => host.received(missing).length).toBeGreaterThan(0)
+  const isLineBack = missing.test('/.ws')
+  if (isLineBack) host.restore()
   const owner = await openOwner(host)
   await say(owner, 'two')
-  await expect.poll(() => talk(chat)).toEqual(sent('one', 'two'))
+  await expect.poll(() => talk(chat), { timeout: 20_000 }).toEqual(sent('one', 'two'))
   takeConsole()
 })
 
@@ -135,6 +150,18 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   expect(await hook(chat, 'new-message-badge').count()).toBe(0)
   // What was read and what is new are told apart.
   await hook(chat, 'unread-line').waitFor()
+
+  // From the card to the open chat, the frame only grows.
+  await hook(chat, 'collapse-button').click()
+  await say(owner, 'Are you there?')
+  await hook(chat, 'message-popup').waitFor()
+  const heights = page.locator('#chat-widget iframe').evaluate(frame => {
+    const all: number[] = []
+    new ResizeObserver(() => all.push(frame.clientHeight)).observe(frame)
+    return new Promise(resolve => setTimeout(resolve, 1500, all))
+  })
+  await hook(chat, 'message-popup').click()
+  expect(await heights).toEqual([310, 549])
 })
 
 test('the card of another conversation leads to it', async () => {
@@ -163,7 +190,25 @@ test('the card of another conversation leads to it', async () => {
   takeConsole()
 })
 
-test('pictures arrive, files stay in their order, and programs are refused', async () => {
+test('the chat is on the pages that the owner has chosen, and goes with a visitor who has written', async () => {
+  const host = await startChat()
+  await choose(host, { isForPots: true })
+  const { page, chat } = await visit(host)
+  const width = () => page.locator('#chat-widget iframe').evaluate(frame => frame.clientWidth)
+  const go = (name: string) => page.getByRole('link', { name, exact: true }).first().click()
+  await expect.poll(width).toBe(0)
+  await go('Pots')
+  await expect.poll(width).toBe(376)
+  await go('Home')
+  await expect.poll(width).toBe(0)
+  await go('Pots')
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await page.goto(`${host.address}/glazes`)
+  await expect.poll(width, { timeout: 10_000 }).toBe(376)
+})
+
+test('pictures arrive and can be seen in full, files stay in their order, and programs are refused', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
@@ -189,10 +234,8 @@ test('pictures arrive, files stay in their order, and programs are refused', asy
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
   const host = await startChat()
-  const owner = await openOwner(host)
-  await owner.locator('[name=isOpen]').uncheck()
-  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
-  const { chat } = await visit(host, '/?lang=pt')
+  const owner = await choose(host, { isOpen: false })
+  const { page, chat } = await visit(host, '/?lang=pt')
   await hook(chat, 'expand-button').click()
   await chat.getByLabel('O seu nome').fill('Ann')
   await chat.getByLabel('O seu endereço de email').fill('ann@mail.example')
@@ -201,23 +244,107 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   await hook(chat, 'message-input').waitFor()
   await expect.poll(() => talk(owner)).toEqual(sent('When are you back?'))
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
+  // The note that nobody is there is for those who begin to write.
+  await page.reload()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => talk(chat)).toEqual(['SENT When are you back?'])
 })
 
-test('a round button keeps its distance from the corner while its frame grows, also from right to left', async () => {
+test('other code on the site opens the chat before it is there, writes, and hears the answers', async () => {
   const host = await startChat()
-  const owner = await openOwner(host)
-  await owner.locator('[name=isRound]').check()
-  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
   const { page, chat } = await visit(host)
+  const answers = await page.evaluate(async () => {
+    const answered: Record<string, unknown> = {}
+    const publish = (name: string, eventData: object, isPersistent = false): void =>
+      postMessage(
+        JSON.stringify({
+          intent: 'TPA2',
+          type: 'publish',
+          callId: name,
+          compId: 'chat-widget',
+          data: { eventKey: `TPA_PUB_SUB_ChatWidget.${name}`, eventData, isPersistent },
+        }),
+      )
+    const answerTo = (id: string): Promise<void> =>
+      new Promise(resolve =>
+        addEventListener('message', ({ data }) => {
+          if (!String(data).includes(`Response.${id}"`)) return
+          answered[id] = JSON.parse(data).data.eventData
+          resolve()
+        }),
+      )
+    publish('expandWidget', { requestId: 'a' }, true)
+    await answerTo('a')
+    publish('sendMessage', { requestId: 'b', message: 'From the shop' })
+    await answerTo('b')
+    return answered
+  })
+  expect(answers).toEqual({ a: { success: true }, b: { success: true } })
+  await expect.poll(() => talk(chat)).toEqual(sent('From the shop'))
+
+  // A log-in loads the chat again. What was asked of it before is done.
+  const frame = page.locator('#chat-widget iframe')
+  await hook(chat, 'collapse-button').click()
+  await frame.evaluate(frame =>
+    (frame as HTMLIFrameElement).contentWindow!.location.replace((frame as HTMLIFrameElement).src),
+  )
   await hook(chat, 'expand-button').waitFor()
-  const address = new URL(await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src))
-  address.searchParams.set('lang', 'he')
+  await page.waitForTimeout(1000)
+  expect(await hook(chat, 'collapse-button').count()).toBe(0)
+})
+
+test('a template shows the chat with its greeting, and nobody can write', async () => {
+  const host = await startChat()
+  await choose(host, { isTemplate: true })
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'header-message').waitFor()
+  await hook(chat, 'message-input').waitFor()
+  await expect.poll(() => chat.locator('form[inert]').count()).toBe(1)
+  expect(await hook(chat, 'collapse-button').evaluate(button => button === document.activeElement)).toBe(true)
+})
+
+test('two visitors who turn out to be one have one conversation, and go on in it', async () => {
+  const host = await startChat()
+  const { chat: before } = await visit(host)
+  await hook(before, 'expand-button').click()
+  await say(before, 'From home')
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'From work')
+  const owner = await openOwner(host)
+  await expect.poll(() => hook(owner, 'chatroom').count()).toBe(2)
+  await hook(owner, 'chatroom').filter({ hasText: 'From work' }).click()
+  await hook(chat, 'message-input').pressSequentially('It is')
+  await owner.locator('[name=merge]').selectOption({ index: 1 })
+  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'From work'))
+  await hook(chat, 'message-input').press('End')
+  await hook(chat, 'message-input').pressSequentially(' me')
+  await hook(chat, 'message-input').press('Enter')
+  await expect.poll(() => talk(owner)).toEqual(sent('From home', 'From work', 'It is me'))
+  await say(owner, 'Hello again')
+  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'From work', 'It is me', 'Hello again'))
+})
+
+test('a round button keeps its distance from the corner while its frame grows, in all languages', async () => {
+  const host = await startChat()
+  const owner = await choose(host, { isRound: true })
   const frame = await openPage({ reducedMotion: 'reduce' })
-  await frame.goto(address.href)
-  for (const width of [100, 376]) {
-    await frame.setViewportSize({ width, height: 310 })
-    const { x, width: own } = (await hook(frame, 'expand-button').boundingBox())!
-    expect(width - x - own).toBe(20)
+  for (const isLeft of [false, true]) {
+    if (isLeft) await owner.locator('[name=isLeft]').check()
+    await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(isLeft ? 2 : 1)
+    const { page, chat } = await visit(host)
+    await hook(chat, 'expand-button').waitFor()
+    const address = new URL(
+      await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src),
+    )
+    address.searchParams.set('lang', 'he')
+    await frame.goto(address.href)
+    for (const width of [100, 376]) {
+      await frame.setViewportSize({ width, height: 310 })
+      const { x, width: own } = (await hook(frame, 'expand-button').boundingBox())!
+      expect(isLeft ? x : width - x - own).toBe(20)
+    }
   }
 })
 
@@ -235,7 +362,18 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   const isWhole = (element: Element): boolean =>
     element.clientWidth === document.documentElement.clientWidth && element.clientHeight >= innerHeight - 1
   expect(await frame.evaluate(isWhole)).toBe(true)
+  await say(chat, 'Hello')
   await hook(chat, 'collapse-button').tap()
   await expect.poll(() => frame.isVisible()).toBe(false)
   expect(await page.evaluate('scrollY')).toBe(300)
+
+  // An answer marks the bar until it is read, on later pages too.
+  const news = page.locator('#QUICK_ACTION_BAR[data-has-news=true]')
+  await say(await openOwner(host), 'Good morning')
+  await news.waitFor({ state: 'attached' })
+  await page.reload()
+  await news.waitFor({ state: 'attached' })
+  await bar.locator('button[aria-expanded]').tap()
+  await bar.getByText('Chat').tap()
+  await expect.poll(() => news.count()).toBe(0)
 })

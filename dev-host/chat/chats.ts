@@ -21,6 +21,8 @@ export interface StoredMessage {
 export interface Room {
   id: string
   visitorId: string
+  /** The rooms that were merged into this one. */
+  others?: string[]
   name: string
   email?: string
   messages: StoredMessage[]
@@ -33,6 +35,9 @@ export interface ChatSettings {
   opensOnMessage: boolean
   wantsAddress: boolean
   isRound: boolean
+  isLeft: boolean
+  isForPots: boolean
+  isTemplate: boolean
 }
 interface File {
   rooms: Room[]
@@ -51,14 +56,22 @@ export const presencePath = (userId: string, session: string): string =>
 
 class Chats {
   realtime = new Realtime()
-  settings: ChatSettings = { isOpen: true, opensOnMessage: false, wantsAddress: false, isRound: false }
+  settings: ChatSettings = {
+    isOpen: true,
+    opensOnMessage: false,
+    wantsAddress: false,
+    isRound: false,
+    isLeft: false,
+    isForPots: false,
+    isTemplate: false,
+  }
   private rooms = new Map<string, Room>()
 
   /** Without a file, the chats last until the host closes. */
   constructor(private file?: string) {
     if (!file || !existsSync(file)) return
     const { rooms, settings } = JSON.parse(readFileSync(file, 'utf8')) as File
-    this.settings = settings
+    Object.assign(this.settings, settings)
     for (const room of rooms) this.rooms.set(room.id, room)
   }
 
@@ -76,7 +89,7 @@ class Chats {
 
   roomOfVisitor(visitorId: string): Room {
     const id = uuidOf(visitorId)
-    const known = this.rooms.get(id)
+    const known = this.roomWith(id)
     if (known) return known
     const room = { id, visitorId, name: `Visitor ${visitorId.slice(0, 4)}`, messages: [], seen: {} }
     this.rooms.set(id, room)
@@ -84,8 +97,13 @@ class Chats {
   }
 
   roomFor(userId: string, id: string): Room | undefined {
-    const room = this.rooms.get(id)
-    return userId === OWNER || room?.visitorId === userId ? room : undefined
+    const room = this.roomWith(id)
+    return userId === OWNER || room === this.roomWith(uuidOf(userId)) ? room : undefined
+  }
+
+  /** A room is also known by the ids of those that were merged into it. */
+  private roomWith(id: string): Room | undefined {
+    return this.rooms.get(id) ?? [...this.rooms.values()].find(({ others }) => others?.includes(id))
   }
 
   /** The rooms that somebody talks in, the newest first. */
@@ -125,6 +143,19 @@ class Chats {
     Object.assign(room, { name, email })
     this.save()
     this.tell(room, { type: 'VisitorMerge', visitorChatroomId: room.id, mergedIntoChatroomId: room.id })
+  }
+
+  /** The visitors of both rooms are one. The messages of the first go into the second. */
+  merge(room: Room, into: Room): void {
+    for (const message of room.messages) {
+      const userId = message.sender.userId === OWNER ? OWNER : into.visitorId
+      const sequence = into.messages.length + 1
+      into.messages.push({ ...message, chatroomId: into.id, sequence, sender: { ...message.sender, userId } })
+    }
+    into.others = [...(into.others ?? []), room.id, ...(room.others ?? [])]
+    this.rooms.delete(room.id)
+    this.save()
+    this.tell(room, { type: 'VisitorMerge', visitorChatroomId: room.id, mergedIntoChatroomId: into.id })
   }
 
   private tell(room: Room, event: Record<string, unknown>): void {

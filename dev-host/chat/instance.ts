@@ -5,8 +5,8 @@ import { readInstance } from '../../src/helpers/visitor/instance'
 import { Refusal } from '../answers'
 import { SITE } from './chats'
 
-/** Says which visitor the frame is for. Only we can write it. */
-export function chatInstance(visitorId: string): string {
+/** Says which visitor the frame is for. Only we can write it. Templates have no owner yet. */
+export function chatInstance(visitorId: string, isTemplate = false): string {
   const record = {
     instanceId: 'chat-1',
     appDefId: settings.chatApplication,
@@ -14,12 +14,14 @@ export function chatInstance(visitorId: string): string {
     aid: visitorId,
     uid: '',
     biToken: 'chat-1',
+    demoMode: isTemplate,
   }
   const payload = Buffer.from(JSON.stringify(record)).toString('base64url')
   return `${createHmac('sha256', 'for chats').update(payload).digest('base64url')}.${payload}`
 }
 export function visitorOf(instance: unknown): string {
-  const visitorId = readInstance(String(instance))?.['aid']
-  if (typeof visitorId !== 'string' || chatInstance(visitorId) !== instance) throw new Refusal(401, 'Who are you?')
+  const { aid: visitorId, demoMode } = readInstance(String(instance)) ?? {}
+  if (typeof visitorId !== 'string' || chatInstance(visitorId, demoMode === true) !== instance)
+    throw new Refusal(401, 'Who are you?')
   return visitorId
 }

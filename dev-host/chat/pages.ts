@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import { safeAddress } from '../../src/helpers/addresses/safeAddress'
 import { getRgbA, readable } from '../../src/site-widget/look/colors'
+import { getFileSize } from '../../src/site-widget/server/media'
 import type { ChatPage } from '../../src/site-widget/start/page'
 import { readLanguageSettings } from '../../src/site-widget/start/page'
 import type { Answer, Question } from '../answers'
@@ -37,7 +38,7 @@ export function chatFrame(question: Question): Answer {
   const chats = chatsOf(members)
   const visitorId = visitorOf(query['instance'])
   const { name, email } = chats.roomOfVisitor(visitorId)
-  const { isRound, opensOnMessage, wantsAddress } = chats.settings
+  const { isRound, isLeft, isForPots, opensOnMessage, wantsAddress, isTemplate } = chats.settings
   const statics = `${origin}/services/chat-widget/${VERSION}/`
   const values: ChatPage = {
     __WIDGET_MODE__: 'site',
@@ -46,14 +47,14 @@ export function chatFrame(question: Question): Answer {
     __SETTINGS__: {
       publicVisibility: true,
       editorVisibility: true,
-      chatOnboarded: true,
+      chatOnboarded: !isTemplate,
       businessChatEnabled: true,
       socialChatEnabled: false,
       widgetSenderIdentity: 'ANONYMOUS',
       widgetSenderData: null,
     },
     __CHAT_INIT_URL__: '/_api/crm-inbox-server/chat/init',
-    __CHAT_INIT_RESULT__: startFor(question, visitorId),
+    ...(!isTemplate && { __CHAT_INIT_RESULT__: startFor(question, visitorId) }),
     __IS_LCF_MANDATORY__: { isContact: Boolean(email && name), isMandatory: wantsAddress },
     __SITE_JSON__: {
       pages: {
@@ -62,8 +63,11 @@ export function chatFrame(question: Question): Answer {
             chat: {
               style: { colors: { primaryColor: { value: '#A9532F' }, textColor: { value: '#243940' } } },
               data: {
-                layout: { collapsedAsRounded: isRound },
-                behaviour: { onNewMessage: opensOnMessage ? 'expand' : 'showNotification' },
+                layout: { collapsedAsRounded: isRound, position: isLeft ? '2' : '1' },
+                behaviour: {
+                  onNewMessage: opensOnMessage ? 'expand' : 'showNotification',
+                  pagesWithChat: [isForPots ? 'pots' : '*'],
+                },
                 design: { selectedBackgroundPattern: 'squiggles' },
               },
             },
@@ -125,6 +129,7 @@ ${globals({ chatStart: startForOwner(question), chatSettings: chatsOf(question.m
 export function picturePage({ query }: Question): Answer {
   const url = escaped(safeAddress(query['url'], ['http:', 'https:']) ?? '')
   const name = escaped(query['fileName'] ?? '')
+  const size = Number(query['fileSize'])
   const color = getRgbA(query['buttonColor']) || '#ffffff'
   return {
     type: 'text/html',
@@ -145,7 +150,7 @@ button:focus-visible,a:focus-visible{outline:2px solid #fff;outline-offset:2px}
 </style>
 <button type="button" aria-label="Close">×</button>
 <img src="${url}" alt="${name}">
-<a href="${url}" download="${name}">${name || 'Download'}</a>
+<a href="${url}" download="${name}">${name || 'Download'}${size > 0 ? ` · ${getFileSize(size)}` : ''}</a>
 <script type="module" src="/chat-picture.js"></script>
 `,
   }

@@ -29,10 +29,10 @@ const databaseToken = (userId: string): string =>
 /** The database and the identity service are at this host too. */
 const connection = (origin: string) => ({ databaseURL: `${origin}/`, apiKey: 'k'.repeat(39), authDomain: origin })
 
-export function startFor({ members, origin }: Question, visitorId: string) {
+export function startFor({ members, origin }: Question, cameAs: string) {
   const chats = chatsOf(members)
   const session = randomUUID()
-  const { id } = chats.roomOfVisitor(visitorId)
+  const { id, visitorId } = chats.roomOfVisitor(cameAs)
   return {
     options: connection(origin),
     authKey: databaseToken(visitorId),
@@ -83,6 +83,12 @@ function room(question: Question, rest: string): Answer {
     // Who has been away gets all that he missed, from the oldest on.
     const messages = query['after'] ? wanted.slice(0, PAGE) : wanted.slice(-PAGE)
     return json({ messages, hasMore: wanted.length > messages.length })
+  }
+  if (action === 'merge' && userId === OWNER) {
+    const into = chats.roomFor(OWNER, String(fieldsOf(question)['into']))
+    if (!into || into === found) throw new Refusal(400, 'There is no such other conversation.')
+    chats.merge(found, into)
+    return done()
   }
   if (action === 'typing') chats.type(found, userId, fieldsOf(question)['isTyping'] === true)
   if (action === 'read') chats.see(found, userId, Number(fieldsOf(question)['sequence']))
@@ -184,7 +190,7 @@ function account(question: Question): Answer {
   return json({ users: [{ localId: claims?.['uid'], customAuth: true }] })
 }
 
-export function databaseItems({ members, query }: Question, path: string): Answer {
+function databaseItems({ members, query }: Question, path: string): Answer {
   const paths = (claimsOf(query['auth'])?.['paths'] ?? []) as string[]
   const wanted = decoded(path)
   if (!paths.some(top => wanted === top || wanted.startsWith(`${top}/`))) throw new Refusal(401, 'Permission denied')

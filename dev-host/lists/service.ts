@@ -8,7 +8,7 @@ type Operation = (items: readonly ListItem[], params: any) => object
 const operations: Record<string, Operation> = {
   Query: (items, query: Query) => find(items, query),
   ReadItem(items, { itemId }: { itemId: string }) {
-    const item = items.find(({ _iid, permalink }) => _iid === itemId || permalink === itemId)
+    const item = items.find(({ _iid }) => _iid === itemId)
     if (!item) throw new Refusal(404, `There is no item ${itemId}.`)
     return { item, referencedItems: {}, unreferencedItems: [] }
   },

@@ -1,6 +1,7 @@
 // The members' service: log-in, sign-up, and the pages that are for members.
 import { address, decoded } from '../../src/helpers/addresses/address'
 import { type Answer, json, type Question, Refusal } from '../answers'
+import { chatApplication } from '../chat/application'
 import { pageRecords, visitorId } from '../records'
 import { documentFile, type Site } from '../siteFolder'
 import type { Account } from './accounts'
@@ -48,7 +49,7 @@ export function dynamicModel(question: Question): Answer {
   const { clientSpecMap } = pageRecords(question.site, {
     ...question,
     memberId,
-    chatVisitor: question.cookies['chat'],
+    chat: chatApplication(question),
   }).rendererModel
   return json({ clientSpecMap, visitorId, siteMemberId: memberId ?? null })
 }

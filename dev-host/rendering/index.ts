@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { RenderedPage } from '../../src/fesk-main/server/main'
 import { detectBrowser } from '../../src/helpers/visitor/browser'
 import type { Redirect } from '../../src/host-model'
-import type { PageRecords } from '../../src/page/records'
+import type { ApplicationEntry, PageRecords } from '../../src/page/records'
 import type { Code } from '../code'
 import type { Site } from '../siteFolder'
 import { draw, workerFiles } from './workers'
@@ -47,7 +47,10 @@ const PAUSE = 60_000
 export async function renderedPage(site: Site, code: Code, records: PageRecords, visit: Visit): Promise<Drawn> {
   // Browsers differ in what they can show, so each kind of browser gets its own markup.
   const { publicModel, rendererModel } = records
-  const applications = Object.keys(rendererModel.clientSpecMap)
+  const applications = Object.entries(rendererModel.clientSpecMap).map(([id, entry]) => [
+    id,
+    Object.values((entry as ApplicationEntry).widgets ?? {}).map(({ gluedOptions }) => gluedOptions?.placement),
+  ])
   const visitor = [publicModel?.deviceInfo.deviceType, rendererModel.seo, detectBrowser(visit.userAgent), applications]
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (existsSync(file)) return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))

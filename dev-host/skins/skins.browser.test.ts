@@ -64,7 +64,7 @@ test.each([
     .first()
     .evaluate(button => getComputedStyle(button).boxSizing)
   expect(sizing).toBe('border-box')
-  expect(host.received('/others-')).toHaveLength(requests)
+  expect(host.received('-others.js')).toHaveLength(requests)
 })
 
 test('the small menu of phones stays in the window, wherever its button stands', async () => {

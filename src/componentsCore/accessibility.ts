@@ -1,35 +1,6 @@
-// Helpers for keyboard and focus: the order of the Tab key, keys that click, and dialogs that keep the focus.
-import { defineMixin } from './defineComponent'
+// Helpers for the keyboard: keys that click, and the mark of what has the focus.
 
 export const addFocusRingClass = (element: Element): void => element.classList.add('focus-ring')
-
-/** The `tabindex` attribute as a number, or else the browser's own value. */
-const tabIndexOf = (element: HTMLElement): number =>
-  Number.parseInt(element.getAttribute('tabindex') ?? '', 10) || element.tabIndex
-
-/** The elements that the Tab key reaches, in its order: those with a positive `tabindex` first, then all others. */
-export function getTabbaleElements(root: Element, includeNegative = false): HTMLElement[] {
-  const isInside = new Map<Element, boolean>()
-  const isDisplayed = (element: Element | null): boolean => {
-    if (!element || element === document.documentElement) return true
-    const known = isInside.get(element)
-    if (known !== undefined) return known
-    const isSo = getComputedStyle(element).display !== 'none' && isDisplayed(element.parentElement)
-    isInside.set(element, isSo)
-    return isSo
-  }
-  const isReachable = (element: HTMLElement): boolean =>
-    (includeNegative || tabIndexOf(element) >= 0) &&
-    !(element as HTMLInputElement).disabled &&
-    (element as HTMLInputElement).type !== 'hidden' &&
-    getComputedStyle(element).visibility !== 'hidden' &&
-    isDisplayed(element)
-
-  const candidates = root.querySelectorAll<HTMLElement>('input,select,a[href],textarea,button,[tabindex]')
-  const all = [...candidates].filter(isReachable)
-  const numbered = all.filter(tabIndexOf).sort((a, b) => tabIndexOf(a) - tabIndexOf(b))
-  return [...numbered, ...all.filter(element => !tabIndexOf(element))]
-}
 
 const clickBy =
   (key: string) =>
@@ -49,17 +20,3 @@ export const keyboardInteractions = {
     activateBySpaceButton(event)
   },
 }
-
-/** Keeps the focus inside a component: call `preventTabbingOut` on `keydown` of its root element. */
-export const cyclicTabbingMixin = defineMixin({
-  preventTabbingOut(event: KeyboardEvent) {
-    if (event.key !== 'Tab') return
-    event.stopPropagation()
-    const order = getTabbaleElements(this.refs[''])
-    const [end, next] = event.shiftKey ? [order[0], order.at(-1)] : [order.at(-1), order[0]]
-    // Only at the ends of the order must the focus jump. A dialog that has just opened has the focus on its root.
-    if (order.length && ![end, this.refs['']].includes(document.activeElement)) return
-    event.preventDefault()
-    next?.focus()
-  },
-})

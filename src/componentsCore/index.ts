@@ -1,5 +1,5 @@
 // Everything that components are made with: definitions, mixins, prop keys and skins.
-export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'
+export { addFocusRingClass, keyboardInteractions } from './accessibility'
 export {
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
@@ -43,3 +43,4 @@ export { modalLayerMixin } from './modalLayer'
 export { type ComponentExtension, type ComponentRegistration, compRegistrar, rowsOf } from './registrar'
 export type { SkinProperties } from './renderSkin'
 export { skinsMap } from './skinsMap'
+export { cyclicTabbingMixin, getTabbaleElements } from './tabbing'

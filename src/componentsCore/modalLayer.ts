@@ -1,7 +1,8 @@
 // A mixin for layers over the page, such as popups. While one is open, the focus stays in it, and the page behind
 // doesn't react or scroll.
-import { cyclicTabbingMixin } from './accessibility'
+
 import { defineMixin } from './defineComponent'
+import { cyclicTabbingMixin } from './tabbing'
 
 /** The functions of the page that a layer needs. */
 interface PageBehind {

@@ -32,8 +32,11 @@ export interface Page {
   hear<Type extends SiteEvent>(type: Type, act: (params: ToApplications[Type]) => void): () => void
   /** Tells the application's other frames of something, and with `isPersistent` also those that come later. */
   publish(topic: string, data: unknown, isPersistent?: boolean): void
-  /** Hears what other frames of the application publish, and what they have published before. */
-  subscribe(topic: string, act: (event: TopicEvent) => void): () => void
+  /**
+   * Hears what other frames of the application publish, and unless told otherwise what they have published before.
+   * Those past events come with their place among them.
+   */
+  subscribe(topic: string, act: (event: TopicEvent, place?: number) => void, withPast?: boolean): () => void
 }
 
 /** The longest time that timers know, in milliseconds. */
@@ -69,12 +72,14 @@ export function connect(window: Window): Page {
     },
     publish: (topic, eventData, isPersistent = false) =>
       tell('publish', { eventKey: TOPIC + topic, eventData, isPersistent }),
-    subscribe(topic, act) {
+    subscribe(topic, act, withPast = true) {
       const eventKey = TOPIC + topic
       const end = hear(eventKey, act)
-      void ask(partner, 'registerEventListener', { eventKey, receivePastEvents: true }).then(past =>
-        past?.data.forEach(act),
-      )
+      if (withPast)
+        void ask(partner, 'registerEventListener', { eventKey, receivePastEvents: true }).then(past =>
+          past?.data.forEach((event, place) => act(event, place)),
+        )
+      else tell('registerEventListener', { eventKey })
       return end
     },
   }

@@ -13,7 +13,8 @@ export const settings = {
   developmentHost: 'localhost',
   signInPage: 'https://users.quv.example/signin?',
   mapDirections: 'https://www.google.com/maps',
-  whatsAppSend: 'https://web.whatsapp.com/send',
+  /** Opens the app where there is one. "web.whatsapp.com" would work on desktops only. */
+  whatsAppSend: 'https://api.whatsapp.com/send',
   /** Pages of older blogs, whose posts have readable addresses: the one for a single post, and the one for lists. */
   mappedAppPageIds: ['3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
   /** The chat application. It can add an action to the quick action bar on phones. */

@@ -9,7 +9,8 @@ import { pageRequests } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
 import { buildPageRecord } from './pageRecord'
 import type { HostModel } from './state'
-import { currentLanguage, multilingualInfo } from './viewer/languages'
+import { multilingualInfo } from './viewer/languageNames'
+import { currentLanguage } from './viewer/languages'
 
 interface Facts {
   rendererModel?: object

@@ -7,7 +7,7 @@ export type { LoadedPage } from './pageRecord'
 export { SITE_CODE } from './platform'
 export { createRouterLibrary } from './routers'
 export type { FetchFunction, HostServices, ModuleLoader, Redirect } from './services'
-export { errorOf, inTime, measured, withEarlyAnswers } from './services'
+export { errorOf, inTime, measured, twice, withEarlyAnswers } from './services'
 export type { HostInstance, HostModel, HostNavigationInfo, HostNavigationInfos } from './state'
 export {
   ERROR_PAGES,

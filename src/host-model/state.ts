@@ -22,6 +22,8 @@ export interface HostModel {
   rendererModel: RendererModel
   /** Absent in the editor's preview. */
   publicModel: PublicModel | undefined
+  /** Makes up what only published sites have. It is there where `publicModel` isn't. */
+  unpublished: typeof import('./viewer/unpublished') | undefined
   /** The editor's own record of the site. */
   documentServicesModel: DocumentServicesModel | undefined
   serviceTopology: ServiceTopology

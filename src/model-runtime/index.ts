@@ -1,9 +1,9 @@
 // What other folders use of the model runtime: values, model instances, features and the binding to the page.
 export { createBaseLibrary } from './baseLibrary'
 export type { RenderModel, RenderRecord } from './binding/binding'
-export { componentElement, IsolatedRenderer, Renderer } from './binding/binding'
+export { componentElement, createFeskSiteElement, IsolatedRenderer, Renderer } from './binding/binding'
 export { isStandIn, Latecomer, WithoutClass } from './binding/latecomer'
-export { createFeskSiteElement, renderClientSide } from './binding/renderClientSide'
+export { renderClientSide } from './binding/renderClientSide'
 export {
   ComponentStyleNode,
   StylesContainer,

@@ -3,6 +3,7 @@
 import { joinURL } from '../helpers/addresses/address'
 import * as pages from '../helpers/addresses/pages'
 import { siteExtension } from '../helpers/addresses/platformApps'
+import { carriedEnding, carriedNames } from '../helpers/addresses/queryWhitelist'
 import type { PageItem, ResolvedSiteData, UrlOptions } from '../helpers/addresses/site'
 import * as siteAddress from '../helpers/addresses/siteAddress'
 import type {
@@ -18,7 +19,7 @@ import { ensureUrlFormatModel, getMasterPageURLs, getPageJsonFileNameFromUrl, ge
 import type { SiteData } from './siteData'
 import * as structure from './siteStructure'
 
-type AnySite = SiteData | ResolvedSiteData
+export type AnySite = SiteData | ResolvedSiteData
 export const getResolvedSiteData = (site: AnySite): ResolvedSiteData =>
   site.isResolvedSiteData ? (site as ResolvedSiteData) : (site as SiteData)['getResolvedSiteData']()
 
@@ -45,7 +46,7 @@ export const quvUrlParser = {
     }),
   normalizeProtocolForSameSite: (site: AnySite, address: string): string =>
     siteAddress.normalizeProtocolForSameSite(getResolvedSiteData(site), address),
-  utils: { getResolvedSiteData },
+  utils: { getResolvedSiteData, queryParamsWhitelist: { names: carriedNames, matchers: [carriedEnding] } },
 }
 
 export const pagesUrlUtils = {

@@ -1,8 +1,9 @@
 // The anchors between components, for packages that keep a page as one nested structure.
 import type { Anchors } from '../layout/anchors/anchor'
-import { type AnchorsRequest, createAnchors, createChildrenAnchors } from '../layout/anchors/createAnchors'
+import { type AnchorsRequest, createAnchors, createChildrenAnchors, phoneRows } from '../layout/anchors/createAnchors'
 import { enforceAnchors } from '../layout/anchors/enforceAnchors'
 import { isSection } from '../layout/anchors/makeRoom'
+import * as rows from '../layout/anchors/rows'
 import { getNonAnchorableHeight, type Rules, rules } from '../layout/anchors/rules'
 import { chainSections, isWithoutGaps, REGION, sectionsOf } from '../layout/anchors/sections'
 import type { MeasureMap } from '../layout/measures'
@@ -25,15 +26,10 @@ function flat(root: Nested, isMobile = false): Record<string, StructureNode> {
   return Object.assign({ [root.id]: own }, ...children.map(child => flat(child, isMobile)))
 }
 
-const requestFor = (root: Nested, theme: Theme, flags: Flags = {}, templates?: Templates, isTight = false) => ({
-  rootId: root.id,
-  nodes: flat(root, isTight),
-  theme,
-  flags,
-  templates,
-  isMobileView: isTight,
-  isTight,
-})
+function requestFor(root: Nested, theme: Theme, flags: Flags = {}, templates?: Templates, isTight = false) {
+  phoneRows.code = rows
+  return { rootId: root.id, nodes: flat(root, isTight), theme, flags, templates, isMobileView: isTight, isTight }
+}
 const sectionsIn = (master: Nested, isMobile: boolean) =>
   sectionsOf(childrenOf(master, isMobile) as unknown as StructureNode[], isMobile)
 

@@ -10,7 +10,7 @@ import {
 import { renderImageZoomLink, renderLink, renderPageLink, SAME_PAGE_SCROLL_ANCHORS } from '../helpers/addresses/links'
 import * as renderedLinks from '../helpers/addresses/renderedLinks'
 import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
-import type { ResolvedSiteData } from '../helpers/addresses/site'
+import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
 import { convertFontSizeToMobile } from '../helpers/look/mobileFonts'
 import { own } from '../helpers/records'
@@ -18,6 +18,7 @@ import { settings } from '../helpers/settings'
 import * as visitor from '../helpers/visitor/languages'
 import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visitor/visitorLanguage'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
+import { type AnySite, getResolvedSiteData } from './addresses'
 import {
   getComponentsAnchorsMetaData,
   layoutAnchors,
@@ -65,16 +66,19 @@ type Id = string | null
 const linkRenderer = {
   ...renderedLinks,
   SAME_PAGE_SCROLL_ANCHORS,
-  renderLink,
-  renderPageLink,
+  isExternalLink: (site: AnySite, address: string | undefined) =>
+    renderedLinks.isExternalLink(getResolvedSiteData(site), address),
+  renderLink: (link: DataItem | undefined, site: AnySite, root: NavigationInfo | undefined) =>
+    link ? renderLink(link, getResolvedSiteData(site), root) : {},
+  renderPageLink: (page: PageItem, site: AnySite) => renderPageLink(page, getResolvedSiteData(site)),
   renderImageZoomLink: (
-    site: ResolvedSiteData,
+    site: AnySite,
     info: NavigationInfo,
     image: { id: string; title?: string },
     galleryId?: Id,
     propertyQuery?: Id,
     galleryCompId?: Id,
-  ) => renderImageZoomLink(site, info, image, { galleryId, propertyQuery, galleryCompId }),
+  ) => renderImageZoomLink(getResolvedSiteData(site), info, image, { galleryId, propertyQuery, galleryCompId }),
   CONSTS: { LOGIN_TO_QUV_URL: settings.signInPage },
 }
 
@@ -91,13 +95,19 @@ const linkUtils = {
   navigateToPage: (
     site: navigation.SiteNavigation,
     pageId: string,
-    _allPageIds: readonly string[],
+    pageIds: readonly string[] | undefined,
     noTransition: boolean,
     anchorData?: string,
     onComplete?: () => void,
     onError?: OnError,
   ) =>
-    navigation.navigateToPage(site, pageId, { noTransition, anchorData, onError, ...(onComplete && { onComplete }) }),
+    navigation.navigateToPage(site, pageId, {
+      pageIds,
+      noTransition,
+      anchorData,
+      onError,
+      ...(onComplete && { onComplete }),
+    }),
 }
 
 type Menu = menus.MenuSite

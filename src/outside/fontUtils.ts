@@ -1,8 +1,9 @@
 // Font functions for external packages. Our own code uses `helpers/look/fonts.ts` directly.
 import { joinURL } from '../helpers/addresses/address'
 import { getColor } from '../helpers/look/colors'
+import { fallbackOf } from '../helpers/look/fontFallbacks'
 import { getBrowserFontSupport, languageSheets } from '../helpers/look/fontFormats'
-import type { FontMetadata } from '../helpers/look/fontList'
+import { type FontMetadata, metadataOf } from '../helpers/look/fontList'
 import * as sheets from '../helpers/look/fontSheets'
 import * as fonts from '../helpers/look/fonts'
 import { themeFontsCss } from '../helpers/look/themeCss'
@@ -21,7 +22,7 @@ interface FontSite {
 const storedSheets = ({ scriptsDomainUrl }: Topology, documentType: string): string[] =>
   Object.values(sheets.storedFontSheets(scriptsDomainUrl, documentType))
 const getMetadata = (families: readonly string[]): FontMetadata[] =>
-  families.flatMap(family => fonts.metadataOf(family) ?? [])
+  families.flatMap(family => metadataOf(family) ?? [])
 
 /** The font families of a site: first those of its theme, then those that its texts use. */
 const getPageUsedFontsList = (site: FontSite): string[] => {
@@ -64,7 +65,7 @@ export const fontUtils = {
   parseStyleFont: (text: string, themeFonts: readonly string[]) =>
     fonts.parseFontStr(fonts.resolveFont(text, themeFonts)),
   getFontFamily: fonts.getFontFamily,
-  getFontFallback: (family: string) => fonts.metadataOf(family)?.fallback,
+  getFontFallback: fallbackOf,
   getFontFamilyWithFallbacks: fonts.getFullFontFamily,
   getQuvStoredFontsCssUrlsWithParams: (scriptsDomainUrl: string, documentType: string) =>
     storedSheets({ scriptsDomainUrl }, documentType),
@@ -79,5 +80,5 @@ export const fontUtils = {
     const { color } = fonts.parseFontStr(fonts.resolveFont(text, themeFonts)) ?? {}
     return `${fonts.fontToCSSWithoutColor(text, themeFonts)}${color ? `color:${getColor(themeColors, color)};` : ''}`
   },
-  getFontFamilyPermissions: (family: string) => fonts.metadataOf(family)?.permissions,
+  getFontFamilyPermissions: (family: string) => metadataOf(family)?.permissions,
 }

@@ -6,6 +6,7 @@ import { getRelevantLinkDataFromMenuItem, navigateToLink } from './linkNavigatio
 
 const shop: PageItem = { id: 'shop', type: 'Page', pageUriSEO: 'shop', tpaApplicationId: 3 }
 const site = {
+  isResolvedSiteData: true,
   urlFormat: 'slash',
   mainPageId: 'home',
   primaryPageId: 'about',

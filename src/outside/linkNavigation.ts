@@ -2,14 +2,14 @@
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
 import { renderLink } from '../helpers/addresses/links'
 import { publicLink } from '../helpers/addresses/menuEntries'
-import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { own } from '../helpers/records'
 import type { DataItem, NavigationInfo } from '../page/records'
+import { type AnySite, getResolvedSiteData } from './addresses'
 
 /** The functions of the running site that we need to follow a link. */
 export interface SiteNavigation {
-  getSiteData(): ResolvedSiteData
+  getSiteData(): AnySite
   navigateToPage(request: NavigationInfo, ...flags: boolean[]): void
   scrollToAnchor(anchorId: string): void
   /** Calls `callback` once, after the next navigation. */
@@ -44,15 +44,17 @@ const followers: Record<string, Follow> = {
   AnchorLink(site, { pageId, anchorDataId }, { onError }) {
     if (!pageId) return report(onError, 'missing pageId property for AnchorLink')
     const id = idOf(pageId)
-    if (id === 'masterPage' || id === site.getSiteData().primaryPageId) site.scrollToAnchor(anchorDataId)
+    const { primaryPageId } = getResolvedSiteData(site.getSiteData())
+    if (id === 'masterPage' || id === primaryPageId) site.scrollToAnchor(anchorDataId)
     else navigateToPage(site, id, { anchorData: anchorDataId, onError })
   },
   EmailLink: leaveFor(getEmailLink),
   PhoneLink: leaveFor(getPhoneLink),
   WhatsAppLink: leaveFor(getWhatsAppLink),
-  DocumentLink: (site, link, { window }) => void window.open(getDocumentLink(link, site.getSiteData()), '_self'),
+  DocumentLink: (site, link, { window }) =>
+    void window.open(getDocumentLink(link, getResolvedSiteData(site.getSiteData())), '_self'),
   DynamicPageLink(site, link) {
-    const siteData = site.getSiteData()
+    const siteData = getResolvedSiteData(site.getSiteData())
     const info = parseSiteUrl(siteData, renderLink(link as DataItem, siteData, {}).href ?? '')
     const { anchorDataId: anchorData } = link
     if (info) site.navigateToPage({ ...info, ...(anchorData && { anchorData }) }, false, false)
@@ -60,6 +62,8 @@ const followers: Record<string, Follow> = {
 }
 
 interface PageOptions {
+  /** The pages to which this may lead. Without a list, all pages of the site. */
+  pageIds?: readonly string[] | undefined
   noTransition?: boolean
   anchorData?: string | undefined
   onComplete?: () => void
@@ -68,7 +72,8 @@ interface PageOptions {
 
 export function navigateToPage(site: SiteNavigation, pageId: string, options: PageOptions = {}): void {
   const { noTransition, anchorData, onComplete, onError } = options
-  if (!site.getSiteData().allPageIds.includes(pageId)) return report(onError, `Page id "${pageId}" was not found.`)
+  const pageIds = options.pageIds ?? getResolvedSiteData(site.getSiteData()).allPageIds
+  if (!pageIds.includes(pageId)) return report(onError, `Page id "${pageId}" was not found.`)
   if (onComplete) site.registerNavigationComplete(onComplete)
   site.navigateToPage({ pageId, ...(noTransition && { transition: 'none' }), ...(anchorData && { anchorData }) })
 }

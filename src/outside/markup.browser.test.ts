@@ -29,3 +29,11 @@ test('an uploaded drawing is cleaned at once', async () => {
     [{ error: 'SVG does not have viewBox nor width and height' }, 'SVG does not have viewBox nor width and height'],
   ])
 })
+
+test('a shape that a package fetches is cleaned before it is stored', async () => {
+  const colored = '<svg viewBox="0 0 9 9"><path data-color="1" fill="#abc" onclick="x()"/></svg>'
+  expect(await page.shape(colored)).toMatchObject({
+    content: expect.not.stringContaining('onclick'),
+    info: { svgType: 'shape', viewBox: '0 0 9 9', color1: '#abc' },
+  })
+})

@@ -20,3 +20,8 @@ export const link = (markup: string): string =>
 export const turn = (markup: string, isVertical: boolean): string =>
   texts.verticalTextTransformIfNeeded(markup, isVertical)
 export const clean = (markup: string) => [sanitizeSVG(markup), validateSVG(markup)]
+export const shape = (markup: string) => {
+  const svgShapes = {}
+  const request = packages.coreUtils.svg.createSvgFetchRequest('https://media.example/', { svgShapes }, 'a.svg')
+  return request!.transformFunc(markup)
+}

@@ -19,6 +19,9 @@ const published: Readonly<Record<string, string>> = {
     'constants imageUtils svgFilters matrixCalculations mediaConsts containerBackgroundUtils ' +
     'matrixScalingCalculations mediaZoomCalculations displayedOnlyStructureUtil validationUtils objectUtils ' +
     'dataUtils svgUtils fragment cssUtils fonts xssUtils hashUtils',
+  'coreUtils.linkRenderer':
+    'renderLink renderImageZoomLink renderPageLink isExternalLink isRelativeUrl isEmailLink getLinkUrlFromLinkProps ' +
+    'CONSTS',
   'coreUtils.mobileUtils': 'getMobileFontSize convertFontSizeToMobile getMinFontSize buildDeepStructure',
   'coreUtils.layoutAnchors':
     'createPageAnchors createChildrenAnchors createMobileTightMasterPageAnchors createMobileTightSectionsAnchors',
@@ -32,7 +35,11 @@ const published: Readonly<Record<string, string>> = {
     'MobileDeviceAnalyzer ajaxLibrary shouldShowDebugInformation indicator compAlignmentUtils coreTpaUtils ' +
     'flatStructureUtil languages mobileUtils maxScrollHandler multilingual sessionFreezer structuresDescription ' +
     'svgFeatureDetection touchMediaZoomUtils warmupMenuUtils imageClient layoutUtils measurerUtils ' +
-    'positionAndSize proxyLayoutRegistrar layoutAPI loggingUtils trackingReporter log browserDetection',
+    'positionAndSize proxyLayoutRegistrar layoutAPI loggingUtils trackingReporter log browserDetection ' +
+    'blogAppPartNames biLoggerSanitizer',
+  'warmupUtils.quvUrlParser.utils': 'getResolvedSiteData queryParamsWhitelist',
+  'warmupUtils.urlUtils': 'parseUrl updateUrl isQueryParamOn getMediaUrlByContext',
+  'warmupUtils.siteConstants': 'URL_FORMATS FREE_DOMAIN errorPages DEFAULT_PAGE_URI_SEO',
   'warmupUtils.tpaWarmup':
     'isTPAComp getComponentFromCurrentAndMasterPage isTpaSupported isTpaSupportedInWarmup ' +
     'reportPerformanceBiEvent reportWarmupPerformanceBiEvent getTemplateValuesFromUrl events tpaDataService',

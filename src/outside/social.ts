@@ -81,6 +81,7 @@ const mayCount = (): boolean =>
 export const socialCounterDatabaseAPI = {
   getAllCountersForPost(storeId: string, postId: string, onSuccess?: Callback, onError?: Callback): void {
     if (mayCount()) void ask(countersAddress(storeId, postId), {}, onSuccess, onError)
+    else onError?.()
   },
   updateCounter(
     counterType: string,
@@ -95,6 +96,7 @@ export const socialCounterDatabaseAPI = {
     const change = { storeId: store?.datastoreId, postId, counterType, counterName, counterValue }
     const { url, options } = counterRequest(change)
     if (mayCount()) void ask(url, options, onSuccess, onError)
+    else onError?.()
   },
   toggleUserLike: (postId: string): boolean => toggleUserLike(window, postId),
   /** Such counters belong to the whole blog, so they name no post. */

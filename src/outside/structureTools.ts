@@ -1,5 +1,6 @@
 // Modules for external packages that go through a structure: for its styles, for what can be seen, and for what runs on
 // its pages.
+
 import { shortenStyleId } from '../helpers/look/styleId'
 import { rareSettings } from '../helpers/rareSettings'
 import { own } from '../helpers/records'

@@ -1,6 +1,7 @@
 // Requests for shapes by external packages.
-import { shapeFrom, svgStringToStoreData } from '../helpers/markup/readShape'
-import { EMPTY_SHAPE, type SvgShape, svgIdToUrl } from '../helpers/markup/svg'
+import { cleanDrawing } from '../helpers/markup/cleanDrawing'
+import { shapeOf, textOfDrawing } from '../helpers/markup/readShape'
+import { type SvgShape, svgIdToUrl } from '../helpers/markup/svg'
 import { own } from '../helpers/records'
 
 export const SVG_ROOT = 'svgShapes'
@@ -13,9 +14,12 @@ interface SvgRequest {
   name: string
   url: string
   dataType: 'html'
-  transformFunc(markup: string): Promise<SvgShape>
+  transformFunc(markup: string): SvgShape
   error(): void
 }
+
+/** Cleans and reads a shape at once: packages store what this returns. */
+export const svgStringToStoreData = (markup: string): SvgShape => shapeOf(textOfDrawing(cleanDrawing(markup)))
 
 /**
  * Returns `null` if the shape has already loaded. If a request fails, an empty shape is stored, so that it isn't
@@ -33,8 +37,8 @@ export const createSvgFetchRequest = (
         name: 'svg shape',
         url: svgIdToUrl(mediaRootUrl, svgId),
         dataType: 'html',
-        transformFunc: shapeFrom,
+        transformFunc: svgStringToStoreData,
         error: () => {
-          svgShapes[svgId] = svgStringToStoreData(EMPTY_SHAPE)
+          svgShapes[svgId] = shapeOf({ error: '' })
         },
       }

@@ -1,6 +1,7 @@
 // What text components of packages use: a mixin, and functions that adapt stored texts.
 import { markupOf, textCompMixin as ownMixin } from '../components/text'
-import { adjustToMobile, turnText } from '../components/text/adjustments'
+import { adjustToMobile } from '../components/text/adjustments'
+import { turnText } from '../components/text/markup'
 import { defineMixin } from '../componentsCore'
 import type { RenderedLink } from '../helpers/addresses/links'
 import { parseFontStr } from '../helpers/look/fonts'

@@ -22,13 +22,14 @@ import {
   wellFormed,
   withoutProtocol,
 } from '../helpers/addresses/address'
+import { reportableText } from '../helpers/addresses/reportableText'
+import { blogAppPartNames } from '../helpers/blogParts'
 import { getColor, getColorValue, getHexColor, isThemeColor, normalizeColorStr } from '../helpers/look/colors'
 import { fontsMetaData } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
 import { base64Sha256 } from '../helpers/look/styleId'
 import { getCSSMask } from '../helpers/markup/cssMask'
 import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
-import * as readShape from '../helpers/markup/readShape'
 import * as svg from '../helpers/markup/svg'
 import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
 import { getMask } from '../helpers/markup/svgMask'
@@ -45,7 +46,7 @@ import {
 } from '../helpers/pictures'
 import { meanBrightness } from '../helpers/pictures/meanBrightness'
 import { own as ownValue } from '../helpers/records'
-import { DEFAULT_PAGE_URI_SEO, settings } from '../helpers/settings'
+import { DEFAULT_PAGE_URI_SEO, errorPages, settings } from '../helpers/settings'
 import { sha256 } from '../helpers/sha256'
 import { deleteCookie, parseCookieString, writeCookie } from '../helpers/visitor/cookies'
 import type { ParsedUrl } from '../page/records'
@@ -54,7 +55,7 @@ import { fontUtils } from './fontUtils'
 import { findCompInStructure } from './layoutHelpers'
 import { containerBackgroundUtils, matrixScalingCalculations, mediaConsts } from './mediaUtilities'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
-import { createSvgFetchRequest, SVG_ROOT } from './svgRequests'
+import { createSvgFetchRequest, SVG_ROOT, svgStringToStoreData } from './svgRequests'
 
 /** Always returns a text, because external packages also pass other values. */
 const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string =>
@@ -102,6 +103,8 @@ export const sharedUtilities = {
       getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
     toQueryParam: (key: string, value: string, encodes?: boolean): string =>
       `${key}=${encodes ? encoded(value) : value}`,
+    /** Shows an address in the browser without loading it. */
+    updateUrl: (address: string): void => window.history.pushState(null, '', address),
     cacheKiller: (): string => String(Date.now()),
     isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
@@ -160,9 +163,16 @@ export const sharedUtilities = {
     findCompInStructure,
   },
   parseValueByPropertyType,
+  blogAppPartNames,
+  biLoggerSanitizer: { sanitizePII: reportableText },
   siteConstants: {
     DEFAULT_PAGE_URI_SEO,
-    FREE_DOMAIN: settings.freeSiteDomain,
+    errorPages,
+    FREE_DOMAIN: {
+      VIDEZIZ: settings.freeSiteDomain,
+      BRAMLO: settings.responsiveFreeDomain,
+      QUV: settings.mainSiteDomain,
+    },
     GLOBAL_IMAGE_QUALITY: 'IMAGE_QUALITY',
     GLOBAL_IMAGE_QUALITY_PROPERTIES: ['quality', 'unsharpMask'],
     ACTION_TYPES: {
@@ -249,7 +259,7 @@ function versionGreaterEqual(version = '', other: string): boolean {
 }
 
 const own = {
-  svg: { createSvgFetchRequest, svgStringToStoreData: readShape.svgStringToStoreData },
+  svg: { createSvgFetchRequest, svgStringToStoreData },
   media: {
     getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
       fonts.getMediaUrl(scriptsDomainUrl, path),

@@ -1,5 +1,7 @@
 // The module "warmupUtils" for external packages: the site record, functions that read it, and helpers for layout
 // functions.
+import { shouldShowDebugInformation } from '../features/reports/debugAids'
+import { createIndicator } from '../features/reports/startBadge'
 import { isDynamicPage } from '../helpers/addresses/pages'
 import { imageClient } from '../helpers/pictures'
 import { createAjaxLibrary } from '../helpers/requests'
@@ -9,7 +11,6 @@ import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
 import { constants, DALFactory, observableDataHandlers, pathValidationUtil, pointers } from './dataAccess'
-import { createIndicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
 import { loggingUtils, maxScrollHandler, trackingReporter } from './logging'
@@ -25,6 +26,11 @@ const sessionFreezer = {
   freeze: (table: object): void => void frozenLater.push(table),
   start: (): void => frozenLater.forEach(Object.freeze),
 }
+
+const { getRegularJsonGenerators, getBothRegularAndFullJsonGenerators, getAllTypes } =
+  pointers.pointerGeneratorsRegistry
+for (const tableOf of [getRegularJsonGenerators, getBothRegularAndFullJsonGenerators, getAllTypes])
+  sessionFreezer.freeze(tableOf())
 
 type Measure = (...args: any[]) => unknown
 const proxies: Record<string, Measure> = {}

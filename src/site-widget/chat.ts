@@ -1,6 +1,6 @@
 // What the parts of the chat share. The start makes it once, and hands it to everybody.
 import type { ThunkAction, ThunkDispatch } from 'redux-thunk'
-import type { ChatClient } from './client/client'
+import type { ChatClient, Identity } from './client/client'
 import type { HostBridge } from './host/bridge'
 import type { FrameSize } from './host/frameSize'
 import type { ChatBus } from './messages/bus'
@@ -36,8 +36,9 @@ export interface Chat {
   breadcrumb(category: string, message: string): void
   /** The live connection. Its code comes with the first call. */
   realtime(): Promise<RealtimeClient>
-  /** What drives the conversations. The same holds for it. */
+  /** What drives the conversations. It is there as soon as the visitor is signed in. */
   client(): Promise<ChatClient>
+  signIn(who: Identity): Promise<void>
 }
 
 export type ChatThunk<Result = void> = ThunkAction<Result, ChatState, Chat, ChatAction>

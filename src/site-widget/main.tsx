@@ -11,7 +11,7 @@ import { readLanguageSettings, readSiteJson } from './start/page'
 import { respond } from './start/responses'
 import { type ChatWindow, createChat } from './start/services'
 import { readStart } from './start/state'
-import { hasExperiment, isMobile, shouldShowChat } from './store/selectors'
+import { hasExperiment, isForShow, isMobile, isResponsiveMobile, shouldShowChat } from './store/selectors'
 import { actions, type ChatState } from './store/state'
 import { createChatStore } from './store/store'
 import { loadTexts } from './texts/texts'
@@ -51,17 +51,19 @@ async function start(window: ChatWindow): Promise<void> {
   operations.appLoaded()
 }
 
-/** The page comes first. In the editor there is no visitor to wait for. */
+/** The page comes first. In the editor there is no visitor to wait for, and in a template no connection. */
 function connectLater({ window, host, phases, bus, http, realtime, identityUrl }: Chat, state: ChatState): void {
-  if (state.widgetMode === 'site') {
+  if (state.widgetMode === 'site' && !isForShow(state)) {
     const isLean = hasExperiment(state, 'specs.chat.LeanWidget')
     const chatToken = state.chatInitResult.coreChatToken
     const { onActionButton } = host
     startRealtime(window, { phases, bus, http, load: realtime, identityUrl, chatToken, isLean, onActionButton })
     return
   }
+  const begin = (): void => phases.reach('interactivity')
   phases.reach('connectivity')
-  host.onReady().then(() => phases.reach('interactivity'), reportError)
+  window.requestIdleCallback?.(begin)
+  host.onReady().then(begin, begin)
 }
 
 function reportDisplay({ window, report, phases }: Chat, state: ChatState): void {
@@ -76,16 +78,19 @@ function reportDisplay({ window, report, phases }: Chat, state: ChatState): void
 }
 
 /** The frame is always as large as what it shows. */
-function followSize({ frame }: Chat, store: ReturnType<typeof createChatStore>): void {
-  let before = store.getState()
+function followSize({ frame }: Chat, { getState, subscribe }: ReturnType<typeof createChatStore>): void {
+  let before = getState()
   void frame.fit(before)
-  store.subscribe(() => {
-    const state = store.getState()
-    const closes = before.widgetExpanded && !state.widgetExpanded
+  function look(): void {
+    const state = getState()
+    // On phones, the page itself hides the chat, and must be free at once.
+    const closes = before.widgetExpanded && !state.widgetExpanded && !isResponsiveMobile(state)
     const isOther = JSON.stringify(wantedSize(state)) !== JSON.stringify(wantedSize(before))
     before = state
     if (isOther) void frame.fit(state, closes ? 'afterClosing' : undefined)
-  })
+  }
+  // Several changes in a row often lead to one size.
+  subscribe(() => queueMicrotask(look))
 }
 
 void start(window as ChatWindow).catch(reportError)

@@ -27,6 +27,7 @@ import {
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { windowObject } from './input/browser'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
+import type { Copy } from './structure/repeaters'
 import type { CssOfEntry } from './styles/styles'
 
 export interface AddedComponent {
@@ -49,6 +50,9 @@ interface Joints {
   inflatedItems: Readonly<Record<string, Collection<DataItem>>>
   copiesByOriginal: Collection<string[]>
   nativeWidgets: Collection<AddedComponent>
+  /** The repeaters with their copies as children, and the nodes of these copies. */
+  repeatedNodes: Collection<StructureNode>
+  copiesInRepeaters: Collection<Copy>
 
   /** How the feature's components are laid out. */
   layouters: readonly Layouter[]

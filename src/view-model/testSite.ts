@@ -1,27 +1,10 @@
 // Makes small sites for tests, from a few structure nodes and data items. Other fields go into the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
-import * as features from '../fesk-main/features'
-import { operations } from '../host-model/state'
-import {
-  buildDefaultModel,
-  buildFuncLib,
-  createBaseLibrary,
-  createEventsManager,
-  type FunctionLibrary,
-  mergeDeep,
-} from '../model-runtime'
+import repeaters from '../features/repeaters/late'
+import type { FunctionLibrary } from '../model-runtime'
 import type { DataItem, StructureNode } from '../page/records'
-import { type FeskInstance, feskModelFactory } from '.'
-
-/** Replaces the host's functions, since tests have no host. */
-const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
-
-/** An instance with this input model and the states and functions of all features. Their `init` isn't called. */
-export function siteFrom(given: object, library: FunctionLibrary = {}): FeskInstance {
-  const base = createBaseLibrary(createEventsManager(console.error)) as unknown as FunctionLibrary
-  const model = mergeDeep(buildDefaultModel(features), given)
-  return feskModelFactory({ model, features, library: buildFuncLib(base, features, deafHost, library) })
-}
+import type { FeskInstance } from '.'
+import { siteFrom } from './siteFrom'
 
 type Fields<T> = Record<string, Partial<T>>
 interface TestSite {
@@ -61,5 +44,7 @@ export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...m
     renderFlags: { isQuvAdsAllowed: false },
     ...more,
   }
-  return siteFrom(given, library)
+  const site = siteFrom(given, library)
+  site.setPart('RepeatersTemplatesAspect', repeaters)
+  return site
 }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import { keys } from '../componentsCore/keys'
 import type { DataItem, StructureNode } from '../page/records'
-import { siteFrom } from './testSite'
+import { siteFrom } from './siteFrom'
 
 const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id, width: keys.siteWidth } }))
 const Text = componentClass(

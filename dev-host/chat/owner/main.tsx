@@ -86,6 +86,9 @@ const choices: Record<keyof ChatSettings, string> = {
   wantsAddress: 'Visitors first say who they are',
   opensOnMessage: 'Answers open the chat, without a card',
   isRound: 'A round button instead of a bar',
+  isLeft: 'In the left corner',
+  isForPots: 'Only on the page “Pots”, until somebody writes',
+  isTemplate: 'The site is a template, and nobody owns it yet',
 }
 
 function Settings() {
@@ -127,7 +130,12 @@ function Owner() {
     })
     return () => end()
   }, [isConnected])
-  const current = chosen ?? rooms[0]?.id
+  const current = rooms.find(({ id }) => id === chosen)?.id ?? rooms[0]?.id
+  const merge = (into: string): void => {
+    const headers = { Authorization: chatStart.coreChatToken }
+    void http('POST', `/_api/chat-web/v1/chatrooms/${current}/merge`, { headers, body: { into } }).then(client.refresh)
+    setChosen(into)
+  }
   return (
     <div class={style.page}>
       <div class={style.side}>
@@ -149,11 +157,22 @@ function Owner() {
                 {lastMessage && `${formatMessageAge(lastMessage.createdAt, 'en')} · `}
                 {lastMessage && client.isOwn(lastMessage) && `${translate('last.message.summary.prefix')} `}
                 {lastMessage?.summary}
-                {visitor?.pageName && ` · on “${visitor.pageName}”`}
               </span>
+              {visitor && (
+                <span class={style.summary}>
+                  {visitor.visitCount && `Day ${visitor.visitCount} on the site · `}
+                  {visitor.pageName}
+                </span>
+              )}
             </button>
           )
         })}
+        {rooms.length > 1 && (
+          <select name="merge" value="" onChange={({ currentTarget }) => merge(currentTarget.value)}>
+            <option value="">This visitor is the same as …</option>
+            {rooms.map(({ id, name }) => id !== current && <option value={id}>{name}</option>)}
+          </select>
+        )}
         <Settings />
       </div>
       <div class={style.talk}>

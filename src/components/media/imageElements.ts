@@ -1,7 +1,7 @@
 // The elements of a picture: an `img`, or an SVG drawing if the picture is cut to a shape.
 import { createElement, type VNode } from 'preact'
 import type { ShownImage } from '../../fesk-custom-elements'
-import { getMask } from '../../helpers/markup/svgMask'
+import type { SvgShape } from '../../helpers/markup/svg'
 import {
   getImageComputedProperties,
   type ImageData,
@@ -9,14 +9,7 @@ import {
   type ImageSurroundings,
   type Styles,
 } from '../../helpers/pictures'
-import {
-  definitions,
-  type FilterEffect,
-  filterOf,
-  getCssStyleForFilterUse,
-  getFilterComponent,
-  reference,
-} from './filters'
+import { type FilterEffect, filterOf, getCssStyleForFilterUse, getFilterComponent, reference } from './filters'
 
 interface MaskData {
   /** The shape's markup, cleaned when it arrived. */
@@ -50,13 +43,23 @@ export interface ImageProps extends Request, Partial<Omit<ImageSurroundings, 'qu
   describedById?: string
 }
 
+/** What cuts pictures to shapes. The code for it comes with the first shape. */
+interface Drawings {
+  /** The markup of a shape whose edges lie close around its drawing. */
+  fit(shape: SvgShape, preserveViewBox: boolean | undefined): string
+  /** Draws pictures that must be SVG drawings. */
+  draw(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[]
+}
+export const drawings: Partial<Drawings> = {}
+
 export const hasMask = ({ maskData }: ImageProps): boolean => Boolean(maskData?.svgString)
 /** Whether the picture must be an SVG drawing: for shapes, and for filters in browsers whose CSS can't apply them. */
 export const drawsSvg = (props: ImageProps): boolean =>
-  hasMask(props) || (!props.cssFiltersSupported && Boolean(filterOf(props.filterEffect).name))
+  drawings.draw !== undefined &&
+  (hasMask(props) || (!props.cssFiltersSupported && Boolean(filterOf(props.filterEffect).name)))
 
 /** The picture's address and its place in the box. */
-function getImageTransformAttributes(props: ImageProps): ImageData {
+export function getImageTransformAttributes(props: ImageProps): ImageData {
   const { imageData, containerWidth = 0, containerHeight = 0, fittingType, displayMode, alignType, quality } = props
   const { devicePixelRatio = 1, currentUrl, shouldRenderSrc, imageUrlPreMeasureParams: early } = props
   // Without this function the place can still be computed. The address comes from the element `quv-image` then.
@@ -80,7 +83,7 @@ function getImageTransformAttributes(props: ImageProps): ImageData {
   return { ...placed, uri, css: { ...placed.css, img: { ...placed.css.img, ...early.imageCss } } }
 }
 
-const element = (tag: string, props: object, ...children: VNode[]): VNode =>
+export const element = (tag: string, props: object, ...children: VNode[]): VNode =>
   createElement(tag, props, ...children) as VNode
 
 /** The definitions that the picture needs, and the picture itself. */
@@ -88,10 +91,7 @@ export function getImageComponents(props: ImageProps): VNode[] {
   const { name, params } = filterOf(props.filterEffect)
   const filterId = name && reference(`${name}-${props.id}`)
   const filter = filterId ? [getFilterComponent(filterId, name, params)] : []
-  if (!drawsSvg(props)) return [...filter, plainImage(props, filterId)]
-  if (hasMask(props)) return [...filter, maskedImage(props, filterId)]
-  if ((props.fittingType ?? props.displayMode) === 'tile') return tiles(props, filterId, filter)
-  return [...filter, drawing(props, element('image', drawnImage(props, filterId)))]
+  return drawsSvg(props) ? drawings.draw!(props, filterId, filter) : [...filter, plainImage(props, filterId)]
 }
 
 function plainImage(props: ImageProps, filterId: string): VNode {
@@ -113,77 +113,4 @@ function plainImage(props: ImageProps, filterId: string): VNode {
     src: uri || undefined,
     style: { ...css?.img, ...(shouldRenderSrc && early), ...(filterId && getCssStyleForFilterUse(filterId)) },
   })
-}
-
-// Drawings
-
-const whole = { width: '100%', height: '100%' }
-
-function drawing(props: ImageProps, ...children: VNode[]): VNode {
-  const { id, imageData } = props
-  const { alt = '' } = imageData
-  const identity = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': alt }
-  // Screen readers ignore an `img` with an empty `alt`, but a drawing without a label must be hidden from them.
-  return element(
-    'svg',
-    {
-      ...identity,
-      ...(!alt && { 'aria-hidden': true }),
-      ...whole,
-      ...getImageTransformAttributes(props).attr.container,
-    },
-    ...children,
-  )
-}
-
-function drawnImage(props: ImageProps, filterId: string): Record<string, unknown> {
-  const { uri, attr } = getImageTransformAttributes(props)
-  return {
-    ...whole,
-    ...attr.img,
-    // An empty attribute would be an error in the console.
-    preserveAspectRatio: attr.img?.['preserveAspectRatio'] || undefined,
-    id: `${props.id}image`,
-    'data-type': 'image',
-    ...(props.shouldRenderSrc && uri && { 'xlink:href': uri }),
-    ...(filterId && { filter: `url(#${filterId})` }),
-  }
-}
-
-/** A picture that is repeated as tiles. The layout sets the picture of the tile. */
-function tiles(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[] {
-  const id = reference(`pattern-${props.id}`)
-  const pattern = element('pattern', { id, patternUnits: 'userSpaceOnUse', x: 0, y: 0 }, element('image', {}))
-  const { width, height } = { ...whole, ...getImageTransformAttributes(props).attr.img }
-  const look = { width, height, fill: `url(#${id})`, filter: `url(#${filterId})` }
-  const area = element('rect', { id: `${props.id}image`, 'data-type': 'image', ...look })
-  return [definitions(id, {}, pattern), ...filter, drawing(props, area)]
-}
-
-function maskedImage(props: ImageProps, filterId: string): VNode {
-  const maskId = reference(`mask-${props.id}`)
-  const shapeId = `${maskId}-svg`
-  const shape = shapeFor(shapeId, props.maskData?.svgString ?? '')
-  const mask = getMask(maskId, shapeId, shape, { ...whole, x: 0, y: 0, transform: flipTransform(props) })
-  return drawing(
-    props,
-    element('defs', { dangerouslySetInnerHTML: { __html: mask } }),
-    element('image', { ...drawnImage(props, filterId), mask: `url(#${maskId})`, 'data-svg-mask': shapeId }),
-  )
-}
-
-/** The shape's markup with a new id, stretched over the whole picture. */
-const shapeFor = (id: string, shape: string): string =>
-  shape.replace(/<svg\b[^>]*/, tag => {
-    const others = tag.replace(/\s(?:id|preserveAspectRatio)=("[^"]*"|'[^']*')/g, '')
-    return others.replace('<svg', `<svg id="${id}" preserveAspectRatio="none"`)
-  })
-
-/** The transform for a mirrored picture. "x" mirrors at the horizontal axis, so top and bottom change places. */
-function flipTransform({ imageData, maskData, containerWidth: width, containerHeight: height }: ImageProps) {
-  const { flip = maskData?.flip } = (imageData.crop ?? {}) as { flip?: string }
-  if (!width || !height) return undefined
-  if (flip === 'x') return `translate(0 ${height}) scale(1 -1)`
-  if (flip === 'y') return `translate(${width} 0) scale(-1 1)`
-  return flip === 'xy' ? `translate(${width} ${height}) scale(-1 -1)` : undefined
 }

@@ -6,6 +6,7 @@ import { completeAllElements } from '../../model-runtime/binding/elements'
 import { imageSkins, photoSkins } from '../../skins/photos/everyday'
 import { framedPhotoSkins } from '../../skins/photos/framed'
 import { mediaComponents } from '.'
+import { addDrawings } from './drawings'
 
 completeAllElements()
 
@@ -17,6 +18,7 @@ export function start(): void {
   const serviceTopology = { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }
   Object.assign(window, { serviceTopology, rendererModel: { runningExperiments: {} } })
   startCustomElements(window)
+  addDrawings()
 }
 
 export interface Photo {

@@ -4,10 +4,8 @@ import {
   defineComponent,
   endClick,
   getDorvoTypesByDefinition,
-  getTabbaleElements,
   keys,
   type MenuItem,
-  mobileDropDownMenuMixin,
   skinBasedComp,
   skinInfoMixin,
   timeoutsMixin,
@@ -16,7 +14,8 @@ import { isLit, positionInList } from './items'
 import { MenuButton, MORE } from './MenuButton'
 
 const CLOSE_DELAY = 1000
-const noAction = (): void => {}
+/** What stands for the menu on phones comes with the code of drop-down lists. */
+const PAGE_LIST = 'core.components.PageList'
 const cancel = (event: Event): void => {
   event.preventDefault()
   event.stopPropagation()
@@ -29,7 +28,7 @@ const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 1
 export const DropDownMenu = defineComponent({
   displayName: 'DropDownMenu',
   statics: { compType: 'wysiwyg.viewer.components.menus.DropDownMenu' },
-  mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, createChildComponentMixin, mobileDropDownMenuMixin],
+  mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, createChildComponentMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(MenuButton),
     // These props are for the list on phones, which is a form field. Its code is loaded only on phones, or with the
@@ -39,6 +38,10 @@ export const DropDownMenu = defineComponent({
     fontsMap: keys.Fonts.fontsMap,
     setCompState: keys.DAL.setCompState,
     removeCompState: keys.DAL.removeCompState,
+    navigateToRenderedLink: keys.Navigation.navigateToRenderedLink,
+    linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
     shouldResetComponent: keys.RenderFlags.shouldResetComponent,
     anchorChangeEvent: keys.SiteAspects.anchorChangeEvent,
     currentUrlPageId: keys.Component.currentUrlPageId,
@@ -86,26 +89,13 @@ export const DropDownMenu = defineComponent({
   },
 
   getMobileSkinProperties() {
-    const { menuItems = [], compProp = {}, scale } = this.props
-    const options = this.convertMenuItemsToComboBoxItems(this.flattenMenuItems(menuItems), compProp.alignText)
-    const placeholder = { text: 'Choose a page', value: 'Choose a page' }
-    const data = { options, value: this.getSelectedPage(options), id: 'navContainer' }
+    const { menuItems = [], compProp, scale, previewTooltipCallback } = this.props
+    const label = { 'aria-label': this.getAriaLabel() }
     return {
-      '': { tagName: 'nav', 'aria-label': this.getAriaLabel() },
-      navContainer: this.createChildComponent(data, 'wysiwyg.viewer.components.inputs.ComboBoxInput', 'navContainer', {
-        onSelectionChange: this.onSelectionChange,
-        scale,
-        setRuntimeCompData: noAction,
-        setRuntimeCompProps: noAction,
-        'aria-label': this.getAriaLabel(),
+      '': { tagName: 'nav', ...label },
+      navContainer: this.createChildComponent({ id: 'navContainer' }, PAGE_LIST, 'navContainer', {
+        ...{ menuItems, alignText: compProp?.alignText, scale, previewTooltipCallback, ...label },
         style: { height: '100%' },
-        compProp: {
-          class: 'mobileMenuContainer',
-          collectionClass: 'mobileCollection',
-          textAlignment: compProp.alignText,
-          textPadding: 20,
-          placeholder,
-        },
       }),
     }
   },
@@ -281,11 +271,13 @@ export const DropDownMenu = defineComponent({
   },
 
   // With the keyboard, Tab goes through an open list before it goes on to the next button of the row.
+  /** Returns whether it has the focus now. Those that have no room in the row are hidden, and can't get it. */
   focusButton(reference: string): boolean {
-    const element: HTMLElement | undefined = this.refs[reference]?.getRootRef()
-    const [first] = element ? getTabbaleElements(element) : []
-    first?.focus()
-    return Boolean(first)
+    const button: HTMLElement | null | undefined = this.refs[reference]
+      ?.getRootRef()
+      ?.querySelector('a[href],[tabindex]')
+    button?.focus()
+    return document.activeElement === button
   },
   /** The indexes of the visible entries. The "more" list hides those that are visible in the row. */
   listOrder(): number[] {

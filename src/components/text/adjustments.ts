@@ -1,19 +1,10 @@
-// Adapts stored texts, which are formatted for the desktop: to the font sizes and colours of phones, and to vertical
-// text.
+// Adapts stored texts, which are formatted for the desktop, to the font sizes and colours of phones.
 import { type Color, normalizeColorStr, parseColor, resolveColor, toRgba } from '../../helpers/look/colors'
 import { parseFontStr, resolveFont } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
-
-export interface MobileLook {
-  /** The theme, which the classes in the text refer to. */
-  colors?: readonly string[] | undefined
-  fonts?: readonly string[] | undefined
-  /** A colour that replaces all others. */
-  overrideColor?: string | undefined
-  /** A factor for the lightness of all colours. */
-  brightness?: number | string | undefined
-  scale?: number | undefined
-}
+import type { TagChange } from '../../helpers/markup/html'
+import { tagChange } from '../../helpers/markup/tagChange'
+import { type MobileLook, phoneTexts } from './markup'
 
 /** The font size and colour that an element sets itself, with its style or with classes of the theme. */
 interface OwnStyle {
@@ -86,14 +77,18 @@ const forMobile =
     style.fontSize = `${Math.round(convertFontSizeToMobile(fontSize!, scale))}px`
   }
 
-/** Makes a text vertical or horizontal, if it isn't already. */
-export function turnText(content: DocumentFragment, isVertical: boolean): void {
-  const first = content.firstElementChild as HTMLElement | null
-  if (Boolean(first?.style.textOrientation) === isVertical) return
-  if (!isVertical) return first!.replaceWith(...first!.childNodes)
-  const wrapper = content.ownerDocument.createElement('div')
-  wrapper.dataset['verticalText'] = 'true'
-  Object.assign(wrapper.style, { writingMode: 'vertical-rl', textOrientation: 'mixed', width: '100%', height: '100%' })
-  wrapper.append(...content.childNodes)
-  content.append(wrapper)
+/** The changes for the looks of the current theme. A page has few looks, and thousands of tags. */
+const changes = new Map<string, TagChange>()
+let theme: Pick<MobileLook, 'colors' | 'fonts'> = {}
+function changeFor(look: MobileLook): TagChange {
+  const { colors, fonts, ...own } = look
+  if (theme.colors !== colors || theme.fonts !== fonts) changes.clear()
+  theme = { colors, fonts }
+  const name = JSON.stringify(own)
+  const change = changes.get(name) ?? tagChange(mobileAdjustment(look))
+  changes.set(name, change)
+  return change
 }
+
+/** From now on, texts are adapted where they ask for it. */
+export const addPhoneTexts = (): void => void (phoneTexts.changeFor = changeFor)

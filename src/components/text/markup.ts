@@ -4,7 +4,20 @@ import { safeAddress } from '../../helpers/addresses/safeAddress'
 import { type FilterStep, filterHtml, type TagChange } from '../../helpers/markup/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../../helpers/markup/impliedLinks'
 import { own } from '../../helpers/records'
-import { type MobileLook, mobileAdjustment, turnText } from './adjustments'
+
+export interface MobileLook {
+  /** The theme, which the classes in the text refer to. */
+  colors?: readonly string[] | undefined
+  fonts?: readonly string[] | undefined
+  /** A colour that replaces all others. */
+  overrideColor?: string | undefined
+  /** A factor for the lightness of all colours. */
+  brightness?: number | string | undefined
+  scale?: number | undefined
+}
+
+/** Adapts texts to phones. Only phones load the code for it. */
+export const phoneTexts: { changeFor?: (look: MobileLook) => TagChange } = {}
 
 interface TextSource {
   text?: string | undefined
@@ -25,21 +38,8 @@ export function markupOf(source: TextSource): string {
   const steps: FilterStep[] = []
   if (links && text.includes('dataquery=')) steps.push(content => addLinks(content, links))
   if (isVertical || text.includes('text-orientation')) steps.push(content => turnText(content, isVertical))
-  const shown = text && filterHtml(text, { allowIframes }, steps, mobileLook && changeFor(mobileLook))
+  const shown = text && filterHtml(text, { allowIframes }, steps, mobileLook && phoneTexts.changeFor?.(mobileLook))
   return addsImpliedLinks ? generateAnchorsInHtml(shown, getIncludedPatterns(Boolean(mobileLook))) : shown
-}
-
-/** The changes for the looks of the current theme. A page has few looks, and thousands of tags. */
-const changes = new Map<string, TagChange>()
-let theme: Pick<MobileLook, 'colors' | 'fonts'> = {}
-function changeFor(look: MobileLook): TagChange {
-  const { colors, fonts, ...own } = look
-  if (theme.colors !== colors || theme.fonts !== fonts) changes.clear()
-  theme = { colors, fonts }
-  const name = JSON.stringify(own)
-  const change = changes.get(name) ?? { apply: mobileAdjustment(look), known: new Map() }
-  changes.set(name, change)
-  return change
 }
 
 /** Fills in the links of a text, which only names them: `<a dataquery="#visit">`. Unknown names become plain text. */
@@ -55,3 +55,15 @@ function addLinks(content: DocumentFragment, links: Readonly<Record<string, Rend
 
 const isHarmless = (name: string, value: unknown): boolean =>
   name === 'href' ? safeAddress(String(value)) !== undefined : /^(?:target|rel|data-[\w-]+)$/.test(name)
+
+/** Makes a text vertical or horizontal, if it isn't already. */
+export function turnText(content: DocumentFragment, isVertical: boolean): void {
+  const first = content.firstElementChild as HTMLElement | null
+  if (Boolean(first?.style.textOrientation) === isVertical) return
+  if (!isVertical) return first!.replaceWith(...first!.childNodes)
+  const wrapper = content.ownerDocument.createElement('div')
+  wrapper.dataset['verticalText'] = 'true'
+  Object.assign(wrapper.style, { writingMode: 'vertical-rl', textOrientation: 'mixed', width: '100%', height: '100%' })
+  wrapper.append(...content.childNodes)
+  content.append(wrapper)
+}

@@ -3,9 +3,11 @@ import { createElement, render } from 'preact'
 import { componentClass, skinsMap } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/binding/elements'
 import { richTextSkins } from '../../skins/texts/everyday'
+import { addPhoneTexts } from './adjustments'
 import { WRichText } from './RichText'
 
 completeAllElements()
+addPhoneTexts()
 
 export interface Text {
   text?: string

@@ -1,12 +1,12 @@
 // Counts visits for installed applications: requests an invisible picture from each of them on every page.
 import { setUrlParams, toUrl } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { value } from '../../model-runtime'
 import type { ApplicationEntry } from '../../page/records'
 import { currentUrl, effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { applications } from '../../view-model/site/applications'
 import { soon } from '../reports'
 import { mayHear } from './accounts'
+import { pageAddress } from './pageAddress'
 import { isSuppressed, visitOf } from './visit'
 
 const counting = value($ =>
@@ -20,7 +20,7 @@ const PAUSE = 100
 export function askForPixels(this: ViewerSite, address: string, entries: readonly ApplicationEntry[]): void {
   const { window, isEdited } = visitOf(this)
   if (isEdited || isSuppressed(this)) return
-  const [{ location }, page] = [window, reportableAddress(address)]
+  const [{ location }, page] = [window, pageAddress(address)]
   const pictures = entries.flatMap(({ pixelUrl, instance }) => {
     const url = toUrl(pixelUrl, location.href)
     if (!url || !/^https?:$/.test(url.protocol)) return []

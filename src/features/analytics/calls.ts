@@ -1,8 +1,8 @@
 // Calls that features, applications and site code make to a single service.
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { reportableData } from '../../helpers/addresses/reportableData'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { mayHear } from './accounts'
+import { pageAddress } from './pageAddress'
 import { accountOf, visitOf } from './visit'
 
 /** Masks what identifies the visitor or opens an account. */
@@ -32,5 +32,5 @@ export function fireGoogleRemarketing(site: ViewerSite): void {
 }
 
 export function reportYandexPageHit(site: ViewerSite, address: string): void {
-  if (accountOf(site, 'yandexMetrika')) visitOf(site).services.yandexMetrika.hit(reportableAddress(address))
+  if (accountOf(site, 'yandexMetrika')) visitOf(site).services.yandexMetrika.hit(pageAddress(address))
 }

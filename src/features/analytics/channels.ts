@@ -1,11 +1,11 @@
 // The services that get this page's events, and how each is called.
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { own } from '../../helpers/records'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
 import { isTagManagerInCharge, type OwnerService, ownerAccounts } from './accounts'
 import { type AnalyticsChannel, channelNames, kinds } from './adapter'
 import { fireFacebookCustomEvent, reportGoogleAnalytics, reportGoogleTagManager, reportYandexPageHit } from './calls'
+import { pageAddress } from './pageAddress'
 import type { ServiceWindow } from './services'
 import { isSuppressed, visitOf } from './visit'
 import { visitorFields } from './visitorFields'
@@ -37,7 +37,7 @@ const ownerChannels: Readonly<Record<string, OwnerChannel>> = {
   yandexMetrica: {
     account: 'yandexMetrika',
     report: site => reportYandexPageHit(site, site.$model.currentUrl.full),
-    managed: window => window.ym?.hit?.(reportableAddress(window.location.href)),
+    managed: window => window.ym?.hit?.(pageAddress(window.location.href)),
   },
 }
 

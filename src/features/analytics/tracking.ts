@@ -1,5 +1,4 @@
 // Sends page views and the events of features and site code to all services.
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
@@ -7,6 +6,7 @@ import { soon } from '../reports'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
+import { pageAddress } from './pageAddress'
 import { accountOf, isSuppressed, type Visit, visitOf } from './visit'
 
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
@@ -53,7 +53,7 @@ function listen(site: ViewerSite, visit: Visit): void {
 // ---- Page views
 
 /**
- * Milliseconds between a new address and its report: the page's title and number follow later, and the new page is
+ * Milliseconds between a new address and its report: the page's id, title and number follow later, and the new page is
  * drawn first.
  */
 const SETTLING = 200
@@ -64,21 +64,19 @@ export function reportPage(this: ViewerSite, address: string): void {
   if (address === visit.lastPage) return
   const isFirstVisit = visit.lastPage === undefined
   visit.lastPage = address
-  const pageId = this.$read(primaryPageId)
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
   // `soon` also sends it if the visitor leaves earlier.
   soon(visit.window, SETTLING, () => {
     reportToOwner(this, visit, pagePath)
-    const page = { pagePath, pageTitle: this.$read(pageTitle), pageId, pageNumber: this.$model.biAspect.pageNumber }
+    const { pageNumber } = this.$model.biAspect
+    const page = { pagePath, pageTitle: this.$read(pageTitle), pageId: this.$read(primaryPageId), pageNumber }
     track(this, 'PageView', page, { context: { isFirstVisit } })
   })
 }
 
-/** The path after the site's own address, with the "#!" part of older sites. */
-const pathOf = (address: string, base: string): string => {
-  const path = address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/')
-  return reportableAddress(path) + (/#![^?&;=]*/.exec(path)?.[0] ?? '')
-}
+/** The path after the site's own address. */
+const pathOf = (address: string, base: string): string =>
+  pageAddress(address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/'))
 
 /** Reports a page view to the owner's services. A tag manager in charge gets it as an event instead. */
 function reportToOwner(site: ViewerSite, { services, window, isEdited }: Visit, page: string): void {

@@ -1,6 +1,6 @@
 // The visitor's and site's ids, for the hosting service's statistics.
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { QuvBiSession } from '../../page/globals'
+import { pageAddress } from './pageAddress'
 
 interface Teller {
   userId: unknown
@@ -12,7 +12,7 @@ interface Teller {
 /** An event's fields with the ids of visitor and site. Some events are a list that holds one record. */
 export function visitorFields(fields: object, { userId: uuid, metaSiteId: msid, session, window }: Teller): object {
   const { viewerSessionId: vsi, visitorId: vid, siteMemberId: mid, maybeBot: bot } = session ?? {}
-  const [url, ref] = [window.location.href, window.document.referrer].map(reportableAddress)
+  const [url, ref] = [window.location.href, window.document.referrer].map(pageAddress)
   return Object.assign(Array.isArray(fields) ? [...fields] : { ...fields }, {
     uuid,
     msid,

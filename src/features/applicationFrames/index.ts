@@ -39,6 +39,7 @@ export const applicationFrames = feature({
     pubSub_deleteCompListeners: lately(({ forget }, site, appDefinitionId: string, compId: string) =>
       forget(site, appDefinitionId, compId),
     ),
+    closeWindow: lately((late, site, id: string) => late.closeWindow(site, id)),
     // For site code: see `siteCode.ts`.
     answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
     followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>

@@ -12,6 +12,7 @@ import { TPAModal, TPAPopup } from './WindowFrames'
 import { addedComponents, pageWindows } from './windows'
 
 export { forget } from './topics'
+export { closeWindow } from './windows'
 
 const components = rowsOf([
   TPAWidget,

@@ -97,7 +97,9 @@ const gluedLayout: Layouter<Edges | undefined> = {
   keeps: () => 'top',
   // The mobile view has no room for them beside the page.
   measure: component => (component.site.isMobileView ? undefined : placeOf(component)),
-  patch: ({ node }, place) => place && setStyle(node, { zIndex: layers.gluedWidgets, position: 'fixed', ...place }),
+  // A margin holds what is on the master page in the site's column.
+  patch: ({ node }, place) =>
+    place && setStyle(node, { zIndex: layers.gluedWidgets, position: 'fixed', margin: 0, ...place }),
 }
 
 export const frameLayouts: readonly Layouter[] = [frameLayout, fullPageLayout, gluedLayout]

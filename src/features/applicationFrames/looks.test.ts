@@ -25,7 +25,7 @@ function looksWith({ isPhone = true, widget = {}, isInstalled = true, rendererMo
       document_data: { data: { applicationId: '7', widgetId: 'courses' }, home: { type: 'Page', tpaPageId: 'all' } },
     },
     isMobileView: isPhone,
-    mobileDeviceAnalyzer: { isMobileDevice: () => isPhone },
+    device: { isMobileDevice: () => isPhone },
     rendererModel: {
       siteInfo: {},
       clientSpecMap: isInstalled ? { 7: { applicationId: 7, widgets: { courses } } } : {},

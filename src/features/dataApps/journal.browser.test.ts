@@ -1,7 +1,7 @@
 // Checks the journal of the example site as visitors get it, while its data service is well and while it isn't.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { type Host, startHost } from '../../../dev-host'
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
@@ -65,6 +65,21 @@ test('the server sends a post with its title and text, and 404 for an unknown on
     'This post doesn’t exist any more. | Salvenna Pottery',
     undefined,
   ])
+})
+
+test('on sites that name their pages behind "#!", a post has its page too', async () => {
+  const site = exampleSite()
+  const urlFormatModel = { format: 'hashBang' } as never
+  site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, urlFormatModel } }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/#!journal/journal`)
+  await page.click('h2 >> text=Forty bowls for one table')
+  await page.locator('article h1 >> text=Forty bowls for one table').waitFor()
+  expect(new URL(page.url()).hash).toMatch(/\/post\/[\w-]+$/)
+  // The hosting service counts how many old addresses are still in use.
+  expect(takeConsole()).toEqual([expect.stringContaining('received hashbang url')])
 })
 
 test('while the service is away the rest of the page stands, and one click heals all parts', async () => {

@@ -13,6 +13,11 @@ export const fields = feature({
 
 export const lists = feature({
   wanted: ($): boolean => $(compIdsByType, LIST) !== undefined,
-  late: () => import('./lists'),
-  withOwnProps: [LIST],
+  // Phones always load this code, as their menu is such a list.
+  async late() {
+    const lists = await import('./lists')
+    lists.addPhoneCode()
+    return lists
+  },
+  withOwnProps: [LIST, 'core.components.PageList'],
 })

@@ -1,6 +1,6 @@
 // The props of components with a player.
 import { mapValues } from '../../model-runtime'
-import { browserFlags } from '../../view-model/input/browser'
+import { browserFlags } from '../../view-model/input/browserFlags'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compTypes } from '../../view-model/structure/structure'
 import { canShowVideo } from '../../view-model/styles/backgroundMedia'

@@ -6,10 +6,11 @@ import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
 import { mainPagePath } from '../../view-model/site/addresses'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { memberDialog, memberSettings } from '../../view-model/site/members'
-import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { allPageIds, isPageAllowed, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { currentNavigationInfo, isTemplate, pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 import type { DialogOptions } from '.'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
+import { tellOpener } from './flows'
 import { reportMembers } from './reports'
 
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
@@ -53,10 +54,21 @@ export function showAuthenticationDialog(site: ViewerSite, options: DialogOption
   })
 }
 
-/** Opens a page of the site in place of the dialog. */
+/** Opens a page of the site in place of the dialog. An application's window that asked for it would cover the page. */
 export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
+  const { compId } = this.$model.SiteMembersAspect.dialogOptions ?? {}
+  if (compId) void this.$call('closeWindow', compId)
+  if (page.isPopup) this.$call('registerCloseHandler', page.pageId!, () => giveUp(this))
   this.$call('navigateTo', page)
   this.switchDialogType(null)
+}
+
+/** The visitor has closed the page that stands for a dialog. If he had logged in, there would be no options any more. */
+function giveUp(site: ViewerSite): void {
+  const { dialogOptions } = site.$model.SiteMembersAspect
+  if (!dialogOptions || dialogOptions.dialogType) return
+  site.setDialogOptions(null)
+  tellOpener(site, dialogOptions.cancelCallback)
 }
 
 /** Returns to the page that the visitor came from. If the closed page was his first one, he gets to the home page. */
@@ -65,12 +77,14 @@ export function closeDialog(site: ViewerSite, isExit = false): void {
   const type = dialogType as DialogType | undefined
   if (isExit && type)
     reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
-  cancelCallback?.()
+  tellOpener(site, cancelCallback)
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)
-  const isShut = !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
-  if (isShut) return site.$call('navigateTo', { pageId: site.$read(mainPageId) })
-  // The address may already name the closed page, so the current page is opened again.
+  const homePage = site.$read(mainPageId)
+  if (!site.$read(isPrimaryPageAllowed) && isPageAllowed(site.$read, homePage))
+    return site.$call('navigateTo', { pageId: homePage })
+  // The address may already name the closed page, so the current page is opened again. If it is protected, like the home
+  // page, its dialog comes again.
   site.$call('navigateTo', { ...pageOnly(site.$read(currentNavigationInfo)), shouldDisableScrollToTop: true })
 }
 

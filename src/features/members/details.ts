@@ -1,5 +1,7 @@
 // Keeps who is signed in, and which pages he may see.
 import type { ViewerSite } from '../../view-model/input/inputModel'
+import { memberDialog } from '../../view-model/site/members'
+import { isPageAllowed } from '../../view-model/site/pages'
 import { tellFrames } from '../frameNotices'
 import type { MemberDetails } from '.'
 import { ask } from './service'
@@ -15,10 +17,13 @@ export async function fetchMemberDetails(site: ViewerSite, isAnew: boolean): Pro
 /** The pages that the member may see. If the request fails, they stay closed, and their dialog says why. */
 export async function authorizePages(site: ViewerSite): Promise<string[] | undefined> {
   const answer = await ask(site, 'getAuthorizedPages').catch(() => undefined)
-  if (!answer) return undefined
-  const { authorizedPages = {} } = answer
-  site.$runInBatch(() =>
-    Object.entries(authorizedPages).forEach(([id, file]) => site.setPageJsonFileName(id, file as string)),
-  )
-  return Object.keys(authorizedPages)
+  const { authorizedPages = {} } = answer ?? {}
+  site.$runInBatch(() => {
+    for (const [id, file] of Object.entries(authorizedPages)) site.setPageJsonFileName(id, file as string)
+    site.setAreGrantsKnown(true)
+  })
+  // He may have followed a link to one of them meanwhile.
+  const parked = site.$model.NavigationBaseAspect.nextNavigationInfoForSM
+  if (parked && !site.$read(memberDialog) && isPageAllowed(site.$read, parked.pageId)) site.$call('navigateTo', parked)
+  return answer && Object.keys(authorizedPages)
 }

@@ -81,6 +81,13 @@ test('a dialog stands beside the pages, in the language of the page that it guar
   expect(site.structure['memberLoginDialog']).toBeUndefined()
 })
 
+test("where a page was opened by its password but doesn't load, the notice about that replaces the dialog", async () => {
+  const site = on('home', { SiteMembersBaseAspect: { approvedPasswordPages: { locked: true } } })
+  site.setDialogOptions({ dialogType: 'enterPassword', nextPageId: 'locked' })
+  site.setFailedNavigation({ pageId: 'locked' })
+  await vi.waitFor(() => expect(site.$model.SiteMembersAspect.dialogOptions).toBe(null))
+})
+
 test('a dialog can have a language that nothing else here has', async () => {
   const fetch = vi.fn()
   const serviceTopology = { scriptsLocationMap: { 'dorvo-langs': 'https://static.example/langs' } }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { takeConsole } from '../../../tests/console'
 import { testSite } from '../../view-model/testSite'
 import { closeDialog } from './closing'
 import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
@@ -111,9 +112,12 @@ test.each([
   expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, counted]).toEqual([dialogType, expected])
 })
 
-test('site code signs members up', async () => {
+test('site code signs members up. The dialog that its form stands for is over then', async () => {
   const { site } = siteWith({ signup: { session: { token: 't' }, member: ana }, verify: verified })
+  const successCallback = vi.fn()
+  site.setDialogOptions({ successCallback })
   expect(await signUpFromCode(site, login)).toEqual({ session: { token: 't' }, member: ana })
+  expect([successCallback.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions]).toEqual([1, null])
 })
 
 test('the owner is not logged out here', async () => {
@@ -163,7 +167,11 @@ test('a mail that could not be sent again is no sent mail', async () => {
 
 test('who closes a dialog on a page that stays shut goes home, whichever dialog it was', () => {
   const { site, navigateTo } = siteWith({}, { navigationInfos: { primaryPage: { pageId: 'club' } } })
-  site.setDialogOptions({ dialogType: 'emailVerification' })
+  const cancelCallback = () => {
+    throw new Error("An application's mistake.")
+  }
+  site.setDialogOptions({ dialogType: 'emailVerification', cancelCallback })
   closeDialog(site)
   expect([site.$model.SiteMembersAspect.dialogOptions, navigateTo.mock.calls]).toEqual([null, [[{ pageId: 'home' }]]])
+  expect(takeConsole()).toHaveLength(1)
 })

@@ -14,7 +14,7 @@ const openDialog = (site: ViewerSite, options: DialogOptions): void =>
   site.setDialogOptions({ language: site.$read(dialogLanguage), ...options })
 
 /** Signs the member in with his token, opens his pages, and continues to the page that he wanted to see. */
-export async function applySessionToken(site: ViewerSite, token: string, onDone?: () => void): Promise<void> {
+async function applySessionToken(site: ViewerSite, token: string, onDone?: () => void): Promise<void> {
   const { nextPageId, nextNavigationInfo } = optionsOf(site) ?? {}
   const { payload } = await ask(site, 'authenticateSession', { token })
   for (const [pageId, file] of Object.entries((payload?.pages ?? {}) as Record<string, string>))
@@ -36,10 +36,15 @@ function showApplication(site: ViewerSite, email: string | undefined, status: st
   openDialog(site, { dialogType: 'notification', notificationType: 'register' })
   return true
 }
-function complete(site: ViewerSite, options: DialogOptions | null, member: MemberDetails): void {
-  site.setMemberDetails(member)
-  // An error in an application's callback doesn't stop the log-in.
-  tellEach(site, options?.successCallback ? [options.successCallback] : [], tell => tell(member))
+/** Tells whoever opened the dialog. An error in an application's callback doesn't stop the log-in. */
+export const tellOpener = (
+  site: ViewerSite,
+  callback?: (member?: MemberDetails) => void,
+  member?: MemberDetails,
+): void => tellEach(site, callback ? [callback] : [], tell => tell(member))
+function complete(site: ViewerSite, options: DialogOptions | null, member?: MemberDetails): void {
+  if (member) site.setMemberDetails(member)
+  tellOpener(site, options?.successCallback, member)
   site.setDialogOptions(null)
 }
 
@@ -103,7 +108,7 @@ export const letIn = (
       const options = optionsOf(site)
       const { sessionToken, member, status = member.status, email = member.email } = await arrive()
       if (showVerification(site, member, sessionToken)) return false
-      if (status === 'APPLICANT') options?.successCallback?.(member)
+      if (status === 'APPLICANT') tellOpener(site, options?.successCallback, member)
       if (showApplication(site, email, status)) return true
       if (!sessionToken) throw new Refused(GENERAL_ERROR)
       await applySessionToken(site, sessionToken, () => {
@@ -141,11 +146,17 @@ export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
 
 // ---- The site's own code
 
+/** A page of the site with a form of its own can stand in for a dialog, which is over then. */
+export function enterFromCode(site: ViewerSite, token: string, member?: MemberDetails): Promise<void> {
+  const options = optionsOf(site)
+  return applySessionToken(site, token, () => complete(site, options, member))
+}
+
 export const logInFromCode = (site: ViewerSite, login: Login): Promise<string> =>
   measured(site, 'members-code-login', async () => {
     const { sessionToken, siteMemberDto: member } = await getSession(site, login)
     if (showVerification(site, member, sessionToken) || !sessionToken) throw new Refused(GENERAL_ERROR)
-    await applySessionToken(site, sessionToken, () => site.setMemberDetails(member))
+    await enterFromCode(site, sessionToken, member)
     return sessionToken
   })
 
@@ -157,7 +168,7 @@ export const signUpFromCode = (site: ViewerSite, registration: Body): Promise<ob
     const isApplicant =
       Boolean(registration['defaultFlow']) && showApplication(site, member?.loginEmail, member?.status)
     if (isApplicant || !token) return { member, approvalToken }
-    await applySessionToken(site, token)
+    await enterFromCode(site, token)
     return { session, member }
   })
 

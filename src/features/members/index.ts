@@ -3,9 +3,9 @@ import { type Read, value } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-import { currentUrl, input } from '../../view-model/input/inputModel'
+import { currentUrl, input, type ViewerSite } from '../../view-model/input/inputModel'
 import { parts } from '../../view-model/joints'
-import { codeFor, latelyFrom } from '../../view-model/lately'
+import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
@@ -45,6 +45,7 @@ interface MemberFrame extends FrameComponent {
   props: { id: string }
 }
 type Answer = (answer?: any, error?: unknown) => void
+type LateCode = typeof import('./late')
 
 /** Whether the address or a cookie asks for a dialog. */
 const isCalled = ($: Read): boolean => {
@@ -61,6 +62,12 @@ const hasMenuSection = ($: Read): boolean =>
 const isDeadEnd = value($ => $(parts, 'SiteMembersAspect') === null && !$(isPrimaryPageAllowed))
 
 const lately = latelyFrom(() => import('./late'))
+/** The late code for programs, which get an answer in any case: their calls fail if it can't be loaded now. */
+const lateNow = () => import('./late').catch(() => Promise.reject("The code for members couldn't be loaded."))
+const atOnce = <A extends unknown[]>(act: (flows: LateCode, site: ViewerSite, ...args: A) => unknown) =>
+  async function (this: ViewerSite, ...args: A): Promise<any> {
+    return act(await lateNow(), this, ...args)
+  }
 let count = 0
 
 export const members = feature({
@@ -70,6 +77,8 @@ export const members = feature({
     isSiteMembersDialogsOpenAllowed: true,
     /** Whether the first page's dialog was opened, or isn't needed. */
     loaded: false,
+    /** Whether the service has said which pages the member may see. */
+    areGrantsKnown: false,
     memberDetailsChangeRegisteredComps: {} as Record<string, MemberFrame | undefined>,
     memberLoginCallbacks: {} as Record<string, (() => void) | undefined>,
   },
@@ -78,6 +87,7 @@ export const members = feature({
     switchDialogType: 'dialogOptions/dialogType',
     setMemberDetails: 'siteMember/details',
     setLoaded: 'loaded',
+    setAreGrantsKnown: 'areGrantsKnown',
     setMemberDetailsChangeRegisteredComps: 'memberDetailsChangeRegisteredComps/*',
     setMemberLoginCallback: 'memberLoginCallbacks/*',
   },
@@ -90,11 +100,11 @@ export const members = feature({
         onSuccess?.(details)
         return details
       }
-      void codeFor(this, () => import('./late'), false)
+      void lateNow()
         .then(({ fetchMemberDetails }) => fetchMemberDetails(this, isAnew))
         .then(
           member => onSuccess?.(member),
-          error => onError?.(error.code),
+          error => onError?.(error.code ?? error),
         )
       return undefined
     },
@@ -124,14 +134,14 @@ export const members = feature({
     authorizeMemberPages: lately((flows, site) => flows.authorizePages(site)),
 
     // For site code. Without a callback, the returned promise has the result.
-    loginUser: lately((flows, site, { callback, ...login }: { email: string; password: string; callback?: Answer }) =>
+    loginUser: atOnce((flows, site, { callback, ...login }: { email: string; password: string; callback?: Answer }) =>
       flows.answered(flows.logInFromCode(site, login), callback),
     ),
-    registerUser: lately((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
+    registerUser: atOnce((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
       flows.answered(flows.signUpFromCode(site, registration), callback),
     ),
-    authenticateSession: lately((flows, site, token: string, callback?: (error?: unknown) => void) =>
-      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error))),
+    authenticateSession: atOnce((flows, site, token: string, callback?: (error?: unknown) => void) =>
+      flows.answered(flows.enterFromCode(site, token), callback && ((_, error) => callback(error))),
     ),
   },
   // The code loads if a dialog is open or needed, if the page is protected, or to greet a new member.

@@ -5,7 +5,7 @@ import { renderLink } from '../../helpers/addresses/links'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
 import { type Layouter, setStyle } from '../../layout/layouter'
-import { mergeRecords, record, type Source, value } from '../../model-runtime'
+import { mergeRecords, type Read, record, type Source, value } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -14,7 +14,7 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
 import { memberDetails } from '../../view-model/site/memberDetails'
 import { isLoggedIn, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
-import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { isPageAllowed, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
@@ -34,7 +34,7 @@ import { english, GENERAL_ERROR } from './texts'
 
 export { showAuthenticationDialog } from './closing'
 export { authorizePages, fetchMemberDetails } from './details'
-export { answered, applySessionToken, logInFromCode, logOut, signUpFromCode } from './flows'
+export { answered, enterFromCode, logInFromCode, logOut, signUpFromCode } from './flows'
 export { reportMembers } from './reports'
 
 export const components = [
@@ -66,27 +66,41 @@ export const layouters = [barLayout]
 
 // ---- Effects
 
+const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
+const mayHaveGrants = value($ => $(isMemberHere) && !$(isTemplate) && !$(isPreview))
+const areGrantsKnown = input('SiteMembersAspect/areGrantsKnown')
+/** A page from a cache doesn't say what this member may see. Until the service does, nobody is sent away. */
+const isSure = ($: Read, dialog: DialogType | null): boolean =>
+  dialog !== 'noPermissionsToPage' || !$(mayHaveGrants) || $(areGrantsKnown)
+
 const isFirstDialogDone = input('SiteMembersAspect/loaded')
-export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
+export const firstDialog = effect(
+  openFirstDialog,
+  $ => !$(isFirstDialogDone) && isSure($, $(initialDialog)) && [$(initialDialog)],
+)
 const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
-const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
-/** Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. */
+const dialogOnTheWay = effect(
+  openNextDialog,
+  $ => $(isFirstDialogDone) && $(nextDialog) && isSure($, $(nextDialog)) && [$(nextDialog), $(parked)],
+)
+const failedNavigation = input('NavigationBaseAspect/failedNavigation')
+/**
+ * Closes the dialog once its page is shown. An open dialog would keep the new page from scrolling to its place. If the
+ * page doesn't load, a notice offers another try, which needs no password.
+ */
 const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
-  const isShown = nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
-  return dialogType === 'enterPassword' && Boolean(isShown) && [null]
+  if (dialogType !== 'enterPassword' || !nextPageId || !isPageAllowed($, nextPageId)) return false
+  const isShown = nextPageId === $(primaryPageId) && $(originalStructure, nextPageId)
+  return Boolean(isShown || $(failedNavigation)?.pageId === nextPageId) && [null]
 })
 const customDialog = effect(
   goToCustomPage,
   $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
 )
-const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
 const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
-const grants = effect(
-  'authorizeMemberPages',
-  $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
-)
+const grants = effect('authorizeMemberPages', $ => $(mayHaveGrants) && !$(isServerLook) && [])
 
 // ---- Props of the dialogs
 
@@ -201,11 +215,11 @@ const policies = value($ =>
   }),
 )
 
-/**
- * Whether the dialog can't be closed, because the protected page is the home page and there is no other to return to.
- */
+/** The dialogs that stand in the place of a protected page. */
+const doors: readonly unknown[] = ['login', 'register', 'enterPassword', 'noPermissionsToPage']
+/** Whether the dialog can't be closed, because the home page is protected too, and there is no other to return to. */
 const isLastWayIn = value(
-  $ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId),
+  $ => doors.includes($(memberDialog)) && !$(isPrimaryPageAllowed) && !isPageAllowed($, $(mainPageId)),
 )
 const close = bound(closeDialog)
 const dialogProps = value($ => {

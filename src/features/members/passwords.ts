@@ -3,6 +3,7 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 import { pagesById } from '../../view-model/site/pages'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { dialogLanguage, nextPageSecurity } from './dialogs'
+import { tellOpener } from './flows'
 import { reportMembers } from './reports'
 import { ask, pageAddress, Refused, siteFacts } from './service'
 import { GENERAL_ERROR, WRONG_PASSWORD } from './texts'
@@ -55,7 +56,7 @@ export async function mailNewPassword(site: ViewerSite, { email }: { email: stri
     lang,
     email,
   })
-  successCallback?.()
+  tellOpener(site, successCallback)
   notify(site, 'resetPasswordEmail')
   site.$call('interactionEnded', 'members-reset-password')
 }

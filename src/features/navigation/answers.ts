@@ -11,12 +11,14 @@ import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
 import { TOP } from '../../view-model/structure/places'
+import { tellEach } from '../../view-model/tellEach'
 import { members } from '../members'
 import { popups } from '../popups'
 import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
 import { drawRest, drawWindowFirst } from './firstWindow'
+import { forgetPages } from './leftPages'
 import { changePages, prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -141,6 +143,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
   const { primaryPage } = prepared
   const isChanging = isOtherPage(before, primaryPage)
+  leaveDialog(site, primaryPage)
   // Back and Forward come from the host, so protected pages must be checked here too.
   if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId))
     return site.setNextNavigationForSM(primaryPage ?? null)
@@ -149,10 +152,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
   if (isChanging) prepareTransition(site)
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
-  const parked = site.$model.NavigationBaseAspect.nextNavigationInfoForSM
   site.$runInBatch(() => {
-    // The visitor has turned back from a protected page, so its dialog is closed.
-    if (parked && parked.pageId !== primaryPage?.pageId) site.setDialogOptions(null)
     site.setNextNavigationForSM(null)
     // Back and Forward don't go through `start`, so an earlier notice about a failed page is removed here.
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
@@ -172,6 +172,19 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   if (wasChanging) arrive(site)
 }
 
+/** Back leads away from an open dialog for members, unless it guards the page that comes then. */
+function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined): void {
+  const { dialogOptions } = site.$model.SiteMembersAspect
+  if (next?.restoreScrollTo === undefined || !dialogOptions?.dialogType || dialogOptions.nextPageId === next.pageId)
+    return
+  site.$runInBatch(() => {
+    site.setDialogOptions(null)
+    site.setNextNavigationForSM(null)
+  })
+  const { cancelCallback } = dialogOptions
+  tellEach(site, cancelCallback ? [cancelCallback] : [], tell => tell())
+}
+
 /** Starts the transition once the new page is drawn. */
 const arrive = (site: ViewerSite): void =>
   queueMicrotask(() => {
@@ -179,8 +192,9 @@ const arrive = (site: ViewerSite): void =>
     // The report tells how long the visitor waited for the page. The transition doesn't count.
     site.$call('interactionEnded', INTERACTION)
     site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+    const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
     changePages(site, () => endTransition(site))
-    void drawRest(site)
+    void drawRest(site).then(() => left && forgetPages(site, left))
   })
 
 function endTransition(site: ViewerSite): void {

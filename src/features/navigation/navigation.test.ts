@@ -97,7 +97,7 @@ test('"back" leads to no page either that a click may not open', () => {
     { pageId: 'secret' },
   ])
   site.setDialogOptions({ dialogType: 'enterPassword', nextPageId: 'secret' })
-  navigate({ primaryPage: home })
+  navigate({ primaryPage: { ...home, restoreScrollTo: 0 } })
   expect([site.$model.SiteMembersAspect.dialogOptions, state().nextNavigationInfoForSM]).toEqual([null, null])
 })
 

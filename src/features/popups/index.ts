@@ -5,7 +5,7 @@ import { input } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { pageOnly, popupPageId, primaryPage } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
-import { type Direction, getScrollDirection, type Listener, type Position, type ScrollingComponent } from '../scrolling'
+import type { Direction, Listener, Position, ScrollingComponent } from '../scrolling'
 import type { PopupBehavior } from './opening'
 
 type CloseHandler = (answer: unknown) => void
@@ -66,19 +66,4 @@ export const popups = feature({
   late: () => import('./late'),
   props: () => import('./props'),
   packages: ['popupContainer', 'popupCloseTextButton', 'wysiwyg.viewer.components.PopupCloseIconButton'],
-
-  init(site, { eventsManager }) {
-    eventsManager.on('popupScroll', ({ target }: { target: Element }) => {
-      const { scrollLeft: x, scrollTop: y, scrollHeight, clientHeight } = target
-      const progressY = scrollHeight > clientHeight + 1 ? y / (scrollHeight - clientHeight - 1) : 0
-      const { scrollPosition, scrollDirection, scrollListeners } = site.$model.PopupPageAspect
-      const position = { x, y, progressY }
-      const direction = getScrollDirection(position, scrollPosition, scrollDirection)
-      site.$runInBatch(() => {
-        site.setScrollPosition(position)
-        site.setScrollDirection(direction)
-        tellEach(site, Object.values(scrollListeners), listener => listener(position, direction))
-      })
-    })
-  },
 })

@@ -17,6 +17,7 @@ import { components, PopupRoot } from './components'
 import { forgottenPopups, nextPopup, requestedPopups } from './opening'
 import { popupLayout } from './popupLayout'
 import { popupLook } from './popupPage'
+import { tellPopupScroll } from './scrolling'
 export const layouters = [popupLayout]
 
 const rootClass = effect(addRootClass, () => [])
@@ -42,7 +43,7 @@ function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isRe
 }
 
 const popupIdToRender = input('PopupPageAspect/popupIdToRender')
-const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
+const tellPopupScrolled = callback((site, { target }: { target: Element }) => tellPopupScroll(site, target))
 export const addedComponents = record($ => {
   const pageId = $(popupPageId)
   if (!$(popupIdToRender) || !pageId) return {}

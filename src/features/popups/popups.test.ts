@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createEventsManager } from '../../model-runtime'
 import { testSite } from '../../view-model/testSite'
-import { popups } from './index'
+import { tellPopupScroll } from './scrolling'
 
 /** A site with a page that opens a popup when it has loaded. */
 function openSite({ params = { openInDesktop: true }, compId = 'home', ...more }: Record<string, any> = {}) {
@@ -98,14 +97,10 @@ test('a popup closes onto the page below, where the visitor left it, and who wai
 
 test('components in a popup hear of its scrolling', () => {
   const { site } = openSite()
-  const eventsManager = createEventsManager(error => {
-    throw error
-  })
-  popups.init!(site, { eventsManager } as never)
   const onScroll = vi.fn()
   site.$call('registerToPopupScroll', { props: { id: 'a' }, onScroll })
   const scroll = (scrollTop: number, scrollHeight: number) =>
-    eventsManager.emit('popupScroll', { target: { scrollLeft: 0, scrollTop, scrollHeight, clientHeight: 100 } })
+    tellPopupScroll(site, { scrollLeft: 0, scrollTop, scrollHeight, clientHeight: 100 })
   scroll(50, 201)
   scroll(0, 100)
   expect(onScroll.mock.calls).toEqual([

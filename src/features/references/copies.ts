@@ -17,7 +17,8 @@ import { removeHash } from '../../view-model/data/referenceFields'
 import { input, isMobileView } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
 import { type Nodes, structureWithoutRefs } from '../../view-model/structure/pageStructure'
-import { copyIdOf, templatesOf } from '../../view-model/structure/repeaters'
+import { copyIdOf } from '../../view-model/structure/repeaters'
+import { templatesOf } from '../../view-model/structure/templates'
 
 const GHOST = REF_COMPONENT.GHOST_REF_COMP
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`

@@ -1,7 +1,7 @@
 // Repeaters show a card for each item of their data, in rows.
-import { isFilled } from '../../helpers/records'
+import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import { feature } from '../../view-model/feature'
-import { repeaterNodes } from '../../view-model/structure/repeaters'
+import { traits } from '../../view-model/structure/pageStructure'
 
 export const repeaters = feature({
   state: {
@@ -9,7 +9,7 @@ export const repeaters = feature({
     repeaterToTemplateItem: {} as Record<string, string | undefined>,
   },
   setters: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' },
-  wanted: ($): boolean => isFilled($(repeaterNodes)),
+  wanted: ($): boolean => $(traits).types.has(REPEATER_COMP_TYPE),
   isAwaited: true,
   late: () => import('./late'),
   props: () => import('./props'),

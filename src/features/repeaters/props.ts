@@ -4,8 +4,8 @@ import { callback } from '../../view-model/input/inputModel'
 import { type ComponentProps, type SiteProps, same } from '../../view-model/props/rows'
 import { isResponsive } from '../../view-model/site/site'
 import { compLayout } from '../../view-model/structure/component'
-import { repeaterNodes } from '../../view-model/structure/repeaters'
 import { structure } from '../../view-model/structure/structure'
+import { repeaterNodes } from './copies'
 import { widthOfRepeater } from './rows'
 
 interface TemplateLayout {

@@ -4,6 +4,7 @@ import { isOpen } from '../../view-model/input/experiments'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { attemptReport } from './attemptReport'
+import { shouldShowDebugInformation } from './debugAids'
 import type { Report } from './early'
 import { type BiLogger, sendReport } from './events'
 import type { ReportingWindow } from './logger/siteContext'
@@ -35,10 +36,16 @@ function reportPageLoad(this: ViewerSite, window: Window | undefined): void {
   if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
 }
 
+const startBadge = effect(showStart, $ => [$(windowObject) as Window | undefined])
+function showStart(this: ViewerSite, window: Window | undefined): void {
+  if (!window || !shouldShowDebugInformation(window.location.href)) return
+  void attemptReport(() => import('./startBadge').then(badge => badge.showStart(window)))
+}
+
 /** Opens a client for an application that reports its errors to a service of its own. */
 async function openOwnClient(site: ViewerSite, place: { dsn?: string; release?: string; environment?: string }) {
   const { openOwnClient: open } = await import('./logger/errorService')
   return open(site.$read(windowObject) as unknown as ReportingWindow, place)
 }
 
-export default part({ effects: [reportsFromNowOn, pageLoadReports], shared: { report, openOwnClient } })
+export default part({ effects: [reportsFromNowOn, pageLoadReports, startBadge], shared: { report, openOwnClient } })

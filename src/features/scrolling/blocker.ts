@@ -1,5 +1,6 @@
 // Blocks the scrolling of the page while something covers it.
-import { browserFlags, windowObject } from '../../view-model/input/browser'
+import { windowObject } from '../../view-model/input/browser'
+import { browserFlags } from '../../view-model/input/browserFlags'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 

@@ -100,10 +100,10 @@ async function bringDrawing(
   const svgId = idOfText(text)
   let isValid = true
   try {
-    const { purifySvg, svgStringToStoreData } = await import('../../helpers/markup/readShape')
+    const { purifySvg, shapeOf } = await import('../../helpers/markup/readShape')
     const cleaned = await purifySvg(await markup(), 'ugc')
     if ('error' in cleaned) console.warn('A drawing of site code could not be used.', cleaned.error)
-    site.addSvgShape(svgId, svgStringToStoreData('svg' in cleaned ? cleaned.svg : EMPTY_SHAPE))
+    site.addSvgShape(svgId, shapeOf(cleaned))
   } catch {
     // Else the change below would ask for it again, and again.
     isValid = false

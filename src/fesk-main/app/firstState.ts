@@ -3,7 +3,14 @@ import { createDeviceKind } from '../../helpers/visitor/deviceKind'
 import type { HostModel } from '../../host-model'
 import type { HostOptions } from './init'
 
-export function firstState({ window, records, flags, editor, isOnServer = false }: HostOptions): HostModel {
+export function firstState({
+  window,
+  records,
+  flags,
+  editor,
+  unpublished,
+  isOnServer = false,
+}: HostOptions): HostModel {
   const {
     publicModel,
     serviceTopology,
@@ -23,6 +30,7 @@ export function firstState({ window, records, flags, editor, isOnServer = false 
   return {
     rendererModel,
     publicModel,
+    unpublished,
     serviceTopology,
     quvBiSession,
     feskBase,

@@ -5,6 +5,7 @@ import {
   createLoadingLibrary,
   createRouterLibrary,
   type HostInstance,
+  type HostModel,
   type HostModelInstance,
   type HostServices,
   isOtherPageDrawn,
@@ -32,6 +33,7 @@ export interface HostOptions extends HostServices, SiteTags {
   batching: ReturnType<typeof createBatching>
   reportBeatEvent: ReportBeatEvent
   editor?: EditorModels | undefined
+  unpublished?: HostModel['unpublished']
   /** Whether we render on the server, where only the markup is needed. */
   isOnServer?: boolean
 }
@@ -73,7 +75,8 @@ export const createHostLibrary = (
   },
 })
 
-export function init(given: HostOptions): Promise<Done> {
+export async function init(given: HostOptions): Promise<Done> {
+  const unpublished = given.window.publicModel ? undefined : await import('../../host-model/viewer/unpublished')
   const early = withEarlyAnswers(given.fetch)
   return new Promise((resolve, reject) => {
     let isSettled = false
@@ -84,7 +87,12 @@ export function init(given: HostOptions): Promise<Done> {
         tell(result)
       }
     const { onSsrRouteRedirect: redirect } = given
-    const options = { ...given, fetch: early.fetch, ...(redirect && { onSsrRouteRedirect: settle(redirect) }) }
+    const options = {
+      ...given,
+      unpublished,
+      fetch: early.fetch,
+      ...(redirect && { onSsrRouteRedirect: settle(redirect) }),
+    }
     const { window, batching, wait, editor } = options
     const onFatal = settle<unknown>(reject)
     const loading = {

@@ -1,8 +1,9 @@
 // The whole start: from the records that the server wrote into the page to a page that reacts to the visitor.
 import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../features/reports/host'
 import { nextTask } from '../../frames/nextTask'
+import { isFilled } from '../../helpers/records'
 import { createExperiments } from '../../helpers/visitor/experiments'
-import { measured } from '../../host-model'
+import { measured, twice } from '../../host-model'
 import { createBatching } from './batching'
 import { browserServices, containerOf } from './browser'
 import { type Done, init } from './init'
@@ -39,13 +40,15 @@ export async function start(window: Window): Promise<boolean> {
       overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, records.initialClientSpecMap)
     }
     optional(logger, () => addResourceHints(window, records.rendererModel))
+    const services = browserServices(window)
+    const adoption = window.isStreaming ? loadAdoption(window, services, logger) : undefined
     // The browser may draw the page, or answer the visitor, between the steps.
     await nextTask()
     // These steps are measured only in the editor.
     const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }
     const page = await measured(interactions, 'mainr-init', () =>
       init({
-        ...browserServices(window),
+        ...services,
         ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
         batching: createBatching(task => void nextTask().then(task)),
       }),
@@ -53,7 +56,9 @@ export async function start(window: Window): Promise<boolean> {
 
     // What the page would like to have soon can be asked for now.
     window.dispatchEvent(new Event('quvCodeLoaded'))
-    const isRendered = await measured(interactions, 'mainr-render-client', () => render(window, page, logger))
+    const isRendered = await measured(interactions, 'mainr-render-client', async () =>
+      render(window, page, logger, page.isHydrating ? await adoption : undefined),
+    )
     if (!isRendered) throw new Error('The page could not be rendered. The error before this one says why.')
     window.startWatch?.pageStands()
     await editor?.createDocumentServices(page.feskInstance)
@@ -78,12 +83,25 @@ function optional(logger: ViewerLogger, step: () => void): void {
   }
 }
 
-async function render(window: Window, page: Done, logger: ViewerLogger): Promise<boolean> {
-  const { host, viewer, feskInstance, isHydrating } = page
-  const options = { container: containerOf(window), isHydrating, logger }
+/** The code that adopts the server's markup. Without it, the page is drawn anew. */
+function loadAdoption({ warmupData }: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
+  const load = async () => {
+    // Shapes that the server has loaded may be those of pictures.
+    const drawings = isFilled(warmupData?.svgShapes) && import('../../components/media/drawings')
+    const adoption = await import('../../model-runtime/binding/adoption')
+    if (drawings) (await drawings).addDrawings()
+    return adoption
+  }
+  return twice(load, services).catch(error => logger.captureError(error, { tags: { package: 'adoption' } }))
+}
+type Adoption = Awaited<ReturnType<typeof loadAdoption>>
+
+async function render(window: Window, page: Done, logger: ViewerLogger, adoption: Adoption): Promise<boolean> {
+  const { host, viewer, feskInstance } = page
+  const options = { container: containerOf(window), adopt: adoption?.adopt, logger }
   const isRendered = await viewer.renderClientSide(feskInstance, options)
   optional(logger, () => returnToScroll(window))
-  host.setRenderPhase(isHydrating ? 'hydrate' : 'render')
+  host.setRenderPhase(adoption ? 'hydrate' : 'render')
   feskInstance.setReadyToFlushWindowMessages(true)
   return isRendered
 }

@@ -21,8 +21,9 @@ afterAll(() => Promise.all([host.close(), drawing.close()]))
 
 type Fault = (page: Page) => Promise<unknown>
 
-const main = /\/assets\/main-/
-const viewer = /\/assets\/viewer-/
+const main = /-main\.js/
+const viewer = /-viewer\.js/
+const adoption = /-adoption\.js/
 const elements = /\/elements\.js/
 
 const fails =
@@ -168,6 +169,7 @@ test('if only one page breaks, the menu still opens the others', async () => {
 
 test.each<[string, Fault]>([
   ['the main script fails once', fails(main, 1)],
+  ['the code that adopts it fails once', fails(adoption, 1)],
   ['the visitor refuses cookies and storage', refusesStorage],
   ['the page forbids plain markup', isStrict],
   ['the page waits to be shown', isHidden],
@@ -177,6 +179,15 @@ test.each<[string, Fault]>([
   await page.goto(drawing.address)
   await thePage(page)
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('hydrate')
+  takeConsole()
+})
+
+test("without the code that adopts the server's markup, the page is drawn anew", async () => {
+  const page = await openPage()
+  await fails(adoption)(page)
+  await page.goto(drawing.address)
+  await thePage(page)
+  expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('render')
   takeConsole()
 })
 

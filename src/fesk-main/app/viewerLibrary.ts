@@ -1,7 +1,7 @@
 // The functions that the host can call once the viewer's code is loaded. They create the page's only viewer instance.
 import { pick } from 'es-toolkit'
 import { reportableAddress } from '../../helpers/addresses/reportable'
-import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import { createDevice } from '../../helpers/visitor/device'
 import { type HostInstance, isOtherPageDrawn } from '../../host-model'
 import {
   addPageStructureAndData,
@@ -60,7 +60,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         ...emptyState(),
         ...pick(options, ['rawSeoTags', 'tpaSeoInfoServiceUrl']),
         ssrModel: { ...input.ssrModel, isPageLeft },
-        mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
+        device: createDevice(input.requestModel, options.isOnServer ? undefined : window),
         initialClientSpecMap: records.initialClientSpecMap,
         reportBeatEvent,
         renderFlags: window.renderFlags ?? {},

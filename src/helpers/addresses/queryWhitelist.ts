@@ -1,7 +1,7 @@
 // The query parameters that stay in the address when the visitor changes pages: switches for developers and for the
 // editor.
 
-const names = new Set(
+export const carriedNames = new Set(
   (
     'metaSiteId dorvoSource FeskSource DorvoVersions baseVersion isqa editorSessionId layoutMechanism experiments ' +
     'experimentsoff viewerexp suppressbi QuvCodeRuntimeSource sampleratio hot dsQTrace autosaveRestore disableSave ' +
@@ -14,7 +14,8 @@ const names = new Set(
   ).split(' '),
 )
 
-export const isCarriedOver = (name: string): boolean => names.has(name) || /\S-override$/.test(name)
+export const carriedEnding = /\S-override$/
+export const isCarriedOver = (name: string): boolean => carriedNames.has(name) || carriedEnding.test(name)
 
 /** In the older address format the whole query stays if it contains one of these parameters. */
 export const HASH_BANG_DEBUG_KEYS =

@@ -4,7 +4,7 @@ import { POPUP_HREF } from './safeAddress'
 import type { ResolvedSiteData } from './site'
 import { parseSiteUrl } from './siteAddress'
 
-const isEmailLink = (text: string | undefined): boolean => Boolean(text?.startsWith('mailto'))
+export const isEmailLink = (text: string | undefined): boolean => Boolean(text?.startsWith('mailto'))
 export const isRelativeUrl = (text: string | undefined): boolean => Boolean(text?.startsWith('/'))
 export function isExternalLink(site: ResolvedSiteData, text: string | undefined): boolean {
   if (!text || text === POPUP_HREF || isEmailLink(text)) return false

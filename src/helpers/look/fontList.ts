@@ -1,4 +1,8 @@
-// The font families that a site can use, with their sources and fallbacks.
+// The font families that a site can use, and where they come from. Pages get their fonts with the server's style sheet,
+// so only font pickers, applications and the editor's preview need this list.
+import { own } from '../records'
+import { deviceFonts, fallbackOf, plainFamily, webFonts } from './fontFallbacks'
+
 export interface FontMetadata {
   /**
    * The family's name at the web-font service. Families without it are installed on devices, or come with the site's
@@ -9,38 +13,22 @@ export interface FontMetadata {
   fallback: string
 }
 
-const sans = 'sans-serif'
-const system = (fallback: string, permissions: FontMetadata['permissions'] = 'all'): FontMetadata => ({
-  permissions,
-  fallback,
-})
-const web = (cdnName: string, fallback: string): FontMetadata => ({ cdnName, permissions: 'all', fallback })
+const sansSerif =
+  'Anton,Archivo,Arimo,Asap,Assistant,Barlow,Bebas Neue,Cabin,Catamaran,Comfortaa,DM Sans,Dosis,Exo 2,Fira Sans,Heebo,' +
+  'Hind,IBM Plex Sans,Inter,Josefin Sans,Jost,Kanit,Karla,Lato,Libre Franklin,Manrope,Maven Pro,Montserrat,Mukta,' +
+  'Mulish,Noto Sans,Nunito,Nunito Sans,Open Sans,Oswald,Outfit,Oxygen,Poppins,PT Sans,Public Sans,Questrial,Quicksand,' +
+  'Raleway,Roboto,Roboto Condensed,Rubik,Space Grotesk,Teko,Titillium Web,Ubuntu,Urbanist,Varela Round,Work Sans'
+const namesAtService = [...Object.values(webFonts), sansSerif].flatMap(names => names.split(',')).sort()
 
-export const fontsMetaData: Readonly<Record<string, FontMetadata>> = {
-  arial: system(`helvetica,${sans}`),
-  'arial black': system(`gadget,${sans}`),
-  'comic sans ms': system('cursive'),
-  'courier new': system('monospace'),
-  georgia: system('palatino,serif'),
-  'helvetica neue': system(`helvetica,arial,${sans}`),
-  helvetica: system(`arial,${sans}`, 'legacy'),
-  impact: system(`charcoal,${sans}`),
-  'lucida console': system('monaco,monospace'),
-  'palatino linotype': system('palatino,serif'),
-  tahoma: system(`geneva,${sans}`),
-  'times new roman': system('times,serif'),
-  verdana: system(`geneva,${sans}`),
-  avenir: system(`arial,${sans}`, 'studio'),
-  'cormorant garamond': web('Cormorant+Garamond', 'serif'),
-  'josefin sans': web('Josefin+Sans', sans),
-  lato: web('Lato', sans),
-  lora: web('Lora', 'serif'),
-  montserrat: web('Montserrat', sans),
-  'open sans': web('Open+Sans', sans),
-  oswald: web('Oswald', sans),
-  'playfair display': web('Playfair+Display', 'serif'),
-  poppins: web('Poppins', sans),
-  raleway: web('Raleway', sans),
-  roboto: web('Roboto', sans),
-  'work sans': web('Work+Sans', sans),
-}
+/** Families that not every site may choose. */
+const permissions: Readonly<Record<string, FontMetadata['permissions']>> = { helvetica: 'legacy', avenir: 'studio' }
+const metadata = (family: string, cdnName?: string): [string, FontMetadata] => [
+  family,
+  { ...(cdnName && { cdnName }), permissions: own(permissions, family) ?? 'all', fallback: fallbackOf(family) },
+]
+
+export const fontsMetaData: Readonly<Record<string, FontMetadata>> = Object.fromEntries([
+  ...Object.keys(deviceFonts).map(family => metadata(family)),
+  ...namesAtService.map(name => metadata(name.toLowerCase(), name.replaceAll(' ', '+'))),
+])
+export const metadataOf = (family: string): FontMetadata | undefined => own(fontsMetaData, plainFamily(family))

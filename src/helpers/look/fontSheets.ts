@@ -1,8 +1,8 @@
 // The style sheets that load fonts, and the families that a site can choose.
 import { encoded } from '../addresses/address'
 import { rareSettings } from '../rareSettings'
-import { fontsMetaData } from './fontList'
-import { getMediaUrl, metadataOf } from './fonts'
+import { fontsMetaData, metadataOf } from './fontList'
+import { getMediaUrl } from './fonts'
 
 /** The style sheet of the web-font service, or `undefined` if the service has none of these families. */
 export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {

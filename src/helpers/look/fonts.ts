@@ -1,10 +1,9 @@
 // Reads font texts like "normal normal 700 20px/1.4em lora {color_11}" and writes them as CSS. Also handles uploaded
 // fonts.
 import { joinURL } from '../addresses/address'
-import { own } from '../records'
 import { settings } from '../settings'
 import { cssText } from './css'
-import { type FontMetadata, fontsMetaData } from './fontList'
+import { fallbackOf } from './fontFallbacks'
 
 export interface ParsedFont {
   style: string
@@ -47,17 +46,16 @@ export const resolveFont = (text: string, themeFonts: readonly string[] = []): s
   return slot === undefined ? text : (themeFonts[Number(slot)] ?? '')
 }
 
-export const metadataOf = (family: string): FontMetadata | undefined =>
-  own(fontsMetaData, family.toLowerCase().replaceAll('+', ' ').replace(/["']/g, ''))
-
 /**
  * The family with its fallbacks, as CSS. Names with blanks are quoted. Signs that could end the declaration are
  * removed.
  */
 export function getFullFontFamily(family: string): string {
-  const fallback = family.includes(',') ? undefined : metadataOf(family)?.fallback
-  const names = [family, ...(fallback ? [fallback] : [])].join(',').split(',')
-  return names.map(name => quoted(isUploadedFontFamily(name) ? getShortUploadedFontFamily(name) : name)).join(',')
+  const names = family.includes(',') ? family : `${family},${fallbackOf(family)}`
+  return names
+    .split(',')
+    .map(name => quoted(isUploadedFontFamily(name) ? getShortUploadedFontFamily(name) : name))
+    .join(',')
 }
 
 const quoted = (name: string): string => {

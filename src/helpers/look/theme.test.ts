@@ -51,8 +51,8 @@ test('each theme font has its own rule with its colour', () => {
   ).toEqual([
     `.font_0 {font:${font},helvetica,sans-serif;color:rgba(0, 0, 0, 1);}`,
     `.font_1 {font:${font},helvetica,sans-serif;color:rgba(255, 0, 0, 1);}`,
-    ".font_2 {font:normal normal normal 12px/1em 'arial b  bodycolor:red ';}",
-    ".font_3 {font:normal normal normal 12px/normal 'a  bodycolor:red';}",
+    ".font_2 {font:normal normal normal 12px/1em 'arial b  bodycolor:red ',sans-serif;}",
+    ".font_3 {font:normal normal normal 12px/normal 'a  bodycolor:red',sans-serif;}",
     '.font_4 {font:x bodycolor:red;}',
   ])
 })

@@ -65,11 +65,11 @@ function safeValue(tag: string, name: string, value: string): string | undefined
 // Filtering
 
 export type FilterStep = (content: DocumentFragment) => void
-/** A change of each element by itself. So it is remembered what each tag becomes. */
+/** A change of each element by itself. `tagChange.ts` makes them. */
 export interface TagChange {
   apply(element: HTMLElement): void
-  /** The new tags by the old ones, or undefined for those that can't be changed alone. */
-  readonly known: Map<string, string | undefined>
+  /** The changed markup, to the letter. `undefined` if the browser must parse it as a whole. */
+  byTags(markup: string): string | undefined
 }
 
 /**
@@ -84,7 +84,7 @@ export function filterHtml(
 ): string {
   const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
   if (!steps.length && !allowIframes && !allowHeadTags) {
-    const known = change ? changedByTags(markup, change) : isCleanAlready(markup) && markup
+    const known = change ? change.byTags(markup) : isCleanAlready(markup) && markup
     if (typeof known === 'string') return known
   }
   const template = document.createElement('template')
@@ -109,7 +109,7 @@ function isCleanAlready(markup: string): boolean {
   return tags.every(isCleanTag) && !markup.replace(/<[^<>]*>/g, '').includes('<')
 }
 
-function isCleanTag(tag: string): boolean {
+export function isCleanTag(tag: string): boolean {
   let isClean = knownTags.get(tag)
   if (isClean === undefined) {
     const [, closed] = /^<\/([a-z][a-z0-9-]*)>$/.exec(tag) ?? []
@@ -117,30 +117,6 @@ function isCleanTag(tag: string): boolean {
     knownTags.set(tag, isClean)
   }
   return isClean
-}
-
-/** Texts that the browser would write in another way than they are stored, such as "&eacute;". */
-const isWrittenAnew = /&(?!(?:nbsp|amp|lt|gt);)|[<>\u00A0]/
-/** The changed markup, to the letter. `undefined` if the browser must parse it as a whole. */
-function changedByTags(markup: string, change: TagChange): string | undefined {
-  if (isWrittenAnew.test(markup.replace(/<[^<>]*>/g, ''))) return undefined
-  let isKnown = true
-  const changed = markup.replace(/<[^<>]*>/g, tag => {
-    const next = tag.startsWith('</') ? (isCleanTag(tag) ? tag : undefined) : changedTag(tag, change)
-    isKnown &&= next !== undefined
-    return next ?? ''
-  })
-  return isKnown ? changed : undefined
-}
-
-function changedTag(tag: string, { apply, known }: TagChange): string | undefined {
-  if (!known.has(tag)) {
-    // With a step, the browser parses the tag.
-    const alone = filterHtml(tag, {}, [({ firstElementChild: first }) => first && apply(first as HTMLElement)])
-    const [, name = ''] = /^<([a-z][a-z0-9-]*)/i.exec(tag) ?? []
-    known.set(tag, new RegExp(`^<${name}\\b[^<>]*>`, 'i').exec(alone)?.[0])
-  }
-  return known.get(tag)
 }
 
 /** Removes elements that aren't allowed, with their content. In markup for the head their content stays, as text. */

@@ -2,6 +2,7 @@
 import { getColor } from '../look/colors'
 import { filterHtml, type HtmlFilterOptions } from './html'
 import { purifySvg, svgStringToStoreData } from './readShape'
+import { tagChange } from './tagChange'
 
 export const clean = purifySvg
 export const cleanUpload = (markup: string) => purifySvg(markup, 'ugc')
@@ -12,7 +13,7 @@ export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtm
 /** The same change of each element: with what is remembered of its tag, and on the parsed text. */
 export function changed(markup: string): [remembered: string, parsed: string] {
   const apply = ({ style }: HTMLElement): void => void (style.fontSize &&= '9px')
-  const change = { apply, known: new Map() }
+  const change = tagChange(apply)
   filterHtml(markup, {}, [], change)
   const each = (content: DocumentFragment): void => content.querySelectorAll<HTMLElement>('*').forEach(apply)
   return [filterHtml(markup, {}, [], change), filterHtml(markup, {}, [each])]

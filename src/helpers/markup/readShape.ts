@@ -48,8 +48,8 @@ function viewBoxOf(root: Element | null, svgType: string): string {
   return width && height ? `0 0 ${width} ${height}` : ''
 }
 
-/** Cleans and reads a fetched shape. Markup without a drawing gives the empty shape. */
-export async function shapeFrom(markup: string): Promise<SvgShape> {
-  const purified = await purifySvg(markup)
-  return svgStringToStoreData('svg' in purified ? purified.svg : EMPTY_SHAPE)
-}
+/** The record of a cleaned shape. Markup without a drawing gives the empty shape. */
+export const shapeOf = (cleaned: PurifiedSvg): SvgShape =>
+  svgStringToStoreData('svg' in cleaned ? cleaned.svg : EMPTY_SHAPE)
+/** Cleans and reads a fetched shape. */
+export const shapeFrom = async (markup: string): Promise<SvgShape> => shapeOf(await purifySvg(markup))

@@ -9,22 +9,13 @@ const every = (isShown: boolean): WebpSupport => ({
   alpha: isShown,
   animation: isShown,
 })
-let known: WebpSupport | undefined
+/** Browsers that can run our code all know WebP, so the pages that the server draws for them have it too. */
+let known = every(true)
 
-/**
- * Sets the browser for which addresses are built from now on. On the server, only the user agent tells which one it
- * is.
- */
+/** Sets the browser for which a server builds addresses from now on. */
 export function populateGlobalFeatureSupport(userAgent = ''): void {
-  if (typeof window !== 'undefined') known = hasContainerQueries() ? every(true) : webpSupportOf(navigator.userAgent)
-  else if (userAgent) known = webpSupportOf(userAgent)
+  if (import.meta.env.SSR && userAgent) known = webpSupportOf(userAgent)
 }
-
-/**
- * Whether the browser knows container queries. All such browsers also know WebP. Testing with a small picture would
- * take so long that the first pictures would load twice.
- */
-const hasContainerQueries = (): boolean => CSS.supports('container-type', 'size')
 
 export function webpSupportOf(userAgent: string): WebpSupport {
   const { os, browser } = detectBrowser(userAgent)
@@ -51,7 +42,6 @@ export function webpSupportOf(userAgent: string): WebpSupport {
  * with alpha.
  */
 export function isWebpShown(type: 'jpg' | 'png'): boolean {
-  if (!known) populateGlobalFeatureSupport()
-  const { lossy, lossless, alpha } = known ?? every(false)
+  const { lossy, lossless, alpha } = known
   return type === 'jpg' ? lossy : lossless && alpha
 }

@@ -69,9 +69,9 @@ export const scaled = ({ width, height }: Size, factor: number): Size => ({
   height: height * factor,
 })
 
-/** The size in whole pixels, and at least one: the service has no pictures without height. */
+/** The size in whole pixels. It is at least one, also for unknown sizes: the service has no pictures without height. */
 export const rounded = ({ width, height }: Size): Size => ({ width: atLeastOne(width), height: atLeastOne(height) })
-const atLeastOne = (pixels: number): number => Math.max(1, Math.round(pixels))
+const atLeastOne = (pixels: number): number => Math.max(1, Math.round(pixels) || 1)
 
 /** The distance of a part from the left and the top of the whole, for an alignment. It is rounded to whole pixels. */
 export function offsetOf(whole: Size, part: Size, { x, y }: Pick<Alignment, 'x' | 'y'>): { x: number; y: number } {

@@ -76,6 +76,7 @@ test.each<Row>([
     box(100),
     `fill/w_100,h_1,al_c,q_80,${MASK}`,
   ],
+  ['a box that has no size yet asks for one pixel', 'fill', { id: 'm.jpg' }, box(0), 'fill/w_1,h_1,al_c,q_80'],
   [
     'the page stretches the picture, not the service',
     'stretch',

@@ -1,6 +1,7 @@
 // Checks what we know about a browser from its user agent.
 import { expect, test } from 'vitest'
-import { detectBrowser, getBrowserFlags, meetsVersion } from './browser'
+import { detectBrowser, meetsVersion } from './browser'
+import { getBrowserFlags } from './browserFlags'
 
 const iOS = (device: string, version: string, browser = 'Version/10.0 Mobile/14C92 Safari/602.1') =>
   `Mozilla/5.0 (${device}; CPU OS ${version} like Mac OS X) AppleWebKit/602.3.12 (KHTML, like Gecko) ${browser}`

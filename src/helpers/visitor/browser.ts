@@ -1,4 +1,4 @@
-// Detects the visitor's browser from its user agent text, and lists what that browser supports or does wrong.
+// Detects the visitor's browser from its user agent text, and what every page asks of it. `browserFlags.ts` has all else.
 export interface DetectedBrowser {
   os: Partial<Record<System, true>> & { version?: string }
   browser: Partial<Record<'chrome' | 'firefox' | 'safari' | 'ie' | 'edge', true>> & { version?: string }
@@ -35,7 +35,7 @@ export const detectBrowser = (userAgent = ''): DetectedBrowser => ({
   browser: firstOf(browsers, userAgent),
 })
 
-const majorVersion = (version: string | undefined): number => Number.parseInt(version ?? '', 10) || 0
+export const majorVersion = (version: string | undefined): number => Number.parseInt(version ?? '', 10) || 0
 
 /** Whether a version is at least the wanted one. Only the parts that it has are compared: "10" also meets "10.3". */
 export function meetsVersion(version: string | undefined, wanted: string): boolean {
@@ -45,54 +45,26 @@ export function meetsVersion(version: string | undefined, wanted: string): boole
   return differing < 0 || has[differing]! > (wants[differing] ?? 0)
 }
 
-interface OpenExperiments {
-  sv_tpaMobileViewportFix?: boolean
-  bv_meshForGoogleBots?: boolean
-}
+/** Whether the browser is one that we know. The flags of others are all off. */
+export const isKnown = ({ browser }: DetectedBrowser): boolean => Object.keys(browser).length > 0
 
-type BrowserFlags = Readonly<Partial<ReturnType<typeof allFlags>>>
-
-/** The flags of a browser. An unknown browser has none. Unknown systems, such as Linux, count as desktops. */
-export const getBrowserFlags = (detected: DetectedBrowser, experiments: OpenExperiments = {}): BrowserFlags =>
-  Object.keys(detected.browser).length ? allFlags(detected, experiments) : {}
-
-function allFlags({ os, browser }: DetectedBrowser, experiments: OpenExperiments) {
-  const { chrome = false, firefox = false, safari = false, ie = false, edge = false } = browser
-  const { ipad = false, iphone = false, ios = false, tablet = false, phone = false } = os
+/** Unknown systems, such as Linux, count as desktops. `hasGridsForBots` is for the first robot that knew grids. */
+export function everydayFlags({ os, browser }: DetectedBrowser, hasGridsForBots = false) {
+  const { chrome = false, safari = false, ie = false, edge = false } = browser
+  const { ipad = false, tablet = false, phone = false } = os
   const isMicrosoft = ie || edge
   return {
     highlightAnchorsInMenu: !(ipad && chrome),
     fixedSiteBackground: (!tablet && !phone) || (ipad && safari) || (isMicrosoft && tablet),
-    animateRevealScrubAction: isMicrosoft || firefox,
-    animateParallaxScrubAction: edge,
-    animateTinyMenuIcon: !(safari && os.mac),
-    preserve3DParallaxScrubAction: !((safari && majorVersion(browser.version) >= 9) || firefox),
-    positionFixedShouldBeAbsoluteAtPageBottom: ios && majorVersion(os.version) >= 11 && (safari || chrome),
-    clipParallaxWithWebkitClipPath: safari,
-    fixedBackgroundColorBackdrop: chrome || firefox,
-    forceOverflowScroll: iphone,
-    fixOverflowScrollEdges: iphone || safari,
-    doubleResetMobileViewport: Boolean(experiments.sv_tpaMobileViewportFix) && chrome && !iphone && !ipad,
-    shouldDisableSmoothScrolling: chrome || edge,
-    mixBlendModeSupported: !isMicrosoft,
-    cssGridSupported: isCssGridSupported({ os, browser }, experiments),
-    svgImageOnLoadEvent: (firefox || chrome) && !ios,
-    ios,
+    cssGridSupported: isCssGridSupported({ os, browser }, hasGridsForBots),
     cssFiltersSupported: !isMicrosoft,
-    cssClipPathSupported: !isMicrosoft,
-    cssVariablesSupported: !ie,
-    webpImageSupported: chrome,
-    webglCrossOriginSupported: !(safari && majorVersion(browser.version) <= 10),
-    webglVideoTextureSupported: !ie,
-    useDropShadowFilterOnVideo: ios || !(firefox || chrome),
-    cssFeatureQueriesSupported: !ie,
   }
 }
 
 const firstWithGrid = { chrome: '57', firefox: '52', ie: '10', safari: '10.1' } as const
 
-function isCssGridSupported({ os, browser }: DetectedBrowser, { bv_meshForGoogleBots }: OpenExperiments): boolean {
-  if (bv_meshForGoogleBots && os.googleBot && browser.chrome && majorVersion(browser.version) === 41) return true
+function isCssGridSupported({ os, browser }: DetectedBrowser, hasGridsForBots: boolean): boolean {
+  if (hasGridsForBots && os.googleBot && browser.chrome && majorVersion(browser.version) === 41) return true
   if (os.ios) return meetsVersion(os.version, '10.3')
   const known = (Object.keys(firstWithGrid) as (keyof typeof firstWithGrid)[]).find(name => browser[name])
   return !known || meetsVersion(browser.version, firstWithGrid[known])

@@ -1,22 +1,9 @@
 // Checks the names of languages.
 import { expect, test } from 'vitest'
-import { languageName } from './languageNames'
+import { englishNameOf } from './englishNames'
+import { ownNameOf } from './languageNames'
 
 test('languages have a name in their own language and in English', () => {
-  const asked: [code: string, locale: string][] = [
-    ['pt', 'pt'],
-    ['pt', 'en'],
-    ['pt', 'de'],
-    ['cy', 'cy'],
-    ['constructor', 'en'],
-    ['?', '?'],
-  ]
-  expect(asked.map(([code, locale]) => languageName(code, locale))).toEqual([
-    'português',
-    'Portuguese',
-    'Portugiesisch',
-    'Cymraeg',
-    '',
-    '',
-  ])
+  expect(['pt', 'cy', 'constructor', '?'].map(ownNameOf)).toEqual(['português', 'Cymraeg', '', ''])
+  expect(['pt', 'cy', 'constructor', '?'].map(englishNameOf)).toEqual(['Portuguese', 'Welsh', '', ''])
 })

@@ -7,7 +7,7 @@ const PAUSES = 9
 const waiting = new WeakMap<Window, Set<() => void>>()
 
 /** Resolves when something that failed to load may succeed: the browser is online again, or some time has passed. */
-const nextChance = (window: Window, tries: number): Promise<void> =>
+export const nextChance = (window: Window, tries: number): Promise<void> =>
   new Promise(resolve => {
     const all = waiting.get(window) ?? new Set()
     waiting.set(window, all)

@@ -1,7 +1,10 @@
 // Checks which anchors are created for the components of a page.
 import { expect, test } from 'vitest'
 import type { ComponentLayout, StructureNode } from '../../page/records'
-import { type AnchorsRequest, createAnchors, createChildrenAnchors } from './createAnchors'
+import { type AnchorsRequest, createAnchors, createChildrenAnchors, phoneRows } from './createAnchors'
+import * as rows from './rows'
+
+phoneRows.code = rows
 
 const widget = (name: string) => `wysiwyg.viewer.components.${name}`
 type Part = Partial<Omit<StructureNode, 'components'>> & { id: string; components?: Part[] }

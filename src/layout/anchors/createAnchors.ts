@@ -5,7 +5,7 @@ import { dictionary, mergeRecords } from '../../model-runtime/kernel/dictionary'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
 import type { Anchor, Anchors } from './anchor'
 import { findPushes, type Sibling, siblingOf } from './pushes'
-import { groupRows, isGroup, ungroupAnchors } from './rows'
+import type * as codeOfRows from './rows'
 import { getNonAnchorableHeight, isAnchorLocked, rulesOf } from './rules'
 import { chainSections, sectionsOf } from './sections'
 
@@ -27,6 +27,9 @@ export interface AnchorsRequest {
   /** For each repeater whose items share their anchors, the id of the item that was designed. */
   templates?: Readonly<Record<string, string | undefined>> | undefined
 }
+
+/** Lets components that are side by side move together. Only phones load the code for it. */
+export const phoneRows: { code?: typeof codeOfRows } = {}
 
 const MASTER_PAGE = 'masterPage'
 const PAGES_CONTAINER = 'PAGES_CONTAINER'
@@ -85,23 +88,23 @@ function anchorsAmong(
 ): Anchors {
   const { disablePushRows, skipGroupingForChildren } = rulesOf(parent.componentType)
   const { pushRows = false, applyGroupingAnchors } = request.flags
-  const nodes = applyGroupingAnchors && !skipGroupingForChildren ? groupRows(children) : children
+  const rows = applyGroupingAnchors && !skipGroupingForChildren ? phoneRows.code : undefined
+  const nodes = rows?.groupRows(children) ?? children
   const siblings = nodes.map(node => siblingOf(node, node === held))
   findPushes(siblings, pushRows && !disablePushRows)
 
   const below = belowPages(siblings)
   const anchors = dictionary(siblings.map(sibling => [sibling.node.id, anchorsOf(sibling, parent, request, below)]))
-  return nodes === children ? anchors : ungroupAnchors(anchors, [...nodes, parent], anchorsInGroups(nodes, request))
+  if (!rows || nodes === children) return anchors
+  return rows.ungroupAnchors(anchors, [...nodes, parent], anchorsInGroups(nodes.filter(rows.isGroup), request))
 }
 
-function anchorsInGroups(nodes: readonly StructureNode[], request: AnchorsRequest): Anchors {
-  const lists = nodes
-    .filter(isGroup)
-    .flatMap(group =>
-      Object.entries(anchorsAmong(group, group.members, { ...request, flags: {} })).map(
-        ([id, list]) => [id, list?.filter(anchor => anchor.targetComponent !== group.id)] as const,
-      ),
-    )
+function anchorsInGroups(groups: readonly codeOfRows.Group[], request: AnchorsRequest): Anchors {
+  const lists = groups.flatMap(group =>
+    Object.entries(anchorsAmong(group, group.members, { ...request, flags: {} })).map(
+      ([id, list]) => [id, list?.filter(anchor => anchor.targetComponent !== group.id)] as const,
+    ),
+  )
   return dictionary(lists)
 }
 

@@ -9,7 +9,7 @@ import { type Fragment, getSnugLayout, splitToFragments } from './fragments'
 import { canCreateAnchorsToComp, isAnchorLocked, rulesOf } from './rules'
 
 /** The components of a row. Their places are relative to the group. */
-interface Group extends StructureNode {
+export interface Group extends StructureNode {
   members: readonly StructureNode[]
 }
 export const isGroup = (node: StructureNode): node is Group => 'members' in node

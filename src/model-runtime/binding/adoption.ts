@@ -6,9 +6,10 @@
 // first, so that it gets the event.
 import { hydrate, type VNode } from 'preact'
 import { nextTask } from '../../frames/nextTask'
-import type { Binding } from './binding'
+import { type Binding, bindingOf, createFeskSiteElement, type Site } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
-import { beginPairing, canLeave, endPairing } from './pairing'
+import { pairing } from './markup'
+import { beginPairing, canLeave, endPairing, enter, leave, removeLeftover, takeMissing } from './pairing'
 import type { Place } from './places'
 import { canWait, Waiting } from './waiting'
 
@@ -32,6 +33,13 @@ const TASK = 8
 
 /** An element with the component library's own field `__c`, its component. */
 type Drawn = VNode<any> & { __c?: unknown }
+
+/** Adopts the visible parts of the page. `complete()` of the result adopts the rest. */
+export function adopt(instance: Site, container: Element, onDone: () => void): Adoption {
+  const adoption = new Adoption(bindingOf(instance), container, onDone)
+  adoption.begin(createFeskSiteElement(instance))
+  return adoption
+}
 
 export class Adoption {
   private readonly waiting = new Map<Place, { markup: Element; element?: Drawn }>()
@@ -66,6 +74,7 @@ export class Adoption {
     this.deadline = performance.now() + TASK
     binding.adoption = this
     this.release = binding.site.$hold(() => void (this.isDrawing || afterDrawing(this.finish)))
+    Object.assign(pairing, { enter, leave, canLeave, removeLeftover, takeMissing })
     try {
       beginPairing(page, container)
       this.draw(() => hydrate(page, container))

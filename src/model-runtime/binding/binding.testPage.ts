@@ -1,9 +1,10 @@
 // A tree of a thousand components, rendered from a model.
 import { Component, type ComponentType, cloneElement, createElement, render, type VNode } from 'preact'
 import { assign, type Collection, createModel, keyList, lookUp, modelParts, type Read, set, value } from '..'
+import { adopt } from './adoption'
 import { componentElement, Renderer, type RenderRecord, type Site } from './binding'
 import { flushSync } from './flushSync'
-import { adopt, type RenderedSite, renderClientSide } from './renderClientSide'
+import { type RenderedSite, renderClientSide } from './renderClientSide'
 import { canWait, Waiting, waitingProps } from './waiting'
 
 interface Node {
@@ -340,7 +341,8 @@ export async function breakThePage() {
     const container = document.createElement('main')
     container.innerHTML = markup
     const logger = new Proxy({} as any, { get: () => () => {} })
-    const isThere = await renderClientSide(instance as unknown as RenderedSite, { container, isHydrating, logger })
+    const options = { container, adopt: isHydrating ? adopt : undefined, logger }
+    const isThere = await renderClientSide(instance as unknown as RenderedSite, options)
     seen.push(`${isThere} ${container.innerHTML}`)
   }
   const written = '<p id="root">root<p id="c0">text 0</p></p>'

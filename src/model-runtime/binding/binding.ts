@@ -12,7 +12,7 @@ import { type AnyModel, instanceOf } from '../kernel/model'
 import type { Adoption } from './adoption'
 import { completeAllElements } from './elements'
 import { afterDrawing, flushSync } from './flushSync'
-import { takeMissing } from './pairing'
+import { pairing } from './markup'
 import { drawFromPlaces, Place } from './places'
 
 /** One component in the render tree of the view model. */
@@ -106,6 +106,8 @@ export function IsolatedRenderer({
   return createElement('div', props as object, createElement(Renderer, { instance }))
 }
 
+export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
+
 /** Whether the visitor sees a marker instead of the page, because the page or a component around it has failed. */
 export const isPageBroken = (site: Site): boolean => bindingOf(site).isPageBroken()
 
@@ -114,7 +116,7 @@ export const bindingOf = (site: Pick<Site, '$read'>): Binding => site.$read(bind
 
 /** The places of one instance, and the components that must render again. */
 export class Binding {
-  private readonly places = new Map<string, Place>()
+  readonly places = new Map<string, Place>()
   readonly waiting = new Set<{ drawAgain(): void }>()
   /** The elements of components that have failed, and the markers that replace them. */
   readonly broken = new Map<VNode, VNode<any>>()
@@ -191,7 +193,7 @@ export class Binding {
 
   /** Reports what the server's markup lacked. */
   readonly tellOfMissingMarkup = (): void => {
-    const ids = takeMissing()
+    const ids = pairing.takeMissing?.() ?? []
     const problem = `The server's markup isn't that of this page. These parts were drawn anew: ${ids.join(', ')}.`
     if (ids.length) this.site.$call('captureError', new Error(problem), { level: 'warning' })
   }

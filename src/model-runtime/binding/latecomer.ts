@@ -1,7 +1,7 @@
 // Components whose code is loaded after the first render. Until then the server's markup of them stays, and is adopted
 // when the code is there. On a page without server markup an empty element keeps their room.
 import { Component, cloneElement, createElement, type VNode } from 'preact'
-import { canLeave } from './pairing'
+import { pairing } from './markup'
 import type { Place } from './places'
 import { notYet } from './waiting'
 
@@ -38,7 +38,7 @@ export class LatePlace extends Component<{ id: string; place: Place }> {
 
   private hasMarkup(): boolean {
     const markup = document.getElementById(this.props.id)
-    return markup !== null && !markup.hasAttribute('data-is-to-come') && canLeave(markup)
+    return markup !== null && !markup.hasAttribute('data-is-to-come') && Boolean(pairing.canLeave?.(markup))
   }
 
   override componentDidUpdate(): void {

@@ -6,14 +6,14 @@ import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
 import { isStandIn, LatePlace } from './latecomer'
 import { Marker } from './marker'
-import { enter, leave, removeLeftover } from './pairing'
+import { pairing } from './markup'
 import { notYet, Waiting, waitingProps } from './waiting'
 
 /** The place of one component. Its element carries the place as its ref, so that the library's hooks find it. */
 export class Place {
-  private element: VNode<any> | undefined
+  element: VNode<any> | undefined
   /** The element around `element`, for a component whose class is loaded late. */
-  private frame: VNode<any> | undefined
+  frame: VNode<any> | undefined
   around: LatePlace | undefined
   private record: RenderRecord | undefined
   /** The component in this place. `twins` are others with the same id, which is rare. */
@@ -88,7 +88,7 @@ export class Place {
   isDrawnBy(component: Component, isClass: boolean): void {
     if (!this.component) {
       this.component = component
-      removeLeftover(this.id)
+      pairing.removeLeftover?.(this.id)
     } else if (component !== this.component && !this.twins?.includes(component)) (this.twins ??= []).push(component)
     this.binding.wasDrawn(this.id, isClass ? component : undefined)
   }
@@ -159,7 +159,7 @@ export function drawFromPlaces(rootType: unknown): void {
   const isStrict = markupPolicy() !== undefined
   library.__b = element => {
     compare?.(element)
-    enter(element)
+    pairing.enter?.(element)
     placeOf(element)?.handOver(element)
     if (isStrict) trustContent(element)
   }
@@ -170,7 +170,7 @@ export function drawFromPlaces(rootType: unknown): void {
     else place?.isDrawnBy(element.__c!, Boolean((element.type as ComponentType).prototype?.render))
   }
   library.diffed = element => {
-    leave(element)
+    pairing.leave?.(element)
     placeOf(element)?.takeBack(element)
     diffed?.(element)
   }

@@ -1,9 +1,9 @@
 // Renders a viewer instance into the page: over the server's markup, or from scratch.
-import { createElement, render, type VNode } from 'preact'
+import { render } from 'preact'
 import { patiently } from '../../helpers/visitor/patience'
 import type { ViewerLogger } from '../features'
-import { Adoption } from './adoption'
-import { bindingOf, isPageBroken, Renderer, type Site } from './binding'
+import type { Adoption, adopt } from './adoption'
+import { createFeskSiteElement, isPageBroken, type Site } from './binding'
 import { flushSync } from './flushSync'
 
 export interface RenderedSite extends Site {
@@ -13,32 +13,23 @@ export interface RenderedSite extends Site {
 
 interface RenderOptions {
   container: Element
-  /** The container holds the server's markup of this very page. */
-  isHydrating: boolean
+  /** Adopts the server's markup of this very page, if the container holds it. */
+  adopt?: typeof adopt | undefined
   logger: ViewerLogger
   /** Called when the server's markup has been adopted. */
   adopted?: () => void
-}
-
-export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
-
-/** Adopts the visible parts of the page. `complete()` of the result adopts the rest. */
-export function adopt(instance: Site, container: Element, onDone: () => void): Adoption {
-  const adoption = new Adoption(bindingOf(instance), container, onDone)
-  adoption.begin(createFeskSiteElement(instance))
-  return adoption
 }
 
 /**
  * Resolves to whether the page works. A failure is reported, never thrown, and the server's markup stays.
  */
 export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
-  const { container, isHydrating, logger, adopted } = options
-  const flow = isHydrating ? 'serverRenderFlow' : 'clientRenderFlow'
-  const step = isHydrating ? 'hydrate' : 'render'
+  const { container, adopt, logger, adopted } = options
+  const flow = adopt ? 'serverRenderFlow' : 'clientRenderFlow'
+  const step = adopt ? 'hydrate' : 'render'
   logger.appLoadingPhaseStart(flow)
   const isDrawnAlready = container.childElementCount > 0
-  const before = isHydrating ? copiesOf(container) : [...container.childNodes]
+  const before = adopt ? copiesOf(container) : [...container.childNodes]
   const endFirstRender = (): void =>
     instance.$runInBatch(() => {
       instance.setIsFirstRenderAfterSSR(false)
@@ -46,7 +37,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
     })
   let adoption: Adoption | undefined
   try {
-    if (isHydrating) adoption = adopt(instance, container, endFirstRender)
+    if (adopt) adoption = adopt(instance, container, endFirstRender)
     // Changes that components make to the model while they mount are one batch.
     else instance.$runInBatch(() => flushSync(() => render(createFeskSiteElement(instance), emptied(container))))
     if (isDrawnAlready && isPageBroken(instance)) {
@@ -68,7 +59,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   void patiently(window, () => import('./translatedTexts'), { failed }).then(({ followTranslations }) =>
     followTranslations(container),
   )
-  if (isHydrating) adopted?.()
+  if (adopt) adopted?.()
   logger.appLoadingPhaseFinish(flow)
   return !isPageBroken(instance)
 }

@@ -113,7 +113,7 @@ export class ModelCore implements Scope {
   readonly graph = new Graph()
   readonly inputs: InputModel
   readonly instance: Record<string, unknown>
-  private readonly topics: Topic[] = []
+  readonly topics: Topic[] = []
   private readonly listeners = new Set<() => void>()
   private readonly fired = new Set<() => void>()
   /** Watched items that may have changed, with their old values. */

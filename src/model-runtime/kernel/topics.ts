@@ -23,7 +23,7 @@ export interface Host {
 export class ValueTopic implements Topic, Owner {
   readonly whole: Cell
   readonly keys: Cell
-  private readonly items = new Map<string, Cell>()
+  readonly items = new Map<string, Cell>()
   private readonly itemOwner: Owner
 
   constructor(
@@ -52,12 +52,12 @@ export interface MappedOptions {
 /** Items that are computed one by one. An item is computed again only if its inputs have changed and it is read. */
 export class MappedTopic implements Topic {
   readonly whole: Cell
-  private readonly items = new Map<string, Cell>()
+  readonly items = new Map<string, Cell>()
   private readonly itemOwner: Owner
   private readonly results: Items
   /** Called with each item that may have changed. */
   itemWatcher: ((cell: Cell) => void) | undefined
-  private isWholeRead = false
+  isWholeRead = false
   private knownKeys: readonly string[] = []
   /** The keys of items that have failed and never had a result. */
   private readonly missing = new Set<string>()
@@ -157,7 +157,7 @@ export class RecordTopic implements Topic, Owner {
   readonly isRecord = true
   readonly whole = new Cell(this, undefined)
   readonly keys: Cell
-  private readonly items = new Map<string, Cell>()
+  readonly items = new Map<string, Cell>()
   private readonly results: Items = dictionary()
   private readonly itemOwner: Owner
   /** Changed items whose readers don't know yet. */
@@ -236,7 +236,7 @@ export class RecordTopic implements Topic, Owner {
 export class InputTopic implements Topic {
   readonly whole: Cell
   readonly keys: Cell
-  private readonly items = new Map<string, Cell>()
+  readonly items = new Map<string, Cell>()
   private readonly owner: Owner
 
   constructor(
@@ -288,7 +288,7 @@ export class InputTopic implements Topic {
 export class KeptTopic implements Topic {
   readonly whole: Cell
   readonly keys: Cell
-  private readonly made = new Map<string | undefined, unknown>()
+  readonly made = new Map<string | undefined, unknown>()
 
   constructor(
     private readonly make: (key: string | undefined) => unknown,

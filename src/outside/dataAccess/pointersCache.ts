@@ -18,6 +18,8 @@ export interface BoundCache {
   registerDisplayedOnlyComponent(templateId: string, id: string): void
   clearDisplayedOnlyComponents(templateId: string): void
   isMoveStyleExperimentOpen(): boolean
+  /** Packages call this after they have changed the record. It does nothing, since each use checks its path again. */
+  resetValidations(): void
   flat?: boolean
 }
 
@@ -82,6 +84,7 @@ export class PointersCache {
       getPath,
       getPointer,
       resolveId,
+      resetValidations: () => {},
       setPath: ({ id, type }, path) => void (path && this.paths.set(keyOf(resolveId(id, type), type), path)),
       getAllPointers: pointer => this.getAllPointers(pointer),
       registerDisplayedOnlyComponent: (templateId, id) =>

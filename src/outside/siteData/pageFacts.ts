@@ -51,7 +51,7 @@ const search = (site: SiteData): Operations => {
         ogImage: ogImageRef?.uri,
         ogImageWidth: ogImageRef?.width,
         ogImageHeight: ogImageRef?.height,
-        defaultUrl: site['currentUrl'].full,
+        defaultUrl: site['currentUrl'].full || site['getCurrentUrl'](),
       }
       return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))
     },

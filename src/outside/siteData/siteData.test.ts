@@ -1,8 +1,11 @@
 // Checks the site record that external packages use.
 import { afterEach, expect, test, vi } from 'vitest'
-import { warmupUtils } from '../coreUtils'
+import { coreUtils, warmupUtils } from '../coreUtils'
 
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 const { SiteData, siteDataUtils, structuresDescription, quvUrlParser } = warmupUtils
 const node = (id: string, parent?: string, components: string[] = [], layout = {}) => ({
@@ -141,6 +144,23 @@ test('menus can be created from the site record', () => {
     ['home', 'https://bakery.example'],
     ['landing', 'https://bakery.example/landing'],
   ])
+})
+
+test('links can be rendered and followed with the site record', () => {
+  const site = create()
+  site['setRootNavigationInfo']({ pageId: 'home' })
+  const link = { id: 'l', type: 'PageLink', pageId: site['getDataByQuery']('landing') }
+  const { linkRenderer, linkUtils } = coreUtils
+  expect(linkRenderer.renderLink(link, site as never, site['getRootNavigationInfo']())).toMatchObject({
+    href: 'https://bakery.example/landing',
+  })
+  expect(linkRenderer.isExternalLink(site as never, 'https://bakery.example/landing')).toBe(false)
+  const navigateToPage = vi.fn()
+  const running = { getSiteData: () => site, navigateToPage } as never
+  vi.stubGlobal('window', {})
+  linkUtils.navigateToLink(running, { ...link, pageId: '#landing' })
+  linkUtils.navigateToPage(running, 'landing', ['home'], false)
+  expect(navigateToPage.mock.calls).toEqual([[{ pageId: 'landing' }]])
 })
 
 test('a landing page shows nothing of the master page except the pages', () => {

@@ -4,7 +4,8 @@
 import { renderFlags } from '../../features/site'
 import { pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'
-import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
+import { detectBrowser } from '../../helpers/visitor/browser'
+import { getBrowserFlags } from '../../helpers/visitor/browserFlags'
 import { knownSize } from '../../helpers/visitor/knownDevices'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { copyDeep, DATA_MAPS } from '../../model-runtime'
@@ -69,6 +70,12 @@ const startStores = () => ({
   activeModes: {},
   prefetchPages: [],
   reLayoutedCompsMap: {},
+  platformWidgetsState: {},
+  compStates: {},
+  globalComputedMap: {},
+  popoversLayer: null,
+  customClickOccurred: false,
+  enforceAndPatchRequested: false,
   saveInvalidationCount: 0,
   failedRequests: [],
   _svQueue: [],

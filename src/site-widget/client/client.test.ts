@@ -42,8 +42,12 @@ function open() {
   }
   const bus = createBus()
   const start = () => {
-    const client = createChatClient({ http, bus, storage })
-    client.init({ chatToken: '', userId: 'ann' })
+    const renew = async () => {
+      status = undefined
+      return 'new'
+    }
+    const client = createChatClient({ http, bus, storage, renew })
+    client.init({ chatToken: '', userId: 'ann', chatroomId: room })
     return client
   }
   return { server, tried, bus, start, fail: (next?: typeof status) => void (status = next) }
@@ -73,6 +77,46 @@ test('letters wait for the line, outlive the page, and arrive in order and once'
   await vi.advanceTimersByTimeAsync(0)
   expect(shownIn(client)).toEqual(['one SENT', 'two SENT'])
   expect(server.map(({ data }) => data[0]!.data.text)).toEqual(['one', 'two'])
+  expect(start().conversation(room).get().entries).toEqual([])
+})
+
+test('two windows keep the letters of both', async () => {
+  const { server, start, fail } = open()
+  fail(0)
+  const one = start()
+  one.conversation(room)
+  const other = start()
+  other.sendMessage(text('theirs'))
+  one.sendMessage(text('mine'))
+  one.disconnect()
+  other.disconnect()
+  fail()
+  start().conversation(room)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(server.map(({ data }) => data[0]!.data.text)).toEqual(['theirs', 'mine'])
+})
+
+test('a visitor who turns out to be somebody else loses no letter', async () => {
+  const { server, start, fail } = open()
+  const client = start()
+  fail(0)
+  client.sendMessage(text('one'))
+  await vi.advanceTimersByTimeAsync(0)
+  fail()
+  client.disconnect()
+  client.init({ chatToken: '', userId: 'known', chatroomId: 'older' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(server).toMatchObject([{ chatroomId: 'older', sender: { userId: 'known' } }])
+  expect(client.conversation('older').get().entries).toHaveLength(1)
+  client.disconnect()
+})
+
+test('a token that has run out overnight is renewed', async () => {
+  const { server, start, fail } = open()
+  fail(401)
+  start().sendMessage(text('Good morning'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(server).toHaveLength(1)
 })
 
 test('a refused letter holds back no other, and can be sent again', async () => {

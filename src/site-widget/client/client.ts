@@ -3,7 +3,7 @@
 import { encoded } from '../../helpers/addresses/address'
 import type { ChatBus, ServerEvent } from '../messages/bus'
 import type { ChatMessage } from '../messages/message'
-import type { Http } from '../server/http'
+import { type Http, RequestFailure } from '../server/http'
 import { type Conversation, createConversation } from './conversation'
 import { createMemory, type FrameStorage } from './memory'
 import { createOutbox, type Letter, type Outbox } from './outbox'
@@ -20,16 +20,20 @@ export interface ChatroomRecord {
   seen: number
   lastMessage?: ChatMessage
 }
-interface Identity {
+export interface Identity {
   chatToken: string
   /** Whose messages are one's own. */
   userId: string
+  /** His conversation with the owner, if he is a visitor. */
+  chatroomId?: string
   headers?: Readonly<Record<string, string>>
 }
 interface Options {
   http: Http
   bus: ChatBus
   storage: FrameStorage
+  /** Gets a new token for one that has run out: pages may stay open for days. */
+  renew?(): Promise<string>
 }
 
 const ROOMS = '/_api/chat-web/v1/chatrooms'
@@ -39,7 +43,7 @@ const TYPING_ENDS = 5000
 
 export type ChatClient = ReturnType<typeof createChatClient>
 
-export function createChatClient({ http, bus, storage }: Options) {
+export function createChatClient({ http, bus, storage, renew }: Options) {
   let identity: Identity | undefined
   const memory = createMemory(storage)
   const conversations = new Map<string, Conversation>()
@@ -49,11 +53,25 @@ export function createChatClient({ http, bus, storage }: Options) {
   const lastTyping = new Map<string, number>()
   const seen = new Map<string, number>()
 
-  const ask = <Answer>(method: string, path: string, options: { body?: object; query?: {} } = {}) =>
-    http(method, ROOMS + path, {
-      headers: { Authorization: identity?.chatToken ?? '', ...identity?.headers },
-      ...options,
-    }) as Promise<Answer>
+  let renewal: Promise<string> | undefined
+  async function ask<Answer>(method: string, path: string, options: { body?: object; query?: {} } = {}) {
+    const who = identity
+    const send = (chatToken = '') =>
+      http(method, ROOMS + path, {
+        headers: { Authorization: chatToken, ...who?.headers },
+        ...options,
+      }) as Promise<Answer>
+    try {
+      return await send(who?.chatToken)
+    } catch (error) {
+      if (!who || !renew || !(error instanceof RequestFailure) || error.status !== 401) throw error
+      renewal ??= renew().finally(() => {
+        renewal = undefined
+      })
+      who.chatToken = await renewal
+      return send(who.chatToken)
+    }
+  }
   const below = (chatroomId: string, rest = ''): string => `/${encoded(chatroomId)}${rest}`
   const isOwn = ({ sender }: ChatMessage): boolean => sender?.userId === identity?.userId
 
@@ -89,6 +107,12 @@ export function createChatClient({ http, bus, storage }: Options) {
     // Letters from an earlier page leave now.
     outbox.hurry()
     return outbox
+  }
+
+  function post(letter: Letter): void {
+    const { message } = letter
+    conversation(message.chatroomId).add([message], 'SENDING')
+    outboxOf(message.chatroomId).post(letter)
   }
 
   interface Page {
@@ -169,12 +193,21 @@ export function createChatClient({ http, bus, storage }: Options) {
   }
 
   const client = {
+    /** The server may find out later who a visitor is. Then he has another conversation, and his letters go there. */
     init(who: Identity): void {
-      const isOther = identity?.userId !== who.userId
+      const before = identity
       identity = who
-      if (!isOther) return
-      conversations.clear()
+      if (!before || (before.userId === who.userId && before.chatroomId === who.chatroomId)) return
+      const waiting = [...outboxes.values()].flatMap(outbox => outbox.end())
       outboxes.clear()
+      conversations.clear()
+      const readdressed = (message: ChatMessage): ChatMessage => {
+        const isForOwner = message.chatroomId === before.chatroomId
+        const chatroomId = (isForOwner && who.chatroomId) || message.chatroomId
+        return { ...message, chatroomId, sender: { type: 'user', userId: who.userId } }
+      }
+      for (const { message, prepare } of waiting)
+        post({ message: readdressed(message), ...(prepare && { prepare: async () => readdressed(await prepare()) }) })
     },
     disconnect(): void {
       for (const outbox of outboxes.values()) outbox.stop()
@@ -184,7 +217,7 @@ export function createChatClient({ http, bus, storage }: Options) {
     receive(event: ServerEvent): void {
       const chatroomId = String(event.chatroomId ?? '')
       if (Object.hasOwn(handlers, event.type)) handlers[event.type]!(event, chatroomId)
-      else bus.emit('ExternalHost', { ...event, subType: event.type })
+      else bus.emit('ExternalHost', { subType: event.type, ...event })
       if (event.type !== 'TypingStarted' && event.type !== 'TypingStopped') void tellRooms().catch(() => {})
     },
     /** The line is back: gets what was missed, and sends what waits. */
@@ -219,8 +252,7 @@ export function createChatClient({ http, bus, storage }: Options) {
     addMessage: (message: ChatMessage) => conversation(message.chatroomId).add([message]),
     /** Shows the message at once, and sends it as soon as the line allows. */
     sendMessage(message: ChatMessage, prepare?: Letter['prepare']): void {
-      conversation(message.chatroomId).add([message], 'SENDING')
-      outboxOf(message.chatroomId).post({ message, ...(prepare && { prepare }) })
+      post({ message, ...(prepare && { prepare }) })
       lastTyping.delete(message.chatroomId)
       bus.emit('crm.events.messageSent', message)
     },

@@ -1,49 +1,70 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
-import type { Chat, ChatThunk } from '../chat'
+import type { Chat, ChatStore, ChatThunk } from '../chat'
 import { createStorageBridge } from '../host/storage'
 import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
 import { playSounds } from '../sounds/sounds'
 import { initChatApp } from '../start/init'
 import type { ChatInitResult } from '../start/page'
+import { untilDone } from '../start/untilDone'
 import { hasExperiment } from '../store/selectors'
 import { actions } from '../store/state'
 import { followNews } from './news'
-
-/** Milliseconds until the next attempt, if the connection can't stand yet. */
-const PAUSES = [2000, 5000, 15_000, 60_000]
 
 /** Tries until it succeeds. Visitors may open a page where they have no line. */
 export const connect =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
-    await dispatch(actions.initChatSdk({ coreChatToken: start.coreChatToken, visitorId: start.visitorId }))
     if (!isAgain) {
+      await dispatch(actions.initChatSdk(start))
       followNews(chat, { dispatch, getState })
       playSounds(chat.bus, () => !document.hidden && getState().widgetExpanded)
-      followWindow(chat)
+      followWindow(chat, dispatch)
     }
     // From now on he can write.
     dispatch(actions.updateIsChatSdkInit(true))
+    untilDone(chat.window, () => dispatch(resume(start))).catch(reportError)
     let current = start
-    for (let attempt = 0; ; attempt++) {
+    await untilDone(chat.window, async () => {
+      // A merge has begun a connection of its own.
+      if (getState().coreChatToken !== start.coreChatToken) return
       try {
-        return await dispatch(openConnection(current, isAgain))
+        await dispatch(openConnection(current, isAgain))
       } catch (error) {
         chat.breadcrumb('realtime', `No connection: ${error}`)
-        await new Promise(resolve => setTimeout(resolve, PAUSES[Math.min(attempt, PAUSES.length - 1)]))
-        // A merge has begun a connection of its own.
-        if (getState().coreChatToken !== start.coreChatToken) return
+        // Meanwhile, each try brings what has arrived.
+        dispatch(resume(start)).catch(() => {})
         // The key of an old page may have run out.
         const query = { deviceType: getState().deviceType, backend: 'CHAT', correlationId: start.correlationId }
         current = await chat.server.init(query).catch(() => current)
+        throw error
       }
-    }
+    })
+  }
+
+/** A conversation that leads nowhere. */
+export const showEmptyRoom = (): ChatThunk<Promise<void>> => async (dispatch, _, chat) => {
+  await chat.signIn({ chatToken: '', userId: '' })
+  const { chatroomId, change } = (await chat.client()).conversation('template')
+  change({ isLoaded: true })
+  dispatch(actions.updateBusinessChatRoomId(chatroomId))
+  dispatch(actions.updateIsChatSdkInit(true))
+}
+
+/** Goes on with the conversation from earlier pages. */
+const resume =
+  ({ derivedChatroomId }: ChatInitResult): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, chat) => {
+    const client = await chat.client()
+    const room = await client.resume(derivedChatroomId)
+    if (room.lastMessage) dispatch(actions.updateHasMessages(true))
+    const { widgetExpanded, unreadCount } = getState()
+    if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
   }
 
 const openConnection =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
-  async (dispatch, getState, chat) => {
+  async (_, getState, chat) => {
     const { host, server, breadcrumb, window } = chat
     const storage = createStorageBridge(window.parent, host.getCompId())
     const visitCount = createVisitCount(storage, host.getInstanceId(), breadcrumb)
@@ -52,10 +73,6 @@ const openConnection =
     const isServed = hasExperiment(state, 'specs.chat.PresenceNG')
     await realtime.init(start, isServed ? presenceService : undefined)
     realtime.subscribe(Date.parse(start.timestamp), client.receive, client.refresh)
-    const room = await client.resume(start.derivedChatroomId)
-    if (room.lastMessage) dispatch(actions.updateHasMessages(true))
-    const { widgetExpanded, unreadCount } = getState()
-    if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
     // Nobody who writes waits for the page around, which answers late or never.
     void tellPresence().catch(() => {})
 
@@ -95,11 +112,18 @@ const openConnection =
   }
 
 /** The visitor's device loses its line and finds it again, and he leaves the page and comes back. */
-function followWindow({ window, realtime, client }: Chat): void {
+function followWindow({ window, realtime, client }: Chat, dispatch: ChatStore['dispatch']): void {
+  const wake = (): void =>
+    void realtime().then(
+      client => client.goOnlineIfOffline(),
+      () => {},
+    )
   window.addEventListener('online', () => void client().then(({ refresh }) => refresh()))
   // Browsers keep a page for Back only if it has no open connection.
-  window.addEventListener('pagehide', () => void realtime().then(client => client.goOffline()))
-  window.addEventListener('pageshow', () => void realtime().then(client => client.goOnlineIfOffline()))
+  window.addEventListener('pagehide', () => dispatch(actions.realtimeGoOffline()))
+  window.addEventListener('pageshow', wake)
+  // After some hours without him the connection rests. He must not miss what came meanwhile.
+  window.document.addEventListener('visibilitychange', () => window.document.hidden || wake())
 }
 
 /** The server has found out who the visitor is. He may have another conversation from before. */
@@ -113,6 +137,8 @@ export const mergeVisitor =
     if (!mergedIntoChatroomId || mergedIntoChatroomId === visitorChatroomId) return
     const client = await chat.client()
     client.disconnect()
+    // He may be writing just now.
+    client.keepDraft(String(mergedIntoChatroomId), client.draft(getState().businessChatRoomId))
     await dispatch(
       initChatApp({
         refresh: true,

@@ -1,6 +1,7 @@
 // Messages that the visitor hasn't seen yet: a card tells of them, or the number beside the button.
 import type { Chat, ChatStore } from '../chat'
 import type { ChatMessage } from '../messages/message'
+import { forgetNews } from '../store/expansion'
 import {
   hasExperiment,
   isMobile,
@@ -46,18 +47,11 @@ export function followNews(chat: Chat, { dispatch, getState }: Pick<ChatStore, '
     if (!hasExperiment(getState(), 'specs.chat.NotificationStayOpen'))
       timer = setTimeout(() => dispatch(hideCard()), CLOSES)
   }
-  function forget(): void {
-    clearTimeout(timer)
-    dispatch(actions.updateIsNotificationShown(false))
-    dispatch(actions.updateNews({ messages: [] }))
-    dispatch(actions.updateUnreadCount(0))
-  }
   chat.bus.on('crm.events.newRealtimeMessage', message => void tell(message).catch(reportError))
-  chat.bus.on('EXPAND_CHAT_WIDGET', forget)
   // Read in another window. What came since is still news.
   chat.bus.on('crm.events.messagesRead', ({ sequence }) => {
     const isLater = getState().news.messages.some(message => message.sequence > sequence)
-    if (!isLater) forget()
+    if (!isLater) dispatch(forgetNews())
   })
 }
 

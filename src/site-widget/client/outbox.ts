@@ -27,6 +27,8 @@ export type Outbox = ReturnType<typeof createOutbox>
 export function createOutbox({ send, onSent, onRefused, memory, key }: Options) {
   // Letters that were refused on an earlier page get another try too.
   let letters: Letter[] = stored().map(message => ({ message }))
+  /** The letters of this window. It leaves those of others where they are kept. */
+  const known = new Set(letters.map(({ message }) => message.id))
   let refused: Letter[] = []
   let isSending = false
   let failures = 0
@@ -39,7 +41,8 @@ export function createOutbox({ send, onSent, onRefused, memory, key }: Options) 
   /** A file can't be kept here. Its message is, as soon as the file is with the server. */
   function keep(): void {
     const ready = [...refused, ...letters].filter(({ prepare }) => !prepare).map(({ message }) => message)
-    memory.keep(key, ready.length ? JSON.stringify(ready) : '')
+    const all = [...stored().filter(({ id }) => !known.has(id)), ...ready]
+    memory.keep(key, all.length ? JSON.stringify(all) : '')
   }
 
   async function work(): Promise<void> {
@@ -61,6 +64,8 @@ export function createOutbox({ send, onSent, onRefused, memory, key }: Options) 
           failures = 0
           onSent(sent)
         } catch (reason) {
+          // Another outbox has it now.
+          if (!letters.includes(letter)) return
           if (reason instanceof RequestFailure && reason.isPassing) {
             timer = setTimeout(work, PAUSES[Math.min(failures++, PAUSES.length - 1)])
             return
@@ -79,6 +84,7 @@ export function createOutbox({ send, onSent, onRefused, memory, key }: Options) 
     letters: (): readonly Letter[] => letters,
     post(letter: Letter): void {
       letters.push(letter)
+      known.add(letter.message.id)
       keep()
       void work()
     },
@@ -97,5 +103,13 @@ export function createOutbox({ send, onSent, onRefused, memory, key }: Options) 
       void work()
     },
     stop: () => clearTimeout(timer),
+    /** Gives up all letters that the server hasn't taken, for another outbox. */
+    end(): readonly Letter[] {
+      clearTimeout(timer)
+      const left = [...refused, ...letters]
+      refused = letters = []
+      keep()
+      return left
+    },
   }
 }

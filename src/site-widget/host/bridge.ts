@@ -1,19 +1,11 @@
 // The page around the frame, as the chat sees it. Nobody else in the chat talks to it.
-import { connect, type Page } from '../../frames/application'
-import type { DataOf, ReplyOf } from '../../frames/calls'
-import { type fromApplications, type PageChange, type SiteLook, TOPIC, type TopicEvent } from '../../frames/protocol'
+import { connect } from '../../frames/application'
+import type { PageChange, SiteLook, TopicEvent } from '../../frames/protocol'
 import { address, queryOf, toUrl } from '../../helpers/addresses/address'
 import { isRecord, parseJson } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
 import { readInstance } from '../../helpers/visitor/instance'
 import type { ConsentCategories } from '../../page/records'
-
-type Calls = (typeof fromApplications)['calls']
-/** The viewer doesn't answer all calls yet that the chat makes, so `connect` doesn't offer them. */
-interface WholePage extends Omit<Page, 'ask' | 'tell'> {
-  ask<Type extends keyof Calls>(type: Type, data?: DataOf<Calls[Type]>): Promise<ReplyOf<Calls[Type]>>
-  tell<Type extends keyof Calls>(type: Type, data?: DataOf<Calls[Type]>): void
-}
 
 export type Length = number | `${number}%`
 export interface Size {
@@ -43,7 +35,7 @@ const TOPICS = 'ChatWidget.'
 export type HostBridge = ReturnType<typeof createHostBridge>
 
 export function createHostBridge(window: Window) {
-  const page = connect(window) as WholePage
+  const page = connect(window)
   const query = queryOf(window.location.search)
   const instance = query['instance'] ?? ''
   const signed = readInstance(instance)
@@ -113,8 +105,8 @@ export function createHostBridge(window: Window) {
     getPageTitle,
     onPageNavigation: (act: (change: PageChange) => void) => page.hear('PAGE_NAVIGATION', act),
     onMetadataChange: (act: () => void) => page.hear('SITE_METADATA_CHANGED', act),
-    /** The visitor has chosen the chat in the bar on phones. The viewer's table of events doesn't name this one yet. */
-    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED' as never, act),
+    /** The visitor has chosen the chat in the bar on phones. */
+    onActionButton: (act: () => void) => page.hear('QUICK_ACTION_TRIGGERED', act),
     async getPublicData(key: string): Promise<object | undefined> {
       const found = await page.ask('getValue', { scope: 'APP', key })
       return isRecord(found) && isRecord(found[key]) ? found[key] : undefined
@@ -125,9 +117,6 @@ export function createHostBridge(window: Window) {
       if (refused?.error) throw new Error(refused.error.message)
     },
 
-    /** Closes the window that this program is in. */
-    closeModal: () => page.tell('closeWindow'),
-
     // The member that the visitor is, if he has logged in.
     getUserSessionToken: () => page.ask('getUserSession'),
     currentMember,
@@ -137,8 +126,18 @@ export function createHostBridge(window: Window) {
     // Others on the site.
     publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),
     /** With `withPast`, hears also what was published before, as far as it was meant to last. */
-    subscribe: (topic: string, withPast: boolean, act: (event: TopicEvent) => void) =>
-      withPast ? page.subscribe(TOPICS + topic, act) : page.hear((TOPIC + TOPICS + topic) as never, act as never),
+    subscribe(topic: string, withPast: boolean, act: (event: TopicEvent) => void): void {
+      const name = TOPICS + topic
+      if (!withPast) return void page.subscribe(name, act, false)
+      // A log-in loads this frame again, and not the page around it. What the chat has heard before isn't told twice.
+      let heard = 0
+      page.subscribe(`${name}Heard`, () => heard++)
+      page.subscribe(name, (event, place) => {
+        if (place !== undefined && place < heard) return
+        page.publish(`${name}Heard`, {}, true)
+        act(event)
+      })
+    },
     trackEvent: (eventName: string, params: Readonly<Record<string, unknown>>) =>
       page.tell('trackEvent', { eventName, params }),
     reportVisitorActivity: () => page.tell('reportVisitorActivity'),

@@ -1,17 +1,17 @@
 // The size of the frame. It follows from the state alone, and it is never larger than what it shows.
 
-import { isMobile, isResponsiveMobile, shouldShowChat } from '../store/selectors'
+import { isQuickAction, isResponsiveMobile, shouldShowChat } from '../store/selectors'
 import type { ChatState } from '../store/state'
 import type { Size } from './bridge'
 
 const HIDDEN: Size = { width: 0, height: 0 }
 
-/** `undefined` where the page itself decides: on most phones it shows the chat over the whole window, or not at all. */
+/** `undefined` where the page itself decides: see `isQuickAction`. */
 export function wantedSize(state: ChatState): Size | undefined {
   const { widgetExpanded, isNotificationShown, editorSettingsLayout } = state
   if (!shouldShowChat(state)) return HIDDEN
+  if (isQuickAction(state)) return undefined
   const isOnSmallScreen = isResponsiveMobile(state)
-  if (isMobile(state) && !isOnSmallScreen) return undefined
   if (widgetExpanded)
     return isOnSmallScreen ? { width: '100%', height: '100%' } : { width: 376, height: isNotificationShown ? 647 : 549 }
   if (isNotificationShown) return { width: isOnSmallScreen ? 320 : 376, height: 310 }

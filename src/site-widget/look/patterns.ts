@@ -1,5 +1,5 @@
 // The patterns behind a conversation. Each drawing is a file of its own, painted in the owner's colour.
-import type { ChatState, DesignSettings } from '../store/state'
+import type { ChatState } from '../store/state'
 import { getRgbA } from './colors'
 
 const SIZE = '168px 168px'
@@ -16,17 +16,13 @@ const opacities: Readonly<Record<string, number>> = {
   hideout: 0.1,
   leopard: 0.08,
 }
-const noPattern = { asset: 'none', backgroundSize: '0px 0px' }
 const drawings = import.meta.glob<string>('./patterns/*.svg', { query: '?raw', import: 'default' })
 
-/** A pattern that is unknown or doesn't arrive is none. The owner's other choices stay. */
-export async function computeBackgroundPattern(
-  primaryColor: string,
-  { selectedBackgroundPattern: key = 'none' }: DesignSettings,
-): Promise<ChatState['backgroundPattern']> {
-  const drawing = Object.hasOwn(opacities, key) && (await drawings[`./patterns/${key}.svg`]?.().catch(() => undefined))
-  if (!drawing) return noPattern
-  return { asset: getSvgWithColor(drawing, getRgbA(primaryColor, opacities[key])), backgroundSize: SIZE }
+/** `undefined` if there is no such pattern. */
+export async function drawPattern(name: string, color: string): Promise<ChatState['backgroundPattern'] | undefined> {
+  const drawing = Object.hasOwn(opacities, name) && (await drawings[`./patterns/${name}.svg`]?.())
+  if (!drawing) return undefined
+  return { asset: getSvgWithColor(drawing, getRgbA(color, opacities[name])), backgroundSize: SIZE }
 }
 
 /** The drawing as the value of a style, with all its areas in one colour. */

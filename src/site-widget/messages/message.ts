@@ -57,16 +57,13 @@ interface Given {
   summary?: string
   userId?: string
   userType?: string
-  deliveryMethods?: readonly string[]
-  badges?: readonly string[]
-  pluginName?: string
 }
 
 function buildMessage(part: MessagePart | undefined, given: Given): ChatMessage {
-  const { id, chatroomId, summary = '', userId, userType = 'user', pluginName } = given
+  const { id, chatroomId, summary = '', userId, userType = 'user' } = given
   return {
-    deliveryMethods: given.deliveryMethods ?? ['Chat'],
-    badges: given.badges ?? [],
+    deliveryMethods: ['Chat'],
+    badges: [],
     isEphemeral: false,
     isSilent: false,
     sequence: 0,
@@ -77,7 +74,6 @@ function buildMessage(part: MessagePart | undefined, given: Given): ChatMessage 
     messageType: 'message',
     messageTypeVersion: 1,
     ...(userId && { sender: { type: userType, userId } }),
-    ...(pluginName && { pluginName }),
     data: part ? [part] : [],
   }
 }

@@ -7,6 +7,7 @@ import type { Connection, Database } from './database'
 
 export interface Presence {
   timestamp: string | number
+  /** The database puts its own time here with each change. */
   lastSeenTimestamp: unknown
   pageName: string
   location: string
@@ -39,7 +40,7 @@ export function createRealtimeClient({ open, serverTime, identityUrl, breadcrumb
   let paths: Pick<ChatInitResult, 'messagePath' | 'presencePath' | 'visitorInstanceId'> | undefined
   let database: Database | undefined
   let presenceService: PresenceService | undefined
-  let presence: Presence = { timestamp: '', lastSeenTimestamp: '', pageName: '', location: '', deviceType: '' }
+  let presence: Presence = { timestamp: '', lastSeenTimestamp: serverTime, pageName: '', location: '', deviceType: '' }
   /** Before the connection stands, a change of the presence waits here. */
   let isPresenceKnown = false
   let lastActive = Date.now()
@@ -53,7 +54,7 @@ export function createRealtimeClient({ open, serverTime, identityUrl, breadcrumb
     clearInterval(heartbeat)
     heartbeat = setInterval(() => {
       if (Math.floor((Date.now() - lastActive) / MINUTE) >= LONGEST_REST) client.goOffline()
-      else void client.updatePresence({ lastSeenTimestamp: serverTime }, false).catch(() => {})
+      else void client.updatePresence({}, false).catch(() => {})
     }, HEARTBEAT)
   }
   async function close(): Promise<void> {
@@ -120,7 +121,7 @@ export function createRealtimeClient({ open, serverTime, identityUrl, breadcrumb
       if (!database || heartbeat) return
       database.goOnline()
       setHeartbeat()
-      void client.updatePresence({ lastSeenTimestamp: serverTime }, false).catch(() => {})
+      void client.updatePresence({}, false).catch(() => {})
     },
     goOffline(): void {
       clearInterval(heartbeat)

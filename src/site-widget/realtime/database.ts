@@ -1,5 +1,5 @@
 // The client of the outside real-time database. Everything of it is in this file's chunk.
-import { deleteApp, initializeApp } from '@firebase/app'
+import { deleteApp, initializeApp, setLogLevel } from '@firebase/app'
 import { connectAuthEmulator, initializeAuth, inMemoryPersistence, signInWithCustomToken } from '@firebase/auth'
 import {
   forceWebSockets,
@@ -20,6 +20,9 @@ import type { ChatInitResult } from '../start/page'
 
 /** The database writes its own time in its place. */
 export const SERVER_TIME = serverTimestamp()
+
+// It warns of each app that is closed while it still opens. Who calls hears of all failures anyway.
+setLogLevel('error')
 
 export interface Connection {
   options: ChatInitResult['options']

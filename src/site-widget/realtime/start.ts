@@ -24,38 +24,31 @@ const ATTEMPTS = 2
 export function startRealtime(window: Window, options: Options): void {
   const { phases, bus, load, chatToken, isLean, onActionButton } = options
   let isLoading = false
-  const connect = async (): Promise<void> => {
+  async function connect(): Promise<void> {
     isLoading = true
-    await load()
+    // Without this code the visitor can write all the same. It is asked for again: see `client/connect.ts`.
+    await load().catch(() => {})
     phases.reach('connectivity')
   }
   /** The chat is in sight, so the visitor may soon use it. */
-  const begin = (): void => {
+  function begin(): void {
     window.removeEventListener('mouseover', begin)
     window.removeEventListener('focusin', begin)
     endExpand()
     clearTimeout(timer)
-    void connect().then(
-      () => phases.reach('interactivity'),
-      // Without a connection, the next try comes when the visitor touches the chat again.
-      listenForVisitor,
-    )
+    void connect().then(() => phases.reach('interactivity'))
   }
-  let endExpand = (): void => {}
-  function listenForVisitor(): void {
-    window.addEventListener('mouseover', begin)
-    window.addEventListener('focusin', begin)
-    endExpand = bus.on('EXPAND_CHAT_WIDGET', begin)
-  }
+  window.addEventListener('mouseover', begin)
+  window.addEventListener('focusin', begin)
+  const endExpand = bus.on('EXPAND_CHAT_WIDGET', begin)
   const timer = setTimeout(begin, LATEST)
-  listenForVisitor()
   onActionButton(begin)
 
   if (isLean && chatToken)
     void lookForNews(options, chatToken, () => isLoading)
       .then(connect)
       .catch(() => {})
-  else void connect().catch(() => {})
+  else void connect()
 }
 
 /** Resolves when there is news, or after the last attempt. */

@@ -10,7 +10,7 @@ import type { MediaFile } from '../messages/message'
 import { chatApiPaths } from '../server/chatServer'
 import { getAttachmentUrl, uploadFileToMedia } from '../server/media'
 import { createExperiments } from '../start/experiments'
-import { isMobile, selectAccentColor, selectRoomId, selectTheme } from '../store/selectors'
+import { isForShow, isMobile, selectAccentColor, selectRoomId, selectTheme } from '../store/selectors'
 import { ANONYMOUS, actions, type Chatroom, type ChatState } from '../store/state'
 import { Avatar } from '../view/Avatar'
 import { useChat, useSelected } from '../view/context'
@@ -46,6 +46,7 @@ export function ChatRoomScreen({ onEmpty }: Required<Pick<ConversationProps, 'on
     isVisible: now.widgetExpanded,
     locale: now.locale,
     allowInput: now.allowInput,
+    isForShow: isForShow(now),
     isBranded: now.isBranded,
     senders: now.widgetSenderIdentity === ANONYMOUS ? undefined : now.widgetSenderData,
   }))

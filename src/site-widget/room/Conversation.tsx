@@ -5,6 +5,7 @@ import { useEffect, useMemo, useRef, useState } from 'preact/hooks'
 import type { ChatClient } from '../client/client'
 import { classes } from '../look/sheets'
 import type { MediaFile } from '../messages/message'
+import { untilDone } from '../start/untilDone'
 import type { Theme } from '../store/selectors'
 import type { Translate } from '../texts/texts'
 import { useChanging } from '../view/context'
@@ -59,13 +60,13 @@ export interface ConversationProps {
   onEmpty?(isEmpty: boolean): void
   /** The pictures and names of those who write, if they are shown. */
   senders?: readonly { id: string; profileImage: string; userName: string }[]
+  /** Nothing can be written. */
+  isForShow?: boolean
   /** Takes the place of the field to write in. */
   instead?: ComponentChildren
   banner?: ComponentChildren
 }
 
-/** Milliseconds until the messages are asked for again, if they don't come. */
-const PAUSE = 3000
 /** So far from the newest message, in pixels, the visitor still counts as reading it. */
 const NEAR = 40
 
@@ -82,15 +83,7 @@ export function Conversation(props: ConversationProps) {
   const [news, setNews] = useState({ after: 0, until: 0 })
 
   useEffect(() => {
-    let timer: ReturnType<typeof setTimeout> | undefined
-    const load = (): void => {
-      if (conversation.get().isLoaded) return
-      client.load(chatroomId).catch(() => {
-        timer = setTimeout(load, PAUSE)
-      })
-    }
-    load()
-    return () => clearTimeout(timer)
+    if (!conversation.get().isLoaded) untilDone(window, () => client.load(chatroomId)).catch(reportError)
   }, [client, conversation])
 
   const isEmpty = state.isLoaded && !state.entries.length
@@ -136,7 +129,7 @@ export function Conversation(props: ConversationProps) {
         '--pattern-size': room.pattern.backgroundSize ?? 'auto',
       }}
       onDragOver={event => {
-        if (!event.dataTransfer?.types.includes('Files') || props.instead) return
+        if (!event.dataTransfer?.types.includes('Files') || props.instead || props.isForShow) return
         event.preventDefault()
         setDragged(true)
       }}

@@ -45,7 +45,7 @@ interface Props extends ConversationProps {
   onSent(): void
 }
 
-export function Writing({ client, chatroomId, translate, upload, onAttachmentClick, onSent, ref }: Props) {
+export function Writing({ client, chatroomId, translate, upload, onAttachmentClick, onSent, isForShow, ref }: Props) {
   const field = useRef<HTMLTextAreaElement>(null)
   const chooser = useRef<HTMLInputElement>(null)
   const [text, setText] = useState(() => client.draft(chatroomId))
@@ -129,6 +129,7 @@ export function Writing({ client, chatroomId, translate, upload, onAttachmentCli
       )}
       <form
         class={style.bar}
+        inert={isForShow}
         onSubmit={event => {
           event.preventDefault()
           send()

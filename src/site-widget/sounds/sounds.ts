@@ -10,11 +10,10 @@ type Sound = keyof typeof files
 /** In milliseconds. */
 const HEARD = 3000
 
-/** Plays them until the returned function is called. `isActive` tells whether the visitor has the chat before him. */
-export function playSounds(bus: ChatBus, isActive: () => boolean, muted: readonly Sound[] = []): () => void {
+/** `isActive` tells whether the visitor has the chat before him. */
+export function playSounds(bus: ChatBus, isActive: () => boolean): void {
   const loaded = new Map<Sound, Promise<HTMLAudioElement>>()
   async function play(sound: Sound): Promise<void> {
-    if (muted.includes(sound)) return
     const audio = loaded.get(sound) ?? files[sound]().then(({ default: source }) => new Audio(source))
     loaded.set(sound, audio)
     try {
@@ -25,15 +24,12 @@ export function playSounds(bus: ChatBus, isActive: () => boolean, muted: readonl
       loaded.delete(sound)
     }
   }
-  const ends = [
-    bus.on('crm.events.messageSent', () => void play('message-sent')),
-    bus.on('crm.events.newRealtimeMessage', ({ id, isSilent }) => {
-      if (isSilent) return
-      const sound = isActive() ? 'message-received' : 'message-received-inactive'
-      void inOneWindow(id, () => play(sound))
-    }),
-  ]
-  return () => ends.forEach(end => end())
+  bus.on('crm.events.messageSent', () => void play('message-sent'))
+  bus.on('crm.events.newRealtimeMessage', ({ id, isSilent }) => {
+    if (isSilent) return
+    const sound = isActive() ? 'message-received' : 'message-received-inactive'
+    void inOneWindow(id, () => play(sound))
+  })
 }
 
 /** The visitor may have the site in several windows. All of them get the message, and one is heard. */

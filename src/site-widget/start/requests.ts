@@ -5,7 +5,7 @@ import type { ChatroomRecord } from '../client/client'
 import { fromText } from '../messages/message'
 import { createSocialServer } from '../server/social'
 import { expandChat } from '../store/expansion'
-import { isMobile, isResponsiveMobile, selectRoomId } from '../store/selectors'
+import { selectRoomId } from '../store/selectors'
 import { actions, type Chatroom } from '../store/state'
 import { imageAvatar } from '../view/avatars'
 
@@ -42,7 +42,6 @@ function handlersOf(chat: Chat, store: ChatStore) {
 
   async function show(chatroom: Chatroom): Promise<void> {
     dispatch(actions.setCurrentChatroom(chatroom))
-    if (isMobile(getState()) && !isResponsiveMobile(getState())) host.showFullScreen(true)
     await dispatch(expandChat())
   }
   const shown = ({ id, name, otherParticipantId, thumbnail }: ChatroomRecord): Chatroom => ({
@@ -143,7 +142,7 @@ export async function answerRequest(
     const results = await handlersOf(chat, store)[name](request)
     answer({ success: true, ...(results && { results }) })
   } catch (error) {
-    console.error(`The chat can't answer "${name}":`, error)
+    console.error(`Catch an error in ${name} Action,`, error)
     answer({ success: false })
   }
 }

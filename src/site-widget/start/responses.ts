@@ -7,13 +7,14 @@ import {
   isAway,
   isMobile,
   isNotificationOnNewMessage,
-  isResponsiveMobile,
+  isQuickAction,
   selectHeaderTexts,
   selectPrimaryColor,
   shouldShowChat,
 } from '../store/selectors'
 import { actions, type ChatState } from '../store/state'
 import type { RequestName } from './requests'
+import { untilDone } from './untilDone'
 
 /** What others on the site can ask of the chat: see `requests.ts`, which comes with the first request. */
 const requests: Readonly<Record<RequestName, 'early' | 'now'>> = {
@@ -39,81 +40,79 @@ const analyticsEvent = (name: string) => ({
 const PAGE_VISIBILITY = 'page-visibility'
 
 export function respond(chat: Chat, store: ChatStore): void {
-  const button = createActionButton(chat, store)
-  openAndClose(chat, store, button)
-  followMessages(chat, store, button)
+  showActionButton(chat, store)
+  openAndClose(chat, store)
+  followMessages(chat, store)
   followPages(chat, store)
   answerOthers(chat, store)
 }
 
-type ActionButton = ReturnType<typeof createActionButton>
-/** On most phones, the chat has a place in the site's bar of quick actions, and covers the whole window when it's open. */
-function createActionButton({ host }: Chat, { dispatch, getState }: ChatStore) {
-  const isUsed = (): boolean => isMobile(getState()) && !isResponsiveMobile(getState())
-  const show = (visible: boolean, notifications: boolean): void => {
-    if (isUsed()) host.setActionButton({ visible, notifications, color: selectPrimaryColor(getState()) })
+/** The chat's place in the bar of quick actions follows the state, as soon as the page has said whether it has one. */
+function showActionButton({ bus, host, window }: Chat, { dispatch, getState, subscribe }: ChatStore): void {
+  let last = ''
+  const show = (): void => {
+    const state = getState()
+    if (!isQuickAction(state)) return
+    const notifications = state.unreadCount > 0 && !state.widgetExpanded
+    const button = { visible: shouldShowChat(state), notifications, color: selectPrimaryColor(state) }
+    if (JSON.stringify(button) === last) return
+    last = JSON.stringify(button)
+    host.setActionButton(button)
   }
-  host.isResponsive().then(
-    isResponsive => {
-      dispatch(actions.updateIsResponsive(isResponsive))
-      if (shouldShowChat(getState())) show(true, false)
-    },
-    () => {},
-  )
-  return { isUsed, show }
+  // Without an answer, phones would have no way to the chat.
+  void untilDone(window, host.isResponsive).then(isResponsive => {
+    dispatch(actions.updateIsResponsive(isResponsive))
+    show()
+    subscribe(show)
+  })
+  host.onActionButton(() => bus.expand())
 }
 
-function openAndClose(chat: Chat, { dispatch, getState }: ChatStore, button: ActionButton): void {
+function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
   const { bus, host, report } = chat
   let wasOpened = false
   bus.on('EXPAND_CHAT_WIDGET', async ({ direction = 'uou', referrer = 'widget' }) => {
     host.trackEvent('CustomEvent', analyticsEvent('Chat - Opened'))
     report('EXPAND_CHAT', { widget_sub_type: getState().host, direction, triggerBy: referrer, chatRoomType: '' })
-    if (button.isUsed()) host.showFullScreen(true)
     await dispatch(expandChat())
     host.publish('expanded', {})
     dispatch(firstExpand())
-    if (wasOpened) return
+    if (!wasOpened) sendAwayMessage(chat, getState()).catch(() => {})
     wasOpened = true
-    await sendAwayMessage(chat, getState())
   })
   bus.on('COLLAPSE_CHAT_WIDGET', ({ referrer }) => {
     if (referrer !== PAGE_VISIBILITY) host.trackEvent('CustomEvent', analyticsEvent('Chat - Closed'))
-    if (button.isUsed()) host.showFullScreen(false)
-    button.show(getState().chatOnPage, false)
     dispatch(collapseChat())
     host.publish('collapsed', {})
   })
-  host.onActionButton(() => bus.expand())
 }
 
-/** Who is known gets an answer even when nobody is there. Others find a form. */
+/** Who is known and begins to write gets an answer even when nobody is there. Others find a form. */
 async function sendAwayMessage({ client }: Chat, state: ChatState): Promise<void> {
-  if (!isAway(state) || state.hasMessages || !state.isLcfMandatory.isContact || state.disableAutoMessages) return
+  const { businessChatRoomId: chatroomId, isLcfMandatory, disableAutoMessages } = state
+  if (!isAway(state) || !isLcfMandatory.isContact || disableAutoMessages) return
+  const { getChatroom, addMessage } = await client()
+  const { lastMessage } = await getChatroom({ chatroomId })
   const text = selectHeaderTexts(state).offlineChatMessage
-  const message = fromText({ text, chatroomId: state.businessChatRoomId, userId: 'business' })
-  const { addMessage } = await client()
-  addMessage(message)
+  if (!lastMessage) addMessage(fromText({ text, chatroomId, userId: 'business' }))
 }
 
-function followMessages({ bus, host, phases, report }: Chat, store: ChatStore, button: ActionButton): void {
-  const { dispatch, getState } = store
+function followMessages({ bus, host, phases, report }: Chat, { dispatch, getState }: ChatStore): void {
   bus.on('crm.events.newRealtimeMessage', message => {
     phases.reach('interactivity')
     dispatch(actions.updateHasMessages(true))
-    // Who has messages sees the chat on every page.
+    // Whoever gets an answer must be able to read it.
     dispatch(actions.updateVisibilitySettings({ publicVisibility: true }))
-    dispatch(actions.setChatOnPage(true))
     host.publish('newMessage', message)
     const state = getState()
     report('REALTIME_ACTIVITY', { shard_id: state.shardId })
-    button.show(true, !state.widgetExpanded)
     if (!state.widgetExpanded && !isMobile(state) && !isNotificationOnNewMessage(state))
       bus.expand({ direction: 'user', referrer: 'widget' })
   })
   bus.on('crm.events.messageSent', message => {
     dispatch(actions.updateHasMessages(true))
-    host.publish('messageSent', message)
+    // The site's code finds the text here, whatever the message consists of.
+    host.publish('messageSent', { ...message, text: message.data[0]?.data.text })
     report('SEND_MESSAGE', { chatRoomType: '', widget_sub_type: getState().host })
   })
   bus.on('ExternalHost', event => {
@@ -128,12 +127,12 @@ function followPages({ bus, host }: Chat, { dispatch, getState }: ChatStore): vo
   if (!visibilitySettings.publicVisibility) return
   const follow = (pageId: string | undefined | void): void => {
     const { hasMessages, editorSettingsBehaviour, chatOnPage } = getState()
-    if (hasMessages || !pageId) return
+    if (!pageId) return
     const { pagesWithChat = ['*'] } = editorSettingsBehaviour
     const belongs = pagesWithChat.includes('*') || pagesWithChat.includes(pageId)
     if (belongs === chatOnPage) return
     dispatch(actions.setChatOnPage(belongs))
-    bus.collapse({ referrer: PAGE_VISIBILITY })
+    if (!hasMessages) bus.collapse({ referrer: PAGE_VISIBILITY })
   }
   host.onPageNavigation(({ toPage }) => follow(toPage))
   if (!editorSettingsBehaviour.pagesWithChat?.includes('*')) host.getCurrentPageId().then(follow, () => {})

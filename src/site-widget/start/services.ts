@@ -16,6 +16,7 @@ import { createAvailabilityWatch } from './availability'
 import { once } from './once'
 import type { ChatPage, LanguageSettings } from './page'
 import { createPhases } from './phases'
+import { untilDone } from './untilDone'
 
 export type ChatWindow = Window & typeof globalThis & ChatPage & OperationsPage
 
@@ -26,6 +27,7 @@ export function createChat(
 ): Chat {
   const instance = host.getInstance()
   const http = createHttp(window, instance, languages)
+  const server = createChatServer(http, instance, window.__CHAT_INIT_URL__)
   const bus = createBus()
   const phases = createPhases()
   const breadcrumb = watchErrors(window, {
@@ -38,6 +40,15 @@ export function createChat(
   })
   /** Where sign-ins are checked, if not at the usual service. */
   const identityUrl = window.__IDENTITY_URL__ || undefined
+  const loadClient = once(async () => {
+    const { createChatClient } = await untilDone(window, () => import('../client/client'), reportError)
+    const renew = async () => (await server.init({ deviceType: state.deviceType, backend: 'CHAT' })).coreChatToken
+    return createChatClient({ http, bus, storage: frameStorage(window), renew })
+  })
+  let tellClient!: (client: ChatClient) => void
+  const signedIn = new Promise<ChatClient>(resolve => {
+    tellClient = resolve
+  })
   return {
     window,
     operations: createOperations(window),
@@ -47,7 +58,7 @@ export function createChat(
     phases,
     http,
     identityUrl: identityUrl ?? rareSettings.identityService,
-    server: createChatServer(http, instance, window.__CHAT_INIT_URL__),
+    server,
     files: { publicFiles: window.__PUBLIC_FILES_URL__ ?? '', privateFiles: window.__PRIVATE_FILES_URL__ ?? '' },
     availability: createAvailabilityWatch(),
     languages,
@@ -67,10 +78,12 @@ export function createChat(
       ])
       return createRealtimeClient({ open: openDatabase, serverTime: SERVER_TIME, identityUrl, breadcrumb })
     }),
-    client: once(async (): Promise<ChatClient> => {
-      const { createChatClient } = await import('../client/client')
-      return createChatClient({ http, bus, storage: frameStorage(window) })
-    }),
+    client: () => signedIn,
+    async signIn(who) {
+      const client = await loadClient()
+      client.init(who)
+      tellClient(client)
+    },
   }
 }
 

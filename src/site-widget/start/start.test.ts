@@ -1,12 +1,21 @@
 // What the chat reads at its start, and how it tells that somebody is there.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Chat } from '../chat'
+import { RequestFailure } from '../server/http'
+import { initialState } from '../store/state'
+import { createChatStore } from '../store/store'
 import { languages } from '../texts/languages'
 import { loadTexts } from '../texts/texts'
 import { createAvailabilityWatch } from './availability'
+import { initChatApp } from './init'
 import { readLanguageSettings } from './page'
+import { createPhases } from './phases'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 test.each<[search: string, lang: string, format: string, isPrimary: boolean]>([
   ['?lang=de&dateNumberFormat=de-AT&isPrimaryLanguage=false', 'de', 'de-AT', false],
@@ -46,4 +55,19 @@ test('the status changes with the last period too, and an endless one needs no c
   expect(vi.getTimerCount()).toBe(0)
   follow({ onlinePeriods: [{ start: 0, end: 2 ** 63 }] }, status => void told.push(status))
   expect([told.at(-1), vi.getTimerCount()]).toEqual(['available', 0])
+})
+
+test('a server that is silent is asked again, and one that refuses is not', async () => {
+  vi.stubGlobal('reportError', () => {})
+  const window = Object.assign(new EventTarget(), { setTimeout, clearTimeout })
+  const init = vi.fn().mockRejectedValueOnce(new RequestFailure('/init', 0))
+  const chat = { server: { init }, window, phases: createPhases(), availability: createAvailabilityWatch() }
+  const store = createChatStore(initialState, chat as unknown as Chat)
+  const isDone = store.dispatch(initChatApp())
+  init.mockResolvedValue({ derivedChatroomId: 'shop' })
+  await vi.advanceTimersByTimeAsync(1000)
+  await isDone
+  expect(store.getState().businessChatRoomId).toBe('shop')
+  init.mockRejectedValue(new RequestFailure('/init', 403))
+  await expect(store.dispatch(initChatApp())).rejects.toThrow('init')
 })

@@ -17,8 +17,9 @@ export function readStart(
   const { __SETTINGS__: settings, __EXPERIMENTS__: experiments = {}, __INSTALLATION_DATE__: installed } = page
   const query = queryOf(page.location.search)
   // The chat works without that date. It only decides whether the time until an answer is shown.
-  if (!host.isInTemplate() && typeof installed !== 'number') console.error('Date must be an epoch millis number')
-  const own = startSettings(siteStyle, translate, host.isInTemplate() ? 0 : installed)
+  const isInTemplate = host.isInTemplate()
+  if (!isInTemplate && typeof installed !== 'number') console.error('Date must be an epoch millis number')
+  const own = startSettings(siteStyle, translate, isInTemplate ? 0 : installed)
   const viewMode = host.getViewMode()
   return {
     ...own,
@@ -42,6 +43,7 @@ export function readStart(
     })),
     isLcfMandatory: page.__IS_LCF_MANDATORY__ ?? { isMandatory: false, isContact: false },
     widgetMode: page.__WIDGET_MODE__ ?? '',
+    isInTemplate,
     disableAutoMessages: Object.hasOwn(query, 'disableAutoMessages'),
     localizedUserText: page.__LOCALIZED_USER_TEXT__?.header ?? {},
     isPrimaryLanguage: languages.isPrimaryLanguage,

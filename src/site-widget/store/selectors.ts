@@ -10,17 +10,29 @@ export const hasExperiment = ({ experiments }: ChatState, name: string): boolean
   Boolean(Object.hasOwn(experiments, name) && experiments[name])
 
 export const isMobile = ({ deviceType }: ChatState): boolean => deviceType === 'mobile'
-/** On other phones, the page around shows the chat over the whole window. */
+/** On phones, responsive sites have the chat's button in a corner. */
 export const isResponsiveMobile = (state: ChatState): boolean => isMobile(state) && state.isResponsive
-export const isOnLeft = ({ editorSettingsLayout }: ChatState): boolean =>
-  editorSettingsLayout.position === windowPosition.BOTTOM_LEFT
+/** Others have it in their bar of quick actions. The page then shows the chat over the whole window, or not at all. */
+export const isQuickAction = (state: ChatState): boolean => isMobile(state) && !state.isResponsive
 export const isAway = ({ availabilityStatus }: ChatState): boolean => availabilityStatus === 'away'
 
-export function shouldShowChat({ viewMode, visibilitySettings, chatOnPage }: ChatState): boolean {
+/** The page puts the frame into the same corner. */
+export const isInLeftCorner = ({ editorSettingsLayout }: ChatState): boolean =>
+  editorSettingsLayout.position === windowPosition.BOTTOM_LEFT
+
+export function shouldShowChat(state: ChatState): boolean {
+  const { isInTemplate, viewMode, visibilitySettings, chatOnPage, hasMessages } = state
   const { editorVisibility, publicVisibility, chatOnboarded } = visibilitySettings
-  const isEdited = viewMode === 'editor' || viewMode === 'preview'
-  return Boolean(isEdited ? editorVisibility : chatOnPage && publicVisibility && chatOnboarded)
+  // Who chooses a template wants to see all that it has.
+  if (isInTemplate) return true
+  if (viewMode === 'editor' || viewMode === 'preview') return Boolean(editorVisibility)
+  // Who has messages finds them on every page.
+  return Boolean((chatOnPage || hasMessages) && publicVisibility && chatOnboarded)
 }
+
+/** In a template nobody could answer yet. The chat only shows how it looks. */
+export const isForShow = ({ isInTemplate, viewMode, visibilitySettings }: ChatState): boolean =>
+  isInTemplate && viewMode === 'site' && !visibilitySettings.chatOnboarded
 
 /** The conversation in the window: that with the owner, unless another one was asked for. */
 export const selectRoomId = ({ currentChatroom, businessChatRoomId }: ChatState): string =>

@@ -3,7 +3,7 @@ import { getRgbA } from '../look/colors'
 import { getSvgWithColor } from '../look/patterns'
 import { selectHeaderTexts, selectPrimaryColor, selectTheme, shouldShowChat } from './selectors'
 import { hasResponseTime, startSettings } from './settings'
-import { actions, initialState, reducer } from './state'
+import { actions, type ChatState, initialState, reducer } from './state'
 
 const after = (...all: { type: string }[]) => all.reduce(reducer, initialState)
 const site = (...colors: [reference: string, value: string][]) =>
@@ -44,10 +44,16 @@ test("a visitor of another language reads the owner's translation, or else his o
   expect(selectHeaderTexts(state)).toMatchObject({ onlineTitle: 'Olá', onlineMessage: 'Ask' })
 })
 
-test('visitors see the chat on its pages, and designers whenever they want', () => {
-  const visibilitySettings = { publicVisibility: true, chatOnboarded: false, editorVisibility: true }
-  const state = { ...initialState, chatOnPage: true, visibilitySettings }
-  expect([shouldShowChat(state), shouldShowChat({ ...state, viewMode: 'preview' })]).toEqual([false, true])
+test.each<[claim: string, isShown: boolean, state: Partial<ChatState>]>([
+  ['visitors see the chat on its pages', true, { chatOnPage: true }],
+  ['not on others', false, {}],
+  ['but wherever they are, once they have messages', true, { hasMessages: true }],
+  ['not before the owner has set it up', false, { chatOnPage: true, visibilitySettings: { publicVisibility: true } }],
+  ['designers see it when they want', false, { chatOnPage: true, viewMode: 'preview' }],
+  ['a template shows it', true, { isInTemplate: true, visibilitySettings: {} }],
+])('%s', (_, isShown, state) => {
+  const visibilitySettings = { publicVisibility: true, chatOnboarded: true, editorVisibility: false }
+  expect(shouldShowChat({ ...initialState, visibilitySettings, ...state })).toBe(isShown)
 })
 
 test('the last design of a page counts, and each of its choices over the usual ones', () => {

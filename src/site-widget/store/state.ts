@@ -99,6 +99,8 @@ export interface ChatState {
   experiments: Readonly<Record<string, string | boolean>>
   chatInitResult: Partial<ChatInitResult> & { availability?: Availability }
   widgetMode: string
+  /** The site is shown as a template, and has no owner yet. */
+  isInTemplate: boolean
   disableAutoMessages: boolean
   localizedUserText: Readonly<Record<string, string>>
   isPrimaryLanguage: boolean
@@ -149,6 +151,7 @@ export const initialState: ChatState = {
   experiments: {},
   chatInitResult: {},
   widgetMode: '',
+  isInTemplate: false,
   disableAutoMessages: false,
   localizedUserText: {},
   isPrimaryLanguage: true,
@@ -217,7 +220,7 @@ export const rows = {
   updateBehaviour: merged('UPDATE_BEHAVIOUR', 'behaviour', 'editorSettingsBehaviour'),
   updateVisibilitySettings: merged('UPDATE_VISIBILITY_SETTINGS', 'settings', 'visibilitySettings'),
   updateViewMode: replaced('UPDATE_VIEW_MODE', 'viewMode', 'viewMode'),
-  initChatSdk: told<'INIT_CHAT_SDK', 'start', { coreChatToken: string; visitorId: string }>('INIT_CHAT_SDK', 'start'),
+  initChatSdk: told<'INIT_CHAT_SDK', 'start', ChatInitResult>('INIT_CHAT_SDK', 'start'),
   updateBusinessChatRoomId: replaced('UPDATE_BUSINESS_CHATROOM_ID', 'chatRoomId', 'businessChatRoomId'),
   updateShardId: replaced('UPDATE_SHARD_ID', 'shardId', 'shardId'),
   updateCorrelationId: replaced('UPDATE_CORRELATION_ID', 'correlationId', 'correlationId'),

@@ -2,10 +2,9 @@
 import { applyMiddleware, legacy_createStore, type Middleware } from 'redux'
 import { withExtraArgument } from 'redux-thunk'
 import type { Chat, ChatStore } from '../chat'
-import { computeBackgroundPattern } from '../look/patterns'
 import { linguistHeader } from '../server/http'
 import { selectPrimaryColor } from './selectors'
-import { actions, type ChatAction, type ChatState, reducer } from './state'
+import { actions, type ChatAction, type ChatState, type DesignSettings, reducer } from './state'
 
 /** The page writes all values as texts. */
 export const convertExperiments = (raw: Readonly<Record<string, string>>): ChatState['experiments'] =>
@@ -31,7 +30,12 @@ const goOffline =
   () =>
   next =>
   action =>
-    isAction(action, 'REALTIME_GO_OFFLINE') ? chat.realtime().then(client => client.goOffline()) : next(action)
+    isAction(action, 'REALTIME_GO_OFFLINE')
+      ? chat.realtime().then(
+          client => client.goOffline(),
+          () => {},
+        )
+      : next(action)
 
 /** Resolves when the conversations are ready. */
 const chatSdkInit =
@@ -41,16 +45,23 @@ const chatSdkInit =
   action => {
     if (!isAction(action, 'INIT_CHAT_SDK')) return next(action)
     const linguist = linguistHeader(chat.host.getInstance(), chat.languages)
-    const { coreChatToken, visitorId } = action.start
-    return chat.client().then(client => {
-      client.init({
-        chatToken: coreChatToken,
-        userId: visitorId,
-        ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
-      })
-      return next(action)
-    })
+    const { coreChatToken, visitorId, derivedChatroomId } = action.start
+    const who = {
+      chatToken: coreChatToken,
+      userId: visitorId,
+      chatroomId: derivedChatroomId,
+      ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
+    }
+    return chat.signIn(who).then(() => next(action))
   }
+
+const noPattern = { asset: 'none', backgroundSize: '0px 0px' }
+/** A pattern that is unknown or doesn't arrive is none. The owner's other choices stay. */
+async function computeBackgroundPattern(color: string, { selectedBackgroundPattern: name = 'none' }: DesignSettings) {
+  if (name === 'none') return noPattern
+  const drawn = import('../look/patterns').then(({ drawPattern }) => drawPattern(name, color))
+  return (await drawn.catch(() => undefined)) ?? noPattern
+}
 
 /** Draws the owner's pattern in his colour, before his other choices count. */
 function design(): Effect {

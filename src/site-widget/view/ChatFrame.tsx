@@ -2,7 +2,7 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef, useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
-import { isAway, isMobile, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
+import { isAway, isMobile, isQuickAction, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
 import { useChat, useSelected } from './context'
 
@@ -13,7 +13,7 @@ const style = classes(
   .root{position:fixed;bottom:0;right:20px;width:336px;height:539px;display:flex;flex-direction:column;
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
   /* The frame grows from its corner of the page. What hangs on that side stays where it is, in all languages. */
-  [data-side=left] .root{right:auto;left:20px}
+  [data-corner=left] .root{right:auto;left:20px}
   /* The frame is never higher than the window. */
   .root.expanded{transform:none;max-height:100vh}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
@@ -30,7 +30,7 @@ const style = classes(
     border-radius:12px;background:$R90;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
     box-sizing:border-box;pointer-events:none}
   .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:auto;right:62px}
-  [data-side=left] .badgeRounded{right:auto;left:62px}
+  [data-corner=left] .badgeRounded{right:auto;left:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}
   @keyframes %turn{from{opacity:1}to{opacity:1;rotate:1turn}}
   @keyframes %rise{from{transform:translateY(479px)}}
@@ -49,10 +49,10 @@ export function ChatFrame({ isEmpty, children }: Props) {
   const theme = useSelected(selectTheme)
   const { isExpanded, isAvailable, unreadCount, isWhole, isOnSmallScreen, isGreeting } = useSelected(state => ({
     // Where the page shows the chat over the whole window, there is nothing to open.
-    isExpanded: state.widgetExpanded || (isMobile(state) && !isResponsiveMobile(state)),
+    isExpanded: state.widgetExpanded || isQuickAction(state),
     isAvailable: shouldShowChat(state),
     unreadCount: state.unreadCount,
-    isWhole: isMobile(state) && (state.widgetExpanded || !isResponsiveMobile(state)),
+    isWhole: isQuickAction(state) || (isMobile(state) && state.widgetExpanded),
     isOnSmallScreen: isResponsiveMobile(state),
     // Before the first message, there is room for a greeting.
     isGreeting: isEmpty && !isAway(state) && state.allowInput,
@@ -128,7 +128,8 @@ function useFocusInside(box: { current: HTMLElement | null }, isExpanded: boolea
   useEffect(() => {
     if (before.current === isExpanded) return
     before.current = isExpanded
-    const find = (hook: string): HTMLElement | null | undefined => box.current?.querySelector(`[data-hook="${hook}"]`)
+    const find = (hook: string): HTMLElement | null | undefined =>
+      box.current?.querySelector(`[data-hook="${hook}"]:not([inert] *)`)
     if (!isExpanded) {
       if (window.document.hasFocus()) find('expand-button')?.focus({ preventScroll: true })
       return

@@ -93,17 +93,19 @@ function RoundButton({ look }: { look: CSSProperties }) {
   const Icon = isPhone ? icons.mobileCta : icons.inboxLogo
   const unread = unreadCount ? `, ${translate('unread.messages.button', { count: unreadCount })}` : ''
   return (
-    <button
-      type="button"
-      class={style.round}
-      style={look}
-      data-hook="expand-button"
-      aria-expanded="false"
-      aria-label={title + unread}
-      onClick={() => bus.expand()}
-    >
-      <Icon size={26} />
-    </button>
+    <div data-hook={isPhone ? 'mobile-collapsed-header' : 'rounded-header'}>
+      <button
+        type="button"
+        class={style.round}
+        style={look}
+        data-hook="expand-button"
+        aria-expanded="false"
+        aria-label={title + unread}
+        onClick={() => bus.expand()}
+      >
+        <Icon size={26} />
+      </button>
+    </div>
   )
 }
 
@@ -128,11 +130,18 @@ function Bar({ isExpanded, isUnfolded, onFold, look }: Omit<Props, 'isRounded'> 
       onClick={() => (isExpanded ? onFold(!isUnfolded) : bus.expand())}
     >
       <div class={style.details} data-hook="header-details">
-        {hasAvatar && (
+        {hasAvatar ? (
           <div class={style.avatar} data-hook="header-avatar">
-            <Avatar avatar={avatar} size={isUnfolded ? 60 : 36} color={color} />
+            <Avatar
+              avatar={avatar}
+              size={isUnfolded ? 60 : 36}
+              color={color}
+              data-hook={avatar.avatarType === 'image' ? 'header-custom-image' : 'header-default-image'}
+            />
             {isAbsent && !isUnfolded && pimple}
           </div>
+        ) : (
+          <span hidden data-hook="header-no-avatar" />
         )}
         <div class={style.titling}>
           <h2 class={style.title} id="header-title" data-hook="header-title">

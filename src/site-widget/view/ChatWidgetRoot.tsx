@@ -1,6 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
-import { isOnLeft, selectPrimaryColor, selectTextColor } from '../store/selectors'
+import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
 import { useChat, useSelected } from './context'
@@ -12,7 +12,7 @@ export function ChatWidgetRoot() {
   const [isInteractive, setInteractive] = useState(false)
   const [isEmpty, setEmpty] = useState(false)
   const locale = useSelected(state => state.locale)
-  const side = useSelected(isOnLeft) ? 'left' : 'right'
+  const corner = useSelected(state => (isInLeftCorner(state) ? 'left' : 'right'))
   useEffect(() => {
     chat.breadcrumb('MountedWidget', 'BusinessOnly')
     void chat.phases.reached('connectivity').then(() => setConnected(true))
@@ -47,7 +47,7 @@ export function ChatWidgetRoot() {
     <div
       dir={directionOf(locale)}
       lang={locale}
-      data-side={side}
+      data-corner={corner}
       onClick={goOnline}
       onKeyDown={({ key }) => key === 'Escape' && isExpanded && chat.bus.collapse()}
     >

@@ -38,7 +38,7 @@ const style = classes(
   ],
   `
   .popup{position:fixed;bottom:80px;right:20px;width:336px;max-width:calc(100vw - 40px);animation:%rise .25s}
-  [data-side=left] .popup{right:auto;left:20px}
+  [data-corner=left] .popup{right:auto;left:20px}
   .popup.asRounded{bottom:100px}
   .popup.isExpanded{bottom:559px}
   .popup.small{width:189px}

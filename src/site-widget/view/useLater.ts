@@ -1,29 +1,15 @@
 // Parts of the chat whose code comes later.
-import { useEffect, useState } from 'preact/hooks'
-
-/** Milliseconds until a file is asked for again that hasn't come. Each pause is twice as long as the one before. */
-const PAUSE = 2000
+import { useEffect, useRef, useState } from 'preact/hooks'
+import { untilDone } from '../start/untilDone'
 
 /** What `load` gives, as soon as it is there and `isWanted` has been true. */
 export function useLater<Value>(isWanted: boolean, load: () => Promise<Value>): Value | undefined {
   const [found, setFound] = useState<{ value: Value }>()
+  const isAsked = useRef(false)
   useEffect(() => {
-    if (!isWanted || found) return
-    let timer: ReturnType<typeof setTimeout> | undefined
-    let isHere = true
-    const ask = (pause: number): void =>
-      void load().then(
-        value => isHere && setFound({ value }),
-        (error: unknown) => {
-          if (pause === PAUSE) reportError(error)
-          if (isHere) timer = setTimeout(ask, pause, pause * 2)
-        },
-      )
-    ask(PAUSE)
-    return () => {
-      isHere = false
-      clearTimeout(timer)
-    }
+    if (!isWanted || isAsked.current) return
+    isAsked.current = true
+    void untilDone(window, load, reportError).then(value => setFound({ value }))
   }, [isWanted])
   return found?.value
 }

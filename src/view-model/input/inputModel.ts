@@ -2,7 +2,7 @@
 // Only setters change it. Features and values read it with the functions at the end of this file.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
 import type * as features from '../../fesk-main/features'
-import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import type { Device } from '../../helpers/visitor/device'
 import type { RequestModel } from '../../host-model/state'
 import type { MeshResults } from '../../layout/mesh/meshResults'
 import {
@@ -93,7 +93,7 @@ export interface CoreModel extends SiteTags {
   feskBase: string
   dorvoBase: string
   getWindowObject: () => Window | undefined
-  mobileDeviceAnalyzer: MobileDeviceAnalyzer
+  device: Device
   reportBeatEvent: (beatNumber: number, eventName: string, details?: object) => void
 
   rootCompIds: string[]

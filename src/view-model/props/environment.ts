@@ -2,8 +2,8 @@
 import { value } from '../../model-runtime'
 import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
-  browserFlags,
   devicePixelRatio,
+  everydayBrowserFlags,
   invertedZoomRatio,
   isMobileDevice,
   isTablet,
@@ -38,8 +38,8 @@ export const environmentProps = {
   'Mobile.siteZoomRatio': siteZoomRatio,
   'Mobile.invertedZoomRatio': invertedZoomRatio,
   'Mobile.orientationZoomFix': orientationZoomFix,
-  ...fields('BrowserFlags.', browserFlags, 'fixedSiteBackground cssFiltersSupported'),
-  ...getters('BrowserFlags.', browserFlags, 'highlightAnchorsInMenu'),
+  ...fields('BrowserFlags.', everydayBrowserFlags, 'fixedSiteBackground cssFiltersSupported'),
+  ...getters('BrowserFlags.', everydayBrowserFlags, 'highlightAnchorsInMenu'),
 
   'Utils.logger': value($ => $(input('LoggerAspect'))?.logger),
   'Utils.logging.performance.now': handler('now'),

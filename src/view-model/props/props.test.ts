@@ -1,11 +1,14 @@
 // Checks the props of components: menus, links, styles, sizes, grids and behaviors.
+
 import { expect, test } from 'vitest'
+import { addDrawings } from '../../components/media/drawings'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import * as zoom from '../../features/zoom/late'
 import * as features from '../../fesk-main/features'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
-import { siteFrom, testSite } from '../testSite'
+import { siteFrom } from '../siteFrom'
+import { testSite } from '../testSite'
 import { addProps, loadOtherProps } from '.'
 
 await loadOtherProps(features)
@@ -140,6 +143,7 @@ test('a design becomes CSS for the border, the corners and the shadow', () => {
 })
 
 test('a shape that cuts a photo has no margin, and an empty shape does not cut', () => {
+  addDrawings()
   const shape = (content: string) => ({
     content,
     info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' },

@@ -1,7 +1,7 @@
 // The visitor's language, the languages of the site, and the viewer's own texts in them.
 import { own } from '../../helpers/records'
 import { parseCookieString } from '../../helpers/visitor/cookies'
-import { languageName } from '../../helpers/visitor/languageNames'
+import { nameIn, ownNameOf } from '../../helpers/visitor/languageNames'
 import { languageDirection, wantedLanguage } from '../../helpers/visitor/languages'
 import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
 import { value } from '../../model-runtime'
@@ -25,10 +25,14 @@ export const visitorLanguage = value($ =>
 export const visitorLanguageDirection = value($ => languageDirection($(visitorLanguage)))
 
 const languages = value($ => siteLanguagesOf($(rendererModel).sitePropertiesInfo?.multilingualInfo))
-const named = (language: SiteLanguage): SiteLanguage => {
-  const { languageCode: code } = language
-  return { ...language, name: languageName(code, 'en'), localizedName: languageName(code, code) }
-}
+const named = (language: SiteLanguage): SiteLanguage => ({
+  ...language,
+  localizedName: ownNameOf(language.languageCode),
+  /** Only external components ask for it, and the browser is slow to name the first one. */
+  get name() {
+    return nameIn('en', language.languageCode)
+  },
+})
 
 const namedLanguages = value($ => {
   const { original, translations } = $(languages)
@@ -40,11 +44,12 @@ export const isMultilingual = value($ => $(originalLanguage) !== null)
 const wantedLanguageCode = input('currentLanguage')
 export const currentLanguage = value($ => spokenLanguage($(namedLanguages), $(wantedLanguageCode)) ?? null)
 /** The languages in a language menu. */
-export const siteLanguages = value($ =>
-  [...$(namedLanguages).translations, ...($(originalLanguage) ? [$(originalLanguage)!] : [])]
+export const siteLanguages = value($ => {
+  const { original, translations } = $(languages)
+  return [...translations, ...(original ? [original] : [])]
     .filter(({ status }) => status !== 'Deleted')
-    .map(language => (language.status ? language : { ...language, status: 'Active' as const })),
-)
+    .map(language => named({ ...language, status: language.status || 'Active' }))
+})
 /** Whether each language has its own subdomain, so that changing the language loads a new page. */
 export const hasLanguageAddresses = value(
   $ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange,

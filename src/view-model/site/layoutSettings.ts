@@ -1,7 +1,7 @@
 // Whether the page is laid out by anchors, which our layout engine enforces, or by grids of the browser ("mesh").
 import type { LayoutMechanism } from '../../layout/baseStyle'
 import { value } from '../../model-runtime'
-import { browserFlags } from '../input/browser'
+import { everydayBrowserFlags } from '../input/browser'
 import { isOpen } from '../input/experiments'
 import { viewerModel } from '../input/inputModel'
 import { effectiveRenderFlags } from './renderFlags'
@@ -16,7 +16,7 @@ export const mechanismOf = (forced: unknown, hasGrids: boolean, wanted: () => un
 export const layoutMechanism = value($ =>
   mechanismOf(
     queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism,
-    Boolean($(isOpen, 'sv_meshLayout') && $(browserFlags).cssGridSupported),
+    Boolean($(isOpen, 'sv_meshLayout') && $(everydayBrowserFlags).cssGridSupported),
     () => $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh'),
   ),
 )

@@ -5,7 +5,7 @@ import { own } from '../../helpers/records'
 import { keysWhere, mapValues, type Read, record, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data, mergedData, siteData } from '../data/data'
-import { browserFlags, isAndroidOldBrowser } from '../input/browser'
+import { everydayBrowserFlags, isAndroidOldBrowser } from '../input/browser'
 import { isMobileView, items, rendererModel } from '../input/inputModel'
 import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 
@@ -85,6 +85,9 @@ export const isBackgroundParallax = value($ => {
   const { scrollType, mediaRef } = $(pageBackground)?.['ref'] ?? {}
   const isPicture = mediaRef?.type === 'Image' || mediaRef?.type === 'QuvVideo'
   return (
-    isPicture && scrollType === 'parallax' && Boolean($(browserFlags).fixedSiteBackground) && !$(isAndroidOldBrowser)
+    isPicture &&
+    scrollType === 'parallax' &&
+    Boolean($(everydayBrowserFlags).fixedSiteBackground) &&
+    !$(isAndroidOldBrowser)
   )
 })

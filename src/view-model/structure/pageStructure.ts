@@ -28,7 +28,7 @@ const componentsToKeep = input('StubAspect/componentsToKeep')
  * The ids of each page's nodes, and of the nodes that stay even when their page was left: iframes and anchors, with the
  * components around them. This is computed when nodes change, not for each navigation.
  */
-const nodesByPage = value(
+export const nodesByPage = value(
   $ => {
     const [nodes, toKeep, types] = [$(structureNodes) ?? {}, $(componentsToKeep) ?? {}, new Set(keptTypes)]
     const [pages, kept] = [new Map<string | undefined, string[]>(), new Set<string>()]

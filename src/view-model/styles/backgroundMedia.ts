@@ -1,7 +1,8 @@
 // Background videos: whether they may play on this device, in which format, and which elements they consist of.
 import { type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { browserFlags, isMobileDevice } from '../input/browser'
+import { isMobileDevice } from '../input/browser'
+import { browserFlags } from '../input/browserFlags'
 import { input, isMobileView, items } from '../input/inputModel'
 import { compProp } from '../structure/component'
 

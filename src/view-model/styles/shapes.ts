@@ -1,7 +1,6 @@
 // Finds out which vector shapes the page draws, and fetches the missing ones.
-
 import { mapValues as mapFields } from 'es-toolkit'
-import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
+import { drawings } from '../../components/media/imageElements'
 import { EMPTY_SHAPE, type SvgShape, svgIdToUrl } from '../../helpers/markup/svg'
 import { type Collection, type Read, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -90,10 +89,7 @@ const emptyShape: SvgShape = {
 export function cropShape(id: string, $: Read): string {
   const shape = shownShape(cropId(id, $), $)
   // With a shape that failed to load, the photo isn't cut: an empty shape would hide it.
-  if (!shape) return ''
-  const { content, info } = shape
-  const viewBox = viewBoxOf(info, { preserveViewBox: compProp(id, $)['preserveViewBox'] })
-  return viewBox ? withAttributes(content, { viewBox }) : content
+  return (shape && drawings.fit?.(shape, compProp(id, $)['preserveViewBox'])) ?? ''
 }
 
 /**
@@ -110,7 +106,11 @@ export async function handleFetchedSvg(this: ViewerSite, id: string, markup: str
 }
 
 function loadReader() {
-  return Promise.all([import('../../helpers/markup/readShape'), import('../../helpers/markup/cleanDrawing')])
+  return Promise.all([
+    import('../../helpers/markup/readShape'),
+    import('../../helpers/markup/cleanDrawing'),
+    import('../../components/media/drawings').then(({ addDrawings }) => addDrawings()),
+  ])
 }
 
 export const effects = [shapeRequests]

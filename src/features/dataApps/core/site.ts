@@ -4,6 +4,7 @@ import { getMediaUrl } from '../../../helpers/look/fonts'
 import { type Read, value } from '../../../model-runtime'
 import { data } from '../../../view-model/data/data'
 import { isMobileView, serviceTopology } from '../../../view-model/input/inputModel'
+import { urlFormat } from '../../../view-model/site/addresses'
 import { mayLoadOutside } from '../../../view-model/site/consent'
 import { siteLanguageCode, textsOf } from '../../../view-model/site/languages'
 import { allPageIds } from '../../../view-model/site/pages'
@@ -30,6 +31,8 @@ export const textsIn = (translated: Partial<Texts> | null | undefined): Texts =>
 export interface PartSite {
   language: string
   texts: Texts
+  /** Whether pages have plain paths. Older sites name their pages behind "#!". */
+  hasPlainPaths: boolean
   /** The page for lists of posts, and the one for a single post. */
   postsPageId: string | undefined
   postPageId: string | undefined
@@ -50,6 +53,7 @@ export const partSite = value(
   ($): PartSite => ({
     language: $(siteLanguageCode) ?? 'en',
     texts: textsIn($(textsOf)('blogTranslations', $(siteLanguageCode), null)),
+    hasPlainPaths: $(urlFormat) === 'slash',
     postsPageId: blogPageOf($, blogPageIds.posts),
     postPageId: blogPageOf($, blogPageIds.singlePost),
     playersUrl: $(serviceTopology).videoPlayersUrl,

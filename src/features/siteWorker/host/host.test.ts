@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createModel } from '../../../host-model/kernel'
 import { setters } from '../../../host-model/state'
+import * as unpublished from '../../../host-model/viewer/unpublished'
 import { backEndOf } from '../backEnd'
 import { platformStorage } from '../storage'
 import { programsOf } from './applications'
@@ -56,6 +57,7 @@ function hostOf(more: object = {}, rendererModel: object = {}) {
     pagesDataItemsMap: {},
     appInstanceMap: { 2: 'new' },
     isPreview: false,
+    unpublished,
     ...more,
   }
   return createModel({ model, setters, published: {} })

@@ -10,7 +10,7 @@ import { isExperimentOpen, openExperimentNames } from '../../../host-model/exper
 import { type Read, value } from '../../../host-model/kernel'
 import { currentUrl, isSiteKnown, navigationInfos, resolvedSiteData } from '../../../host-model/navigation'
 import { input, isPreview, publicModel, rendererModel, serviceTopology } from '../../../host-model/state'
-import { multilingualInfo } from '../../../host-model/viewer/languages'
+import { multilingualInfo } from '../../../host-model/viewer/languageNames'
 import { viewerModel } from '../../../host-model/viewer/viewerRecord'
 import type { ApplicationEntry } from '../../../page/records'
 import { backEndOf, csrfTokenOf } from '../backEnd'

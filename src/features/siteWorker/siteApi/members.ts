@@ -69,9 +69,7 @@ export const members = {
   smLogout: ({ site, data }) =>
     new Promise((resolve, reject) => {
       if (!site.$read(isLoggedIn)) return reject('No member is logged in')
-      const navigateToPage = (): void => {
-        if (data.type) leaveTo(site, data)
-      }
-      site.$call('logout', undefined, undefined, reject, { navigateToPage }).then(resolve, reject)
+      const way = data.type ? { navigateToPage: () => leaveTo(site, data) } : undefined
+      site.$call('logout', undefined, undefined, reject, way).then(resolve, reject)
     }),
 } satisfies Partial<SiteApi>

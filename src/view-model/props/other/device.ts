@@ -1,22 +1,24 @@
 // Rare props about the visitor's device and browser.
+import { createMobileDeviceAnalyzer } from '../../../helpers/visitor/mobileDeviceAnalyzer'
 import { value } from '../../../model-runtime'
-import { analyzer, browserFlags, detectedBrowser, isAndroidOldBrowser, isTouchDevice } from '../../input/browser'
+import { detectedBrowser, isAndroidOldBrowser, isTouchDevice, windowObject } from '../../input/browser'
+import { browserFlags } from '../../input/browserFlags'
 import { input } from '../../input/inputModel'
 import { isPortrait } from '../../site/screen'
+import { isInSSR } from '../../site/site'
 import { fields, getter, getters, type SiteProps } from '../rows'
 
 /** Functions of the device analyzer. They give the state at the time of the call. */
 const deviceQuestions = value($ => {
-  const device = $(analyzer)
-  return (
-    device && {
-      isZoomed: device.isZoomed,
-      isZoomedIn: device.isZoomedIn,
-      mobileZoomByScreen: device.getMobileZoomByScreenProperties,
-      cannotHideIframeWithinRoundedCorners: device.cannotHideIframeWithinRoundedCorners,
-      getInvertedZoomRatio: device.getInvertedZoomRatio,
-    }
-  )
+  const window = $(isInSSR) ? undefined : $(windowObject)
+  const device = createMobileDeviceAnalyzer($(input('requestModel')) ?? {}, window)
+  return {
+    isZoomed: device.isZoomed,
+    isZoomedIn: device.isZoomedIn,
+    mobileZoomByScreen: device.getMobileZoomByScreenProperties,
+    cannotHideIframeWithinRoundedCorners: device.cannotHideIframeWithinRoundedCorners,
+    getInvertedZoomRatio: device.getInvertedZoomRatio,
+  }
 })
 
 export const deviceProps = {

@@ -21,8 +21,11 @@ export interface Tools {
 export const link = (href: string | undefined, props: Props, ...children: (Child | readonly Child[])[]): VNode =>
   href ? h('a', { href, target: '_self', ...props }, ...children) : h('span', props, ...children)
 
-export const postAddress = (tools: Tools, { permalink = '' }: Post): string | undefined =>
-  permalink ? tools.addressOf(tools.site.postPageId, permalink) : undefined
+/** Addresses behind "#!" name a post by its id. */
+export function postAddress({ site, addressOf }: Tools, { permalink, _iid }: Post): string | undefined {
+  const name = site.hasPlainPaths ? permalink : _iid
+  return name ? addressOf(site.postPageId, name) : undefined
+}
 
 type Kind = 'Tag' | 'Category' | 'Date'
 /** Leads to the posts with a tag, in a category or of a month. The list that the page shows is marked. */

@@ -1,20 +1,5 @@
-// Checks which addresses turn on the debugging aids, and how external packages send requests.
 import { expect, test } from 'vitest'
-import { createAjaxLibrary } from '../helpers/requests'
-import { shouldShowDebugInformation } from './debugInfo'
-
-test.each([
-  ['debug', true],
-  ['ssrdebug=1', true],
-  ['a-override=x', true],
-  ['aOverride=x', false],
-  ['debug&ssrIndicator=false', false],
-  ['isEdited=true&ssrindicator=true', true],
-  ['debug&isqa=true', false],
-  ['x=debug', false],
-])('debugging aids for ?%s: %s', (query, expected) => {
-  expect(shouldShowDebugInformation(`https://a.example/?${query}`)).toBe(expected)
-})
+import { createAjaxLibrary } from './requests'
 
 test('requests use the function that the page has registered', () => {
   const { register, ajax, get } = createAjaxLibrary()

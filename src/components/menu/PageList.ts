@@ -1,0 +1,43 @@
+// The site's menu on phones: a drop-down list of all pages.
+import type { VNode } from 'preact'
+import {
+  compRegistrar,
+  defineComponent,
+  getDorvoTypesByDefinition,
+  keys,
+  type MenuItem,
+  mobileDropDownMenuMixin,
+} from '../../componentsCore'
+import { ComboBoxInput } from '../fields/ComboBoxInput'
+
+const noAction = (): void => {}
+
+export const PageList = defineComponent({
+  displayName: 'PageList',
+  statics: { compType: 'core.components.PageList' },
+  mixins: [mobileDropDownMenuMixin],
+  propTypes: { ...getDorvoTypesByDefinition(ComboBoxInput), compFactoryRuntimeState: keys.compFactoryRuntimeState },
+  given: {} as { menuItems: readonly MenuItem[]; alignText?: string },
+
+  render(): VNode<any> | null {
+    const { menuItems, alignText, ...props } = this.props
+    const componentType = ComboBoxInput.statics!.compType!
+    const options = this.convertMenuItemsToComboBoxItems(this.flattenMenuItems(menuItems), alignText)
+    const list = {
+      ...props,
+      structure: { ...props.structure, componentType },
+      compData: { options, value: this.getSelectedPage(options), id: 'navContainer' },
+      compProp: {
+        class: 'mobileMenuContainer',
+        collectionClass: 'mobileCollection',
+        textAlignment: alignText,
+        textPadding: 20,
+        placeholder: { text: 'Choose a page', value: 'Choose a page' },
+      },
+      onSelectionChange: this.onSelectionChange,
+      setRuntimeCompData: noAction,
+      setRuntimeCompProps: noAction,
+    }
+    return compRegistrar.getCompClass(componentType, true, props.compFactoryRuntimeState)?.(list) ?? null
+  },
+})

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { shouldShowDebugInformation } from './debugAids'
+
+test.each([
+  ['debug', true],
+  ['ssrdebug=1', true],
+  ['a-override=x', true],
+  ['aOverride=x', false],
+  ['debug&ssrIndicator=false', false],
+  ['isEdited=true&ssrindicator=true', true],
+  ['debug&isqa=true', false],
+  ['x=debug', false],
+])('debugging aids for ?%s: %s', (query, expected) => {
+  expect(shouldShowDebugInformation(`https://a.example/?${query}`)).toBe(expected)
+})

@@ -45,8 +45,9 @@ const boxStyle =
   `position:fixed;left:0;bottom:0;z-index:${layers.notices};padding:4px 8px;text-align:center;border:thin solid black;` +
   'border-radius:4px;font:12px sans-serif'
 
-/** Creates the badge at the bottom left. It appears only if the address turns on the debugging aids. */
-export function createIndicator(getWindow: () => Window & { dorvoRenderingError?: boolean }) {
+/** The badge at the bottom left. It appears only if the address turns on the debugging aids. */
+export const indicator = createIndicator()
+function createIndicator() {
   let label = ''
   let badge: HTMLElement | undefined
   const updateState = (stage: Stage): void => {
@@ -59,9 +60,9 @@ export function createIndicator(getWindow: () => Window & { dorvoRenderingError?
     STATES,
     updateState,
     getState: () => badge?.className,
-    updateStateOnClientSide: () => updateState(getWindow().dorvoRenderingError ? 'client fallback' : 'client'),
+    updateStateOnClientSide: () => updateState(window.dorvoRenderingError ? 'client fallback' : 'client'),
     init(name: string, onClick: () => void): void {
-      const { document, location } = getWindow()
+      const { document, location } = window
       label = name
       if (badge || !shouldShowDebugInformation(location.href)) return
       badge = document.createElement('div')

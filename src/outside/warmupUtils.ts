@@ -9,7 +9,7 @@ import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
 import { constants, DALFactory, observableDataHandlers, pathValidationUtil, pointers } from './dataAccess'
-import { createIndicator, shouldShowDebugInformation } from './debugInfo'
+import { indicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
 import { loggingUtils, maxScrollHandler, trackingReporter } from './logging'
@@ -81,7 +81,7 @@ export const warmupUtils = {
   mobileUtils: { isIpadIOS13: () => isIpadIOS13(window), isIOS13Device: () => isIOS13Device(window) },
   ajaxLibrary: createAjaxLibrary(),
   shouldShowDebugInformation: (address = window.location.href): boolean => shouldShowDebugInformation(address),
-  indicator: createIndicator(() => window),
+  indicator,
   svgFeatureDetection: { flags: () => ({ isVectorEffect: CSS.supports('vector-effect', 'non-scaling-stroke') }) },
   browserDetection: detectBrowser,
   constants: { ...constants },

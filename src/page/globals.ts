@@ -25,6 +25,8 @@ interface PageGlobals extends PageRecords {
   faultHandler?: (event: Event) => unknown
   /** Whether the whole page is live. */
   APP_LOADED?: boolean
+  /** Why the server could not draw the page. */
+  dorvoRenderingError?: { errorInfo?: string; reason?: string }
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: EarlyWorker

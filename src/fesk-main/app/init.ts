@@ -17,6 +17,7 @@ import type { FunctionLibrary } from '../../model-runtime'
 import type { SiteTags } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { createBatching } from './batching'
+import type { Watcher } from './developers'
 import type { EditorModels } from './editing'
 import { firstState } from './firstState'
 import type { flagsOf } from './pageAddress'
@@ -32,6 +33,7 @@ export interface HostOptions extends HostServices, SiteTags {
   batching: ReturnType<typeof createBatching>
   reportBeatEvent: ReportBeatEvent
   editor?: EditorModels | undefined
+  watcher?: Watcher | undefined
   /** Whether we render on the server, where only the markup is needed. */
   isOnServer?: boolean
 }

@@ -20,11 +20,9 @@ export function getQueryParamValue(address: string, name: string): string | unde
   return pairs.find(([key]) => key!.toLowerCase() === name.toLowerCase())?.[1]
 }
 
-/** Whether a developer wants to try his own scripts on this page. */
-export const namesScripts = ({ getParameterByName }: QueryReader): boolean =>
-  ['viewerPlatformOverrides', 'controllersUrlOverride', 'widgetsUrlOverride', 'overridePlatformBaseUrls'].some(
-    getParameterByName,
-  )
+/** Whether a developer wants to try his own scripts on this page, or to watch how it starts. */
+export const isForDevelopers = ({ search }: Location): boolean =>
+  /[?&]\w*([oO]verride|[dD]ebug|ssr|SSR|Source|_ovr|experiments|viewerexp|Mechanism|forceFesk)/.test(search)
 
 const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
 

@@ -8,7 +8,7 @@ import { browserServices, containerOf } from './browser'
 import { type Done, init } from './init'
 import { createModuleLoader } from './modules'
 import { createOwnPackages } from './packages'
-import { createQueryReader, flagsOf, namesScripts } from './pageAddress'
+import { createQueryReader, flagsOf, isForDevelopers } from './pageAddress'
 import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
 import { returnToScroll } from './scrollPlace'
@@ -34,10 +34,8 @@ export async function start(window: Window): Promise<boolean> {
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
     const records = adjustSite(window, query, editor?.rendererModel ?? window.rendererModel)
-    if (namesScripts(query)) {
-      const { overrideClientSpecMapScriptsFromQuery } = await import('./developerScripts')
-      overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, records.initialClientSpecMap)
-    }
+    const developers = isForDevelopers(window.location) ? await import('./developers') : undefined
+    const watcher = await developers?.letThemIn(window, query, records)
     optional(logger, () => addResourceHints(window, records.rendererModel))
     // The browser may draw the page, or answer the visitor, between the steps.
     await nextTask()
@@ -46,7 +44,7 @@ export async function start(window: Window): Promise<boolean> {
     const page = await measured(interactions, 'mainr-init', () =>
       init({
         ...browserServices(window),
-        ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
+        ...{ window, records, flags, loader, logger, reportBeatEvent, editor, watcher },
         batching: createBatching(task => void nextTask().then(task)),
       }),
     )
@@ -56,6 +54,7 @@ export async function start(window: Window): Promise<boolean> {
     const isRendered = await measured(interactions, 'mainr-render-client', () => render(window, page, logger))
     if (!isRendered) throw new Error('The page could not be rendered. The error before this one says why.')
     window.startWatch?.pageStands()
+    if (page.isHydrating) watcher?.isAdopted()
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()

@@ -16,8 +16,6 @@ interface RenderOptions {
   /** The container holds the server's markup of this very page. */
   isHydrating: boolean
   logger: ViewerLogger
-  /** Called when the server's markup has been adopted. */
-  adopted?: () => void
 }
 
 export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
@@ -33,7 +31,7 @@ export function adopt(instance: Site, container: Element, onDone: () => void): A
  * Resolves to whether the page works. A failure is reported, never thrown, and the server's markup stays.
  */
 export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
-  const { container, isHydrating, logger, adopted } = options
+  const { container, isHydrating, logger } = options
   const flow = isHydrating ? 'serverRenderFlow' : 'clientRenderFlow'
   const step = isHydrating ? 'hydrate' : 'render'
   logger.appLoadingPhaseStart(flow)
@@ -68,7 +66,6 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   void patiently(window, () => import('./translatedTexts'), { failed }).then(({ followTranslations }) =>
     followTranslations(container),
   )
-  if (isHydrating) adopted?.()
   logger.appLoadingPhaseFinish(flow)
   return !isPageBroken(instance)
 }

@@ -7,7 +7,7 @@ import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
-import { packageAddresses, servedAddress } from './servedModules'
+import { packageAddresses, servedAddress, sourcesOfPackages } from './servedModules'
 
 interface LoadError extends Error {
   requireModules?: string[]
@@ -91,7 +91,8 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
   const packages: Readonly<Record<string, unknown>> = await loadOutsidePackages(window)
   // Some modules register their components when they are read, so we read each one when a package asks for it.
   for (const name of Object.keys(packages)) define!(name, () => packages[name])
-  requirejs!.config({ baseUrl: window.feskBase, paths, waitSeconds: 0 })
+  const sources = sourcesOfPackages(window).filter(({ name }) => !own(packages, name))
+  requirejs!.config({ baseUrl: window.feskBase, paths, packages: sources, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error
     logger.captureError(error, { tags: { requireModules, requireType } })

@@ -24,7 +24,7 @@ export function getQueryParamValue(address: string, name: string): string | unde
 export const isForDevelopers = ({ search }: Location): boolean =>
   /[?&]\w*([oO]verride|[dD]ebug|ssr|SSR|Source|_ovr|experiments|viewerexp|Mechanism|forceFesk)/.test(search)
 
-const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
+export const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
 
 export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryReader) {
   const isqa = valueOf('isqa')

@@ -239,6 +239,10 @@ test('what a visitor does before the viewer is there stays done', async () => {
   await page.goto(host.address, { waitUntil: 'commit' })
   await page.getByRole('link', { name: 'See the pots' }).click()
   await page.waitForURL('**/pots')
+
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('pt')
+  await page.waitForURL('**/?lang=pt')
   host.restore()
 })
 

@@ -13,6 +13,15 @@ export const LanguageSelector = defineComponent({
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LanguageSelectorSkin',
+
+  /** The visitor may have chosen before the viewer was there. After "back", the browser may show an older choice. */
+  componentDidMount() {
+    const { currentLanguage, choose } = this.props
+    const list = this.refs.list?.querySelector('select')
+    if (!list || !currentLanguage || list.value === currentLanguage.languageCode) return
+    if (navigator.userActivation?.hasBeenActive) choose(list.value)
+    else list.value = currentLanguage.languageCode
+  },
   getSkinProperties() {
     const { languages, currentLanguage, choose, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')

@@ -1,6 +1,5 @@
 // What developers can do with the page's address: try their own scripts, and watch how the page starts. This code is
 // loaded only then.
-import { indicator, shouldShowDebugInformation } from '../../outside/debugInfo'
 import { overrideClientSpecMapScriptsFromQuery } from './developerScripts'
 import type { QueryReader } from './pageAddress'
 import type { AdjustedRecords } from './records'
@@ -18,17 +17,22 @@ export async function letThemIn(
   { initialClientSpecMap }: AdjustedRecords,
 ): Promise<Watcher | undefined> {
   overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, initialClientSpecMap)
-  return shouldShowDebugInformation(window.location.href) ? watchStart(window, query) : undefined
+  const { indicator, shouldShowDebugInformation } = await import('../../outside/debugInfo')
+  return shouldShowDebugInformation(window.location.href) ? watchStart(window, query, indicator) : undefined
 }
+type Badge = typeof import('../../outside/debugInfo').indicator
 
 /** A badge names the step that the page is at. The address can stop the start until the badge is clicked. */
-async function watchStart(window: Window, { isParameterTrue }: QueryReader): Promise<Watcher> {
-  const { STATES, updateState } = indicator
+async function watchStart(window: Window, { isParameterTrue }: QueryReader, badge: Badge): Promise<Watcher> {
+  const { STATES, updateState } = badge
   let goOn = (): void => {}
   const click = () => new Promise<void>(resolve => (goOn = resolve))
-  indicator.init('Fesk', () => goOn())
+  badge.init('Fesk', () => goOn())
   if (isParameterTrue('ssrPrewarmupOnly')) await click()
-  if (window.clientSideRender !== false) tellOfMissingMarkup(window)
+  if (window.clientSideRender !== false) {
+    tellOfMissingMarkup(window)
+    badge.updateStateOnClientSide()
+  }
   return {
     async isLaidOut() {
       updateState(STATES.WARMUP)
@@ -45,7 +49,6 @@ const NO_BODY = 'The server has written no body.'
 
 function tellOfMissingMarkup(window: Window): void {
   if (window.clientSideRender === undefined) window.dorvoRenderingError ??= { errorInfo: NO_BODY, reason: NO_BODY }
-  indicator.updateStateOnClientSide()
   if (!window.dorvoRenderingError) return
   const message = 'Unable to render using Server Side Rendering. Defaulting to client-side render.'
   console.error(`%c${message}`, 'color: red; font-size: large')

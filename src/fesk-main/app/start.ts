@@ -34,12 +34,8 @@ export async function start(window: Window): Promise<boolean> {
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
     const records = adjustSite(window, query, editor?.rendererModel ?? window.rendererModel)
-    const watcher = isForDevelopers(window.location)
-      ? await import('./developers').then(
-          code => code.letThemIn(window, query, records),
-          error => void logger.captureError(error),
-        )
-      : undefined
+    const developers = isForDevelopers(window.location) && (await import('./developers').catch(logger.captureError))
+    const watcher = developers ? await developers.letThemIn(window, query, records) : undefined
     optional(logger, () => addResourceHints(window, records.rendererModel))
     // The browser may draw the page, or answer the visitor, between the steps.
     await nextTask()

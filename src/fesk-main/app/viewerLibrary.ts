@@ -1,6 +1,5 @@
 // The functions that the host can call once the viewer's code is loaded. They create the page's only viewer instance.
 import { pick } from 'es-toolkit'
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { type HostInstance, isOtherPageDrawn } from '../../host-model'
 import {
@@ -99,7 +98,6 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         onFatal(error)
       }
       network.reportActionEnd(action)
-      if (/^#!./.test(window.location.hash)) reportOldAddress(window, logger)
     },
   }
 }
@@ -113,8 +111,3 @@ const emptyState = () => ({
   runtimeEvents: { data: {} },
   viewModeSwitchCount: { count: 0 },
 })
-
-function reportOldAddress({ location, document }: Window, logger: ViewerLogger): void {
-  const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
-  logger.captureError(new Error('received hashbang url'), { level: 'warning', extras })
-}

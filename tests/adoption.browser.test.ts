@@ -246,6 +246,16 @@ test('what a visitor does before the viewer is there stays done', async () => {
   host.restore()
 })
 
+test('the menu on phones opens for who has tapped its button too early', async () => {
+  host.delay('/services/quv-fesk/', 500)
+  const page = await openPage(phone)
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('button', { name: 'Menu' }).tap()
+  expect(await page.evaluate('window.feskInstance')).toBeUndefined()
+  await page.getByRole('dialog').getByRole('link', { name: 'Workshop' }).waitFor()
+  host.restore()
+})
+
 test('a form that he fills meanwhile keeps his texts and his place, and is sent when he is done', async () => {
   const fields = ['name', 'message'].map(name => ({ name, displayLabel: name, required: true }))
   const formHost = await startHost({

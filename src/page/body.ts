@@ -2,8 +2,9 @@
 import { attempt } from './attempt'
 import { completeSession, signalFirstPaint } from './bodyScripts'
 import { takeChoices } from './consentChoice'
+import { keepClick } from './lastClick'
 import { watchStart } from './startWatch'
 
-for (const script of [watchStart, takeChoices, completeSession, signalFirstPaint]) {
+for (const script of [watchStart, keepClick, takeChoices, completeSession, signalFirstPaint]) {
   attempt(() => script(window), console.error)
 }

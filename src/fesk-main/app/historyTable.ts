@@ -7,6 +7,7 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
+import { answerEarlyClick } from './earlyClick'
 import { foreseePages } from './foresight'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
@@ -118,6 +119,7 @@ export function createWay(visit: Visit) {
 
     /** Called right after the first render. */
     begin(host: HostInstance): void {
+      answerEarlyClick(window)
       foreseePages(window, host)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },

@@ -12,7 +12,6 @@ import {
 } from '../../host-model/viewer'
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary } from './history'
 import type { HostOptions } from './init'
 import { followReleases } from './releases'
@@ -37,7 +36,6 @@ export const createHostFunctions = (
 ) => ({
   ...network,
   ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
-  ...{ isHttps, stringifyQuery, parseQueryParams },
   ...{ flattenStructure, addPageStructureAndData, goToEntry: history.goToEntry },
   /** Shows a message in place of a part that broke, if that part held the whole page. */
   tellVisitor: (place: Element): void => window.startWatch?.tellVisitor(place),

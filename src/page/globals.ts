@@ -23,7 +23,7 @@ interface PageGlobals extends PageRecords {
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
-  lastClick?: { target: EventTarget | null; time: number }
+  lastClick?: { event: MouseEvent; time: number }
   /** Whether the whole page is live. */
   APP_LOADED?: boolean
   /** Why the server could not draw the page. */

@@ -2,13 +2,16 @@
 
 /** After so many milliseconds the visitor doesn't expect an answer any more. */
 const PATIENCE = 5000
+/** The browser follows links and fills fields, and the page itself sends forms. */
+const answered = '[href]:not([href^="javascript:"]), form, input, label, select, textarea, summary, audio, video'
 
 export function answerEarlyClick({ performance, lastClick }: Window): void {
   const [adoption] = performance.getEntriesByName('hydrate complete')
   if (!adoption || !lastClick) return
-  const waited = adoption.startTime - lastClick.time
-  const button = (lastClick.target as Element).closest<HTMLElement>('button,[role="button"],a')
-  // What others have put beside the site answers for itself, the browser follows links, and the page sends forms.
-  if (!button?.closest('#SITE_CONTAINER') || button.closest('[href],form')) return
-  if (waited > 0 && waited < PATIENCE) button.click()
+  const { event, time } = lastClick
+  const waited = adoption.startTime - time
+  const target = event.target as Element
+  // What others have put beside the site answers for itself.
+  const isLost = target.closest('#SITE_CONTAINER') && !target.closest(answered)
+  if (isLost && waited > 0 && waited < PATIENCE) target.dispatchEvent(new MouseEvent('click', event))
 }

@@ -20,10 +20,12 @@ interface PageGlobals extends PageRecords {
   /** Window messages that came before the viewer listened, and the listener that collects them. */
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => unknown
+  /** The same for clicks. */
+  earlyClicks?: MouseEvent[]
+  clickHandler?: (event: MouseEvent) => unknown
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
-  lastClick?: { event: MouseEvent; time: number }
   /** Whether the whole page is live. */
   APP_LOADED?: boolean
   /** Why the server could not draw the page. */

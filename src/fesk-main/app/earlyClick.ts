@@ -5,13 +5,12 @@ const PATIENCE = 5000
 /** The browser follows links and fills fields, and the page itself sends forms. */
 const answered = '[href]:not([href^="javascript:"]), form, input, label, select, textarea, summary, audio, video'
 
-export function answerEarlyClick({ performance, lastClick }: Window): void {
+export function answerEarlyClick({ performance, earlyClicks }: Window): void {
+  const click = earlyClicks?.splice(0).at(-1)
   const [adoption] = performance.getEntriesByName('hydrate complete')
-  if (!adoption || !lastClick) return
-  const { event, time } = lastClick
-  const waited = adoption.startTime - time
-  const target = event.target as Element
+  if (!click || !adoption || adoption.startTime - click.timeStamp > PATIENCE) return
+  const target = click.target as Element
   // What others have put beside the site answers for itself.
-  const isLost = target.closest('#SITE_CONTAINER') && !target.closest(answered)
-  if (isLost && waited > 0 && waited < PATIENCE) target.dispatchEvent(new MouseEvent('click', event))
+  if (target.closest('#SITE_CONTAINER') && !target.closest(answered))
+    target.dispatchEvent(new MouseEvent('click', click))
 }

@@ -80,6 +80,7 @@ function optional(logger: ViewerLogger, step: () => void): void {
 async function render(window: Window, page: Done, logger: ViewerLogger): Promise<boolean> {
   const { host, viewer, feskInstance, isHydrating } = page
   const options = { container: containerOf(window), isHydrating, logger }
+  window.removeEventListener('click', window.clickHandler!, true)
   const isRendered = await viewer.renderClientSide(feskInstance, options)
   optional(logger, () => returnToScroll(window))
   host.setRenderPhase(isHydrating ? 'hydrate' : 'render')

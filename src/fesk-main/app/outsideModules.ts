@@ -53,8 +53,9 @@ function askAnonymously(script: HTMLScriptElement): void {
 export async function loadOutsidePackages(window: Window) {
   const { packages, outsideLibrary, connectReports, props } = await import('../../outside')
   addProps(props)
-  shareFunctions(outsideLibrary)
-  packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
+  const { ajax } = createRequestLibrary(browserServices(window).fetch)
+  shareFunctions({ ...outsideLibrary, ajax })
+  packages.warmupUtils.ajaxLibrary.register(ajax)
   connectReports(window)
   return packages
 }

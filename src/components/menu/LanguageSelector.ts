@@ -16,12 +16,13 @@ export const LanguageSelector = defineComponent({
 
   /** The visitor may have chosen before the viewer was there. After "back", the browser may show an older choice. */
   componentDidMount() {
-    const { currentLanguage, choose } = this.props
     const list = this.refs.list?.querySelector('select')
-    if (!list || !currentLanguage || list.value === currentLanguage.languageCode) return
-    if (navigator.userActivation?.hasBeenActive) choose(list.value)
-    else list.value = currentLanguage.languageCode
+    const served = [...(list?.options ?? [])].find(option => option.defaultSelected)
+    if (!served || served.selected) return
+    if (navigator.userActivation?.hasBeenActive) this.props.choose(list!.value)
+    else served.selected = true
   },
+
   getSkinProperties() {
     const { languages, currentLanguage, choose, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')

@@ -17,8 +17,9 @@ export async function letThemIn(
   { initialClientSpecMap }: AdjustedRecords,
 ): Promise<Watcher | undefined> {
   overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, initialClientSpecMap)
-  const { indicator, shouldShowDebugInformation } = await import('../../outside/debugInfo')
-  return shouldShowDebugInformation(window.location.href) ? watchStart(window, query, indicator) : undefined
+  // Without this code the page starts as for everybody.
+  const aids = await import('../../outside/debugInfo').catch(() => undefined)
+  return aids?.shouldShowDebugInformation(window.location.href) ? watchStart(window, query, aids.indicator) : undefined
 }
 type Badge = typeof import('../../outside/debugInfo').indicator
 

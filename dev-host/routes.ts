@@ -49,7 +49,10 @@ const routes: Route[] = [
   ],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
-  [/^\/services\/quv-fesk\/[^/]+\/node_modules\/quv-dorvo\/dist\/packages-bin\/([\w-]+)\/.+\.js$/, servedModule],
+  [
+    /^\/services\/quv-fesk\/[^/]+\/node_modules\/quv-dorvo\/(?:dist\/packages-bin|packages)\/([\w-]+)\/.+\.js$/,
+    servedModule,
+  ],
   [
     /^\/(?:_partials|services)\/quv-fesk\/[^/]+\/node_modules\/viewer-platform-worker\/dist\/[\w-]+\.js$/,
     workerProgram,

@@ -239,6 +239,20 @@ test('what a visitor does before the viewer is there stays done', async () => {
   await page.goto(host.address, { waitUntil: 'commit' })
   await page.getByRole('link', { name: 'See the pots' }).click()
   await page.waitForURL('**/pots')
+
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('pt')
+  await page.waitForURL('**/?lang=pt')
+  host.restore()
+})
+
+test('the menu on phones opens for who has tapped its button too early', async () => {
+  host.delay('/services/quv-fesk/', 500)
+  const page = await openPage(phone)
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('button', { name: 'Menu' }).tap()
+  expect(await page.evaluate('window.feskInstance')).toBeUndefined()
+  await page.getByRole('dialog').getByRole('link', { name: 'Workshop' }).waitFor()
   host.restore()
 })
 

@@ -18,6 +18,24 @@ async function visit(path: string, options = {}): Promise<Page> {
 }
 const notice = (page: Page) => page.getByRole('alert').getByText('A part of this page didn’t load')
 
+test.each([
+  ['main script', '**/main-*.js'],
+  ['viewer', '**/viewer-*.js'],
+  ['page documents', '**/site-assets/**'],
+])('the page starts late where the connection was lost before its %s arrived', async (_, address) => {
+  const page = await openPage()
+  const lose = (isLost: boolean) => page.context().setOffline(isLost)
+  const isLost = new Promise<void>(resolve => {
+    void page.route(address, route => lose(true).then(() => route.abort().then(resolve)), { times: 1 })
+  })
+  await page.goto(`${host.address}/pots`, { waitUntil: 'commit' })
+  await isLost
+  await page.waitForTimeout(2500)
+  await lose(false)
+  await page.waitForFunction('window.APP_LOADED')
+  takeConsole()
+})
+
 test.each([{}, phone])('a picture that was clicked while offline opens later (%#)', async options => {
   const page = await visit('/pots', options)
   await page.context().setOffline(true)

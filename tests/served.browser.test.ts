@@ -38,12 +38,20 @@ beforeAll(async () => {
 })
 afterAll(() => host.close())
 
-test.each(['/workshop', '/workshop?clientSideRender=true'])(
-  'on %s a component comes as a package, and one without its package shows what is in it',
-  async path => {
+const file = 'dist/packages-bin/table/table.min.js'
+test.each([
+  ['/workshop', file],
+  ['/workshop?clientSideRender=true', file],
+  // Developers get the source.
+  ['/workshop?debug=table', 'packages/table/src/main/table.js'],
+])(
+  'on %s a component comes as the package %s, and one without its package shows what is in it',
+  async (path, address) => {
     const page = await openPage()
+    const isAsked = page.waitForRequest(`**/${address}`)
     await page.goto(host.address + path)
     await page.getByRole('cell', { name: 'A cup' }).waitFor()
+    await isAsked
     expect(await page.locator('#StripContainer #inner').innerText()).not.toBe('')
     const place = await page.locator('#StripContainer').boundingBox()
     expect(place).toMatchObject({ y: 300 + 92, width: 300, height: 100 })

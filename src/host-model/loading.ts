@@ -1,7 +1,7 @@
 // Loads the missing packages and page documents, and puts them into the host model's state. If one can't be loaded, an
 // empty package or an error page takes its place, so that the page doesn't wait for ever.
 import { own } from '../helpers/records'
-import { patiently } from '../helpers/visitor/patience'
+import { evenOffline, patiently } from '../helpers/visitor/patience'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { type PageRequest, pageRequests } from './pageAddresses'
@@ -40,7 +40,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
   let viewerArrival = Promise.resolve()
 
   function loadViewer(host: HostInstance): void {
-    viewerArrival = twice(() => loader.load(VIEWER), services).then(viewer => {
+    const load = () => twice(() => loader.load(VIEWER), services)
+    viewerArrival = evenOffline(window, load).then(viewer => {
       onViewer(viewer as ViewerPackage)
       host.setPackage(VIEWER, viewer)
     })
@@ -89,7 +90,9 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
         // Meanwhile the visitor may have switched between the mobile and the desktop view, which need different
         // documents.
         const isWanted = () => this.$read(pageRequests, request.pageId) === request
-        fetchPage(request, getFixerParams).then(
+        const ask = () => fetchPage(request, getFixerParams)
+        const answer = this.$model.feskInstance ? ask() : evenOffline(window, ask)
+        answer.then(
           document => isWanted() && pageArrived(this, request.pageId, document),
           error => isWanted() && pageFailed(this, request.pageId, error),
         )

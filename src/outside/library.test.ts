@@ -14,6 +14,11 @@ test.each<[claim: string, result: unknown, expected: unknown]>([
   ['invalid JSON gives null, an empty text stays empty', [parseJSON('{'), parseJSON('')], [null, '']],
   ['values are sorted by their keys, as texts', getSortedValues({ b: 'b', a: 'a', 10: '10' }), ['10', 'a', 'b']],
   ['a component that fails has no fonts', getComponentFontsData(fail), []],
+  [
+    'a missing id has no parts',
+    [outsideLibrary.getCompIdFromRuntimeId(undefined), outsideLibrary.getQueryIdFromRuntimeId('a_runtime_b')],
+    [undefined, 'b'],
+  ],
   ['the name of a built-in property is not a style', getStyleData({}, 'plain', 'constructor', ''), { skin: 'plain' }],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected))
 

@@ -1,6 +1,7 @@
 // The functions that external packages can call by name on every site. Our own code doesn't use these names, it
 // imports the functions directly.
 import { groupBy, isEqual } from 'es-toolkit'
+import { encoded } from '../helpers/addresses/address'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../helpers/look/fonts'
 import { shortenStyleId } from '../helpers/look/styleId'
 import { own } from '../helpers/records'
@@ -94,6 +95,17 @@ const calls = {
   },
 }
 
+const addresses = {
+  isHttps: (address: Text) => /^https:/i.test(address),
+  stringifyQuery: (query: AnyRecord) =>
+    Object.entries(query)
+      .map(([name, value]) => `${name}=${encoded(String(value))}`)
+      .join('&'),
+  /** Parses a query into a record. The values stay encoded. */
+  parseQueryParams: (query: Text): Record<Text, Text | undefined> =>
+    Object.fromEntries(query.split('&').map(pair => pair.split('=') as [Text, Text?])),
+}
+
 const styles = {
   shortenStyleId,
   isUploadedFontFamily,
@@ -121,8 +133,11 @@ export const outsideLibrary = {
   ...texts,
   ...values,
   ...calls,
+  ...addresses,
   ...styles,
-  ...{ isRuntimeId, getRuntimeId, getCompIdFromRuntimeId, getQueryIdFromRuntimeId },
+  ...{ isRuntimeId, getRuntimeId },
+  getCompIdFromRuntimeId: (id?: Text) => id && getCompIdFromRuntimeId(id),
+  getQueryIdFromRuntimeId: (id?: Text) => id && getQueryIdFromRuntimeId(id),
   ...{ objectDiff, generateActionBehaviorsEvents },
   getMainRootIdFromContextId: (id: Text) => id.split('$$')[0],
   getDateISOString: () => new Date().toISOString(),

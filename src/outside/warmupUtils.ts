@@ -1,7 +1,5 @@
 // The module "warmupUtils" for external packages: the site record, functions that read it, and helpers for layout
 // functions.
-import { shouldShowDebugInformation } from '../features/reports/debugAids'
-import { createIndicator } from '../features/reports/startBadge'
 import { isDynamicPage } from '../helpers/addresses/pages'
 import { imageClient } from '../helpers/pictures'
 import { createAjaxLibrary } from '../helpers/requests'
@@ -11,6 +9,7 @@ import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
 import { constants, DALFactory, observableDataHandlers, pathValidationUtil, pointers } from './dataAccess'
+import { indicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
 import { loggingUtils, maxScrollHandler, trackingReporter } from './logging'
@@ -87,7 +86,7 @@ export const warmupUtils = {
   mobileUtils: { isIpadIOS13: () => isIpadIOS13(window), isIOS13Device: () => isIOS13Device(window) },
   ajaxLibrary: createAjaxLibrary(),
   shouldShowDebugInformation: (address = window.location.href): boolean => shouldShowDebugInformation(address),
-  indicator: createIndicator(() => window),
+  indicator,
   svgFeatureDetection: { flags: () => ({ isVectorEffect: CSS.supports('vector-effect', 'non-scaling-stroke') }) },
   browserDetection: detectBrowser,
   constants: { ...constants },

@@ -1,6 +1,13 @@
 // What the page does before the viewer's code arrives, but not yet in its head.
 import type { QuvBiSession } from './globals'
 
+/** Collects clicks until the viewer listens itself. */
+export function keepClicks(window: Window): void {
+  const clicks: MouseEvent[] = (window.earlyClicks = [])
+  window.clickHandler = click => clicks.push(click)
+  window.addEventListener('click', window.clickHandler, true)
+}
+
 /** Adds to the session whether caches may keep the page. The server only knows that after it has sent the head. */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: Window): void {
   if (!session) return

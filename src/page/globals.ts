@@ -20,11 +20,16 @@ interface PageGlobals extends PageRecords {
   /** Window messages that came before the viewer listened, and the listener that collects them. */
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => unknown
+  /** The same for clicks. */
+  earlyClicks?: MouseEvent[]
+  clickHandler?: (event: MouseEvent) => unknown
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
   /** Whether the whole page is live. */
   APP_LOADED?: boolean
+  /** Why the server could not draw the page. */
+  dorvoRenderingError?: { errorInfo?: string; reason?: string }
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: EarlyWorker

@@ -87,6 +87,7 @@ let policy: { createScriptURL(address: string): string } | undefined
 
 /** Requests a failed script once more. Needed scripts are marked, with "page" if the page can't start without them. */
 function askAgain({ document, trustedTypes, startWatch }: Window & StrictWindow, failed: HTMLScriptElement): void {
+  if (!navigator.onLine) return window.addEventListener('online', () => askAgain(window, failed), { once: true })
   const { type, crossOrigin, nonce, src, dataset } = failed
   const script = document.createElement('script')
   policy ??= trustedTypes?.createPolicy('quv-page', { createScriptURL: address => address })

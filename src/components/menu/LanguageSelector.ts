@@ -13,6 +13,16 @@ export const LanguageSelector = defineComponent({
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LanguageSelectorSkin',
+
+  /** The visitor may have chosen before the viewer was there. After "back", the browser may show an older choice. */
+  componentDidMount() {
+    const list = this.refs.list?.querySelector('select')
+    const served = [...(list?.options ?? [])].find(option => option.defaultSelected)
+    if (!served || served.selected) return
+    if (navigator.userActivation?.hasBeenActive) this.props.choose(list!.value)
+    else served.selected = true
+  },
+
   getSkinProperties() {
     const { languages, currentLanguage, choose, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')

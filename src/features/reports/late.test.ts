@@ -66,6 +66,15 @@ test("the service's own logger may send, with the browser session", async () => 
   expect(named(sent)).toEqual(['early', '100% sure'])
 })
 
+test('the browser session ends with the consent, before anything else is reported', async () => {
+  const getBsi = vi.fn()
+  const { site } = open({}, { biAspect: { bsiManager: { getBsi }, pageNumber: 1 } })
+  site.setPageInteractive(true)
+  await vi.waitFor(() => expect(getBsi).toHaveBeenCalledTimes(1))
+  site.updateCommonConfigProperty('consentPolicy', { essential: true })
+  await vi.waitFor(() => expect(getBsi.mock.calls).toEqual([[1], [1]]))
+})
+
 test('the server reports nothing', () => {
   const { site } = open({}, { ssrModel: { isInSSR: true } })
   expect(site.$call('reportBI', { evid: 1, sampleRatio: 0 })).toEqual({ reported: false })

@@ -1,15 +1,15 @@
 // The late code of reports. It sends the events that have waited, later ones, and how the page loaded.
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
-import { effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { attemptReport } from './attemptReport'
-import { shouldShowDebugInformation } from './debugAids'
 import type { Report } from './early'
 import { type BiLogger, sendReport } from './events'
 import type { ReportingWindow } from './logger/siteContext'
 import { startPageLoadReports } from './pageLoad'
 import { takeWaiting } from './waiting'
+import { soon } from './whenLeaving'
 
 export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
   const { currentUrl, isMobileView, biAspect } = site.$model
@@ -36,10 +36,12 @@ function reportPageLoad(this: ViewerSite, window: Window | undefined): void {
   if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
 }
 
-const startBadge = effect(showStart, $ => [$(windowObject) as Window | undefined])
-function showStart(this: ViewerSite, window: Window | undefined): void {
-  if (!window || !shouldShowDebugInformation(window.location.href)) return
-  void attemptReport(() => import('./startBadge').then(badge => badge.showStart(window)))
+/** The host hears of the visitor's choice in a later task. After so many milliseconds it knows. */
+const AFTER_HOST = 50
+/** Who refuses loses the id of his session at once, and not only with the next report. */
+const sessionFollowsChoice = effect(renewSession, $ => [$(input('commonConfig/consentPolicy'))])
+function renewSession(this: ViewerSite): void {
+  soon(this.$read(windowObject) as Window | undefined, AFTER_HOST, () => this.$call('handleBsiActivity'))
 }
 
 /** Opens a client for an application that reports its errors to a service of its own. */
@@ -48,4 +50,7 @@ async function openOwnClient(site: ViewerSite, place: { dsn?: string; release?: 
   return open(site.$read(windowObject) as unknown as ReportingWindow, place)
 }
 
-export default part({ effects: [reportsFromNowOn, pageLoadReports, startBadge], shared: { report, openOwnClient } })
+export default part({
+  effects: [reportsFromNowOn, pageLoadReports, sessionFollowsChoice],
+  shared: { report, openOwnClient },
+})

@@ -9,7 +9,7 @@ import type { FeskInstance } from '../../view-model'
 import { applyGradualRolloutOverrides, getPagesPlatformApplications, removeApps } from './applications'
 import { createBatching } from './batching'
 import { overrideClientSpecMapScriptsFromQuery } from './developerScripts'
-import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
+import { createQueryReader, flagsOf, getQueryParamValue, isForDevelopers } from './pageAddress'
 import { openViewer } from './viewer'
 
 const guid = '5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17'
@@ -120,6 +120,14 @@ test.each([
   ['FeskSource=http://localhost.evil/', { isDebug: false }],
 ])('the query "%s" sets its flags', (query, flags) =>
   expect(flagsOf(createQueryReader(`https://a.example/?${query}`))).toMatchObject(flags),
+)
+
+test.each([
+  ['widgetsUrlOverride=w1=x', true],
+  ['a=1&ssrIndicator=true', true],
+  ['utm_source=letter&q=ssr,debug', false],
+])('the query "%s" loads the code for developers: %s', (query, expected) =>
+  expect(isForDevelopers({ search: `?${query}` } as Location)).toBe(expected),
 )
 
 test('a query parameter is replaced in its place', () => {

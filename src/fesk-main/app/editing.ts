@@ -5,6 +5,7 @@ import type { ModuleLoader } from '../../host-model'
 import type { ViewerLogger } from '../../model-runtime'
 import type { PageDocument, RendererModel } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
+import { createQueryReader, flagsOf, isLocal } from './pageAddress'
 
 export interface EditorModels {
   rendererModel?: RendererModel
@@ -28,14 +29,23 @@ interface EditorAdapter {
 }
 type EditorWindow = Window & { dmBase?: string; dsFeskBase?: string; documentServicesModel?: object }
 
+/** Developers get its readable form, or their own from the local machine. */
+function adapterAddress({ dmBase, dsFeskBase, location }: EditorWindow): string {
+  const base = dmBase ?? dsFeskBase
+  const query = createQueryReader(location.href)
+  if (isLocal(query.getParameterByName('DmSource'))) return `${base}fesk-ds-adapter.js`
+  return `${base}/fesk-ds-adapter/dist/fesk-ds-adapter${flagsOf(query).isDebug ? '' : '.min'}.js`
+}
+
 export async function openEditor(
   window: EditorWindow,
   loader: ModuleLoader,
   logger: ViewerLogger,
   experiments: ExperimentReader,
 ): Promise<EditorModels> {
-  const base = window.dmBase ?? window.dsFeskBase
-  const adapter = (await loader.load(`${base}/fesk-ds-adapter/dist/fesk-ds-adapter.min.js`)) as EditorAdapter
+  const adapter = (await loader.load(adapterAddress(window))) as EditorAdapter
+  // The editor's own packages ask for it by this name.
+  window.define!('fesk-ds-adapter-amd', () => adapter)
   const { modelsToApplyFromHost, fetchPage, hostWithDM } = await adapter.initDocumentServicesDocument(
     undefined,
     logger,

@@ -55,8 +55,8 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
 
     /** Called right after the first render. */
     async loadHistory(this: HostInstance): Promise<void> {
-      const { foreseePages } = await load()
-      foreseePages(this)
+      const { begin } = await load()
+      begin(this)
     },
 
     listenToHistory(this: HostInstance): void {

@@ -1,7 +1,6 @@
 // Writes the entries of the browser's history: their addresses, and what they remember of their page.
 import { toUrl } from '../../helpers/addresses/address'
 import type { NavigationInfo } from '../../page/records'
-import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
 
 /**
@@ -9,7 +8,7 @@ import type { EntryState } from './scrollPlace'
  * open host.
  */
 function underThisName(address: string, { origin, protocol }: Location): string {
-  const written = setProtocol(address, protocol)
+  const written = address.replace(/^https?:/, () => protocol)
   const url = toUrl(written)
   return url && url.origin !== origin ? origin + url.href.slice(url.origin.length) : written
 }

@@ -3,9 +3,11 @@
 // After "back" and "forward" the browser shows the other entry's address at once, while the page behind it still has to
 // load. So the entry of the shown page and the browser's own can differ for a while. All of this only answers the
 // visitor, so it loads right after the first render.
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
+import { answerEarlyClick } from './earlyClick'
 import { foreseePages } from './foresight'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
@@ -114,7 +116,13 @@ export function createWay(visit: Visit) {
   return {
     goToEntry: (entry: string): void => steps.goToEntry(window, entry),
     writeEntry: updateHistory,
-    foreseePages: (host: HostInstance): void => foreseePages(window, host),
+
+    /** Called right after the first render. */
+    begin(host: HostInstance): void {
+      answerEarlyClick(window)
+      foreseePages(window, host)
+      if (/^#!./.test(location.hash)) reportOldAddress(window, host)
+    },
 
     /** The browser has gone to another entry by itself. */
     follow(host: HostInstance, remembered: EntryState | null): void {
@@ -145,4 +153,9 @@ export function createWay(visit: Visit) {
       happen(host, isIt(shown.primaryPage) || isIt(shown.popupPage) ? 'firstFailed' : 'failed', failed)
     },
   }
+}
+
+function reportOldAddress({ location, document }: Window, { $model }: HostInstance): void {
+  const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
+  $model.feskInstance!.$call('captureError', new Error('received hashbang url'), { level: 'warning', extras })
 }

@@ -18,6 +18,7 @@ import type { FunctionLibrary } from '../../model-runtime'
 import type { SiteTags } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { createBatching } from './batching'
+import type { Watcher } from './developers'
 import type { EditorModels } from './editing'
 import { firstState } from './firstState'
 import type { flagsOf } from './pageAddress'
@@ -34,6 +35,7 @@ export interface HostOptions extends HostServices, SiteTags {
   reportBeatEvent: ReportBeatEvent
   editor?: EditorModels | undefined
   unpublished?: HostModel['unpublished']
+  watcher?: Watcher | undefined
   /** Whether we render on the server, where only the markup is needed. */
   isOnServer?: boolean
 }

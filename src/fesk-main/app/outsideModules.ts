@@ -9,7 +9,7 @@ import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { OutsideTable } from '../../outside/skinFormat'
 import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
-import { packageAddresses, servedAddress } from './servedModules'
+import { packageAddresses, servedAddress, sourcesOfPackages } from './servedModules'
 
 interface LoadError extends Error {
   requireModules?: string[]
@@ -62,8 +62,9 @@ export async function loadOutsidePackages(window: Window) {
   acceptOlderMarkup()
   addProps(props)
   addLayouters(...componentLayouts)
-  shareFunctions(outsideLibrary)
-  packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
+  const { ajax } = createRequestLibrary(browserServices(window).fetch)
+  shareFunctions({ ...outsideLibrary, ajax })
+  packages.warmupUtils.ajaxLibrary.register(ajax)
   connectReports(window)
   return packages
 }
@@ -108,7 +109,8 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
   const packages = await loadOutsidePackages(window)
   // Some modules register their components when they are read, so we read each one when a package asks for it.
   for (const name of Object.keys(packages)) define!(name, () => packages[name as keyof typeof packages])
-  requirejs!.config({ baseUrl: window.feskBase, paths, waitSeconds: 0 })
+  const sources = sourcesOfPackages(window).filter(({ name }) => !own(packages, name))
+  requirejs!.config({ baseUrl: window.feskBase, paths, packages: sources, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error
     logger.captureError(error, { tags: { requireModules, requireType } })

@@ -20,24 +20,22 @@ export function getQueryParamValue(address: string, name: string): string | unde
   return pairs.find(([key]) => key!.toLowerCase() === name.toLowerCase())?.[1]
 }
 
-/** Whether a developer wants to try his own scripts on this page. */
-export const namesScripts = ({ getParameterByName }: QueryReader): boolean =>
-  ['viewerPlatformOverrides', 'controllersUrlOverride', 'widgetsUrlOverride', 'overridePlatformBaseUrls'].some(
-    getParameterByName,
-  )
+/**
+ * Whether a developer wants to try his own scripts on this page, or to watch how it starts. The names of these
+ * parameters contain "override" or "Override", "debug" or "Debug", and so on.
+ */
+export const isForDevelopers = ({ search }: Location): boolean =>
+  /[?&]\w*(verride|ebug|ssr|Source|_ovr|experiments|viewerexp|Mechanism|forceFesk)/.test(search)
 
-const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
+export const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
 
 export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryReader) {
   const isqa = valueOf('isqa')
+  /** Whether the viewer is loaded from a developer's computer. */
+  const hasOwnViewer = isLocal(valueOf('FeskSource'))
   return {
-    /** Whether the viewer is loaded from a developer's computer. */
-    isLocal: isLocal(valueOf('FeskSource')),
-    isDebug:
-      Boolean(valueOf('debug')) ||
-      isParameterTrue('ssrDebug') ||
-      isParameterTrue('nebrinDebug') ||
-      isLocal(valueOf('FeskSource')),
+    isLocal: hasOwnViewer,
+    isDebug: hasOwnViewer || valueOf('debug') !== '' || ['ssrDebug', 'nebrinDebug'].some(isParameterTrue),
     isQA: isqa !== '' && isqa !== 'false',
     /** Whether the page is shown inside the editor. */
     isDS: isParameterTrue('isEdited') || isParameterTrue('ds'),

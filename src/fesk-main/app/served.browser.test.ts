@@ -63,3 +63,18 @@ test('an older address shows its own page, not the one that the server drew', as
   expect(older).toEqual(own)
   takeConsole()
 })
+
+test('the address can stop the start, until a developer clicks the badge that names the step', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/?ssrPrewarmupOnly=true&ssrWarmupOnly=true`)
+  const badge = page.locator('#warmup-indicator')
+  const steps: string[] = []
+  for (const step of ['Prewarmup', 'Standby']) {
+    await badge.getByText(step).click()
+    steps.push(`${step}: ${await page.evaluate('Boolean(window.APP_LOADED)')}`)
+  }
+  await badge.getByText('Success').waitFor()
+  expect(steps).toEqual(['Prewarmup: false', 'Standby: false'])
+})

@@ -2,6 +2,7 @@
 import { joinURL } from '../../helpers/addresses/address'
 import { FIXER_VERSION } from '../../helpers/addresses/siteAssets'
 import { own } from '../../helpers/records'
+import { createQueryReader } from './pageAddress'
 
 /** For each module, its key in the site's `scriptsLocationMap` and its file. */
 const placed: Record<string, readonly [place: string, file: string]> = {
@@ -47,6 +48,15 @@ type Page = Pick<Window, 'dorvoBase' | 'serviceTopology'>
 /** The address of each package of the older line, because packages ask for each other by name. */
 export const packageAddresses = ({ dorvoBase }: Page): Record<string, string> =>
   Object.fromEntries([...packages].map(name => [name, packageAddress(dorvoBase, name)]))
+
+/** The packages that a developer names with "?debug=table,icon", or all. Their source is in files of its own. */
+export const sourcesOfPackages = ({ dorvoBase, location }: Page & Pick<Window, 'location'>): SourcePackage[] => {
+  const named = createQueryReader(location.href).getParameterByName('debug').split(',')
+  const chosen = named.includes('all') ? [...packages] : named.filter(name => packages.has(name))
+  return chosen.map(name => ({ name, location: `${dorvoBase}/packages/${name}/src/main`, main: name }))
+}
+/** The form in which the loader wants them. */
+type SourcePackage = Record<'name' | 'location' | 'main', string>
 
 /** The address of a module without its ending ".js". `undefined` if the service has no such module. */
 export function servedAddress(name: string, { dorvoBase, serviceTopology }: Page): string | undefined {

@@ -68,3 +68,49 @@ test("a page that needs no translations doesn't wait for them", async () => {
   expect(await page.evaluate('Object.keys(feskInstance.$model.TranslationsLoaderAspect.translations)')).toEqual(['en'])
   expect(host.received('dorvo_viewer_')).toHaveLength(1)
 })
+
+/** The editor's adapter, which has the pages in their flat form. */
+const adapter = `define([], () => ({
+  async initDocumentServicesDocument() {
+    const flat = (node, parent, found = {}) => {
+      const parts = node.children || node.components
+      found[node.id] = { ...node, parent, components: parts && parts.map(({ id }) => id), metaData: {} }
+      for (const part of parts || []) flat(part, node.id, found)
+      return found
+    }
+    const { pages, masterPageJsonFileName, topology: [{ baseUrl, parts }] } = rendererModel.pageList
+    return {
+      async fetchPage(id) {
+        const file = id === 'masterPage' ? masterPageJsonFileName : pages.find(page => page.pageId === id).pageJsonFileName
+        const document = await (await fetch(baseUrl + parts.replace('{filename}', file))).json()
+        return { ...document, structure: flat(document.structure) }
+      },
+    }
+  },
+  async createDocumentServices(services) {
+    window.services = Object.keys(services)
+  },
+}))`
+
+test('inside the editor the pages come from its adapter, and it gets hold of the viewer', async () => {
+  const page = await openPage()
+  const preview = `${host.address}/html/editor/web/renderer/render/document/7`
+  await page.route('**/adapters/fesk-ds-adapter/dist/fesk-ds-adapter.min.js', route =>
+    route.fulfill({ body: adapter, contentType: 'text/javascript' }),
+  )
+  await page.route(`${preview}?ds=true`, async route => {
+    const response = await route.fetch({ url: host.address })
+    const body = (await response.text())
+      .replace('publicModel=', `dmBase='${host.address}/adapters',unused=`)
+      .replace('"previewMode":false', '"previewMode":true')
+    return route.fulfill({ response, body })
+  })
+  await page.goto(`${preview}?ds=true`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate('services')).toContain('viewerManager')
+  await page.click('text=See the pots')
+  await page.getByText('What stands on the shelf today').waitFor()
+  expect(host.received('/site-assets/')).toEqual([])
+  // The development host has no editor, whose other files are missing here.
+  takeConsole()
+})

@@ -9,7 +9,7 @@ import { browserServices, containerOf } from './browser'
 import { type Done, init } from './init'
 import { createModuleLoader } from './modules'
 import { createOwnPackages } from './packages'
-import { createQueryReader, flagsOf, namesScripts } from './pageAddress'
+import { createQueryReader, flagsOf, isForDevelopers } from './pageAddress'
 import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
 import { returnToScroll } from './scrollPlace'
@@ -35,10 +35,8 @@ export async function start(window: Window): Promise<boolean> {
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
     const records = adjustSite(window, query, editor?.rendererModel ?? window.rendererModel)
-    if (namesScripts(query)) {
-      const { overrideClientSpecMapScriptsFromQuery } = await import('./developerScripts')
-      overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, records.initialClientSpecMap)
-    }
+    const developers = isForDevelopers(window.location) && (await import('./developers').catch(logger.captureError))
+    const watcher = developers ? await developers.letThemIn(window, query, records) : undefined
     optional(logger, () => addResourceHints(window, records.rendererModel))
     const services = browserServices(window)
     const adoption = window.isStreaming ? loadAdoption(window, services, logger) : undefined
@@ -49,7 +47,7 @@ export async function start(window: Window): Promise<boolean> {
     const page = await measured(interactions, 'mainr-init', () =>
       init({
         ...services,
-        ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
+        ...{ window, records, flags, loader, logger, reportBeatEvent, editor, watcher },
         batching: createBatching(task => void nextTask().then(task)),
       }),
     )
@@ -61,6 +59,7 @@ export async function start(window: Window): Promise<boolean> {
     )
     if (!isRendered) throw new Error('The page could not be rendered. The error before this one says why.')
     window.startWatch?.pageStands()
+    if (page.isHydrating) watcher?.isAdopted()
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()
@@ -99,6 +98,7 @@ type Adoption = Awaited<ReturnType<typeof loadAdoption>>
 async function render(window: Window, page: Done, logger: ViewerLogger, adoption: Adoption): Promise<boolean> {
   const { host, viewer, feskInstance } = page
   const options = { container: containerOf(window), adopt: adoption?.adopt, logger }
+  window.removeEventListener('click', window.clickHandler!, true)
   const isRendered = await viewer.renderClientSide(feskInstance, options)
   optional(logger, () => returnToScroll(window))
   host.setRenderPhase(adoption ? 'hydrate' : 'render')

@@ -1,6 +1,5 @@
 // The functions that the host can call once the viewer's code is loaded. They create the page's only viewer instance.
 import { pick } from 'es-toolkit'
-import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createDevice } from '../../helpers/visitor/device'
 import { type HostInstance, isOtherPageDrawn } from '../../host-model'
 import {
@@ -13,7 +12,6 @@ import {
 } from '../../host-model/viewer'
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary } from './history'
 import type { HostOptions } from './init'
 import { followReleases } from './releases'
@@ -38,7 +36,6 @@ export const createHostFunctions = (
 ) => ({
   ...network,
   ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
-  ...{ isHttps, stringifyQuery, parseQueryParams },
   ...{ flattenStructure, addPageStructureAndData, goToEntry: history.goToEntry },
   /** Shows a message in place of a part that broke, if that part held the whole page. */
   tellVisitor: (place: Element): void => window.startWatch?.tellVisitor(place),
@@ -99,7 +96,6 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
         onFatal(error)
       }
       network.reportActionEnd(action)
-      if (/^#!./.test(window.location.hash)) reportOldAddress(window, logger)
     },
   }
 }
@@ -113,8 +109,3 @@ const emptyState = () => ({
   runtimeEvents: { data: {} },
   viewModeSwitchCount: { count: 0 },
 })
-
-function reportOldAddress({ location, document }: Window, logger: ViewerLogger): void {
-  const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
-  logger.captureError(new Error('received hashbang url'), { level: 'warning', extras })
-}

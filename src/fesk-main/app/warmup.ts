@@ -17,7 +17,7 @@ function leadWithinPage({ document, location }: Window): () => void {
   return () => links.forEach(({ link, href }) => link.setAttribute('href', href))
 }
 
-export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOptions) => ({
+export const createWarmupLibrary = ({ window, reportBeatEvent, logger, watcher }: HostOptions) => ({
   async warmup(this: HostInstance): Promise<void> {
     const { clientSideRender, warmupData, startWatch } = window
     if (clientSideRender !== false || !warmupData) return this.setDoneWarmup(true)
@@ -35,6 +35,7 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOpt
     startWatch?.reveal()
     const { beatNumber, eventName } = BEATS.DONE_WARMUP
     reportBeatEvent(beatNumber, eventName, { pageId: warmupData.rootNavigationInfo.pageId })
+    await watcher?.isLaidOut()
     restore()
     this.setSsrSucceeded(true)
     this.setDoneWarmup(true)

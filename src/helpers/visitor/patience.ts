@@ -60,3 +60,17 @@ export async function patiently<T>(
     }
   }
 }
+
+/**
+ * Asks once more when the browser is back online. Only the start waits like this, because nothing can be shown without
+ * an answer. Later the visitor is told, and may go elsewhere.
+ */
+export async function evenOffline<T>(window: Window | undefined, ask: () => Promise<T>): Promise<T> {
+  try {
+    return await ask()
+  } catch (error) {
+    if (window?.navigator.onLine !== false) throw error
+    await nextChance(window, PAUSES)
+    return ask()
+  }
+}

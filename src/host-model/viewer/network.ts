@@ -1,6 +1,5 @@
 // The library functions for requests and for loading modules. Features and external packages call them by name.
 import { reportableAddress } from '../../helpers/addresses/reportable'
-import type { RequestOptions as AjaxOptions } from '../../helpers/requests'
 import { type BodyType, errorOf, type HostServices, type RequestOptions } from '../services'
 
 type Callback = (result: unknown) => void
@@ -52,12 +51,6 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
         reportActionEnd(action)
       }
       onSuccess?.(body)
-    },
-
-    /** Only external packages send requests this way. */
-    async ajax(options: AjaxOptions): Promise<void> {
-      const { createRequestLibrary } = await import('./requestMethod')
-      createRequestLibrary(fetch).ajax(options)
     },
 
     requireFn(name: string, callback?: Callback, onError?: Callback): void {

@@ -16,15 +16,13 @@ interface RenderOptions {
   /** Adopts the server's markup of this very page, if the container holds it. */
   adopt?: typeof adopt | undefined
   logger: ViewerLogger
-  /** Called when the server's markup has been adopted. */
-  adopted?: () => void
 }
 
 /**
  * Resolves to whether the page works. A failure is reported, never thrown, and the server's markup stays.
  */
 export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
-  const { container, adopt, logger, adopted } = options
+  const { container, adopt, logger } = options
   const flow = adopt ? 'serverRenderFlow' : 'clientRenderFlow'
   const step = adopt ? 'hydrate' : 'render'
   logger.appLoadingPhaseStart(flow)
@@ -59,7 +57,6 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   void patiently(window, () => import('./translatedTexts'), { failed }).then(({ followTranslations }) =>
     followTranslations(container),
   )
-  if (adopt) adopted?.()
   logger.appLoadingPhaseFinish(flow)
   return !isPageBroken(instance)
 }

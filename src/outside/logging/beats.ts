@@ -157,8 +157,12 @@ function sitePairs(site: SiteData): Record<string, Pair> {
 function timePairs(site: SiteData, code: number): Record<string, Pair> {
   const { loadingTime, totalLoadingTime } =
     code === 1 ? { loadingTime: 0, totalLoadingTime: 0 } : site['biData'].getTime()
-  const { dorvoRenderingError: fault } = window as { dorvoRenderingError?: { reason?: string } }
-  return { ts: loadingTime, tts: totalLoadingTime, c: Date.now(), ssr_fb: code === 3 ? fault?.reason : null }
+  return {
+    ts: loadingTime,
+    tts: totalLoadingTime,
+    c: Date.now(),
+    ssr_fb: code === 3 ? window.dorvoRenderingError?.reason : null,
+  }
 }
 
 const markOf = (code: number): string => (MARK_NAMES[code] ? `${MARK_NAMES[code]} (beat ${code})` : `beat ${code}`)

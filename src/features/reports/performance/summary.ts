@@ -3,10 +3,6 @@ import { orderBy, sum } from 'es-toolkit'
 import type { Fields } from './records'
 
 type File = PerformanceResourceTiming
-type SummaryWindow = Window & {
-  /** Why the server could not render the page. */
-  dorvoRenderingError?: { errorInfo?: string }
-}
 
 const isScript = ({ initiatorType, name }: File): boolean => initiatorType === 'script' || name.endsWith('.js')
 const isFont = ({ initiatorType, name }: File): boolean => initiatorType === 'css' && /font/i.test(name)
@@ -79,7 +75,7 @@ interface Row {
   startTime: number
 }
 
-function timing(window: SummaryWindow, showsAll: boolean): object[] {
+function timing(window: Window, showsAll: boolean): object[] {
   const { performance } = window
   const marks = performance
     .getEntriesByType('mark')
@@ -105,12 +101,12 @@ function labelOf(name: string): string {
 
 const endOf = ({ startTime, duration }: File): number => startTime + (duration || 1_000_000)
 
-function lastVisiblePicture(window: SummaryWindow, before: number): File | undefined {
+function lastVisiblePicture(window: Window, before: number): File | undefined {
   const pictures = filesOf(window).filter(file => isImage(file) && file.startTime < before)
   return orderBy(pictures, [endOf], ['desc']).find(file => isVisible(elementOf(window, file), window))
 }
 
-function elementOf({ document, getComputedStyle }: SummaryWindow, { initiatorType, name }: File): Element | undefined {
+function elementOf({ document, getComputedStyle }: Window, { initiatorType, name }: File): Element | undefined {
   if (initiatorType === 'img')
     return [...document.images].find(({ src, currentSrc }) => [src, currentSrc].includes(name))
   const drawn = document.querySelectorAll('.flow-gallery canvas.gallery-item-visible')
@@ -118,7 +114,7 @@ function elementOf({ document, getComputedStyle }: SummaryWindow, { initiatorTyp
 }
 
 /** Whether the element is visible without scrolling. */
-function isVisible(element: Element | undefined, { getComputedStyle, innerHeight, document }: SummaryWindow): boolean {
+function isVisible(element: Element | undefined, { getComputedStyle, innerHeight, document }: Window): boolean {
   if (!element) return false
   const { width, height, top } = element.getBoundingClientRect()
   const { visibility, opacity } = getComputedStyle(element)
@@ -126,7 +122,7 @@ function isVisible(element: Element | undefined, { getComputedStyle, innerHeight
   return visibility !== 'hidden' && opacity !== '0' && width > 0 && height > 0 && top < screen
 }
 
-function session(window: SummaryWindow): Fields {
+function session(window: Window): Fields {
   const { rendererModel, feskBase, dorvoBase, clientSideRender, dorvoRenderingError, ssrInfo, timeSpentInSSR } = window
   const { renderType, caching, isUsingMesh, quvFeskExclusionReason } = window.quvBiSession!
   const isFesk = renderType === undefined || renderType === 'fesk'
@@ -158,7 +154,7 @@ function applicationsOf({ rendererModel }: Window): string[] {
   return [...(landingPageId in codePages ? ['Lantry'] : []), ...names]
 }
 
-export function showSummary(window: SummaryWindow, showsAll = false): void {
+export function showSummary(window: Window, showsAll = false): void {
   if (!console.table) return console.log('Old browser')
   const sections = {
     'System info': system(window),

@@ -1,5 +1,6 @@
+// Checks which addresses turn on the debugging aids.
 import { expect, test } from 'vitest'
-import { shouldShowDebugInformation } from './debugAids'
+import { shouldShowDebugInformation } from './debugInfo'
 
 test.each([
   ['debug', true],

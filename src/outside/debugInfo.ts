@@ -1,6 +1,23 @@
-// Draws a badge that tells developers how far the page has started.
-import { layers } from '../../helpers/look/layers'
-import { shouldShowDebugInformation } from './debugAids'
+// The debugging aids: decides whether the address turns them on, and draws a badge that shows how far the page has
+// started.
+
+import { parseUrl } from '../helpers/addresses/address'
+import { layers } from '../helpers/look/layers'
+
+const debugNames = (
+  'debug ssrIndicator dorvoSource ssrWarmupOnly ssrDebug murtal_ovr experiments experimentsoff viewerexp ' +
+  'layoutMechanism QuvCodeRuntimeSource viewerPlatformAppSources ssrPrewarmupOnly forceFesk'
+)
+  .split(' ')
+  .flatMap(name => [name, name.toLowerCase()])
+
+export function shouldShowDebugInformation(address: string): boolean {
+  const { query } = parseUrl(address)
+  const indicator = query['ssrIndicator'] ?? query['ssrindicator']
+  if (indicator === 'true' || indicator === 'false') return indicator === 'true'
+  if (query['isEdited'] === 'true' || query['isqa'] === 'true') return false
+  return Object.keys(query).some(name => name.includes('override') || debugNames.includes(name))
+}
 
 const STATES = {
   PREWARMUP: 'prewarmup',
@@ -28,8 +45,9 @@ const boxStyle =
   `position:fixed;left:0;bottom:0;z-index:${layers.notices};padding:4px 8px;text-align:center;border:thin solid black;` +
   'border-radius:4px;font:12px sans-serif'
 
-/** Creates the badge at the bottom left. It appears only if the address turns on the debugging aids. */
-export function createIndicator(getWindow: () => Window & { dorvoRenderingError?: unknown }) {
+/** The badge at the bottom left. It appears only if the address turns on the debugging aids. */
+export const indicator = createIndicator()
+function createIndicator() {
   let label = ''
   let badge: HTMLElement | undefined
   const updateState = (stage: Stage): void => {
@@ -42,9 +60,9 @@ export function createIndicator(getWindow: () => Window & { dorvoRenderingError?
     STATES,
     updateState,
     getState: () => badge?.className,
-    updateStateOnClientSide: () => updateState(getWindow().dorvoRenderingError ? 'client fallback' : 'client'),
+    updateStateOnClientSide: () => updateState(window.dorvoRenderingError ? 'client fallback' : 'client'),
     init(name: string, onClick: () => void): void {
-      const { document, location } = getWindow()
+      const { document, location } = window
       label = name
       if (badge || !shouldShowDebugInformation(location.href)) return
       badge = document.createElement('div')
@@ -55,17 +73,4 @@ export function createIndicator(getWindow: () => Window & { dorvoRenderingError?
       updateState('prewarmup')
     },
   }
-}
-
-/** Says whether this page is the server's, or was drawn here, and why. */
-export function showStart(window: Window & { dorvoRenderingError?: { errorInfo?: string } }): void {
-  const badge = createIndicator(() => window)
-  badge.init('Fesk', () => {})
-  if (!window.clientSideRender) return badge.updateState('success')
-  badge.updateStateOnClientSide()
-  const { dorvoRenderingError: failure } = window
-  if (!failure) return
-  const message = 'Unable to render using Server Side Rendering. Defaulting to client-side render.'
-  console.error(`%c${message}`, 'color: red; font-size: large')
-  console.error(`Reason: ${failure.errorInfo ?? ''}`)
 }

@@ -1,0 +1,16 @@
+// Repeats a click from before the viewer was there, which nobody has answered. On phones it is often the one on the menu.
+
+/** After so many milliseconds the visitor doesn't expect an answer any more. */
+const PATIENCE = 5000
+/** The browser follows links and fills fields, and the page itself sends forms. */
+const answered = '[href]:not([href^="javascript:"]), form, input, label, select, textarea, summary, audio, video'
+
+export function answerEarlyClick({ performance, earlyClicks }: Window): void {
+  const click = earlyClicks?.splice(0).at(-1)
+  const [adoption] = performance.getEntriesByName('hydrate complete')
+  if (!click || !adoption || adoption.startTime - click.timeStamp > PATIENCE) return
+  const target = click.target as Element
+  // What others have put beside the site answers for itself.
+  if (target.closest('#SITE_CONTAINER') && !target.closest(answered))
+    target.dispatchEvent(new MouseEvent('click', click))
+}

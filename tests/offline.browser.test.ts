@@ -19,8 +19,8 @@ async function visit(path: string, options = {}): Promise<Page> {
 const notice = (page: Page) => page.getByRole('alert').getByText('A part of this page didn’t load')
 
 test.each([
-  ['main script', '**/main-*.js'],
-  ['viewer', '**/viewer-*.js'],
+  ['main script', '**/*-main.js'],
+  ['viewer', '**/*-viewer.js'],
   ['page documents', '**/site-assets/**'],
 ])('the page starts late where the connection was lost before its %s arrived', async (_, address) => {
   const page = await openPage()

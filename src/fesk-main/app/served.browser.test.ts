@@ -44,7 +44,8 @@ test('the server draws the pages of a router, and sends visitors on where the ro
   host.restore()
   await page.goto(`${host.address}/members/ana?again`)
   await page.waitForFunction('window.APP_LOADED')
-  expect(await seen()).toEqual(['/members/ana?again', ...ana.slice(1)])
+  // The title comes after the page.
+  await expect.poll(seen).toEqual(['/members/ana?again', ...ana.slice(1)])
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('render')
 })
 

@@ -3,6 +3,7 @@ import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '..
 import { nextTask } from '../../frames/nextTask'
 import { isFilled } from '../../helpers/records'
 import { createExperiments } from '../../helpers/visitor/experiments'
+import { evenOffline } from '../../helpers/visitor/patience'
 import { measured, twice } from '../../host-model'
 import { createBatching } from './batching'
 import { browserServices, containerOf } from './browser'
@@ -83,15 +84,17 @@ function optional(logger: ViewerLogger, step: () => void): void {
 }
 
 /** The code that adopts the server's markup. Without it, the page is drawn anew. */
-function loadAdoption({ warmupData }: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
+function loadAdoption(window: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
   const load = async () => {
     // Shapes that the server has loaded may be those of pictures.
-    const drawings = isFilled(warmupData?.svgShapes) && import('../../components/media/drawings')
+    const drawings = isFilled(window.warmupData?.svgShapes) && import('../../components/media/drawings')
     const adoption = await import('../../model-runtime/binding/adoption')
     if (drawings) (await drawings).addDrawings()
     return adoption
   }
-  return twice(load, services).catch(error => logger.captureError(error, { tags: { package: 'adoption' } }))
+  return evenOffline(window, () => twice(load, services)).catch(error =>
+    logger.captureError(error, { tags: { package: 'adoption' } }),
+  )
 }
 type Adoption = Awaited<ReturnType<typeof loadAdoption>>
 

@@ -3,6 +3,7 @@
 import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
+import { SERVED } from '../../host-model/viewer/componentPackages'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import { addProps } from '../../view-model/props'
@@ -66,7 +67,8 @@ export async function openOutside(
 ): Promise<(name: string) => Promise<unknown>> {
   const paths = packageAddresses(window)
   const requirejs = await startLoader(window, options, paths)
-  return async name => {
+  return async asked => {
+    const name = asked.replace(SERVED, '')
     // Packages of the older line name themselves, and the loader knows where they are.
     const isKnown = own(paths, name) || requirejs.specified(name)
     if (isKnown || /^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)

@@ -1,9 +1,17 @@
 // Which packages hold the class of a component type. Most types that don't come with the viewer have a package with
 // their name.
 
+/**
+ * Stands before the name of a package of the hosting service when we have one with the same name. Ours lacks some of
+ * its components.
+ */
+export const SERVED = 'served/'
+
 /** The others, by the ends of their names. */
 const rows: readonly [packages: string, types: string][] = [
-  ['svgShape', 'PopupCloseIconButton VectorImage viewer.components.BackToTopButton'],
+  ['svgShape', 'PopupCloseIconButton VectorImage'],
+  // Our package comes first, so that its components stay ours.
+  [`svgShape ${SERVED}svgShape`, 'viewer.components.BackToTopButton'],
   ['facebookComments', 'WFacebookComment'],
   ['verticalAnchorsMenu', 'VerticalAnchorsMenuItem'],
   ['linkBar', 'LinkBarItem'],

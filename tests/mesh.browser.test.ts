@@ -58,12 +58,13 @@ async function visit(address: string, options: object) {
 }
 
 test.each([
-  ['drawn by the server', '', {}],
-  ['drawn by the browser', '&clientSideRender=true', {}],
-  ['on a phone', '&clientSideRender=true', phone],
-])('a grid puts everything where anchors do: %s', async (_, query, options) => {
+  ['drawn by the server', '/?', {}],
+  ['drawn by the browser', '/?clientSideRender=true&', {}],
+  ['on a phone', '/?clientSideRender=true&', phone],
+  ['with what the frame shows on this page only', '/glazes?', {}],
+])('a grid puts everything where anchors do: %s', async (_, address, options) => {
   const [anchors, mesh] = await Promise.all(
-    ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
+    ['anchors', 'mesh'].map(async name => (await visit(`${address}layoutMechanism=${name}`, options)).places()),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
   // In a grid, a short text keeps its designed height, so one that is aligned at the bottom begins higher.

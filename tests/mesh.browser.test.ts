@@ -62,6 +62,7 @@ test.each([
   ['drawn by the browser', '/?clientSideRender=true&', {}],
   ['on a phone', '/?clientSideRender=true&', phone],
   ['with what the frame shows on this page only', '/glazes?', {}],
+  ['worked out before the page is drawn', '/?experiments=bv_meshDataServer&', {}],
 ])('a grid puts everything where anchors do: %s', async (_, address, options) => {
   const [anchors, mesh] = await Promise.all(
     ['anchors', 'mesh'].map(async name => (await visit(`${address}layoutMechanism=${name}`, options)).places()),
@@ -75,6 +76,12 @@ test.each([
   }
   const moved = Object.entries(anchors!).filter(([id, place]) => !isNear(id, place))
   expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
+})
+
+test('the host works out the grids of a page for the viewer', async () => {
+  const { page } = await visit('/?experiments=bv_meshDataServer', {})
+  const grids = await page.evaluate(() => Object.keys(window.feskInstance.meshResults))
+  expect(grids).toEqual(expect.arrayContaining(['masterPage', 'home']))
 })
 
 test('a longer text pushes what lies below it', async () => {

@@ -102,7 +102,7 @@ const gridSite = value(
 )
 /** The grids of each page. If computing them fails or its code is missing, the viewer makes them while it draws. */
 const grids = lookUp(pageIdsToLoad, (id, $) =>
-  ($(packages, GRIDS) as GridPackage | undefined)?.pageMeshResults?.($(flatPages, id)!, $(gridSite)),
+  ($(packages, GRIDS) as GridPackage | undefined)?.shared?.pageMeshResults($(flatPages, id)!, $(gridSite)),
 )
 const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const page = $(flatPages, id)

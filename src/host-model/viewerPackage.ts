@@ -22,7 +22,7 @@ export interface GridSite {
   data: Partial<LoadedPage['data']>
 }
 export interface GridPackage {
-  pageMeshResults?(page: LoadedPage, site: GridSite): NonNullable<LoadedPage['meshResults']>
+  shared?: { pageMeshResults(page: LoadedPage, site: GridSite): NonNullable<LoadedPage['meshResults']> }
 }
 
 /** The code that arranges pages without a layout for phones. */

@@ -6,12 +6,13 @@
  * its components.
  */
 export const SERVED = 'served/'
+/** Ours comes first, so that its components stay ours. */
+const both = (name: string): string => `${name} ${SERVED}${name}`
 
 /** The others, by the ends of their names. */
 const rows: readonly [packages: string, types: string][] = [
   ['svgShape', 'PopupCloseIconButton VectorImage'],
-  // Our package comes first, so that its components stay ours.
-  [`svgShape ${SERVED}svgShape`, 'viewer.components.BackToTopButton'],
+  [both('svgShape'), 'viewer.components.BackToTopButton'],
   ['facebookComments', 'WFacebookComment'],
   ['verticalAnchorsMenu', 'VerticalAnchorsMenuItem'],
   ['linkBar', 'LinkBarItem'],
@@ -63,15 +64,17 @@ const rows: readonly [packages: string, types: string][] = [
     'dialogs',
     'NotificationDialog EnterPasswordDialog SignUpDialog MemberLoginDialog RequestPasswordResetDialog ' +
       'ResetPasswordDialog WelcomeDialog NoPermissionsToPageDialog EmailVerificationDialog ' +
-      'SentConfirmationEmailDialog ErasableTextInput InputWithValidation',
+      'SentConfirmationEmailDialog',
   ],
+  [both('dialogs'), 'ErasableTextInput InputWithValidation'],
   ['controller', 'AppController'],
   [
-    'quvappsClassics',
+    both('quvappsClassics'),
     'ColorOption TextOption MobileColorOption MobileTextOption NumericStepper OptionsListInput SelectOptionsList',
   ],
   ['quvFreemiumBanner', 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner'],
-  ['quvappsCore quvappsClassics', 'AppPartZoom AppPart MediaRichText'],
+  ['quvappsCore quvappsClassics', 'AppPart MediaRichText'],
+  [`${both('quvappsCore')} ${both('quvappsClassics')}`, 'AppPartZoom'],
   ['quvappsCore quvappsBuilder', 'AppPart2'],
 ]
 

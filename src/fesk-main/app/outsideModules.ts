@@ -68,7 +68,7 @@ export async function openOutside(
   const paths = packageAddresses(window)
   const requirejs = await startLoader(window, options, paths)
   return async asked => {
-    const name = asked.replace(SERVED, '')
+    const name = asked.startsWith(SERVED) ? asked.slice(SERVED.length) : asked
     // Packages of the older line name themselves, and the loader knows where they are.
     const isKnown = own(paths, name) || requirejs.specified(name)
     if (isKnown || /^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)

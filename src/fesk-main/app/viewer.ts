@@ -85,7 +85,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       return createViewerLibrary(options, createFeskInstance)
     },
     getPackagesForComponent,
-    // The server's markup has the styles of grids, which an adoption wouldn't change.
+    // Markup that is adopted keeps its styles. Those of grids would be wrong without their code.
     renderClientSide: (site, { isHydrating, ...options }) =>
       renderClientSide(site, { ...options, isHydrating: isHydrating && !site.$read(hasLostGrids) }),
     loadAnswers,

@@ -3,7 +3,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { openPage, phone } from './browser'
+import { openPage, phone, takeConsole } from './browser'
 
 /** The example site with moved, rotated and pinned components. */
 function richSite() {
@@ -38,8 +38,14 @@ let host: Host
 beforeAll(async () => void (host = await startHost({ site: richSite(), rendersPages: true })))
 afterAll(() => host.close())
 
-async function visit(address: string, options: object) {
+async function visit(address: string, options: object, lostCode?: string) {
   const page = await openPage(options)
+  if (lostCode) {
+    await page.route('**/assets/*.js', async route => {
+      const response = await route.fetch()
+      return (await response.text()).includes(lostCode) ? route.abort() : route.fulfill({ response })
+    })
+  }
   await page.goto(host.address + address)
   await page.waitForFunction(() => {
     const { APP_LOADED, feskInstance } = window
@@ -58,12 +64,14 @@ async function visit(address: string, options: object) {
 }
 
 test.each([
-  ['drawn by the server', '', {}],
-  ['drawn by the browser', '&clientSideRender=true', {}],
-  ['on a phone', '&clientSideRender=true', phone],
-])('a grid puts everything where anchors do: %s', async (_, query, options) => {
+  ['drawn by the server', '/?', {}],
+  ['drawn by the browser', '/?clientSideRender=true&', {}],
+  ['on a phone', '/?clientSideRender=true&', phone],
+  ['with what the frame shows on this page only', '/glazes?', {}],
+  ['worked out before the page is drawn', '/?experiments=bv_meshDataServer&', {}],
+])('a grid puts everything where anchors do: %s', async (_, address, options) => {
   const [anchors, mesh] = await Promise.all(
-    ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
+    ['anchors', 'mesh'].map(async name => (await visit(`${address}layoutMechanism=${name}`, options)).places()),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
   // In a grid, a short text keeps its designed height, so one that is aligned at the bottom begins higher.
@@ -74,6 +82,24 @@ test.each([
   }
   const moved = Object.entries(anchors!).filter(([id, place]) => !isNear(id, place))
   expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
+})
+
+test.each(['/?', '/?clientSideRender=true&'])(
+  'without the code for grids, anchors do their work: %s',
+  async address => {
+    const [anchors, others] = await Promise.all([
+      visit(`${address}layoutMechanism=anchors`, {}),
+      visit(`${address}layoutMechanism=mesh`, {}, '-gridWrapper'),
+    ])
+    expect(await others.places()).toEqual(await anchors.places())
+    expect(takeConsole().join()).toContain('without the feature "meshLayout"')
+  },
+)
+
+test('the host works out the grids of a page for the viewer', async () => {
+  const { page } = await visit('/?experiments=bv_meshDataServer', {})
+  const grids = await page.evaluate(() => Object.keys(window.feskInstance.meshResults))
+  expect(grids).toEqual(expect.arrayContaining(['masterPage', 'home']))
 })
 
 test('a longer text pushes what lies below it', async () => {

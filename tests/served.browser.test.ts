@@ -30,6 +30,11 @@ beforeAll(async () => {
     ...widget('Masonry', { dataQuery: '#seats', skin: 'wysiwyg.viewer.skins.TPAWidgetSkin' }),
     componentType: 'tpa.viewer.components.Masonry',
   })
+  const { wheel } = site.pages
+  wheel!.data['document_data']!['phone'] = { id: 'phone', type: 'VectorImage', svgId: 'svgshape.v2.Svg_phone' }
+  wheel!.structure.components!.push(
+    ...['BackToTopButton', 'VectorImage'].map(name => widget(name, { dataQuery: '#phone' })),
+  )
   // The form of older documents.
   const { mobileComponents = [], ...structure } = pots!.structure
   phonePots = mobileComponents
@@ -83,6 +88,21 @@ test('a package draws a frame of its own with our mixins, and the page answers i
   expect(query).toMatchObject({ own: '1', columns: '3', compId: 'Masonry', deviceType: 'desktop' })
   await page.frameLocator('#Masonryiframe').getByText('A jug').waitFor()
   expect((await page.locator('#Masonry').boundingBox())?.height).toBe(420)
+})
+
+test('a package brings the component that ours of the same name lacks, and the others stay ours', async () => {
+  const page = await openPage()
+  const shapes = `define('svgShape', ['componentsCore', 'react'], ({ compRegistrar, mixins }, { createElement }) => {
+    for (const name of ['BackToTopButton', 'VectorImage'])
+      compRegistrar.register('wysiwyg.viewer.components.' + name, {
+        mixins: [mixins.skinBasedComp],
+        render: () => createElement('b', {}, name + ' from afar'),
+      })
+  })`
+  await page.route('**/svgShape.min.js', route => route.fulfill({ contentType: 'text/javascript', body: shapes }))
+  await page.goto(`${host.address}/wheel`)
+  await page.getByText('BackToTopButton from afar').waitFor()
+  expect(await page.locator('#VectorImage svg').count()).toBe(1)
 })
 
 test('a stored page of an older form is brought up to date', async () => {

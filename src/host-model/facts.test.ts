@@ -8,6 +8,7 @@ import { createModel, type FunctionLibrary, type Source } from './kernel'
 import { pageRequests } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
 import { buildPageRecord } from './pageRecord'
+import { needsGrids } from './pages'
 import type { HostModel } from './state'
 import { multilingualInfo } from './viewer/languageNames'
 import { currentLanguage } from './viewer/languages'
@@ -122,6 +123,13 @@ test('the address of a page document contains everything that the service needs'
     address: expect.stringContaining('siteRevision=7'),
     fallbackUrls: ['https://stored/master.json?v=3'],
   })
+})
+
+test('only sites that are not responsive need grids from the host', () => {
+  const rendererModel = { runningExperiments: { bv_meshDataServer: 'new' } }
+  const more = { pagesLoadingModel: { additionalPagesToLoad: {}, sitePagesVersion: 0 } }
+  const needs = (isResponsive: boolean) => ask(needsGrids, { rendererModel, siteMetaData: { isResponsive }, more })
+  expect([needs(false), needs(true)]).toEqual([true, false])
 })
 
 test('empty items in a page document are removed, and the others know their page', () => {

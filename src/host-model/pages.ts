@@ -4,7 +4,7 @@ import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import type { PageDocument, StructureNode } from '../page/records'
-import { isMobileDevice, isMobileView } from './device'
+import { isMobileDevice, isMobileView, isResponsive } from './device'
 import { masterPageDocument, pageDocuments, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
 import { lookUp, type Read, record, value } from './kernel'
@@ -85,10 +85,14 @@ const flatPages = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   return shown && buildPageRecord(id, shown, $(isMobileView))
 })
 
-/** Whether the grids of some page must be computed here. The server may have done it, and the editor has its own. */
+/**
+ * Whether the grids of some page must be computed here. The server may have done it, the editor has its own, and
+ * responsive sites have styles for them.
+ */
 export const needsGrids = value(
   $ =>
     !$(isFromEditor) &&
+    !$(isResponsive) &&
     isExperimentOpen($, 'bv_meshDataServer') &&
     $(pageIdsToLoad).some(id => $(flatPages, id) && !$(flatPages, id)!.meshResults),
 )
@@ -102,7 +106,7 @@ const gridSite = value(
 )
 /** The grids of each page. If computing them fails or its code is missing, the viewer makes them while it draws. */
 const grids = lookUp(pageIdsToLoad, (id, $) =>
-  ($(packages, GRIDS) as GridPackage | undefined)?.pageMeshResults?.($(flatPages, id)!, $(gridSite)),
+  ($(packages, GRIDS) as GridPackage | undefined)?.shared?.pageMeshResults($(flatPages, id)!, $(gridSite)),
 )
 const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const page = $(flatPages, id)

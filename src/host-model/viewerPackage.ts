@@ -1,5 +1,4 @@
 // The names and types of the packages that the host itself uses: the viewer's code, and the code that makes grids.
-import type { DocumentStructure, PageDocument } from '../page/records'
 import type { FeskInstance } from '../view-model'
 import { value } from './kernel'
 import type { LoadedPage } from './pageRecord'
@@ -21,21 +20,15 @@ export interface GridSite {
   /** The data of the master page: the theme and the items of all pages. */
   data: Partial<LoadedPage['data']>
 }
-export interface GridPackage {
-  pageMeshResults?(page: LoadedPage, site: GridSite): NonNullable<LoadedPage['meshResults']>
-}
+export type GridPackage = Partial<typeof import('../features/meshLayout/late').default>
 
 /** The code that arranges pages without a layout for phones. */
 export const PHONE_PAGES = 'phonePages'
-export interface PhonePagesPackage {
-  arrangeForPhones?(page: DocumentStructure): DocumentStructure
-}
+export type PhonePagesPackage = Partial<typeof import('./viewer/phonePages')>
 
 /** The documents of the error pages. A failing server can't send them, so they are code. */
 export const ERROR_PAGES = 'errorPages'
-export interface ErrorPagesPackage {
-  errorPageDocument?(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
-}
+export type ErrorPagesPackage = Partial<typeof import('./viewer/errorPages')>
 
 export interface ViewerPackage {
   /** Loads each package that may come later, by name. */

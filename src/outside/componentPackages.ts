@@ -2,7 +2,7 @@
 // packages of their own there. Some packages register their components only when they are asked to.
 
 import { own } from '../helpers/records'
-import { getPackagesForComponent } from '../host-model/viewer'
+import { getPackagesForComponent, SERVED } from '../host-model/viewer'
 
 type Register = (type: string, definition: unknown, isWhole?: boolean) => unknown
 type Callback = (
@@ -76,7 +76,7 @@ const sameTypes: readonly [prefix: string, types: string][] = [
 const same = sameTypes.flatMap(([prefix, types]) =>
   types.split(' ').map((name): [string, readonly string[]] => {
     const type = prefix.replace('*', name.toLowerCase()) + name
-    return [type, getPackagesForComponent(type)]
+    return [type, getPackagesForComponent(type).filter(name => !name.startsWith(SERVED))]
   }),
 )
 const widgets = (packages: string, types: string): [string, readonly string[]][] =>

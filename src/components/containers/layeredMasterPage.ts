@@ -27,7 +27,8 @@ const rows = [
     [FOOTER],
   ].map((ids, row) => {
     const all = ids.flatMap(id => (id === HEADER || id === FOOTER ? [id, `${id}-placeholder`] : [id]))
-    return `${all.map(id => `#${id}`).join()} {grid-area:${row + 1} / 1 / ${row + 2} / 2;}`
+    // On desktops, what is shown on some pages is inside a layer, which has a grid of its own.
+    return `${all.map(id => `#masterPage>#${id}`).join()} {grid-area:${row + 1} / 1 / ${row + 2} / 2;}`
   }),
 ]
 

@@ -7,8 +7,7 @@ import { isInSSR, isPageStanding, isResponsive } from '../../view-model/site/sit
 import { screenStyleCss } from '../../view-model/styles/byScreen'
 import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { renderMeshChildren } from './MeshGrid'
-
-export { pageMeshResults } from './pageResults'
+import { pageMeshResults } from './pageResults'
 
 /** The browser lays out responsive sites itself, so no layout run of ours starts their frames. */
 const frames = effect(followFrames, $ => $(isResponsive) && $(isPageStanding) && !$(isInSSR) && [])
@@ -20,4 +19,4 @@ function followFrames(this: ViewerSite): void {
   start()
 }
 
-export default part({ layers, renderMeshChildren, screenStyleCss, effects: [frames] })
+export default part({ layers, renderMeshChildren, screenStyleCss, effects: [frames], shared: { pageMeshResults } })

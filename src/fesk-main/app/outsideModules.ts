@@ -3,6 +3,7 @@
 import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
+import { SERVED } from '../../host-model/viewer/componentPackages'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { addLayouters } from '../../layout/added'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
@@ -76,7 +77,8 @@ export async function openOutside(
 ): Promise<(name: string) => Promise<unknown>> {
   const paths = packageAddresses(window)
   const { requirejs, skinsMap } = await startLoader(window, options, paths)
-  return async name => {
+  return async asked => {
+    const name = asked.startsWith(SERVED) ? asked.slice(SERVED.length) : asked
     if (/^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
     // The packages of the hosting service share a public library of utilities, while applications bring their own. Other
     // files import single functions of it, or all of it would be part of the page's first code.

@@ -19,6 +19,7 @@ import {
 import { type FeskInstance, feskModelFactory } from '../../view-model'
 import { loadAnswers } from '../../view-model/lately'
 import { addProps, loadOtherProps } from '../../view-model/props'
+import { hasLostGrids } from '../../view-model/site/layoutSettings'
 import * as features from '../features'
 import { classesExcept, createClassGiver, registerComponents } from './componentClasses'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
@@ -84,7 +85,9 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       return createViewerLibrary(options, createFeskInstance)
     },
     getPackagesForComponent,
-    renderClientSide,
+    // Markup that is adopted keeps its styles. Those of grids would be wrong without their code.
+    renderClientSide: (site, { isHydrating, ...options }) =>
+      renderClientSide(site, { ...options, isHydrating: isHydrating && !site.$read(hasLostGrids) }),
     loadAnswers,
     hasComponent: compRegistrar.isRegistered,
     hasSkins,

@@ -1,9 +1,18 @@
 // Which packages hold the class of a component type. Most types that don't come with the viewer have a package with
 // their name.
 
+/**
+ * Stands before the name of a package of the hosting service when we have one with the same name. Ours lacks some of
+ * its components.
+ */
+export const SERVED = 'served/'
+/** Ours comes first, so that its components stay ours. */
+const both = (name: string): string => `${name} ${SERVED}${name}`
+
 /** The others, by the ends of their names. */
 const rows: readonly [packages: string, types: string][] = [
-  ['svgShape', 'PopupCloseIconButton VectorImage viewer.components.BackToTopButton'],
+  ['svgShape', 'PopupCloseIconButton VectorImage'],
+  [both('svgShape'), 'viewer.components.BackToTopButton'],
   ['facebookComments', 'WFacebookComment'],
   ['verticalAnchorsMenu', 'VerticalAnchorsMenuItem'],
   ['linkBar', 'LinkBarItem'],
@@ -55,15 +64,17 @@ const rows: readonly [packages: string, types: string][] = [
     'dialogs',
     'NotificationDialog EnterPasswordDialog SignUpDialog MemberLoginDialog RequestPasswordResetDialog ' +
       'ResetPasswordDialog WelcomeDialog NoPermissionsToPageDialog EmailVerificationDialog ' +
-      'SentConfirmationEmailDialog ErasableTextInput InputWithValidation',
+      'SentConfirmationEmailDialog',
   ],
+  [both('dialogs'), 'ErasableTextInput InputWithValidation'],
   ['controller', 'AppController'],
   [
-    'quvappsClassics',
+    both('quvappsClassics'),
     'ColorOption TextOption MobileColorOption MobileTextOption NumericStepper OptionsListInput SelectOptionsList',
   ],
   ['quvFreemiumBanner', 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner'],
-  ['quvappsCore quvappsClassics', 'AppPartZoom AppPart MediaRichText'],
+  ['quvappsCore quvappsClassics', 'AppPart MediaRichText'],
+  [`${both('quvappsCore')} ${both('quvappsClassics')}`, 'AppPartZoom'],
   ['quvappsCore quvappsBuilder', 'AppPart2'],
 ]
 

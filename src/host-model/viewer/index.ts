@@ -12,7 +12,7 @@ export {
 } from '../navigation'
 export { type PageRequest, pageRequests } from '../pageAddresses'
 export { flattenStructure } from '../pageRecord'
-export { getPackagesForComponent } from './componentPackages'
+export { getPackagesForComponent, SERVED } from './componentPackages'
 export { hostApiOf } from './hostApi'
 export { createFetchAndRequireLibrary } from './network'
 export { viewerInputOf } from './viewerInput'

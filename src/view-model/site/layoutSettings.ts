@@ -4,8 +4,9 @@ import { value } from '../../model-runtime'
 import { everydayBrowserFlags } from '../input/browser'
 import { isOpen } from '../input/experiments'
 import { viewerModel } from '../input/inputModel'
+import { parts } from '../joints'
 import { effectiveRenderFlags } from './renderFlags'
-import { masterPageData, queryValue } from './site'
+import { isResponsive, masterPageData, queryValue } from './site'
 
 export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
 
@@ -13,10 +14,16 @@ export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] 
 export const mechanismOf = (forced: unknown, hasGrids: boolean, wanted: () => unknown): LayoutMechanism =>
   (forced || (hasGrids && wanted())) === 'mesh' ? 'mesh' : 'anchors'
 
-export const layoutMechanism = value($ =>
+/** How the site wants to be laid out. */
+export const wantedMechanism = value($ =>
   mechanismOf(
     queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism,
     Boolean($(isOpen, 'sv_meshLayout') && $(everydayBrowserFlags).cssGridSupported),
     () => $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh'),
   ),
 )
+/** Whether the code for grids can't be loaded. Then anchors put everything in the same places. */
+export const hasLostGrids = value(
+  $ => $(parts, 'meshLayout') === null && $(wantedMechanism) === 'mesh' && !$(isResponsive),
+)
+export const layoutMechanism = value($ => ($(hasLostGrids) ? 'anchors' : $(wantedMechanism)))

@@ -86,8 +86,8 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     },
     getPackagesForComponent,
     // Markup that is adopted keeps its styles. Those of grids would be wrong without their code.
-    renderClientSide: (site, { isHydrating, ...options }) =>
-      renderClientSide(site, { ...options, isHydrating: isHydrating && !site.$read(hasLostGrids) }),
+    renderClientSide: (site, { adopt, ...options }) =>
+      renderClientSide(site, { ...options, adopt: site.$read(hasLostGrids) ? undefined : adopt }),
     loadAnswers,
     hasComponent: compRegistrar.isRegistered,
     hasSkins,

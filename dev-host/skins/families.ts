@@ -128,6 +128,9 @@ const photoGrids = only(gridGallerySkins, (_, { exports }) => 'img' in exports)
 /** Skins of whole bars. The skins of their actions have no parts. */
 const actionBars = only(quickActionSkins, (_, { react }) => react.length > 0)
 
+/** The field of the older member dialogs. */
+const squareInput = named(dialogSkins, 'TextInputSquare')
+
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
 const placed = { root: { 'data-is-absolute-layout': 'true' } }
@@ -178,7 +181,7 @@ export const families: Record<string, Family> = {
     draw: comboBox,
     chosen: { arrowColor: 'color_15' },
   }),
-  'text-inputs': family(textInputSkins, 260, 60, { draw: textInput, room: 30 }),
+  'text-inputs': family({ ...textInputSkins, ...squareInput }, 260, 60, { draw: textInput, room: 30 }),
   'text-areas': family(textAreaSkins, 260, 60),
   choices: family(choiceSkins, 260, 60),
   'contact-forms': family(notNamed(contactFormSkins, 'SkinDefault'), 320, 330, {
@@ -187,7 +190,7 @@ export const families: Record<string, Family> = {
     room: 60,
   }),
   forms: family({ ...formSkins, ...named(contactFormSkins, 'SkinDefault') }, 320, 60),
-  dialogs: family(dialogSkins, 520, 420, { parts: centredDialog }),
+  dialogs: family(notNamed(dialogSkins, 'TextInputSquare'), 520, 420, { parts: centredDialog }),
   'matrix-galleries': family(matrixGallerySkins, 520, 260, {
     draw: gallery('MatrixGallery', { maxRows: 1 }),
     states: [],

@@ -48,6 +48,18 @@ test.each(['matrix-galleries', 'slide-shows'])('the pictures of %s answer a clic
   }
 })
 
+test('text fields have room for their input beside the label, whatever their look', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/skins?family=text-inputs`)
+  await page.locator('.skin').first().waitFor()
+  for (const skin of await page.locator('.skin').all()) {
+    await skin.scrollIntoViewIfNeeded()
+    await expect.poll(() => skin.locator('input').first().isVisible()).toBe(true)
+  }
+})
+
 test.each([
   ['everyday', {}, 0],
   ['of its own kind', { skin: 'wysiwyg.viewer.skins.dropmenu.CirclesMenuNSkin' }, 1],

@@ -85,7 +85,6 @@ export const blogSkins: SkinTable = {
       '%[data-state~="loading"] %loading::after': `${arc}color:#dcdcdc;opacity:0;`,
       '%[data-state~="loading"] %error': 'display:none;',
       '%inlineContent > div': 'width:100%;',
-      '%inlineContent': 'transform-style:preserve-3d;',
       '%_singleLine': 'white-space:nowrap;display:block;overflow:hidden;text-overflow:ellipsis;word-wrap:normal;',
       '%_videoIndicator:after':
         'content:"";position:absolute;top:50%;left:50%;width:0;height:0;margin-top:-10px;margin-left:-9px;' +

@@ -207,7 +207,8 @@ export const dialogSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.sm.SMProfileSkin': skin({ parts: [el('label', { for: 'name' }), el('div#name')] }),
   'wysiwyg.viewer.skins.input.TextInputSquareSkin': skin({
-    parts: [el('label#label._clearfix', {}, el('input#input', { type: 'text' })), el('p#errorMessage')],
+    // The label's text would replace a field inside the label.
+    parts: [el('label#label._clearfix'), el('input#input', { type: 'text' }), el('p#errorMessage')],
     params: { tdr },
     css: {
       '%': 'font-size:1em;',

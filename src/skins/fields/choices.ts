@@ -113,7 +113,9 @@ export const choiceSkins: SkinTable = {
     parts: [el('input#input', { type: 'number', step: '1' }), el('p#errorMessage')],
     params: { brd: solidColor('#cccccc'), txt: solidColor('#000000'), bg: color('#ffffff') },
     css: {
-      '% input': 'position:relative;padding:5px;border:1px solid [brd];color:[txt];background-color:[bg];width:100%;',
+      '% input':
+        'position:relative;padding:5px;border:1px solid [brd];color:[txt];background-color:[bg];width:100%;' +
+        'box-sizing:border-box;',
     },
   }),
   'wysiwyg.common.components.numericstepper.viewer.skins.NumericStepperSimpleSkin': skin({
@@ -125,7 +127,7 @@ export const choiceSkins: SkinTable = {
       '%inputNumberWrapper': 'width:100%;height:38px;',
       '% input':
         'width:100%;position:relative;padding:5px;border:1px solid [bordercolor];color:[textcolor];' +
-        'background:[backgroundcolor];display:inline-block;margin-top:6px;',
+        'background:[backgroundcolor];display:inline-block;margin-top:6px;box-sizing:border-box;',
     },
   }),
   'wysiwyg.common.components.multiselection.viewer.skins.MultiSelectionSkin': skin({

@@ -60,7 +60,10 @@ const underlined = extend(base, {
 })
 const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-top:20px;' } })
 const labelsLeft = extend(base, {
-  css: { '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;' },
+  css: {
+    '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;',
+    '% [role="alert"]': `${base.css['% [role="alert"]']}grid-column:2;`,
+  },
 })
 /** The oldest form skin. Its parameters have other names. */
 const first = extend(base, {
@@ -76,6 +79,12 @@ const first = extend(base, {
     txt: solidColor(['c1']),
     main: color(['bgc2']),
     onMain: solidColor(['c2']),
+  },
+  // The colour of the texts in its fields may be invisible on the page.
+  css: {
+    '%notifications': '[fntlbl]  [rd]  flex:1 1 160px;color:[txtlbl];',
+    '%notifications:not(:empty)': 'padding:5px;background-color:#fff;',
+    '%[data-stage="failed"] %notifications,%[data-stage="incomplete"] %notifications': 'color:#8B0000;',
   },
 })
 

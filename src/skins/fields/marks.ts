@@ -5,7 +5,7 @@ const invalid = '%[data-state~="invalid"]'
 
 const disc =
   'color:#fff;background:#d00;border:2px solid #fff;border-radius:50%;box-shadow:0 1px 3px rgba(0, 0, 0, 0.5);' +
-  'text-align:center;font-size:12px;'
+  'text-align-last:center;font-size:12px;'
 const pointer = 'color:#fff;font-size:10px;text-shadow:1px 1px 3px rgba(0, 0, 0, 0.5);'
 
 /** The disc and its pointer, drawn by an element while the field is invalid. */
@@ -24,7 +24,7 @@ export const badgeAt = {
   /** The mark is centred on the left edge. With `visible`, it is shown even if the element is hidden. */
   edge: (element: string, visible = ''): Rules => ({
     [`${invalid}${element}:before`]:
-      `content:"!";${visible}position:absolute;text-align:center;bottom:50%;left:-20px;width:20px;height:20px;` +
+      `content:"!";${visible}position:absolute;text-align-last:center;bottom:50%;left:-20px;width:20px;height:20px;` +
       `line-height:20px !important;margin-bottom:-11px;color:#fff;background:#f00;border:2px solid #fff;` +
       `border-radius:50%;box-shadow:0 1px 3px rgba(0, 0, 0, 0.5);font-size:12px;font-weight:bold;`,
     [`${invalid}${element}:after`]:

@@ -250,7 +250,7 @@ export const textAreaSkins: SkinTable = {
     parts: [el('label#label'), el('textarea#textarea'), el('p#errorMessage'), el('div._err')],
     css: {
       '%': 'position:relative;',
-      '%textarea': 'resize:none;width:100% !important;min-height:100px;overflow:auto;',
+      '%textarea': 'resize:none;width:100% !important;min-height:100px;overflow:auto;box-sizing:border-box;',
       '% p': 'display:none;position:absolute;',
       '%[data-state~="invalid"] %textarea': 'color:#d00;border-color:#d00;',
       '% textarea:focus': 'color:#444 !important;border-color:#000 !important;',

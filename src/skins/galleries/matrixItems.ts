@@ -88,6 +88,9 @@ const withPanel = (part: string, box: string): SkinNode[] => [
 const listPanel = el('ul._panel', {}, el('li._ttl', {}, el('h6#title')), el('li._desc', {}, el('p#description')))
 const rollover = { '%:hover %zoom': '', '%[data-state~="rollover"]:hover %zoom': 'opacity:1;' }
 
+/** The font's own lines are higher, which would cut off the lower ends of letters. */
+const oneLine = 'height:1.2em;line-height:1.2;overflow:hidden;'
+
 const textBelow = extend(baseline, {
   parts: withPanel('list', ''),
   params: {
@@ -104,8 +107,8 @@ const textBelow = extend(baseline, {
     '%_ttl': 'position:absolute;bottom:40px;left:0;right:0;',
     '%_desc': 'position:absolute;bottom:20px;left:0;right:0;',
     '%title': `[fntt]  color:[ttl];${noWrap}overflow:hidden;`,
-    '%description': 'color:[txt];[fntds]  height:1.2em;overflow:hidden;',
-    '%link': `${underlined}${noWrap}height:1.2em;overflow:hidden;color:[txt];`,
+    '%description': `color:[txt];[fntds]  ${oneLine}`,
+    '%link': `${underlined}${noWrap}${oneLine}color:[txt];`,
     '%[data-state~="mobileView"] %_ttl': 'bottom:10px;',
     '%[data-state~="mobileView"] %description': 'display:none;',
     ...alignments('%title,%description,%link'),
@@ -418,9 +421,8 @@ export const matrixItems: SkinTable = {
       '%_panel': 'position:absolute;bottom:0;left:0;right:0;height:60px;padding:0 10px;',
       '%_ttl,%_desc': 'position:static;',
       '%title': `position:absolute;bottom:44px;left:10px;right:10px;[fntt]  color:[ttl];${noWrap}overflow:hidden;`,
-      '%description':
-        'position:absolute;bottom:28px;left:10px;right:10px;color:[txt];[fntds]  overflow:hidden;height:1.2em;',
-      '%link': `${linkBelow}overflow:hidden;height:1.2em;`,
+      '%description': `position:absolute;bottom:28px;left:10px;right:10px;color:[txt];[fntds]  ${oneLine}`,
+      '%link': `${linkBelow}${oneLine}`,
       '%[data-state~="mobileView"] %title': 'bottom:10px;',
     },
   }),

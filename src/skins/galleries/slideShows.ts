@@ -54,12 +54,10 @@ export const slideShowSkins: SkinTable = {
   ),
   'wysiwyg.viewer.skins.SlideShowGallerySkin': extend(slideShow, {
     css: {
-      '%buttonPrev,%buttonNext,%counter':
-        'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',
-      '%[data-state~="autoplayOn"] %autoplay':
-        'background-color:#0F0;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
-      '%[data-state~="autoplayOff"] %autoplay':
-        'background-color:#F00;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
+      // Light enough for the picture behind, and dense enough for the signs to be read on it.
+      [`${controls},%counter`]: 'color:#333;background-color:rgba(255, 255, 255, 0.65);',
+      [controls]: 'cursor:pointer;',
+      '%buttonPrev:hover,%buttonNext:hover,%autoplay:hover': 'background-color:#fff;',
     },
     exports: { imageItem: { skin: 'wysiwyg.viewer.skins.displayers.DetailedDisplayerSkin' } },
   }),

@@ -97,35 +97,23 @@ const arrows = skin({
   exports: fixedHeight,
 })
 
-const masks = [el('div._leftMask', {}, el('div._left')), el('div._rightMask', {}, el('div._right'))]
+/** A box that ends in a wide point, 35 pixels high. */
+const pointingDown =
+  'clip-path:polygon(0 0, 100% 0, 100% calc(100% - 35px), 50% 100%, 0 calc(100% - 35px));background-color:[bg];[trans]'
 const arrowDown = skin({
-  parts: inLink(
-    el('div._wrapper', {}, el('div._sq'), el('div._arrowUp', {}, ...masks), el('div._arrowDown', {}, ...masks)),
-    face,
-  ),
-  params: params('pad', 'fnt', 'txt', 'txth', 'txts', 'bgh', 'bgs', 'trans', 'trans2'),
+  parts: inLink(el('div._wrapper'), face),
+  params: params('pad', 'fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'trans', 'trans2'),
   css: {
     ...root('margin:0 [pad];'),
-    '%_wrapper': fill,
+    '%_wrapper': `${fill}${pointingDown}`,
     '%bg': 'width:100%;height:100%;padding:0 75px;',
     '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]  position:relative;',
-    '%_sq': 'position:absolute;top:0;left:0;right:0;bottom:70px;background:#f00;',
-    '%_arrowUp': 'position:absolute;left:0;right:0;bottom:35px;height:35px;',
-    '%_arrowDown': 'position:absolute;left:0;right:0;bottom:0;height:35px;',
-    '%_leftMask': 'position:absolute;top:0;bottom:0;left:0;right:50%;overflow:hidden;',
-    '%_rightMask': 'position:absolute;top:0;bottom:0;left:50%;right:0;overflow:hidden;',
-    '%_left': 'position:absolute;right:0;top:0;border-right:140px solid #f00;border-bottom:35px solid transparent;',
-    '%_right': 'position:absolute;left:0;top:0;border-left:140px solid #f00;border-bottom:35px solid transparent;',
-    '%_arrowUp %_leftMask': 'background:#008000;',
-    '%_arrowUp %_rightMask': 'background:#ffff00;',
-    '%_arrowDown %_leftMask': 'background:#000;',
-    '%_arrowDown %_rightMask': 'background:#00f;',
     [at('left')]: 'padding-left:0;',
     [at('right')]: 'padding-right:0;',
-    [over('%_wrapper')]: 'background-color:[bgh];[trans]',
-    [over('%label')]: 'color:[txth];[trans2]',
-    [selected('%_wrapper')]: 'background-color:[bgs];[trans]',
-    [selected('%label')]: 'color:[txts];[trans2]',
+    [over('%_wrapper')]: 'background-color:[bgh];',
+    [over('%label')]: 'color:[txth];',
+    [selected('%_wrapper')]: 'background-color:[bgs];',
+    [selected('%label')]: 'color:[txts];',
     [listRow('%_wrapper')]: 'display:none;',
     [listRow('%bg')]: 'padding:0;',
   },

@@ -82,13 +82,7 @@ const plainRows = (decoration: string): Rules => ({
 })
 const diagonal = skin({
   parts: inLink(
-    el(
-      'div._arrow',
-      {},
-      el('div._tail', {}, el('div._tailTop')),
-      el('div._sq._dropSizeTarget'),
-      el('div._head._dropSizeTarget', {}, el('div._headTop')),
-    ),
+    el('div._arrow', {}, el('div._tail', {}, el('div._tailTop')), el('div._sq._dropSizeTarget')),
     face,
     el('div#hitArea'),
   ),
@@ -99,19 +93,14 @@ const diagonal = skin({
     '%_tail': 'position:absolute;top:0;bottom:0;left:-30px;width:60px;overflow:hidden;',
     '%_tailTop':
       'position:absolute;bottom:0;left:0;border-bottom:150px solid [txts];border-left:60px solid transparent;[trans3]',
-    '%_head': 'position:absolute;top:0;bottom:0;right:0;width:30px;overflow:hidden;',
-    '%_headTop':
-      'position:absolute;top:50%;left:0;border-top:150px solid [txts];border-right:60px solid transparent;[trans3]',
     '%hitArea': `${hitArea}left:30px;right:0;`,
     '%bg': 'position:relative;',
     '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt]  color:[txt];[trans2]  text-indent:60px;',
     [over('%_sq')]: 'background-color:[bgh];',
     [over('%_tailTop')]: 'border-bottom-color:[bgh];',
-    [over('%_headTop')]: 'border-top-color:[bgh];',
     [over('%label')]: 'color:[txth];',
     [selected('%_sq')]: 'background-color:[bgs];',
     [selected('%_tailTop')]: 'border-bottom-color:[bgs];',
-    [selected('%_headTop')]: 'border-top-color:[bgs];',
     [selected('%label')]: 'color:[txts];',
     ...plainRows('%_arrow'),
   },

@@ -193,7 +193,8 @@ export const zoomSkins: SkinTable = {
       '%': 'position:static;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
       '%blockingLayer': `background-color:[bg];position:fixed;${covers}z-index:${layers.picture};`,
       '%dialogBox': `position:absolute;${covers}margin:auto;background-color:#000;z-index:1000;`,
-      '%buttonNext,%buttonPrev': 'top:50%;background-size:cover;background-repeat:no-repeat;',
+      '%buttonNext,%buttonPrev':
+        'top:50%;background-size:cover;background-position:center;background-repeat:no-repeat;',
       '%buttonPrev': `background-image:${arrow('left')};left:0;`,
       '%buttonNext': `background-image:${arrow('right')};right:0;`,
       '%xButton': `top:0;right:0;background:${closing(48)} no-repeat;background-size:cover;`,

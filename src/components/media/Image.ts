@@ -104,12 +104,16 @@ export const Image = defineComponent({
   rootStyle(): Record<string, unknown> {
     const { style = {}, imageData, containerWidth, containerHeight, shouldRenderSrc } = this.props
     const opacity = style.opacity ?? imageData.opacity
+    const { width, height } = imageData.crop ?? imageData
+    const isOpen = containerWidth === undefined && containerHeight === undefined
     const given = [...ofRoot, 'position'].filter(name => name in style).map(name => [name, style[name]])
     return {
       // Custom elements are inline by default, and would have no size.
       display: 'block',
       width: containerWidth,
       height: containerHeight ?? '100%',
+      // This counts in a frame that is as high as the picture. Else the picture would grow with its frame, without end.
+      ...(isOpen && width && height && { aspectRatio: `${width} / ${height}`, minHeight: 0 }),
       ...(shouldRenderSrc && { top: style.top ?? 0, left: style.left ?? 0 }),
       ...Object.fromEntries(given),
       ...(typeof opacity === 'number' && { opacity }),

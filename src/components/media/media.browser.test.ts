@@ -43,9 +43,9 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
     ['style="width: calc(100% - 40px); height: 300px;"'],
   ],
   [
-    'on responsive sites the picture fills the space inside the border',
+    'on responsive sites the picture fills the space inside the border, or has its own shape there',
     { isResponsive: true, style: {} },
-    ['data-is-responsive="true"', 'style="display: block; height: 100%;"'],
+    ['data-is-responsive="true"', 'style="display: block; height: 100%; aspect-ratio: '],
   ],
   ['a photo without a picture is still there, but empty', { compData: null }, [/^(?!.*data-dead-comp).*<quv-image /s]],
   ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],

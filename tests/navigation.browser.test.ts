@@ -62,6 +62,21 @@ test('a page opens before what is below the window has come, and that follows', 
   await page.locator('#workshop input[type=text], #workshop input[type=email]').first().waitFor()
 })
 
+test('who goes on at once doesn’t wait for what is still missing on the page', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  host.delay(/jug\.svg|TextInput/, 4000)
+  onTestFinished(host.restore)
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('See the next evenings').click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByText('Close').click({ timeout: 2500 })
+  await dialog.waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.waitForFunction('location.pathname === "/pots"', undefined, { timeout: 1000 })
+})
+
 test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)

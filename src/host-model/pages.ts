@@ -178,8 +178,8 @@ export const componentTypes = value($ => {
 
 /** Whether the next page is shown before its parts below the window have their code. */
 const comesInParts = value($ => {
-  const place = $(navigationInfos).primaryPage?.anchorData
-  return $(input('viewerLoaded')) && (!place || place === 'SCROLL_TO_TOP')
+  const { anchorData, restoreScrollTo } = $(navigationInfos).primaryPage ?? {}
+  return $(input('viewerLoaded')) && !restoreScrollTo && (!anchorData || anchorData === 'SCROLL_TO_TOP')
 }, false)
 function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, height: number): StructureNode[] {
   const found: StructureNode[] = []
@@ -192,7 +192,10 @@ function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, h
   add(pageId)
   return found
 }
-/** The types of the components that the visitor waits for. */
+/**
+ * The types of the components that the visitor waits for. What the viewer itself adds may belong to the page that he is
+ * leaving.
+ */
 export const awaitedTypes = value(
   $ => {
     if (!$(comesInParts)) return $(componentTypes)
@@ -200,7 +203,7 @@ export const awaitedTypes = value(
       const page = $(flatPages, id)
       return page ? nodesInWindow(page, id, $(input('windowHeight'))) : []
     })
-    return typesOf([...nodes, ...$(nodesAround)], $)
+    return typesOf([...nodes, ...Object.values($(siteRootStructure))], $)
   },
   $ => $(componentTypes),
 )

@@ -118,7 +118,6 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
     site.setNextNavigationForSM(null)
     site.setFailedNavigation(null)
     site.setPrevPages(prevPages)
-    site.setOpensAtTop((request.anchorData ?? TOP) === TOP)
     site.setNavigationInteractedStarted(true)
   })
   if (request.pageId) site.$call('interactionStarted', INTERACTION)
@@ -159,7 +158,10 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       site.setServersPageLeft(true)
-      drawWindowFirst(site, primaryPage)
+      const { pageId, anchorData, restoreScrollTo } = primaryPage ?? {}
+      const opensAtTop = anchorData === TOP || restoreScrollTo === 0
+      site.setOpensAtTop(opensAtTop)
+      if (opensAtTop) drawWindowFirst(site, pageId)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)

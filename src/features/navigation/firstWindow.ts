@@ -1,37 +1,42 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
 import { nextTask } from '../../frames/nextTask'
 import type { Source } from '../../model-runtime'
-import type { NavigationInfo } from '../../page/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
-import { partsBelow } from '../../view-model/structure/belowWindow'
-import { structure } from '../../view-model/structure/structure'
+import { childrenBelow } from '../../view-model/structure/belowWindow'
 
 /** How long one task may take, in milliseconds. */
 const TASK = 8
 /** After so many milliseconds everything is drawn, whatever the page still waits for. */
 const PATIENCE = 3000
 
-/** Called before the page is drawn. */
-export function drawWindowFirst(site: ViewerSite, page: NavigationInfo | undefined): void {
-  const { components = [] } = site.$read(structure, page?.pageId) ?? {}
-  const below = page?.restoreScrollTo ? [] : components.filter(id => site.$read(partsBelow, id))
-  site.setUndrawn(Object.fromEntries(below.map(id => [id, true])))
-  if (below.length) setTimeout(() => site.setUndrawn({}), PATIENCE)
+type Undrawn = Readonly<Record<string, true>>
+const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.map(id => [id, true]))
+/** Each step writes a new record. If it is another one than the last, the visitor has gone on to another page. */
+const isLatest = (site: ViewerSite, undrawn: Undrawn): boolean => site.$model.NavigationBaseAspect.undrawn === undrawn
+
+/** Called before a page is drawn that opens at its top. */
+export function drawWindowFirst(site: ViewerSite, pageId: string | undefined): void {
+  const isDrawn = site.$model.NavigationBaseAspect.renderedPages.includes(pageId ?? '')
+  const undrawn = undrawnOf(isDrawn ? [] : childrenBelow(site.$read, pageId))
+  site.setUndrawn(undrawn)
+  setTimeout(() => isLatest(site, undrawn) && site.setUndrawn({}), PATIENCE)
 }
 
 const missingParts = neededParts()
 
 /** Called once the page stands. */
 export async function drawRest(site: ViewerSite): Promise<void> {
+  let { undrawn } = site.$model.NavigationBaseAspect
   // Without this code, the parts would show what must be hidden.
   while (site.$read(missingParts).length) await nextChange(site, missingParts)
   for (let count = 1; ; ) {
-    const waiting = Object.keys(site.$model.NavigationBaseAspect.undrawn)
-    if (!waiting.length) return
     await nextTask()
+    const waiting = Object.keys(undrawn)
+    if (!waiting.length || !isLatest(site, undrawn)) return
     const start = performance.now()
-    site.setUndrawn(Object.fromEntries(waiting.slice(count).map(id => [id, true])))
+    undrawn = undrawnOf(waiting.slice(count))
+    site.setUndrawn(undrawn)
     count = performance.now() - start < TASK / 2 ? count * 2 : Math.ceil(count / 2)
   }
 }

@@ -91,7 +91,7 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
-    /** Whether the last link led to the top of a page, and not to a place in it. */
+    /** Whether the last navigation led to the top of a page, and not to a place in it. */
     opensAtTop: false,
     /** Components of a new page that wait until the window is drawn. */
     undrawn: {} as Readonly<Record<string, true>>,

@@ -67,6 +67,12 @@ test('the server sends a post with its title and text, and 404 for an unknown on
   ])
 })
 
+test('an address without a post’s name shows the newest one, and search engines learn the address of that', async () => {
+  const markup = await (await fetch(`${host.address}/single-post`)).text()
+  const newest = `${host.address}/single-post/2019/11/08/the-kiln-has-a-new-door`
+  expect(/rel="canonical" href="(.*?)"/.exec(markup)?.[1]).toBe(newest)
+})
+
 test('while the service is away the rest of the page stands, and one click heals all parts', async () => {
   host.fail('/apps/', 500)
   // Nobody has opened this address before, so the server hasn't kept a page for it.

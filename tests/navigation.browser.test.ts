@@ -48,6 +48,18 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   expect(new URL(page.url()).pathname).toBe('/workshop')
 })
 
+test('who scrolls the next page while it is still coming stays where he is', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.evaluate(() => scrollTo(0, 900))
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
+  await page.waitForFunction('document.getElementById("workshop")?.clientHeight && scrollY === 0')
+  await page.evaluate(() => scrollTo(0, 300))
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  expect(await page.evaluate(() => scrollY)).toBe(300)
+})
+
 test('a page opens before what is below the window has come, and that follows', async () => {
   const page = await openPage()
   await page.goto(host.address)

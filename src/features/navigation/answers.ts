@@ -181,18 +181,19 @@ const arrive = (site: ViewerSite): void =>
     // The report tells how long the visitor waited for the page. The transition doesn't count.
     site.$call('interactionEnded', INTERACTION)
     site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
-    changePages(site, () => endTransition(site))
+    changePages(site, hasScrolled => endTransition(site, hasScrolled))
     void drawRest(site)
   })
 
-function endTransition(site: ViewerSite): void {
+function endTransition(site: ViewerSite, hasScrolled: boolean): void {
   site.$runInBatch(() => {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
   const { primaryPage } = site.$model.navigationInfos
   moveFocus(site, primaryPage?.restoreFocusTo)
-  endNavigation(site, primaryPage, true)
+  // Who reads the next page already stays where he is.
+  endNavigation(site, hasScrolled ? {} : primaryPage, true)
 }
 
 /**

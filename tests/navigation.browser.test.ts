@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { openPage, takeConsole } from './browser'
+import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -236,6 +236,33 @@ test.each(['/workshop/', '/workshop#place', '/workshop?b&a=%C3%A9'])(
     await dialog.getByText('Close').click()
     await dialog.waitFor({ state: 'detached' })
     expect(await entries(page)).toEqual([path])
+  },
+)
+
+test.each([
+  ['a desktop', {}],
+  ['a phone', phone],
+])(
+  'on %s, the page behind popups stays in its place, also for who follows their links and comes back',
+  async (_, options) => {
+    const page = await openPage(options)
+    await page.goto(`${host.address}/workshop`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(() => scrollTo(0, 600))
+    await page.waitForFunction('history.state?.latestScrollY === 600')
+    const open = async (popup: string) => {
+      await page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${popup}" })`)
+      await page.locator(`[role=dialog] #${popup}`).waitFor()
+    }
+    await open('ask')
+    await open('evenings')
+    const isHeld = () =>
+      [getComputedStyle(document.body)].some(({ position, overflow }) => position === 'fixed' || overflow === 'hidden')
+    expect(await page.evaluate(isHeld)).toBe(true)
+    await page.getByText('Choose a seat').click()
+    await expect.poll(() => page.title()).toContain('wheel')
+    await page.goBack()
+    await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/workshop', 600])
   },
 )
 

@@ -42,11 +42,13 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
   const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
   const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
-  const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
+  // The page behind it stays where it was. Another page opens at its top.
+  const isBehind = target !== '_self' && info.pageId === site.$read(primaryPageId)
   const fragment = fragmentOf(href)
   const place = fragment && fragment !== 'top' ? decoded(fragment) : TOP
   const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : place)
-  const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
+  const keepsPlace =
+    (isBehind && (isLeavingPopup || isLeavingZoom)) || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
   // A link to an anchor keeps the inner page that an application shows.
   const isInPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute

@@ -266,6 +266,22 @@ test.each([
   },
 )
 
+test('"back" closes a phone’s open menu, and leads to the place on the page before', async () => {
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => scrollTo(0, 500))
+  await page.waitForFunction('history.state?.latestScrollY === 500')
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
+  await expect.poll(() => page.title()).toContain('Workshop')
+  await page.getByRole('button', { name: 'Menu' }).click()
+  const menu = page.getByRole('dialog')
+  await menu.waitFor()
+  await page.goBack()
+  await menu.waitFor({ state: 'detached' })
+  await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/', 500])
+})
+
 test('a link leads to the place that its address names, after an entry that somebody else’s script has added', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)

@@ -1,12 +1,13 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
 import { nextTask } from '../../frames/nextTask'
+import { isFilled } from '../../helpers/records'
 import type { Source } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
 import { childrenBelow } from '../../view-model/structure/belowWindow'
 
-/** How long one task may take, in milliseconds. */
-const TASK = 8
+/** A task that takes longer, in milliseconds, keeps the visitor waiting. */
+const LONG = 50
 /** After so many milliseconds everything is drawn, whatever the page still waits for. */
 const PATIENCE = 3000
 
@@ -30,14 +31,14 @@ export async function drawRest(site: ViewerSite): Promise<void> {
   let { undrawn } = site.$model.NavigationBaseAspect
   // Without this code, the parts would show what must be hidden.
   while (site.$read(missingParts).length) await nextChange(site, missingParts)
-  for (let count = 1; ; ) {
-    await nextTask()
-    const waiting = Object.keys(undrawn)
-    if (!waiting.length || !isLatest(site, undrawn)) return
+  await nextTask()
+  for (let count = 1; isFilled(undrawn) && isLatest(site, undrawn); ) {
     const start = performance.now()
-    undrawn = undrawnOf(waiting.slice(count))
+    undrawn = undrawnOf(Object.keys(undrawn).slice(count))
     site.setUndrawn(undrawn)
-    count = performance.now() - start < TASK / 2 ? count * 2 : Math.ceil(count / 2)
+    await nextTask()
+    // Each task has a price of its own, however little it draws. With too many of them, the page would take seconds.
+    if (performance.now() - start < LONG) count *= 2
   }
 }
 

@@ -16,10 +16,11 @@ const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.ma
 /** Each step writes a new record. If it is another one than the last, the visitor has gone on to another page. */
 const isLatest = (site: ViewerSite, undrawn: Undrawn): boolean => site.$model.NavigationBaseAspect.undrawn === undrawn
 
-/** Called before a page is drawn that opens at its top. */
+/** Called before a page is drawn that opens at its top. What the page before it still lacks can wait longer. */
 export function drawWindowFirst(site: ViewerSite, pageId: string | undefined): void {
-  const isDrawn = site.$model.NavigationBaseAspect.renderedPages.includes(pageId ?? '')
-  const undrawn = undrawnOf(isDrawn ? [] : childrenBelow(site.$read, pageId))
+  const { renderedPages, undrawn: before } = site.$model.NavigationBaseAspect
+  const isDrawn = renderedPages.includes(pageId ?? '')
+  const undrawn = isDrawn ? {} : { ...undrawnOf(childrenBelow(site.$read, pageId)), ...before }
   site.setUndrawn(undrawn)
   setTimeout(() => isLatest(site, undrawn) && site.setUndrawn({}), PATIENCE)
 }

@@ -163,8 +163,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
       const { pageId, anchorData, restoreScrollTo } = primaryPage ?? {}
       const opensAtTop = anchorData === TOP || restoreScrollTo === 0
       site.setOpensAtTop(opensAtTop)
-      if (opensAtTop) drawWindowFirst(site, pageId)
-      else site.setUndrawn({})
+      drawWindowFirst(site, pageId, opensAtTop)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)

@@ -1,4 +1,5 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
+import { omit } from 'es-toolkit'
 import { nextTask } from '../../frames/nextTask'
 import { isFilled } from '../../helpers/records'
 import type { Source } from '../../model-runtime'
@@ -16,11 +17,15 @@ const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.ma
 /** Each step writes a new record. If it is another one than the last, the visitor has gone on to another page. */
 const isLatest = (site: ViewerSite, undrawn: Undrawn): boolean => site.$model.NavigationBaseAspect.undrawn === undrawn
 
-/** Called before a page is drawn that opens at its top. What the page before it still lacks can wait longer. */
-export function drawWindowFirst(site: ViewerSite, pageId: string | undefined): void {
+/**
+ * Called before the next page is drawn. One that opens at its top for the first time gets what the window shows. What
+ * the page before it still lacks can wait longer.
+ */
+export function drawWindowFirst(site: ViewerSite, pageId: string | undefined, opensAtTop: boolean): void {
   const { renderedPages, undrawn: before } = site.$model.NavigationBaseAspect
-  const isDrawn = renderedPages.includes(pageId ?? '')
-  const undrawn = isDrawn ? {} : { ...undrawnOf(childrenBelow(site.$read, pageId)), ...before }
+  const below = childrenBelow(site.$read, pageId)
+  const isNew = opensAtTop && !renderedPages.includes(pageId ?? '')
+  const undrawn = { ...undrawnOf(isNew ? below : []), ...omit(before, below) }
   site.setUndrawn(undrawn)
   setTimeout(() => isLatest(site, undrawn) && site.setUndrawn({}), PATIENCE)
 }

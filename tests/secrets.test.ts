@@ -28,8 +28,8 @@ const texts = {
   'a mail address': 'No account for s3cr3t.ann@mail.example',
   'a phone number': 'Call +44 20 7946 0018 now',
 }
-// Matches the secrets in all their encodings, but no random ids.
-const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ\w{8}|20\D{0,3}7946|7946\D{0,3}0018)/g
+// Matches the secrets in all their encodings, but no random ids and times.
+const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ\w{8}|(?<!\d)20\D{0,3}7946|7946\D{0,3}0018)/g
 
 const rows = Object.entries(senders).flatMap(([file, { default: send, isForAddresses }]) =>
   Object.entries({ ...addresses, ...(!isForAddresses && texts) }).map(

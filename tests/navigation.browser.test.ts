@@ -60,18 +60,22 @@ test('who scrolls the next page while it is still coming stays where he is', asy
   expect(await page.evaluate(() => scrollY)).toBe(300)
 })
 
-test('a page opens before what is below the window has come, and that follows', async () => {
-  const page = await openPage()
+test.each([
+  ['a page', '/workshop', 0],
+  ['a place on a page', '/workshop#workshop-6', 712],
+])('%s opens before what is below the window has come, and that follows', async (_, address, top) => {
+  const page = await openPage({ viewport: { width: 1280, height: 600 } })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   host.delay(/jug\.svg|TextInput/, 3000)
   onTestFinished(host.restore)
-  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
   await page.getByText('We dig our clay').first().waitFor({ timeout: 2500 })
   const drawing = page.locator('#workshop svg path').first()
   expect(await drawing.count()).toBe(0)
   await drawing.waitFor()
   await page.locator('#workshop input[type=text], #workshop input[type=email]').first().waitFor()
+  expect(await page.evaluate(() => scrollY)).toBe(top)
 })
 
 test('who goes on at once doesn’t wait for what is still missing on the page', async () => {

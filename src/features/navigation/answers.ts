@@ -16,7 +16,7 @@ import { popups } from '../popups'
 import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
-import { drawRest, drawWindowFirst } from './firstWindow'
+import { drawRest, drawWindowFirst, seenEndOf } from './firstWindow'
 import { changePages, prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -160,10 +160,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       site.setServersPageLeft(true)
-      const { pageId, anchorData, restoreScrollTo } = primaryPage ?? {}
-      const opensAtTop = anchorData === TOP || restoreScrollTo === 0
-      site.setOpensAtTop(opensAtTop)
-      drawWindowFirst(site, pageId, opensAtTop)
+      const seenEnd = seenEndOf(site, primaryPage)
+      site.setSeenEnd(seenEnd)
+      drawWindowFirst(site, primaryPage?.pageId, seenEnd)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)

@@ -1,16 +1,30 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
 import { omit } from 'es-toolkit'
 import { nextTask } from '../../frames/nextTask'
+import { endFrom } from '../../helpers/look/belowWindow'
 import { isFilled } from '../../helpers/records'
 import type { Source } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
+import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
 import { childrenBelow } from '../../view-model/structure/belowWindow'
+import { TOP } from '../../view-model/structure/places'
+import { originalStructure } from '../../view-model/structure/structure'
+import { anchorCompId } from '../anchors'
 
 /** A task that takes longer, in milliseconds, keeps the visitor waiting. */
 const LONG = 50
 /** After so many milliseconds everything is drawn, whatever the page still waits for. */
 const PATIENCE = 3000
+
+/** How far down a page the visitor sees when it opens. */
+export function seenEndOf({ $read }: ViewerSite, { anchorData, restoreScrollTo }: NavigationInfo = {}): number {
+  const height = $read(windowObject)?.innerHeight ?? Infinity
+  if (restoreScrollTo !== undefined) return restoreScrollTo + height
+  if (anchorData === TOP) return height
+  return anchorData ? endFrom(anchorCompId($read, anchorData), $read(originalStructure), height) : Infinity
+}
 
 type Undrawn = Readonly<Record<string, true>>
 const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.map(id => [id, true]))
@@ -18,14 +32,14 @@ const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.ma
 const isLatest = (site: ViewerSite, undrawn: Undrawn): boolean => site.$model.NavigationBaseAspect.undrawn === undrawn
 
 /**
- * Called before the next page is drawn. One that opens at its top for the first time gets what the window shows. What
- * the page before it still lacks can wait longer.
+ * Called before the next page is drawn. If it is new, it first gets what the window shows. What the page before it still
+ * lacks can wait longer.
  */
-export function drawWindowFirst(site: ViewerSite, pageId: string | undefined, opensAtTop: boolean): void {
+export function drawWindowFirst(site: ViewerSite, pageId: string | undefined, seenEnd: number): void {
   const { renderedPages, undrawn: before } = site.$model.NavigationBaseAspect
-  const below = childrenBelow(site.$read, pageId)
-  const isNew = opensAtTop && !renderedPages.includes(pageId ?? '')
-  const undrawn = { ...undrawnOf(isNew ? below : []), ...omit(before, below) }
+  const isNew = !renderedPages.includes(pageId ?? '')
+  const below = isNew ? childrenBelow(site.$read, pageId, seenEnd) : []
+  const undrawn = { ...undrawnOf(below), ...omit(before, site.$read(originalStructure, pageId)?.components ?? []) }
   site.setUndrawn(undrawn)
   setTimeout(() => isLatest(site, undrawn) && site.setUndrawn({}), PATIENCE)
 }

@@ -3,27 +3,25 @@
 import { beginsBelow } from '../../helpers/look/belowWindow'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, type Read, record, type Source } from '../../model-runtime'
-import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
 import { leavingPageId, primaryPageId } from '../site/site'
 import { compIdsByType, originalStructure, structure } from './structure'
 
-/** The children of a page that begin below the window. */
-export function childrenBelow($: Read, pageId: string | undefined): string[] {
-  const height = $(windowObject)?.innerHeight
+/** The children of a page that begin further down than this. */
+export function childrenBelow($: Read, pageId: string | undefined, end: number): string[] {
   const { components = [] } = $(originalStructure, pageId) ?? {}
-  if (!height || $(layoutMechanism) !== 'anchors') return []
-  return components.filter(id => beginsBelow($(originalStructure, id)?.layout, height))
+  return $(layoutMechanism) === 'anchors'
+    ? components.filter(id => beginsBelow($(originalStructure, id)?.layout, end))
+    : []
 }
 
 /**
- * What nobody waits for: the parts below the window of a page that has opened at its top, and the page that is being
- * left.
+ * What nobody waits for: the parts below the window with which the page has opened, and the page that is being left.
  */
 const unawaited = record(($): Record<string, true> => {
   const [shown, leaving] = [$(primaryPageId), $(leavingPageId)]
-  const below = $(input('NavigationBaseAspect/opensAtTop')) ? childrenBelow($, shown) : []
+  const below = childrenBelow($, shown, $(input('NavigationBaseAspect/seenEnd')) ?? Infinity)
   if (leaving && leaving !== shown) below.push(leaving)
   return dictionary(below.map(id => [id, true] as const))
 })

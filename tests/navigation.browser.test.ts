@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { openPage, takeConsole } from './browser'
+import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -48,18 +48,49 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   expect(new URL(page.url()).pathname).toBe('/workshop')
 })
 
-test('a page opens before what is below the window has come, and that follows', async () => {
+test('who scrolls the next page while it is still coming stays where he is', async () => {
   const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.evaluate(() => scrollTo(0, 900))
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
+  await page.waitForFunction('document.getElementById("workshop")?.clientHeight && scrollY === 0')
+  await page.evaluate(() => scrollTo(0, 300))
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  expect(await page.evaluate(() => scrollY)).toBe(300)
+})
+
+test.each([
+  ['a page', '/workshop', 0],
+  ['a place on a page', '/workshop#workshop-6', 712],
+])('%s opens before what is below the window has come, and that follows', async (_, address, top) => {
+  const page = await openPage({ viewport: { width: 1280, height: 600 } })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   host.delay(/jug\.svg|TextInput/, 3000)
   onTestFinished(host.restore)
-  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
   await page.getByText('We dig our clay').first().waitFor({ timeout: 2500 })
   const drawing = page.locator('#workshop svg path').first()
   expect(await drawing.count()).toBe(0)
   await drawing.waitFor()
   await page.locator('#workshop input[type=text], #workshop input[type=email]').first().waitFor()
+  expect(await page.evaluate(() => scrollY)).toBe(top)
+})
+
+test('who goes on at once doesn’t wait for what is still missing on the page', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  host.delay(/jug\.svg|TextInput/, 4000)
+  onTestFinished(host.restore)
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('See the next evenings').click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByText('Close').click({ timeout: 2500 })
+  await dialog.waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.waitForFunction('location.pathname === "/pots"', undefined, { timeout: 1000 })
 })
 
 test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {
@@ -211,6 +242,49 @@ test.each(['/workshop/', '/workshop#place', '/workshop?b&a=%C3%A9'])(
     expect(await entries(page)).toEqual([path])
   },
 )
+
+test.each([
+  ['a desktop', {}],
+  ['a phone', phone],
+])(
+  'on %s, the page behind popups stays in its place, also for who follows their links and comes back',
+  async (_, options) => {
+    const page = await openPage(options)
+    await page.goto(`${host.address}/workshop`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(() => scrollTo(0, 600))
+    await page.waitForFunction('history.state?.latestScrollY === 600')
+    const open = async (popup: string) => {
+      await page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${popup}" })`)
+      await page.locator(`[role=dialog] #${popup}`).waitFor()
+    }
+    await open('ask')
+    await open('evenings')
+    const isHeld = () =>
+      [getComputedStyle(document.body)].some(({ position, overflow }) => position === 'fixed' || overflow === 'hidden')
+    expect(await page.evaluate(isHeld)).toBe(true)
+    await page.getByText('Choose a seat').click()
+    await expect.poll(() => page.title()).toContain('wheel')
+    await page.goBack()
+    await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/workshop', 600])
+  },
+)
+
+test('"back" closes a phone’s open menu, and leads to the place on the page before', async () => {
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => scrollTo(0, 500))
+  await page.waitForFunction('history.state?.latestScrollY === 500')
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
+  await expect.poll(() => page.title()).toContain('Workshop')
+  await page.getByRole('button', { name: 'Menu' }).click()
+  const menu = page.getByRole('dialog')
+  await menu.waitFor()
+  await page.goBack()
+  await menu.waitFor({ state: 'detached' })
+  await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/', 500])
+})
 
 test('a link leads to the place that its address names, after an entry that somebody else’s script has added', async () => {
   const page = await openPage()

@@ -1,5 +1,5 @@
 // Works out which pages to load, turns their documents into records, and hands those to the viewer.
-import { beginsBelow } from '../helpers/look/belowWindow'
+import { beginsBelow, endFrom } from '../helpers/look/belowWindow'
 import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
@@ -33,6 +33,7 @@ const pageIdsToLoad = value($ => {
   return [...new Set(['masterPage', ...shown, ...Object.keys($(additionalPages))])]
 })
 
+const TOP = 'SCROLL_TO_TOP'
 const errorPageIds: readonly string[] = Object.values(errorPages)
 const isErrorPage = (id: string): boolean => errorPageIds.includes(id)
 export const hasErrorPage = value($ => $(pageIdsToLoad).some(isErrorPage))
@@ -180,31 +181,38 @@ export const componentTypes = value($ => {
   return typesOf([...nodes, ...$(nodesAround)], $)
 }, [])
 
-/** Whether the next page is shown before its parts below the window have their code. */
-const comesInParts = value($ => {
-  const place = $(navigationInfos).primaryPage?.anchorData
-  return $(input('viewerLoaded')) && (!place || place === 'SCROLL_TO_TOP')
-}, false)
-function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, height: number): StructureNode[] {
+/** How far down the next page the visitor sees: it opens at its top, at an anchor, or where he left it. */
+const seenEnd = value($ => {
+  if (!$(input('viewerLoaded'))) return Infinity
+  const { pageId, anchorData = TOP, restoreScrollTo = 0 } = $(navigationInfos).primaryPage ?? {}
+  const { structure = {}, data } = $(flatPages, pageId) ?? {}
+  const height = $(input('windowHeight'))
+  if (anchorData === TOP) return height + restoreScrollTo
+  return endFrom(own(data?.document_data, anchorData)?.['compId'] ?? anchorData, structure, height)
+}, Infinity)
+function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, end: number): StructureNode[] {
   const found: StructureNode[] = []
   const add = (id: string): void => {
     const node = own(structure, id)
-    if (!node || (node.parent === pageId && !meshResults && beginsBelow(node.layout, height))) return
+    if (!node || (node.parent === pageId && !meshResults && beginsBelow(node.layout, end))) return
     found.push(node)
     node.components?.forEach(add)
   }
   add(pageId)
   return found
 }
-/** The types of the components that the visitor waits for. */
+/**
+ * The types of the components that the visitor waits for. What the viewer itself adds may belong to the page that he is
+ * leaving.
+ */
 export const awaitedTypes = value(
   $ => {
-    if (!$(comesInParts)) return $(componentTypes)
+    if ($(seenEnd) === Infinity) return $(componentTypes)
     const nodes = $(pageIdsToLoad).flatMap(id => {
       const page = $(flatPages, id)
-      return page ? nodesInWindow(page, id, $(input('windowHeight'))) : []
+      return page ? nodesInWindow(page, id, $(seenEnd)) : []
     })
-    return typesOf([...nodes, ...$(nodesAround)], $)
+    return typesOf([...nodes, ...Object.values($(siteRootStructure))], $)
   },
   $ => $(componentTypes),
 )

@@ -29,7 +29,7 @@ const keys =
       if (!isSeen(site.$read, frame)) return
       frame.component.sendPostMessage({ intent: 'addEventListener', eventType, params: { charCode, keyCode } })
     }
-    const listener = { props: { id: frame.id }, [`on${kind}`]: tell }
+    const listener = { props: { id: frame.id }, [`on${kind}`]: tell, leavesKeys: true }
     site.$call(`registerTo${kind}`, listener)
     return () => site.$call(`unRegister${kind}`, listener)
   }

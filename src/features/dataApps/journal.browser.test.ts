@@ -82,6 +82,12 @@ test('on sites that name their pages behind "#!", a post has its page too', asyn
   expect(takeConsole()).toEqual([expect.stringContaining('received hashbang url')])
 })
 
+test('an address without a post’s name shows the newest one, and search engines learn the address of that', async () => {
+  const markup = await (await fetch(`${host.address}/single-post`)).text()
+  const newest = `${host.address}/single-post/2019/11/08/the-kiln-has-a-new-door`
+  expect(/rel="canonical" href="(.*?)"/.exec(markup)?.[1]).toBe(newest)
+})
+
 test('while the service is away the rest of the page stands, and one click heals all parts', async () => {
   host.fail('/apps/', 500)
   // Nobody has opened this address before, so the server hasn't kept a page for it.

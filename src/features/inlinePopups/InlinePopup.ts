@@ -32,6 +32,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, modalLayerMixin],
     propTypes: {
       isOpen: keys.InlinePopup.isOpen,
+      currentUrlPageId: keys.Component.currentUrlPageId,
       openPopup: keys.InlinePopup.open,
       closePopup: keys.InlinePopup.close,
       window: keys.pageBehind,
@@ -42,7 +43,9 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     /** The box is above the grid, so the grid's dimensions don't count. */
     ignoreDimensions: () => false,
     componentDidUpdate(before) {
-      const { isOpen } = this.props
+      const { isOpen, currentUrlPageId } = this.props
+      // "Back" has led to another page.
+      if (isOpen && currentUrlPageId !== before.currentUrlPageId) this.close()
       if (isOpen === before.isOpen) return
       const root: HTMLElement = this.refs['']
       if (isOpen) this.openLayer(besides(root))

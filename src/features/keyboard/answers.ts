@@ -7,10 +7,11 @@ import type { Kind } from '.'
 const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
 function addKeyListener(site: ViewerSite, kind: Kind, component: Registered): void {
   const { id } = component.props
+  const listener = component[kind.startsWith('Key') ? `on${kind}` : `on${kind}Key`]
   // A component that registers again becomes the last one.
   site.$runInBatch(() => {
     site.setKeyListener(kind, id, undefined)
-    site.setKeyListener(kind, id, { listener: component[kind.startsWith('Key') ? `on${kind}` : `on${kind}Key`] })
+    site.setKeyListener(kind, id, { listener, leavesKeys: component['leavesKeys'] })
   })
 }
 const registering = (kind: Kind) =>
@@ -37,9 +38,9 @@ function isBusy({ key, target, altKey, ctrlKey, metaKey }: KeyboardEvent, id: st
 function tell(site: ViewerSite, kind: Kind, event: KeyboardEvent, select = (ids: string[]): string[] => ids): void {
   const listeners = site.$model.WindowKeyboardEventAspect.registeredCompIds[kind]
   tellEach(site, select(Object.keys(listeners)), id => {
-    const { listener } = listeners[id]!
+    const { listener, leavesKeys } = listeners[id]!
     if (!listener || isBusy(event, id)) return
-    event.preventDefault()
+    if (!leavesKeys) event.preventDefault()
     listener(kind.startsWith('Key') ? event : undefined)
   })
 }

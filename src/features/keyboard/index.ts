@@ -4,7 +4,11 @@ import { answersFrom } from '../../view-model/lately'
 
 /** All pressed or released keys, or a single one. */
 export type Kind = 'KeyDown' | 'KeyUp' | 'Escape' | 'ArrowLeft' | 'ArrowRight'
-type Listener = ((event?: KeyboardEvent) => void) | undefined
+interface KeyListener {
+  listener: ((event?: KeyboardEvent) => void) | undefined
+  /** Whether the page answers the key, too. So Space still scrolls it. */
+  leavesKeys?: boolean
+}
 
 const answers = answersFrom(() => import('./answers'))
 
@@ -12,7 +16,7 @@ export const keyboard = feature({
   state: {
     registeredCompIds: { KeyDown: {}, KeyUp: {}, Escape: {}, ArrowLeft: {}, ArrowRight: {} } as Record<
       Kind,
-      Readonly<Record<string, { listener: Listener }>>
+      Readonly<Record<string, KeyListener>>
     >,
   },
   setters: { setKeyListener: 'registeredCompIds/*/*' },

@@ -43,8 +43,9 @@ test.each([
   ['a link elsewhere is followed', 'Enter', 'a', []],
   ['anywhere else the component hears it', 'Enter', '#b', ['taken', 'a hears "Enter"']],
   ['letters are nobody’s', 'a', '#next', []],
-])('%s', (_, key, place, expected) => {
+  ['who only listens leaves it to the page', ' ', '#b', ['a hears " "'], true],
+])('%s', (_, key, place, expected, leavesKeys = false) => {
   const { site, component, press } = openSite()
-  site.$call('registerToKeyDown', component('a'))
+  site.$call('registerToKeyDown', { ...component('a'), leavesKeys })
   expect(press(key, place)).toEqual(expected)
 })

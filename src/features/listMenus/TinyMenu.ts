@@ -21,8 +21,10 @@ export const TinyMenu = defineComponent({
   getInitialState: () => ({ isOpen: false, shift: 0 }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin',
 
-  componentDidUpdate(_: unknown, before: { isOpen?: boolean }): void {
+  componentDidUpdate({ currentUrlPageId }, before: { isOpen?: boolean }): void {
     const { isOpen } = this.state
+    // "Back" has led to another page.
+    if (isOpen && currentUrlPageId !== this.props.currentUrlPageId) this.close()
     if (isOpen === before.isOpen) return
     if (!isOpen) return this.closeLayer()
     // The button isn't covered, because it also closes the menu.

@@ -17,7 +17,7 @@ import { popups } from '../popups'
 import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
-import { drawRest, drawWindowFirst } from './firstWindow'
+import { drawRest, drawWindowFirst, seenEndOf } from './firstWindow'
 import { forgetPages } from './leftPages'
 import { changePages, prepareTransition } from './transition'
 
@@ -44,11 +44,13 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
   const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
   const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
-  const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
+  // The page behind it stays where it was. Another page opens at its top.
+  const isBehind = target !== '_self' && info.pageId === site.$read(primaryPageId)
   const fragment = fragmentOf(href)
   const place = fragment && fragment !== 'top' ? decoded(fragment) : TOP
   const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : place)
-  const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
+  const keepsPlace =
+    (isBehind && (isLeavingPopup || isLeavingZoom)) || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
   // A link to an anchor keeps the inner page that an application shows.
   const isInPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute
@@ -120,7 +122,6 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
     site.setNextNavigationForSM(null)
     site.setFailedNavigation(null)
     site.setPrevPages(prevPages)
-    site.setOpensAtTop((request.anchorData ?? TOP) === TOP)
     site.setNavigationInteractedStarted(true)
   })
   if (request.pageId) site.$call('interactionStarted', INTERACTION)
@@ -159,7 +160,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       site.setServersPageLeft(true)
-      drawWindowFirst(site, primaryPage)
+      const seenEnd = seenEndOf(site, primaryPage)
+      site.setSeenEnd(seenEnd)
+      drawWindowFirst(site, primaryPage?.pageId, seenEnd)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
@@ -193,18 +196,19 @@ const arrive = (site: ViewerSite): void =>
     site.$call('interactionEnded', INTERACTION)
     site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
     const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-    changePages(site, () => endTransition(site))
+    changePages(site, hasScrolled => endTransition(site, hasScrolled))
     void drawRest(site).then(() => left && forgetPages(site, left))
   })
 
-function endTransition(site: ViewerSite): void {
+function endTransition(site: ViewerSite, hasScrolled: boolean): void {
   site.$runInBatch(() => {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
   const { primaryPage } = site.$model.navigationInfos
   moveFocus(site, primaryPage?.restoreFocusTo)
-  endNavigation(site, primaryPage, true)
+  // Who reads the next page already stays where he is.
+  endNavigation(site, hasScrolled ? {} : primaryPage, true)
 }
 
 /**

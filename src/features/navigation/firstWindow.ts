@@ -1,38 +1,64 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
+import { omit } from 'es-toolkit'
 import { nextTask } from '../../frames/nextTask'
+import { endFrom } from '../../helpers/look/belowWindow'
+import { isFilled } from '../../helpers/records'
 import type { Source } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
+import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
-import { partsBelow } from '../../view-model/structure/belowWindow'
-import { structure } from '../../view-model/structure/structure'
+import { childrenBelow } from '../../view-model/structure/belowWindow'
+import { TOP } from '../../view-model/structure/places'
+import { originalStructure } from '../../view-model/structure/structure'
+import { anchorCompId } from '../anchors'
 
-/** How long one task may take, in milliseconds. */
-const TASK = 8
+/** A task that takes longer, in milliseconds, keeps the visitor waiting. */
+const LONG = 50
 /** After so many milliseconds everything is drawn, whatever the page still waits for. */
 const PATIENCE = 3000
 
-/** Called before the page is drawn. */
-export function drawWindowFirst(site: ViewerSite, page: NavigationInfo | undefined): void {
-  const { components = [] } = site.$read(structure, page?.pageId) ?? {}
-  const below = page?.restoreScrollTo ? [] : components.filter(id => site.$read(partsBelow, id))
-  site.setUndrawn(Object.fromEntries(below.map(id => [id, true])))
-  if (below.length) setTimeout(() => site.setUndrawn({}), PATIENCE)
+/** How far down a page the visitor sees when it opens. */
+export function seenEndOf({ $read }: ViewerSite, { anchorData, restoreScrollTo }: NavigationInfo = {}): number {
+  const height = $read(windowObject)?.innerHeight ?? Infinity
+  if (restoreScrollTo !== undefined) return restoreScrollTo + height
+  if (anchorData === TOP) return height
+  return anchorData ? endFrom(anchorCompId($read, anchorData), $read(originalStructure), height) : Infinity
+}
+
+type Undrawn = Readonly<Record<string, true>>
+const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.map(id => [id, true]))
+/** Each step writes a new record. If it is another one than the last, the visitor has gone on to another page. */
+const isLatest = (site: ViewerSite, undrawn: Undrawn): boolean => site.$model.NavigationBaseAspect.undrawn === undrawn
+
+/**
+ * Called before the next page is drawn. If it is new, it first gets what the window shows. What the page before it still
+ * lacks can wait longer.
+ */
+export function drawWindowFirst(site: ViewerSite, pageId: string | undefined, seenEnd: number): void {
+  const { renderedPages, undrawn: before } = site.$model.NavigationBaseAspect
+  const isNew = !renderedPages.includes(pageId ?? '')
+  const below = isNew ? childrenBelow(site.$read, pageId, seenEnd) : []
+  const undrawn = { ...undrawnOf(below), ...omit(before, site.$read(originalStructure, pageId)?.components ?? []) }
+  site.setUndrawn(undrawn)
+  setTimeout(() => isLatest(site, undrawn) && site.setUndrawn({}), PATIENCE)
 }
 
 const missingParts = neededParts()
 
 /** Called once the page stands. */
 export async function drawRest(site: ViewerSite): Promise<void> {
+  let { undrawn } = site.$model.NavigationBaseAspect
   // Without this code, the parts would show what must be hidden.
   while (site.$read(missingParts).length) await nextChange(site, missingParts)
-  for (let count = 1; ; ) {
-    const waiting = Object.keys(site.$model.NavigationBaseAspect.undrawn)
-    if (!waiting.length) return
-    await nextTask()
+  await nextTask()
+  for (let count = 1; isFilled(undrawn) && isLatest(site, undrawn); ) {
     const start = performance.now()
-    site.setUndrawn(Object.fromEntries(waiting.slice(count).map(id => [id, true])))
-    count = performance.now() - start < TASK / 2 ? count * 2 : Math.ceil(count / 2)
+    undrawn = undrawnOf(Object.keys(undrawn).slice(count))
+    site.setUndrawn(undrawn)
+    await nextTask()
+    // Each task has a price of its own, however little it draws. With too many of them, the page would take seconds.
+    if (performance.now() - start < LONG) count *= 2
   }
 }
 

@@ -91,8 +91,8 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
-    /** Whether the last link led to the top of a page, and not to a place in it. */
-    opensAtTop: false,
+    /** How far down the page the visitor saw when it opened. */
+    seenEnd: Infinity,
     /** Components of a new page that wait until the window is drawn. */
     undrawn: {} as Readonly<Record<string, true>>,
     /** The last navigation, when its page couldn't be loaded. */
@@ -106,7 +106,7 @@ export const navigationProcess = feature({
     setDyingPrimaryPageInfo: 'dyingPrimaryPageInfo',
     setNavigationInteractedStarted: 'navigationInteractedStarted',
     setIsDuringTransition: 'isduringTransition',
-    setOpensAtTop: 'opensAtTop',
+    setSeenEnd: 'seenEnd',
     setUndrawn: 'undrawn',
     setNextNavigationForSM: 'nextNavigationInfoForSM',
     savePageInRenderedPages: splice('renderedPages/*'),

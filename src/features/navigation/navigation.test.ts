@@ -76,6 +76,16 @@ test.each([
   expect(state().nextNavigationInfoForSM?.pageId).toBe(link.pageId === 'secret' ? 'secret' : undefined)
 })
 
+test.each([
+  ['the page behind a popup stays in its place', 'home', undefined],
+  ['another page opens at its top', 'shop', 'SCROLL_TO_TOP'],
+])('%s', (_, pageId, anchorData) => {
+  const { site, asked } = openSite()
+  site.setRootNavigationInfos({ primaryPage: home, popupPage: { pageId: 'offer' } })
+  site.$call('navigateTo', { pageId })
+  expect(asked[0]!.primaryPage!.anchorData).toBe(anchorData)
+})
+
 test('where navigation can not start, the page stands, and links are plain links', () => {
   const left: string[] = []
   const fail = (): never => {

@@ -58,18 +58,23 @@ const marks = value($ => {
       'qa-mode': queryValue($, 'isqa') === 'true',
     },
     isWithoutLayout: Boolean($(isOpen, 'sv_noSpecificCompLayout')),
-    overflow: $(effectiveRenderFlags)['allowSiteOverflow'] === false ? 'hidden' : '',
   }
 })
 function markPage(site: ViewerSite): void {
   const page = site.$read(windowObject)?.document
   if (!page?.body) return
-  const { onPage, onBody, isWithoutLayout, overflow } = site.$read(marks)
+  const { onPage, onBody, isWithoutLayout } = site.$read(marks)
   for (const [name, isSo] of Object.entries(onPage)) page.documentElement.classList.toggle(name, isSo)
   for (const [name, isSo] of Object.entries(onBody)) page.body.classList.toggle(name, isSo)
   // This attribute shows elements that were hidden because they need scripts.
   if (!isWithoutLayout) page.body.setAttribute('data-js-loaded', 'true')
-  if (page.body.style.overflow !== overflow) page.body.style.overflow = overflow
+}
+
+const overflow = value($ => ($(effectiveRenderFlags)['allowSiteOverflow'] === false ? 'hidden' : ''))
+/** Popups write this style, too, so it is only written when it changes. */
+function limitOverflow(site: ViewerSite): void {
+  const body = site.$read(windowObject)?.document?.body
+  if (body && body.style.overflow !== site.$read(overflow)) body.style.overflow = site.$read(overflow)
 }
 
 const viewport = value($ =>
@@ -115,6 +120,8 @@ export const screen = feature({
     updateScreenSize(instance)
     instance.$watch(marks, () => markPage(instance))
     markPage(instance)
+    instance.$watch(overflow, () => limitOverflow(instance))
+    limitOverflow(instance)
     instance.$watch(viewport, () => fitViewport(instance))
     fitViewport(instance)
   },

@@ -1,7 +1,7 @@
 // Writes the entries of the browser's history: their addresses, and what they remember of their page.
 import { toUrl } from '../../helpers/addresses/address'
 import type { NavigationInfo } from '../../page/records'
-import type { EntryState } from './scrollPlace'
+import { type EntryState, scrollPlaceOf } from './scrollPlace'
 
 /**
  * A site may be open under another host than the published one, such as "www". The history takes only addresses of the
@@ -29,7 +29,7 @@ interface Addresses {
  * page, the Back button would seem to do nothing.
  */
 export function updateHistory(window: Window, page: NavigationInfo, { next, current }: Addresses): string {
-  const { history, location, document, scrollY } = window
+  const { history, location, document } = window
   const { skipHistory, replaceHistory, imageZoom, title = '' } = page
   const written = underThisName(next, location)
   // The browser writes the home page with a "/" at its end.
@@ -41,13 +41,14 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
     history.back()
     return to.href
   }
+  const latestScrollY = scrollPlaceOf(window)
   // The same page keeps its scroll position, and another one opens at its top.
-  const place = { latestScrollY: isSamePage ? scrollY : 0 }
+  const place = { latestScrollY: isSamePage ? latestScrollY : 0 }
   const state = (isOver: boolean | undefined): EntryState =>
     imageZoom && isOver ? { ...place, isOverPage: true } : place
   if (replaceHistory) history.replaceState(state(isOverPage), title, written)
   else if (!skipHistory && to?.href !== from?.href) {
-    history.replaceState({ ...history.state, latestScrollY: scrollY, focusedId: focusedIdIn(document) }, document.title)
+    history.replaceState({ ...history.state, latestScrollY, focusedId: focusedIdIn(document) }, document.title)
     history.pushState(state(isSamePage), title, written)
   }
   return location.href

@@ -14,7 +14,7 @@ import {
 } from '../../host-model/viewer'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
-import type { EntryState } from './scrollPlace'
+import { type EntryState, scrollPlaceOf } from './scrollPlace'
 
 // ---- After "back" and "forward"
 
@@ -52,8 +52,8 @@ export function scroll(this: HostInstance, visit: Visit, state: EntryState | nul
 }
 
 /** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */
-const rememberPlace = ({ history, scrollY }: Window, state: EntryState | null): void =>
-  history.replaceState({ ...state, latestScrollY: scrollY }, '')
+const rememberPlace = (window: Window, state: EntryState | null): void =>
+  window.history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, '')
 
 export function stay(this: HostInstance, { window }: Visit, state: EntryState | null): void {
   const viewer = this.$model.feskInstance!

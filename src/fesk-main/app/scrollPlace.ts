@@ -7,6 +7,12 @@ export interface EntryState {
   isOverPage?: boolean
 }
 
+/** Where the page is scrolled to. On phones, an open popup fixes the page, and a margin keeps its place. */
+export function scrollPlaceOf({ document, scrollY }: Window): number {
+  const margin = parseFloat(document.getElementById('SITE_CONTAINER')?.style.marginTop ?? '')
+  return margin < 0 ? Math.floor(-margin) : scrollY
+}
+
 /** The page counts as at rest after so many milliseconds without a scroll event. */
 const REST = 100
 
@@ -27,7 +33,7 @@ export function returnToScroll(window: Window): void {
     () => {
       clearTimeout(timer)
       timer = window.setTimeout(
-        () => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''),
+        () => history.replaceState({ ...history.state, latestScrollY: scrollPlaceOf(window) }, ''),
         REST,
       )
     },

@@ -3,33 +3,34 @@
 import { beginsBelow } from '../../helpers/look/belowWindow'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, type Read, record, type Source } from '../../model-runtime'
-import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
-import { traits } from './pageStructure'
-import { compIdsByType, structure } from './structure'
+import { leavingPageId, primaryPageId } from '../site/site'
+import { compIdsByType, originalStructure, structure } from './structure'
+
+/** The children of a page that begin further down than this. */
+export function childrenBelow($: Read, pageId: string | undefined, end: number): string[] {
+  const { components = [] } = $(originalStructure, pageId) ?? {}
+  return $(layoutMechanism) === 'anchors'
+    ? components.filter(id => beginsBelow($(originalStructure, id)?.layout, end))
+    : []
+}
 
 /**
- * The children of pages that begin below the window. Pages that the visitor has seen before count as a whole, because
- * they may open where he left them.
+ * What nobody waits for: the parts below the window with which the page has opened, and the page that is being left.
  */
-export const partsBelow = record(($): Record<string, true> => {
-  const { prevPages = [], opensAtTop } = $(input('NavigationBaseAspect')) ?? {}
-  const height = $(windowObject)?.innerHeight
-  if (!opensAtTop || !height || $(layoutMechanism) !== 'anchors') return {}
-  const nodes = $(structure)
-  const pages = [...$(traits).pageIds].filter(id => !prevPages.includes(id))
-  const below = pages.flatMap(
-    id => own(nodes, id)?.components?.filter(part => beginsBelow(own(nodes, part)?.layout, height)) ?? [],
-  )
+const unawaited = record(($): Record<string, true> => {
+  const [shown, leaving] = [$(primaryPageId), $(leavingPageId)]
+  const below = childrenBelow($, shown, $(input('NavigationBaseAspect/seenEnd')) ?? Infinity)
+  if (leaving && leaving !== shown) below.push(leaving)
   return dictionary(below.map(id => [id, true] as const))
 })
 
-/** Component ids by type, without those below the window. */
+/** Component ids by type, of those that the visitor waits for. */
 export const awaitedIdsByType = record($ => {
-  const [all, below, nodes] = [$(compIdsByType), $(partsBelow), $(structure)]
-  if (!isFilled(below)) return all
-  const isAwaited = (id: string | undefined): boolean => !id || (!own(below, id) && isAwaited(own(nodes, id)?.parent))
+  const [all, others, nodes] = [$(compIdsByType), $(unawaited), $(structure)]
+  if (!isFilled(others)) return all
+  const isAwaited = (id: string | undefined): boolean => !id || (!own(others, id) && isAwaited(own(nodes, id)?.parent))
   return dictionary(
     Object.entries(all).flatMap(([type, ids]) => {
       const awaited = ids.filter(isAwaited)

@@ -70,12 +70,14 @@ export const pageChange = {
     stop(site)
     if (wishOf(site)) site.$read(transition).still = keepBackground()
   },
-  /** Called when it is drawn. */
-  start(site: ViewerSite, end: () => void): void {
+  /** Called when it is drawn. `end` learns whether the visitor has scrolled the next page meanwhile. */
+  start(site: ViewerSite, end: (hasScrolled: boolean) => void): void {
     site.$read(transition).stop()
+    let place: number | undefined
     const finish = (): void => {
+      const hasScrolled = place !== undefined && Math.abs(window.scrollY - place) > 1
       stop(site)
-      end()
+      end(hasScrolled)
     }
     const {
       NavigationBaseAspect: { dyingPrimaryPageInfo },
@@ -85,6 +87,7 @@ export const pageChange = {
     const wish = wishOf(site)
     if (!wish || !before || !after || before === after) return finish()
     const clear = move(site, [before, after], wish)
+    place = window.scrollY
     const timer = setTimeout(finish, wish.duration * 1000)
     site.$read(transition).stop = () => {
       clearTimeout(timer)

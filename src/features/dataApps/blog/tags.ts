@@ -7,6 +7,7 @@ import { getMediaFullStaticUrl } from '../../../helpers/pictures'
 import { value } from '../../../model-runtime'
 import { effect, serviceTopology, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
+import { resolvedSiteData, urlOf } from '../../../view-model/site/addresses'
 import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
@@ -20,10 +21,11 @@ import type { Post } from './posts'
 interface Tags {
   TITLE?: string
   DESCRIPTION?: string
+  CANONICAL?: string | undefined
   META_TAGS?: readonly { property: string; content: string | undefined }[]
   STRUCTURED_DATA?: readonly object[]
 }
-const tagNames = ['TITLE', 'DESCRIPTION', 'META_TAGS', 'STRUCTURED_DATA'] as const
+const tagNames = ['TITLE', 'DESCRIPTION', 'CANONICAL', 'META_TAGS', 'STRUCTURED_DATA'] as const
 
 // About as much as search engines show.
 const LONGEST = 160
@@ -42,6 +44,14 @@ const titleOf = value($ => {
   return (...words: readonly (string | undefined)[]) => [...words, site].filter(Boolean).join(' | ')
 })
 
+/** The address of a post whose name isn't in the page's address. There, the newest one is shown. */
+const otherAddress = value($ => {
+  const [page, permalink] = [$(primaryPage), $(shownPost)?.permalink]
+  return page?.pageAdditionalData || !permalink
+    ? undefined
+    : urlOf($(resolvedSiteData), { ...page, pageAdditionalData: permalink })
+})
+
 const tagsOfPost = value(($): Tags => {
   const post = $(shownPost)
   if (post === null) return { TITLE: $(titleOf)($(partSite).texts.noPost) }
@@ -50,10 +60,11 @@ const tagsOfPost = value(($): Tags => {
   const { mediaRootUrl, staticMediaUrl } = $(serviceTopology)
   const description = beginningOf(post)
   const image = getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, coverOf(post)?.src ?? '')
-  const social = { 'og:type': 'article', 'og:image': image }
+  const social = { 'og:type': 'article', 'og:image': image, 'og:url': $(otherAddress) }
   return {
     TITLE: $(titleOf)(title),
     DESCRIPTION: description,
+    CANONICAL: $(otherAddress),
     META_TAGS: Object.entries(social).map(([property, content]) => ({ property, content })),
     STRUCTURED_DATA: [
       {
@@ -65,7 +76,7 @@ const tagsOfPost = value(($): Tags => {
         datePublished: date?.iso,
         dateModified: _updatedAt,
         ...(author && { author: { '@type': 'Person', name: author } }),
-        mainEntityOfPage: $(pageFacts)?.url,
+        mainEntityOfPage: $(otherAddress) ?? $(pageFacts)?.url,
       },
     ],
   }

@@ -30,13 +30,10 @@ const runtimeDataResolvers = input('runtimeDataResolvers')
  * follow the visitor's language. Empty if the component doesn't exist.
  */
 export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
-  const items = itemsAfter($, map, compId, requests)
-  const result: Record<string, Item> = {}
-  for (const id in items) {
+  return mapValues(itemsAfter($, map, compId, requests), (item, id) => {
     const original = unchangedFields(map, id, $)
-    result[id] = pickBy(items[id]!, (value, name) => value !== original[name])
-  }
-  return result
+    return pickBy(item, (value, name) => value !== original[name])
+  })
 }
 
 function itemsAfter($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {

@@ -2,7 +2,7 @@
 //
 // A request may hold records where stored items hold references. Each becomes an item of its own: "label_runtime_link1"
 // is the item "link1" as the component "label" shows it.
-import { mapValues, pickBy } from 'es-toolkit'
+import { mapValues } from 'es-toolkit'
 import { isRecord, own } from '../../helpers/records'
 import {
   type DataMapName,
@@ -30,10 +30,12 @@ const runtimeDataResolvers = input('runtimeDataResolvers')
  * follow the visitor's language. Empty if the component doesn't exist.
  */
 export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
-  return mapValues(itemsAfter($, map, compId, requests), (item, id) => {
-    const original = unchangedFields(map, id, $)
-    return pickBy(item, (value, name) => value !== original[name])
-  })
+  return mapValues(itemsAfter($, map, compId, requests), (item, id) => changesIn(item, unchangedFields(map, id, $)))
+}
+function changesIn(item: Item, original: Item): Item {
+  const changes: Record<string, unknown> = {}
+  for (const name in item) if (item[name] !== original[name]) changes[name] = item[name]
+  return changes
 }
 
 function itemsAfter($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {

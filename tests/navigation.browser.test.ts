@@ -93,6 +93,19 @@ test('who goes on at once doesn’t wait for what is still missing on the page',
   await page.waitForFunction('location.pathname === "/pots"', undefined, { timeout: 1000 })
 })
 
+test('who goes on before a page was drawn doesn’t wait for its scripts', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  host.delay(/pages\/order\.js/, 4000)
+  onTestFinished(host.restore)
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
+  await page.waitForURL('**/order')
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.locator('#workshop').waitFor({ timeout: 2000 })
+  expect(await page.locator('#order').count()).toBe(0)
+})
+
 test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)

@@ -42,14 +42,14 @@ export const missingConditions = value($ =>
   missing({ ...(!$(feskInstance) && $(createInstanceConditions)), ...$(doneConditions) }),
 )
 
-/** Whether the next page has everything that it needs, so that the viewer can go there. */
+/**
+ * Whether the next page has everything that it needs, so that the viewer can go there. The page that it leaves may still
+ * wait for data of its own, but nobody needs that any more.
+ */
 const isPrepared = value($ => {
-  const { dataRequirementsState, ...others } = $(doneConditions)
-  // While nothing is shown yet, the viewer may be waiting for a first page that failed.
-  const isReady = dataRequirementsState || !$(input('viewerLoaded'))
+  const { dataRequirementsState, ...conditions } = $(doneConditions)
   const infos = Object.values($(navigationInfos))
-  const isSettled = isReady && !missing(others).length
-  return isSettled && infos.length > 0 && infos.every(info => info?.pageId)
+  return !missing(conditions).length && infos.length > 0 && infos.every(info => info?.pageId)
 })
 const commitNavigation = effect('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])
 

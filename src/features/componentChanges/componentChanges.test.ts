@@ -51,6 +51,17 @@ test('site code changes what a component renders, and takes it back', async () =
   ]).toEqual(['old', false, undefined])
 })
 
+test('what nobody has changed follows the language', async () => {
+  const { site, api } = await runningSite({
+    nodes: { field: { dataQuery: '#name' } },
+    data: { document_data: { name: { type: 'TextInput', label: 'Name', value: '' } } },
+    translations: { pt: { data: { document_data: { name: { label: 'Nome' } } } } },
+  })
+  api.setCompData('field', { value: 'Ana' })
+  site.updateCurrentLanguage('pt')
+  expect(api.getCompData('field')).toMatchObject({ type: 'TextInput', label: 'Nome', value: 'Ana' })
+})
+
 test('no name from outside changes what all records inherit', async () => {
   const { site, api } = await runningSite({ nodes: { label: {} }, compClasses: { Box: shownData } })
   site.registerBehaviorToExecute('stolen', { type: 'comp', name: 'x', targetId: '__proto__' })

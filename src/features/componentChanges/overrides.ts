@@ -2,6 +2,7 @@
 //
 // A request may hold records where stored items hold references. Each becomes an item of its own: "label_runtime_link1"
 // is the item "link1" as the component "label" shows it.
+import { mapValues } from 'es-toolkit'
 import { isRecord, own } from '../../helpers/records'
 import {
   type DataMapName,
@@ -12,7 +13,7 @@ import {
   isRuntimeIdOf,
   type Read,
 } from '../../model-runtime'
-import { mergedData, queryFields } from '../../view-model/data/data'
+import { mergedData, queryFields, unchangedFields } from '../../view-model/data/data'
 import { type FieldRule, referenceFields, removeHash } from '../../view-model/data/referenceFields'
 import { input } from '../../view-model/input/inputModel'
 import { templateIdOf } from '../../view-model/structure/repeaters'
@@ -24,8 +25,20 @@ type Resolver = (compId: string, item: Item) => Item
 
 const runtimeDataResolvers = input('runtimeDataResolvers')
 
-/** The component's items after the requests. Empty if the component doesn't exist. */
+/**
+ * What the component's items hold after the requests, besides the page's own fields. Those aren't stored, since they
+ * follow the visitor's language. Empty if the component doesn't exist.
+ */
 export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
+  return mapValues(itemsAfter($, map, compId, requests), (item, id) => changesIn(item, unchangedFields(map, id, $)))
+}
+function changesIn(item: Item, original: Item): Item {
+  const changes: Record<string, unknown> = {}
+  for (const name in item) if (item[name] !== original[name]) changes[name] = item[name]
+  return changes
+}
+
+function itemsAfter($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
   const node = $(displayedStructureWithOverrides, compId) ?? $(displayedStructureWithOverrides, templateIdOf(compId))
   if (!node) return {}
   const [field] = queryFields.find(([, name]) => name === map)!
@@ -35,7 +48,7 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   const shown = find(shownId) ?? {}
   const id = shown['type'] === 'Page' ? shownId : ownIdOf(compId, shownId)
   // Properties don't contain references.
-  if (map === 'component_properties') return { [id]: Object.assign({}, shown, ...requests, { id }) }
+  if (map === 'component_properties') return { [id]: Object.assign({}, shown, ...requests) }
   const isCopy = templateIdOf(compId) !== compId
   // Mostly only texts and numbers change.
   const items: Items =
@@ -46,11 +59,9 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
           {},
         )
   const resolvers: readonly Resolver[] = $(runtimeDataResolvers) ?? []
-  if (!resolvers.length) return items
-  const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
-  const result: Record<string, Item> = {}
-  for (const key in items) result[key] = resolved(items[key]!)
-  return result
+  return resolvers.length
+    ? mapValues(items, item => resolvers.reduce((result, resolve) => resolve(compId, result), item))
+    : items
 }
 
 const ownIdOf = (compId: string, id: string): string =>

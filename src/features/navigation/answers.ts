@@ -150,7 +150,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     return site.setNextNavigationForSM(primaryPage ?? null)
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
   const context = isNextZoom && before.pageItemAdditionalData
-  const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
+  const { isduringTransition, dyingPrimaryPageInfo } = site.$model.NavigationBaseAspect
+  // The visitor may go on before the last page was drawn. Then he still leaves the one before it.
+  const isSeen = !isduringTransition || site.$read(hasArrived)
   if (isChanging) prepareTransition(site)
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   site.$runInBatch(() => {
@@ -166,13 +168,13 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.
       if (before?.pageId && before.innerRoute)
         site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
-      site.setDyingPrimaryPageInfo(before ?? null)
+      site.setDyingPrimaryPageInfo((isSeen ? before : dyingPrimaryPageInfo) ?? null)
       site.setIsDuringTransition(true)
     }
   })
   if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
   // The next page is already drawn, but an earlier transition was still running.
-  if (wasChanging) arrive(site)
+  if (isduringTransition && isSeen) arrive(site)
 }
 
 /** Back leads away from an open dialog for members, unless it guards the page that comes then. */

@@ -101,9 +101,12 @@ function enter(host: HostInstance, visit: Visit, infos: HostNavigationInfos, wri
     viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
   }
   visit.shownEntry = entryOf(visit.window)
-  viewer.setCurrentUrl(address)
-  tellPlatform(host, viewer)
-  host.$model.navigationModel.feskInstanceNavigateCallback!(infos)
+  // All at once: without its code, the page that the visitor leaves would seem complete, and be drawn once more.
+  viewer.$runInBatch(() => {
+    viewer.setCurrentUrl(address)
+    tellPlatform(host, viewer)
+    host.$model.navigationModel.feskInstanceNavigateCallback!(infos)
+  })
 }
 
 export function returnFirst(this: HostInstance, visit: Visit, infos: HostNavigationInfos): void {

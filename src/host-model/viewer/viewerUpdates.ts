@@ -66,7 +66,8 @@ export const viewerUpdates = {
     const { navigationInfos: shown, platformModel } = viewer.$model
     if (pagesOf(shown) !== pagesOf(this.$read(navigationInfos))) return
     // A page that is shown without its code doesn't wait for it any more.
-    tellPlatform(this, viewer, platformModel.isDrawn || !platformModel.hasPlatform)
+    const isDrawn = platformModel.isDrawn || !platformModel.hasPlatform
+    viewer.$runInBatch(() => tellPlatform(this, viewer, isDrawn))
   },
 
   /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */
@@ -90,11 +91,9 @@ export const viewerUpdates = {
   },
 }
 
-/** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. */
+/** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. Called in a batch. */
 export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {
-  viewer.$runInBatch(() => {
-    viewer.setHasPlatform(host.$read(platformModel).hasPlatform)
-    viewer.setIsDrawn(isDrawn)
-    host.$read(siteCodePackage)?.tell?.(viewer, isDrawn)
-  })
+  viewer.setHasPlatform(host.$read(platformModel).hasPlatform)
+  viewer.setIsDrawn(isDrawn)
+  host.$read(siteCodePackage)?.tell?.(viewer, isDrawn)
 }

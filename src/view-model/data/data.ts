@@ -117,15 +117,22 @@ const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined 
   const item = $(siteData[name], id)
   return item && steps[name] ? steps[name](item, id, $) : item
 }
+/**
+ * What a changed item takes from the page's own one: all that wasn't changed, or only the type if no component refers to
+ * that item.
+ */
+export function unchangedFields(name: DataMapName, id: string, $: Read): Partial<DataItem> {
+  const originalId = getQueryIdFromRuntimeId(id)
+  const original = pageItem(name, originalId, $)
+  const isShown = $(itemOwners)[name].has(originalId.split('__')[0]!)
+  return (isShown ? original : original && { type: original.type }) ?? {}
+}
 /** The item that a query names, with the changes of site code. The copies of templates are made from these. */
 export function changedItem(name: DataMapName, query: string | undefined, $: Read): DataItem | undefined {
   const id = removeHash(query)
   if (!id) return undefined
   const changed = $(runtimeData[name], id)
-  if (!changed) return pageItem(name, id, $)
-  const original = pageItem(name, getQueryIdFromRuntimeId(id), $)
-  const isShown = $(itemOwners)[name].has(getQueryIdFromRuntimeId(id).split('__')[0]!)
-  return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
+  return changed ? { ...unchangedFields(name, id, $), ...changed, id } : pageItem(name, id, $)
 }
 
 /** The ids of items that site code and templates add to a map. */

@@ -13,13 +13,19 @@ const pages: Page[] = []
 
 afterEach(async () => {
   const messages = takeConsole()
-  await Promise.all(pages.splice(0).map(page => page.context().close()))
+  await Promise.all(pages.splice(0).map(close))
   // What pages write while they close doesn't count for the next test.
   takeConsole()
   expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual(
     [],
   )
 })
+
+/** A file that a test holds up may still be on its way. */
+async function close(page: Page): Promise<void> {
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
+  await page.context().close()
+}
 
 export const safari = (device: string): string =>
   `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`

@@ -82,7 +82,7 @@ export function showNextPage(this: ViewerSite, prepared: NavigationInfos): void 
 }
 /** Called when the next page is drawn. */
 export function leaveLastPage(this: ViewerSite): void {
-  arrive(this)
+  void arrive(this)
 }
 
 /** The next page couldn't be loaded, or the visitor is on the way to another one. */
@@ -174,7 +174,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   })
   if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
   // The next page is already drawn, but an earlier transition was still running.
-  if (isduringTransition && isSeen) arrive(site)
+  if (isduringTransition && isSeen) void arrive(site)
 }
 
 /** Back leads away from an open dialog for members, unless it guards the page that comes then. */
@@ -191,16 +191,18 @@ function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined): void {
 }
 
 /** Starts the transition once the new page is drawn. */
-const arrive = (site: ViewerSite): void =>
-  queueMicrotask(() => {
-    if (!site.$read(hasArrived)) return
-    // The report tells how long the visitor waited for the page. The transition doesn't count.
-    site.$call('interactionEnded', INTERACTION)
-    site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
-    const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-    changePages(site, hasScrolled => endTransition(site, hasScrolled))
-    void drawRest(site).then(() => left && forgetPages(site, left))
-  })
+async function arrive(site: ViewerSite): Promise<void> {
+  // The layout comes in a microtask of its own. Before it, the page may be too short for the place where it opens.
+  await Promise.resolve()
+  await Promise.resolve()
+  if (!site.$read(hasArrived)) return
+  // The report tells how long the visitor waited for the page. The transition doesn't count.
+  site.$call('interactionEnded', INTERACTION)
+  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
+  changePages(site, hasScrolled => endTransition(site, hasScrolled))
+  void drawRest(site).then(() => left && forgetPages(site, left))
+}
 
 function endTransition(site: ViewerSite, hasScrolled: boolean): void {
   site.$runInBatch(() => {

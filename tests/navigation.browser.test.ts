@@ -48,6 +48,20 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   expect(new URL(page.url()).pathname).toBe('/workshop')
 })
 
+test('who scrolls while the next page fades in stays where he is', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.waitForFunction('feskInstance.$model.NavigationBaseAspect.isduringTransition')
+  await page.evaluate(async () => {
+    while (!document.getElementById('workshop')?.getAnimations().length) await new Promise(requestAnimationFrame)
+    scrollTo(0, 500)
+  })
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  expect(await page.evaluate(() => scrollY)).toBe(500)
+})
+
 test('a page opens before what is below the window has come, and that follows', async () => {
   const page = await openPage()
   await page.goto(host.address)

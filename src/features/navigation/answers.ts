@@ -193,18 +193,19 @@ const arrive = (site: ViewerSite): void =>
     site.$call('interactionEnded', INTERACTION)
     site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
     const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-    changePages(site, () => endTransition(site))
+    changePages(site, hasScrolled => endTransition(site, hasScrolled))
     void drawRest(site).then(() => left && forgetPages(site, left))
   })
 
-function endTransition(site: ViewerSite): void {
+function endTransition(site: ViewerSite, hasScrolled: boolean): void {
   site.$runInBatch(() => {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
   const { primaryPage } = site.$model.navigationInfos
   moveFocus(site, primaryPage?.restoreFocusTo)
-  endNavigation(site, primaryPage, true)
+  // The page began at its place, and who has scrolled since then stays where he is.
+  endNavigation(site, hasScrolled ? {} : primaryPage, true)
 }
 
 /**

@@ -8,8 +8,9 @@ const changeOf = ({ $read }: ViewerSite): PageChange | undefined => sharedBy($re
 /** Called before the next page is drawn. Ends a running transition. */
 export const prepareTransition = (site: ViewerSite): void => changeOf(site)?.prepare(site)
 
-export function changePages(site: ViewerSite, end: () => void): void {
+/** `end` hears whether the visitor has scrolled during the transition. */
+export function changePages(site: ViewerSite, end: (hasScrolled: boolean) => void): void {
   const change = changeOf(site)
   if (change) change.start(site, end)
-  else end()
+  else end(false)
 }

@@ -70,12 +70,14 @@ export const pageChange = {
     stop(site)
     if (wishOf(site)) site.$read(transition).still = keepBackground()
   },
-  /** Called when it is drawn. */
-  start(site: ViewerSite, end: () => void): void {
+  /** Called when it is drawn. `end` hears whether the visitor has scrolled meanwhile. */
+  start(site: ViewerSite, end: (hasScrolled: boolean) => void): void {
     site.$read(transition).stop()
+    let top = window.scrollY
     const finish = (): void => {
+      const hasScrolled = Math.abs(window.scrollY - top) > 1
       stop(site)
-      end()
+      end(hasScrolled)
     }
     const {
       NavigationBaseAspect: { dyingPrimaryPageInfo },
@@ -85,6 +87,7 @@ export const pageChange = {
     const wish = wishOf(site)
     if (!wish || !before || !after || before === after) return finish()
     const clear = move(site, [before, after], wish)
+    top = window.scrollY
     const timer = setTimeout(finish, wish.duration * 1000)
     site.$read(transition).stop = () => {
       clearTimeout(timer)

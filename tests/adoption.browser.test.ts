@@ -1,7 +1,8 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, photo, type Site, siteOf, startHost } from '../dev-host'
+import { anchor, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
+import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
@@ -338,6 +339,22 @@ test.each([
   await page.locator('#places[data-behind] a').first().waitFor()
   expect(await first!.evaluate(element => element.isConnected)).toBe(isDrawn)
   expect(await boxOf()).toEqual(room)
+})
+
+test('a menu of places knows where the page stands after a reload, and what colour is behind it', async () => {
+  const places = anchorsMenu('list', 'Top', 120)
+  const site = siteOf([places, anchor('middle', 'Middle', 900, 900), text(words('bodyM', 'End'), [0, 3000, 400, 40])])
+  const own = await startHost({ rendersPages: true, site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const current = page.locator('#list[data-behind=bright] [aria-current]')
+  await expect.poll(() => current.allInnerTexts()).toEqual(['Top'])
+  await page.evaluate(() => scrollTo(0, 1500))
+  await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
+  await page.reload()
+  await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
 })
 
 test.each([true, false])('a photo is cut to its shape. The server has drawn it: %s', async rendersPages => {

@@ -247,6 +247,17 @@ test('what a visitor does before the viewer is there stays done', async () => {
   host.restore()
 })
 
+test('a link to a place on another page leads there, also before the viewer is there', async () => {
+  host.delay('/services/quv-fesk/', 1000)
+  onTestFinished(host.restore)
+  const page = await openPage()
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('link', { name: 'All vases' }).evaluate((link: HTMLElement) => link.click())
+  await page.waitForFunction(() => location.pathname === '/pots' && scrollY > 500)
+  // The viewer's own links don't write the place into the address.
+  expect(page.url()).toContain('/pots#')
+})
+
 test('the menu on phones opens for who has tapped its button too early', async () => {
   host.delay('/services/quv-fesk/', 500)
   const page = await openPage(phone)

@@ -1,7 +1,8 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, photo, type Site, siteOf, startHost } from '../dev-host'
+import { anchor, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
+import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
@@ -246,6 +247,17 @@ test('what a visitor does before the viewer is there stays done', async () => {
   host.restore()
 })
 
+test('a link to a place on another page leads there, also before the viewer is there', async () => {
+  host.delay('/services/quv-fesk/', 1000)
+  onTestFinished(host.restore)
+  const page = await openPage()
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('link', { name: 'All vases' }).evaluate((link: HTMLElement) => link.click())
+  await page.waitForFunction(() => location.pathname === '/pots' && scrollY > 500)
+  // The viewer's own links don't write the place into the address.
+  expect(page.url()).toContain('/pots#')
+})
+
 test('the menu on phones opens for who has tapped its button too early', async () => {
   host.delay('/services/quv-fesk/', 500)
   const page = await openPage(phone)
@@ -338,6 +350,22 @@ test.each([
   await page.locator('#places[data-behind] a').first().waitFor()
   expect(await first!.evaluate(element => element.isConnected)).toBe(isDrawn)
   expect(await boxOf()).toEqual(room)
+})
+
+test('a menu of places knows where the page stands after a reload, and what colour is behind it', async () => {
+  const places = anchorsMenu('list', 'Top', 120)
+  const site = siteOf([places, anchor('middle', 'Middle', 900, 900), text(words('bodyM', 'End'), [0, 3000, 400, 40])])
+  const own = await startHost({ rendersPages: true, site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const current = page.locator('#list[data-behind=bright] [aria-current]')
+  await expect.poll(() => current.allInnerTexts()).toEqual(['Top'])
+  await page.evaluate(() => scrollTo(0, 1500))
+  await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
+  await page.reload()
+  await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
 })
 
 test.each([true, false])('a photo is cut to its shape. The server has drawn it: %s', async rendersPages => {

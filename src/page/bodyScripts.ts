@@ -1,10 +1,21 @@
 // What the page does before the viewer's code arrives, but not yet in its head.
 import type { QuvBiSession } from './globals'
 
-/** Collects clicks until the viewer listens itself. */
+/**
+ * Collects clicks until the viewer listens itself. Until then the browser follows links, and finds the places to which
+ * they lead by the address alone.
+ */
 export function keepClicks(window: Window): void {
   const clicks: MouseEvent[] = (window.earlyClicks = [])
-  window.clickHandler = click => clicks.push(click)
+  window.clickHandler = click => {
+    clicks.push(click)
+    const element = click.target instanceof Element ? click.target : undefined
+    const link = element?.closest<HTMLAnchorElement>('a[data-anchor]:not([href*="#"])')
+    if (!link) return
+    const { href, dataset } = link
+    link.hash = dataset['anchorCompId'] || dataset['anchor']!
+    window.setTimeout(() => (link.href = href))
+  }
   window.addEventListener('click', window.clickHandler, true)
 }
 

@@ -14,7 +14,7 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compData, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { components, PopupRoot } from './components'
-import { forgottenPopups, nextPopup, requestedPopups } from './opening'
+import { forgottenPopups, nextPopup, openedPopup, requestedPopups } from './opening'
 import { popupLayout } from './popupLayout'
 import { popupLook } from './popupPage'
 import { tellPopupScroll } from './scrolling'
@@ -89,5 +89,5 @@ export default part({
   addedComponents,
   popupAlignment,
   popupBackground,
-  effects: [forgottenPopups, requestedPopups, nextPopup, rootClass, propLoad, popupToRender],
+  effects: [forgottenPopups, requestedPopups, nextPopup, openedPopup, rootClass, propLoad, popupToRender],
 })

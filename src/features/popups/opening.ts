@@ -45,21 +45,28 @@ function openPopups(this: ViewerSite, behaviors: Behaviors): void {
 }
 
 const duePopups = input('PopupPageAspect/duePopups')
-/** Opens the next popup as soon as the visitor has closed what is open. */
+/** Opens the next popup as soon as the visitor has closed what is open. It is forgotten if he has left its page. */
 export const nextPopup = effect(openNextPopup, $ => {
   const [next] = $(duePopups)
-  return next && !$(popupPageId) && !$(isZoomOpened) && [next]
+  return next && !$(popupPageId) && !$(isZoomOpened) && [next, $(primaryPageId)]
 })
 
-function openNextPopup(this: ViewerSite, behavior: PopupBehavior): void {
+function openNextPopup(this: ViewerSite, behavior: PopupBehavior, pageId: string | undefined): void {
   const { compId, targetId } = behavior
-  const forget = (): void => this.setDuePopups(this.$model.PopupPageAspect.duePopups.filter(due => due !== behavior))
-  const isStillThere = compId === 'masterPage' || compId === this.$read(primaryPageId)
-  if (!isStillThere || !mayOpen(this.$read, behavior)) return forget()
+  const isStillThere = compId === 'masterPage' || compId === pageId
+  if (!isStillThere || !mayOpen(this.$read, behavior)) return forgetPopup.call(this, behavior)
   this.setPopupOpenedByPageLoad(targetId, true)
-  // Until this one is open, another one would take its place.
-  this.$call('registerNavigationCallbacks', forget)
   this.$call('navigateTo', { pageId: targetId })
+}
+
+/** Until a popup is open, it stays the first one. Another would take its place. */
+export const openedPopup = effect(forgetPopup, $ => {
+  const [next] = $(duePopups)
+  return next && $(popupPageId) === next.targetId && [next]
+})
+
+function forgetPopup(this: ViewerSite, behavior: PopupBehavior): void {
+  this.setDuePopups(this.$model.PopupPageAspect.duePopups.filter(due => due !== behavior))
 }
 
 /** While the page is being edited, popups don't open. Afterwards they open again. */

@@ -76,6 +76,20 @@ test('it opens once, also for who comes back', async () => {
   expect(navigateTo).toHaveBeenCalledTimes(1)
 })
 
+test('the second of two popups waits for the first, also when the transition of their page ends meanwhile', async () => {
+  const { site, navigateTo, load } = openSite()
+  await load()
+  vi.advanceTimersByTime(0)
+  const second = { compId: 'home', targetId: 'other', params: { openInDesktop: true } }
+  site.setDuePopups([...site.$model.PopupPageAspect.duePopups, second])
+  site.$model.NavigationBaseAspect.navigationCallbacks.forEach(tell => tell())
+  expect(navigateTo.mock.calls).toEqual([[{ pageId: 'offer' }]])
+  const primaryPage = { pageId: 'home' }
+  site.setRootNavigationInfos({ primaryPage, popupPage: { pageId: 'offer' } })
+  site.setRootNavigationInfos({ primaryPage })
+  expect(navigateTo.mock.calls).toEqual([[{ pageId: 'offer' }], [{ pageId: 'other' }]])
+})
+
 test('a popup closes onto the page below, where the visitor left it, and who waits for it gets the answer', () => {
   const { site, navigateTo } = openSite({
     navigationInfos: {

@@ -1,7 +1,7 @@
 // The scroll position of the window, and its listeners.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
 import { tellEach } from '../../view-model/tellEach'
 
@@ -76,6 +76,10 @@ export const scrolling = feature({
   },
 
   init(instance, { eventsManager }) {
+    const follow = (window: Window): void => {
+      followSideways(window)
+      tellPosition(instance, positionOf(window))
+    }
     let isAwaitingFrame = false
     eventsManager.on('windowScroll', (window: Window) => {
       if (isAwaitingFrame) return
@@ -83,9 +87,13 @@ export const scrolling = feature({
       // Reading the position makes the browser compute the styles. Before the frame's animations it would do so twice.
       window.requestAnimationFrame(() => {
         isAwaitingFrame = false
-        followSideways(window)
-        tellPosition(instance, positionOf(window))
+        follow(window)
       })
+    })
+    // The visitor may have scrolled what the server drew, and after a reload the browser does.
+    instance.$watch(input('afterFirstClientRender'), () => {
+      const window = instance.$read(windowObject)
+      window?.requestAnimationFrame(() => void ((window.scrollX || window.scrollY) && follow(window)))
     })
   },
 })

@@ -1,4 +1,7 @@
 // Repeats a click from before the viewer was there, which nobody has answered. On phones it is often the one on the menu.
+import { decoded } from '../../helpers/addresses/address'
+import type { FeskInstance } from '../../view-model'
+import { data } from '../../view-model/data/data'
 
 /** After so many milliseconds the visitor doesn't expect an answer any more. */
 const PATIENCE = 5000
@@ -13,4 +16,14 @@ export function answerEarlyClick({ performance, earlyClicks }: Window): void {
   // What others have put beside the site answers for itself.
   if (target.closest('#SITE_CONTAINER') && !target.closest(answered))
     target.dispatchEvent(new MouseEvent('click', click))
+}
+
+/**
+ * A link to an anchor that was clicked on the last page before the viewer was there: its address names the anchor's data
+ * item, which browsers don't know.
+ */
+export function openAnchor({ location, scrollY }: Window, viewer: FeskInstance | null): void {
+  const place = decoded(location.hash.slice(1))
+  const isAnchor = viewer?.$read(data.document_data, place)?.type === 'Anchor'
+  if (isAnchor && !scrollY) viewer!.$call('scrollToAnchor', place, true)
 }

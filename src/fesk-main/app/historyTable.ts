@@ -7,7 +7,7 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
-import { answerEarlyClick } from './earlyClick'
+import { answerEarlyClick, openAnchor } from './earlyClick'
 import { foreseePages } from './foresight'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
@@ -120,6 +120,7 @@ export function createWay(visit: Visit) {
     /** Called right after the first render. */
     begin(host: HostInstance): void {
       answerEarlyClick(window)
+      openAnchor(window, host.$model.feskInstance)
       foreseePages(window, host)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },

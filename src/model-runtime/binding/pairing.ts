@@ -5,6 +5,7 @@
 // So while the library adopts its neighbours, such an element passes for a comment, and stays where it is.
 import { createPortal, type VNode } from 'preact'
 import { afterDrawing } from './flushSync'
+import { LatePlace } from './latecomer'
 
 /** An element with the fields that the component library keeps in it. */
 type Drawn = VNode<any> & {
@@ -32,6 +33,8 @@ interface Level {
   next: Element | null | undefined
   /** Whether nobody has taken a child yet. */
   isFirst: boolean
+  /** Whether the component's code came after the first render. Its props may have changed since the server drew it. */
+  isLate: boolean
   /** All children that can still be taken, once we know that the markup isn't what the components draw. */
   loose?: Set<Element>
   isLacking?: boolean
@@ -43,8 +46,12 @@ let missing: string[] = []
 /** What the server drew and nobody took, by id. The code of such a component may still come. */
 const leftovers = new Map<string, Element>()
 
-const open = (owner: Drawn, parent: Element | undefined, next = parent?.firstElementChild): void =>
-  void (level = { owner, above: level, parent, next, isFirst: true })
+const open = (
+  owner: Drawn,
+  parent: Element | undefined,
+  next = parent?.firstElementChild,
+  isLate = level?.isLate ?? false,
+): void => void (level = { owner, above: level, parent, next, isFirst: true, isLate })
 
 /** Begins with the element whose children the container holds. */
 export const beginPairing = (owner: VNode, container: Element): void => open(owner, container)
@@ -72,17 +79,31 @@ export const takeMissing = (): string[] => missing.splice(0)
 /** Called before the component library compares an element with the markup. */
 export function enter(element: Drawn): void {
   const waiting = element.__u! & ADOPTS && element.__c?.__z
-  if (waiting) open(element, undefined, waiting as Element)
+  if (waiting) open(element, undefined, waiting as Element, (element.type as unknown) === LatePlace)
   if (!level) return
   const { type, props } = element
   if (typeof type === 'string') {
     const markup = level.next === undefined ? undefined : take(level, element)
+    if (markup && level.isLate) mendState(markup, props)
     // Texts are left to the library. A translated one comes in elements of the browser, which must go.
     if (typeof props.children === 'string' || props.dangerouslySetInnerHTML) return
     open(element, markup)
     if (level.next && isEmpty(props.children)) passRest(level)
     // A portal draws its children somewhere else in the page.
   } else if (type === portal) open(element, undefined)
+}
+
+/**
+ * The library adopts attributes as they are. Those that tell a component's state are brought up to date here. Other
+ * scripts may have added data of their own, which stays.
+ */
+function mendState(markup: Element, props: Readonly<Record<string, unknown>>): void {
+  for (const name of new Set([...markup.getAttributeNames(), ...Object.keys(props)])) {
+    const value = props[name]
+    if (!/^(aria|data)-/.test(name)) continue
+    if (value != null) markup.setAttribute(name, String(value))
+    else if (name in props || name.startsWith('aria-')) markup.removeAttribute(name)
+  }
 }
 
 /** Called when the component library has drawn an element and everything in it. */

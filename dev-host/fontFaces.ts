@@ -74,13 +74,19 @@ async function withLetters(path: string, letters: string): Promise<string | unde
 /** A site has a million letters, so they are looked through only once. */
 const lettersOfSite = keptWith((pages: Site['pages']) => lettersOf(everyday + JSON.stringify(pages)))
 
+/**
+ * What style sheets add to texts: the sign of required fields, and the dots where a text is cut off. Without them, the
+ * browser would ask for whole font files before the first pictures.
+ */
+const added = '*…'
+
 /** The letters of a page's texts. They are sorted, so that pages with the same letters share a font. */
 function lettersOf(markup: string): string {
   const texts = markup
     .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
     .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  const letters = [...new Set(texts)].join('')
+  const letters = [...new Set(texts + added)].join('')
   return [...new Set(letters + letters.toUpperCase())]
     .filter(letter => letter >= ' ')
     .sort()

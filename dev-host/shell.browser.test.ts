@@ -31,7 +31,11 @@ test('texts stand in their own fonts before the files of those are there', async
   const page = await openPage()
   let release = (): void => undefined
   const isReleased = new Promise<void>(resolve => (release = resolve))
-  await page.route(/\.woff2$/, route => isReleased.then(() => route.continue()))
+  const asked: string[] = []
+  await page.route(/\.woff2$/, route => {
+    asked.push(route.request().url())
+    return isReleased.then(() => route.continue())
+  })
   await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto(`${host.address}/workshop`, { waitUntil: 'domcontentloaded' })
   const places = () =>
@@ -46,6 +50,7 @@ test('texts stand in their own fonts before the files of those are there', async
   const early = await places()
   const areFilesThere = () => page.evaluate(() => [...document.fonts].every(({ status }) => status === 'loaded'))
   expect([early.length > 20, await areFilesThere()]).toEqual([true, false])
+  expect(asked, 'The files come after the first pictures.').toEqual([])
   release()
   // The viewer says so when its code is there.
   await page.evaluate(() => dispatchEvent(new Event('quvCodeLoaded')))

@@ -117,6 +117,17 @@ const looks: [claim: string, type: string, props: object, selector: string, expe
     '[data-position=fixed] quv-bg-image',
     { 'data-tiled-image-info': expect.not.stringContaining('size'), style: expect.stringContaining('height: 100vh') },
   ],
+  [
+    'the colour of a fixed background is there without its layer',
+    part('SiteBackground'),
+    {
+      skin: siteBackground,
+      isMobileView: true,
+      compData: { mediaSizing: 'viewport', background: { scrollType: 'fixed', mediaRef: sea, color: '#102030' } },
+    },
+    '#c',
+    { style: expect.stringContaining('rgb(16, 32, 48)') },
+  ],
 ]
 // All rows share one page, because loading the components takes most of the time.
 let seen: ReturnType<typeof page.look> | undefined

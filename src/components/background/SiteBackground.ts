@@ -51,6 +51,8 @@ export const SiteBackground = defineComponent({
           top: style.top,
           minHeight: style.minHeight,
           ...(!isResponsive && { minWidth: siteWidth }),
+          // The browser may paint a fixed layer late, and tools that check the contrast of texts don't see it.
+          ...(slot.position === 'fixed' && { backgroundColor: slot.backgroundColor }),
         },
         'aria-hidden': this.state.isAriaHidden,
         ...(hideSiteBackground && { 'data-dead-comp': true }),

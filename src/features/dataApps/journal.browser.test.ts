@@ -29,6 +29,7 @@ test.each([
 ])('each post has its page, and Back leads to the list, %s', async (_, query, options) => {
   const page = await visit(`/journal${query}`, options)
   await expect.poll(() => shown(page)).toBe(6)
+  expect(await page.getByText('Read more').first().textContent()).toBe('Read more: The kiln has a new door')
   await page.click('h2 >> text=Forty bowls for one table')
   await expect.poll(() => page.title()).toBe('Forty bowls for one table | Salvenna Pottery')
   expect(new URL(page.url()).pathname).toBe(post)

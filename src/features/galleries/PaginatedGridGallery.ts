@@ -11,7 +11,7 @@ import {
   keys,
 } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
-import { galleryAutoPlayMixin } from './autoPlay'
+import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
 import { getItemPosition } from './geometry'
 import type { PageName } from './gridPages'
@@ -127,6 +127,7 @@ export const PaginatedGridGallery = defineComponent({
       },
       itemsContainer: {
         ...own,
+        ...announced(this.state.$slideshow === 'autoplayOn'),
         children: this.drawnPages().flatMap(this.page),
         className: this.classSet({ 'show-counter': isNavigable || isCounted }),
         style: {

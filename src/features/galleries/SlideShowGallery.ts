@@ -1,7 +1,7 @@
 // A gallery that shows one picture at a time. It changes by itself, by buttons and by swipes.
 import type { VNode } from 'preact'
 import { compStateMixin, defineComponent, keyboardInteractions } from '../../componentsCore'
-import { galleryAutoPlayMixin } from './autoPlay'
+import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { displayersMixin } from './displayers'
 import { itemsOf } from './items'
 
@@ -82,6 +82,7 @@ export const SlideShowGallery = defineComponent({
         'data-image-mode': compProp?.['imageMode'],
       },
       itemsContainer: {
+        ...announced(this.state.$slideshow === 'autoplayOn'),
         children: this.slides(),
         style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' },
       },

@@ -26,6 +26,11 @@ interface PlayState {
   $slideshow: SlideShow
 }
 
+/** Screen readers say what the visitor's click or key has brought, and are left in peace by what plays by itself. */
+export const announced = (isPlaying: boolean): Record<string, unknown> => ({
+  'aria-live': isPlaying ? 'off' : 'polite',
+})
+
 export const restingMixin = defineMixin({
   members: {} as {
     /** Whether the pointer or the focus is in the gallery. */

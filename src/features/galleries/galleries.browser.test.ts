@@ -51,6 +51,9 @@ test('of a slide show the keyboard reaches the slide that one sees', async () =>
   expect(await reachable()).toEqual(['The bay below the studio'])
   await page.click('#shelf-showbuttonNext')
   await expect.poll(reachable).toEqual(['Jug for a long table'])
+  const spoken = (id: string) => page.locator(`#${id}`).getAttribute('aria-live')
+  expect(await spoken('shelf-showitemsContainer'), 'Screen readers hear of the next slide.').toBe('polite')
+  expect(await spoken('shelf-pagesitemsContainer'), 'Pages that turn by themselves disturb nobody.').toBe('off')
 })
 
 test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {

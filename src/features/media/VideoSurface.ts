@@ -176,6 +176,8 @@ export const VideoSurface = defineComponent({
       ref: refTo(this, 'video'),
       role: 'presentation',
       'aria-label': media.alt || undefined,
+      // Browsers don't accept this role for videos, so a video that only decorates would be read as a nameless one.
+      'aria-hidden': media.alt ? undefined : true,
       crossOrigin: 'anonymous',
       preload: media.preload ?? 'none',
       playsInline: true,

@@ -51,6 +51,7 @@ test('a background video loads and plays when it is seen, rests when it is not, 
   expect([asked, await player(page)]).toEqual([[], { isPlaying: false, isShown: false }])
   await scrollTo(page, 1500)
   await expect.poll(() => player(page)).toEqual({ isPlaying: true, isShown: true })
+  expect(await page.locator('#film video').ariaSnapshot(), 'Screen readers pass over what only decorates.').toBe('')
   expect(new Set(asked)).toEqual(new Set(['kiln-800p.webm']))
   expect(await picture!.evaluate(element => element.isConnected), 'The picture stays where the server drew it.').toBe(
     true,

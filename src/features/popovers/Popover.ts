@@ -1,6 +1,6 @@
 // A box beside a component. It is drawn in its own layer, so that no container cuts it off.
 import { createPortal } from 'preact/compat'
-import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
+import { defineComponent, getTabbaleElements, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { color, el, radius, shadow, skin } from '../../componentsCore/skin-utils/format'
 import type { PopoverOptions, TargetBounds } from './opening'
@@ -63,8 +63,20 @@ export const Popover = defineComponent({
   boxElement(): HTMLElement | null {
     return document.getElementById(`${this.props.id}box`)
   },
-  closeByKey({ key }: KeyboardEvent) {
-    if (key === 'Escape') this.close()
+  onKeyDown(event: KeyboardEvent) {
+    const isLeaving = event.key === 'Tab' && this.isAtEnd(event.shiftKey)
+    if (event.key !== 'Escape' && !isLeaving) return
+    this.close()
+    // The opener has the focus again. From there the Tab key goes on by itself.
+    if (isLeaving && event.shiftKey) event.preventDefault()
+  },
+  /** The popover's layer is far from the opener, so the Tab key would leave for the beginning or end of the page. */
+  isAtEnd(isBackwards: boolean): boolean {
+    const box = this.boxElement()
+    if (!box || !this.opener) return false
+    const order = getTabbaleElements(box)
+    const ends = isBackwards ? [box, order[0]] : [order.at(-1) ?? box]
+    return ends.includes(document.activeElement as HTMLElement)
   },
   toggle(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
     if (this.props.targetBounds) this.close()
@@ -98,9 +110,10 @@ export const Popover = defineComponent({
       id: `${id}box`,
       class: `${styleId}box`,
       role: 'dialog',
+      'aria-labelledby': this.targetId,
       tabIndex: -1,
       style,
-      onKeyDown: this.closeByKey,
+      onKeyDown: this.onKeyDown,
       onMouseEnter: onPopoverMouseIn,
       onMouseLeave: onPopoverMouseOut,
     }

@@ -25,4 +25,11 @@ test('a popover opens beside its button, and a click beside it or a key closes i
   await open()
   await button.click()
   await expect.poll(() => box.count()).toBe(0)
+
+  // For the keyboard it has the name of its button, and its place behind it.
+  await open()
+  await page.getByRole('dialog', { name: 'What to bring' }).and(page.locator(':focus')).waitFor()
+  await page.keyboard.press('Tab')
+  await page.getByRole('textbox', { name: 'Your address' }).and(page.locator(':focus')).waitFor()
+  expect(await box.count()).toBe(0)
 })

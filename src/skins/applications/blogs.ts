@@ -1,5 +1,6 @@
 // The look of blogs, menus and lists of older applications. Letters and colours are those of the site's theme.
 import { color, el, type Rules, type SkinTable, skin } from '../../componentsCore/skin-utils/format'
+import { unseen } from '../shared/rules'
 
 /** Half of the loading animation: an arc that turns inside a rotating box. */
 const arc =
@@ -23,6 +24,7 @@ const contents: Rules = {
     'text-decoration:underline;text-underline-offset:0.2em;',
   '%inlineContent img': 'display:block;max-width:100%;height:auto;',
   '%_quiet': 'opacity:0.7;',
+  '%_unseen': unseen,
   '%error button,%_pages button':
     'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:underline;cursor:pointer;',
 

@@ -9,7 +9,7 @@ import {
   skin,
   solidColor,
 } from '../../componentsCore/skin-utils/format'
-import { under } from '../shared/rules'
+import { under, unseen } from '../shared/rules'
 
 const family = 'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.'
 const atRight = '%[data-side="right"]'
@@ -49,11 +49,7 @@ const dots = look({
   [`${reached}::before`]: 'background-color:currentColor;transform:scale(1.3);',
   [`${reached} span`]: 'opacity:1;',
 })
-/** Hides the names from everybody but screen readers. */
-const unseen = {
-  '% span': 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap;',
-}
-const dotsAlone = look(unseen, dots)
+const dotsAlone = look({ '% span': unseen }, dots)
 
 export const anchorsMenuSkins: SkinTable = under(family, {
   VerticalAnchorsMenuTextSkin: names,

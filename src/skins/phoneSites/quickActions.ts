@@ -9,14 +9,13 @@ import {
   skin,
   solidColor,
 } from '../../componentsCore/skin-utils/format'
+import { unseen } from '../shared/rules'
 
 const icon = '[data-quick-action="icon"]'
 const text = '[data-quick-action="text"]'
 const action = '[data-quick-action="action"]'
 const closed = '%[data-is-open="false"]'
 const open = '%[data-is-open="true"]'
-/** Hides elements from everybody but screen readers. */
-const unseen = 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);'
 const pageEnd = 'body:has(%[data-has-actions="true"]) #SITE_CONTAINER'
 const dim = 'rgba(20, 16, 12, 0.45)'
 const count = '% [data-quick-action="count"]'

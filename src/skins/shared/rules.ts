@@ -7,6 +7,9 @@ export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'
 export const inset = (distance: string): string =>
   `position:absolute;top:${distance};right:${distance};bottom:${distance};left:${distance};`
 
+/** Hides an element from everybody but screen readers and search engines. */
+export const unseen = 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap;'
+
 /** The part that contains the component's children. */
 export const content = el('div#inlineContent')
 

@@ -8,7 +8,7 @@ import {
   keys,
   runTimeCompData,
 } from '../../../componentsCore'
-import { restingMixin } from '../autoPlay'
+import { announced, restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -78,7 +78,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
 
     getSkinProperties() {
-      const { children, compProp } = this.props
+      const { children, compProp, canAutoPlay, prefersReducedMotion } = this.props
       const ids = slideIds(this.props)
       const parts = this.slideParts()
       const others = ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => !ids.includes(props.id))
@@ -95,6 +95,10 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
           'aria-roledescription': this.say('Slide show'),
           onSwipeLeft: swipe(true),
           onSwipeRight: swipe(false),
+        },
+        inlineContent: {
+          ...(parts['inlineContent'] as object),
+          ...announced(Boolean(canAutoPlay) && !prefersReducedMotion),
         },
         shownOnAllSlides: {
           children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }),

@@ -45,7 +45,8 @@ function inFull(tools: Tools, post: Post): VNode {
         h(
           'p',
           { class: font.small },
-          link(href, { 'aria-label': `${site.texts.readMore}: ${title}` }, site.texts.readMore),
+          // Search engines read the text of a link, not its label.
+          link(href, {}, site.texts.readMore, h('span', { class: classOf('unseen') }, `: ${title}`)),
         ),
     ),
   )

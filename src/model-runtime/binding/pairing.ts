@@ -100,7 +100,8 @@ export function enter(element: Drawn): void {
 function mendState(markup: Element, props: Readonly<Record<string, unknown>>): void {
   for (const name of new Set([...markup.getAttributeNames(), ...Object.keys(props)])) {
     const value = props[name]
-    if (!/^(aria|data)-/.test(name)) continue
+    // Frames and pictures that have begun to load keep their address.
+    if (!/^(aria|data)-/.test(name) || name === 'data-src') continue
     if (value != null) markup.setAttribute(name, String(value))
     else if (name in props || name.startsWith('aria-')) markup.removeAttribute(name)
   }

@@ -1,5 +1,5 @@
 // Works out which pages to load, turns their documents into records, and hands those to the viewer.
-import { beginsBelow, endFrom } from '../helpers/look/belowWindow'
+import { beginsBelow, seenEndOf } from '../helpers/look/belowWindow'
 import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
@@ -33,7 +33,6 @@ const pageIdsToLoad = value($ => {
   return [...new Set(['masterPage', ...shown, ...Object.keys($(additionalPages))])]
 })
 
-const TOP = 'SCROLL_TO_TOP'
 const errorPageIds: readonly string[] = Object.values(errorPages)
 const isErrorPage = (id: string): boolean => errorPageIds.includes(id)
 export const hasErrorPage = value($ => $(pageIdsToLoad).some(isErrorPage))
@@ -181,14 +180,16 @@ export const componentTypes = value($ => {
   return typesOf([...nodes, ...$(nodesAround)], $)
 }, [])
 
-/** How far down the next page the visitor sees: it opens at its top, at an anchor, or where he left it. */
+/** How far down the next page the visitor sees. */
 const seenEnd = value($ => {
-  if (!$(input('viewerLoaded'))) return Infinity
-  const { pageId, anchorData = TOP, restoreScrollTo = 0 } = $(navigationInfos).primaryPage ?? {}
-  const { structure = {}, data } = $(flatPages, pageId) ?? {}
-  const height = $(input('windowHeight'))
-  if (anchorData === TOP) return height + restoreScrollTo
-  return endFrom(own(data?.document_data, anchorData)?.['compId'] ?? anchorData, structure, height)
+  const { primaryPage } = $(navigationInfos)
+  const { structure: nodes = {}, data } = $(flatPages, primaryPage?.pageId) ?? {}
+  if (!primaryPage || !$(input('viewerLoaded'))) return Infinity
+  return seenEndOf(primaryPage, {
+    nodes,
+    windowHeight: $(input('windowHeight')),
+    componentOf: anchor => own(data?.document_data, anchor)?.['compId'] ?? anchor,
+  })
 }, Infinity)
 function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, end: number): StructureNode[] {
   const found: StructureNode[] = []

@@ -1,10 +1,12 @@
 // The late code: finds the anchor that the visitor has reached, and scrolls to requested components.
+
+import { TOP } from '../../helpers/look/belowWindow'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { type Anchor, pageAnchors } from '../../view-model/structure/anchors'
-import { scrollTargetOf, TOP } from '../../view-model/structure/places'
+import { scrollTargetOf } from '../../view-model/structure/places'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 /** The anchors that are on the page, from top to bottom. */

@@ -1,6 +1,7 @@
 // Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
@@ -10,14 +11,15 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
-import { TOP } from '../../view-model/structure/places'
+import { originalStructure } from '../../view-model/structure/structure'
 import { tellEach } from '../../view-model/tellEach'
+import { anchorCompId } from '../anchors'
 import { members } from '../members'
 import { popups } from '../popups'
 import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
-import { drawRest, drawWindowFirst, seenEndOf } from './firstWindow'
+import { drawRest, drawWindowFirst } from './firstWindow'
 import { forgetPages } from './leftPages'
 import { changePages, prepareTransition } from './transition'
 
@@ -162,7 +164,11 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     site.setRootNavigationInfos(infos)
     if (isChanging) {
       site.setServersPageLeft(true)
-      const seenEnd = seenEndOf(site, primaryPage)
+      const seenEnd = seenEndOf(primaryPage ?? {}, {
+        nodes: site.$read(originalStructure),
+        windowHeight: site.$read(windowObject)?.innerHeight ?? Infinity,
+        componentOf: anchor => anchorCompId(site.$read, anchor),
+      })
       site.setSeenEnd(seenEnd)
       drawWindowFirst(site, primaryPage?.pageId, seenEnd)
       // A router's page gets a new key for each inner route. The old page keeps its key while it leaves.

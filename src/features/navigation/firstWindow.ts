@@ -1,30 +1,17 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
 import { omit } from 'es-toolkit'
 import { nextTask } from '../../frames/nextTask'
-import { endFrom } from '../../helpers/look/belowWindow'
 import { isFilled } from '../../helpers/records'
 import type { Source } from '../../model-runtime'
-import type { NavigationInfo } from '../../page/records'
-import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
 import { childrenBelow } from '../../view-model/structure/belowWindow'
-import { TOP } from '../../view-model/structure/places'
 import { originalStructure } from '../../view-model/structure/structure'
-import { anchorCompId } from '../anchors'
 
 /** A task that takes longer, in milliseconds, keeps the visitor waiting. */
 const LONG = 50
 /** After so many milliseconds everything is drawn, whatever the page still waits for. */
 const PATIENCE = 3000
-
-/** How far down a page the visitor sees when it opens. */
-export function seenEndOf({ $read }: ViewerSite, { anchorData, restoreScrollTo }: NavigationInfo = {}): number {
-  const height = $read(windowObject)?.innerHeight ?? Infinity
-  if (restoreScrollTo !== undefined) return restoreScrollTo + height
-  if (anchorData === TOP) return height
-  return anchorData ? endFrom(anchorCompId($read, anchorData), $read(originalStructure), height) : Infinity
-}
 
 type Undrawn = Readonly<Record<string, true>>
 const undrawnOf = (ids: readonly string[]): Undrawn => Object.fromEntries(ids.map(id => [id, true]))

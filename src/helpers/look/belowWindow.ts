@@ -9,9 +9,31 @@ interface Place {
 export const beginsBelow = ({ y = 0, fixedPosition, docked }: Place = {}, end: number): boolean =>
   y > end && !fixedPosition && !docked
 
-type Nodes = Readonly<Record<string, { parent?: string; layout?: Place }>>
+/** Stands for the anchor at the top of each page. */
+export const TOP = 'SCROLL_TO_TOP'
+
+interface Opening {
+  anchorData?: string
+  restoreScrollTo?: number
+}
+interface Page {
+  nodes: Readonly<Record<string, { parent?: string; layout?: Place }>>
+  windowHeight: number
+  componentOf(anchor: string): string
+}
+
+/**
+ * How far down a page the visitor sees when it opens: at its top, at an anchor, or where he left it. Some links keep the
+ * place of the page before, which may be anywhere.
+ */
+export function seenEndOf({ anchorData, restoreScrollTo }: Opening, page: Page): number {
+  if (restoreScrollTo !== undefined) return restoreScrollTo + page.windowHeight
+  if (anchorData === TOP) return page.windowHeight
+  return anchorData ? endFrom(page.componentOf(anchorData), page) : Infinity
+}
+
 /** How far down its page the window reaches if it begins with this component. */
-export function endFrom(id: string, nodes: Nodes, windowHeight: number): number {
+function endFrom(id: string, { nodes, windowHeight }: Page): number {
   let end = own(nodes, id) ? windowHeight : Infinity
   for (let node = own(nodes, id); node; node = own(nodes, node.parent)) end += node.layout?.y ?? 0
   return end

@@ -1,9 +1,10 @@
 // The anchors of the page, to which links, menus and applications can lead.
+
+import { TOP } from '../../helpers/look/belowWindow'
 import { type Read, value } from '../../model-runtime'
 import { primaryPageId } from '../site/site'
 import { currentPageAnchorItems } from '../site/siteMap'
 import { compLayout } from './component'
-import { TOP } from './places'
 
 export interface Anchor {
   compId: string

@@ -1,11 +1,11 @@
 // Where on the page things stand. Until a layout engine measures them, the document itself tells.
+import { TOP } from '../../helpers/look/belowWindow'
 import type { Read } from '../../model-runtime'
 import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
 import { compLayout } from './component'
 
-/** Places that every page has. */
-export const TOP = 'SCROLL_TO_TOP'
+/** Like `TOP`, every page has this place. */
 const BOTTOM = 'SCROLL_TO_BOTTOM'
 
 /** After these the answer may be another one. */

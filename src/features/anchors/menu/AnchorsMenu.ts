@@ -7,8 +7,8 @@ import {
   skinBasedComp,
 } from '../../../componentsCore'
 import { renderLink } from '../../../helpers/addresses/links'
+import { TOP } from '../../../helpers/look/belowWindow'
 import type { DataItem } from '../../../page/records'
-import { TOP } from '../../../view-model/structure/places'
 import { ITEM, MENU } from './types'
 
 export const AnchorsMenuItem = defineComponent({

@@ -34,6 +34,7 @@ import * as svg from '../helpers/markup/svg'
 import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
 import { getMask } from '../helpers/markup/svgMask'
 import { getShadow } from '../helpers/markup/svgShadow'
+import { newId } from '../helpers/newId'
 import {
   type FittingType,
   getContainerSize,
@@ -123,7 +124,7 @@ export const sharedUtilities = {
   },
   guidUtils: {
     getUniqueId: (prefix = '') => uniqueId(prefix),
-    getGUID: (): string => crypto.randomUUID(),
+    getGUID: (): string => newId(),
     /** The same text always gives the same id. */
     nameUUIDFromString: (text: string): string =>
       hexSha256(text).replace(/^(.{8})(.{4}).(.{3}).(.{3})(.{12}).*/, '$1-$2-5$3-a$4-$5'),

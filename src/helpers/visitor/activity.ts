@@ -2,6 +2,7 @@
 import type { ParsedUrl } from '../../page/records'
 import { address, type Query } from '../addresses/address'
 import { reportableAddress } from '../addresses/reportable'
+import { newId } from '../newId'
 
 /** Details of the page and the visit. */
 export interface ActivityInfo {
@@ -34,11 +35,3 @@ export const activityPayload = (info: ActivityInfo, more: object): object => ({
   createdAt: new Date().toISOString(),
   ...more,
 })
-
-/** Creates a random id. `randomUUID` is missing on pages that came by http. */
-const newId = (): string => {
-  const digits = [...crypto.getRandomValues(new Uint8Array(16))]
-    .map(byte => byte.toString(16).padStart(2, '0'))
-    .join('')
-  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
-}

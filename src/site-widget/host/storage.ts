@@ -1,5 +1,6 @@
 // Storage that belongs to the page around the frame. Each command is a line of text on a message port.
 import { listen, tell } from '../../frames/door'
+import { newId } from '../../helpers/newId'
 import { isRecord, parseJson } from '../../helpers/records'
 
 /** How the page refuses. Whoever gets one of these can compare it. */
@@ -47,7 +48,7 @@ function openHostChannel(parent: Window): Promise<Send> {
 }
 
 function send(port: MessagePort, payload: string): Promise<string> {
-  const id = crypto.randomUUID()
+  const id = newId()
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => {
       end()

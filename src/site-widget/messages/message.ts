@@ -1,4 +1,5 @@
 // Messages of a conversation: their record, and how one is made.
+import { newId } from '../../helpers/newId'
 
 export const mimeTypes = { Image: 'uri/image', PlainText: 'text/plain', File: 'uri/file' } as const
 export interface MediaFile {
@@ -67,7 +68,7 @@ function buildMessage(part: MessagePart | undefined, given: Given): ChatMessage 
     isEphemeral: false,
     isSilent: false,
     sequence: 0,
-    id: id ?? crypto.randomUUID(),
+    id: id ?? newId(),
     chatroomId,
     summary: summary.slice(0, LONGEST_SUMMARY),
     createdAt: Date.now(),

@@ -16,6 +16,7 @@ import {
   set,
   startAt,
 } from '@firebase/database'
+import { newId } from '../../helpers/newId'
 import type { ChatInitResult } from '../start/page'
 
 /** The database writes its own time in its place. */
@@ -33,7 +34,7 @@ export interface Connection {
 export type Database = Awaited<ReturnType<typeof openDatabase>>
 
 export async function openDatabase({ options, authKey, identityUrl }: Connection) {
-  const app = initializeApp(options, crypto.randomUUID())
+  const app = initializeApp(options, newId())
   const auth = initializeAuth(app, { persistence: inMemoryPersistence })
   if (identityUrl) connectAuthEmulator(auth, identityUrl, { disableWarnings: true })
   await signInWithCustomToken(auth, authKey).catch(async (error: unknown) => {

@@ -1,4 +1,5 @@
 // The services of the chat: start, settings, uploads, presence and visits.
+import { newId } from '../../helpers/newId'
 import { settings } from '../../helpers/settings'
 import type { ChatInitResult } from '../start/page'
 import type { Http } from './http'
@@ -51,7 +52,7 @@ export function createChatServer(http: Http, instance: string, initPath: string 
     reportVisitorOnPageEvent: (pageId: string, visitorId: string, pageName: string) =>
       post(chatApiPaths.reportEvent, {
         eventIdentifier: {
-          eventUniqueId: crypto.randomUUID(),
+          eventUniqueId: newId(),
           eventType: 'chatVisitor/visitOnPage',
           sourceUniqueId: settings.chatApplication,
         },

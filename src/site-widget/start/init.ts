@@ -1,5 +1,6 @@
 // The start of the conversation: what the server says of the visitor goes into the state. What needs the connection
 // follows in `client/connect.ts`.
+import { newId } from '../../helpers/newId'
 import type { ChatThunk } from '../chat'
 import type { ReconnectData } from '../server/chatServer'
 import { isForShow } from '../store/selectors'
@@ -40,7 +41,7 @@ export const initChatApp =
     void chat.phases.reached('interactivity').then(() => dispatch(actions.updateIsBranded(start.isBranded)))
 
     async function askServer(): Promise<ChatInitResult> {
-      const correlationId = crypto.randomUUID()
+      const correlationId = newId()
       const query = { deviceType, backend: 'CHAT', correlationId, ...reconnectData }
       const answer = await untilDone(chat.window, () => chat.server.init(query)).catch((cause: unknown) => {
         throw new Error("Couldn't get `init` data from server", { cause })

@@ -1,6 +1,7 @@
 // Sends an error without the error service's client, for visitors who leave before it has loaded.
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { reportableData } from '../../../helpers/addresses/reportableData'
+import { newId } from '../../../helpers/newId'
 import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'
 import { isMuted, isNoise, paramsOf, reportedContext } from './errorContext'
@@ -21,7 +22,7 @@ export function sendErrorInShort(
   if (isMuted(window) || isNoise(error, thrown.at(-1)!.stacktrace.frames.at(-1)?.filename)) return
   const own = reportedContext(context)
   const params = paramsOf(error)
-  const id = newEventId()
+  const id = newId().replaceAll('-', '')
   const event = {
     event_id: id,
     timestamp: time / 1000,
@@ -43,10 +44,6 @@ export function sendErrorInShort(
     lines.map(line => JSON.stringify(line)).join('\n'),
   )
 }
-
-/** `randomUUID` exists on secure pages only. */
-const newEventId = (): string =>
-  [...crypto.getRandomValues(new Uint8Array(16))].map(part => part.toString(16).padStart(2, '0')).join('')
 
 /** From the page's setting "https://key@host/project" to the address that takes reports. */
 function serviceAddress(name: string): string {

@@ -53,6 +53,23 @@ test('a page is told by its settings, or by its name', () => {
   ])
 })
 
+test('the owner’s template comes before the page’s own words', () => {
+  const seoPatterns = [
+    { patternType: 'STATIC_PAGE_V2', content: '{"tags":[{"type":"title","children":"{{site.name}}!"}]}' },
+  ]
+  const viewerModel = { siteDisplayName: 'Pots', seoPatterns }
+  expect(['home', 'cups'].map(page => siteAt(page, { viewerModel }).$read(pageTitle))).toEqual([
+    'Pots by hand',
+    'Pots!',
+  ])
+})
+
+test('an old blog post leads to its light version', () => {
+  const currentUrl = at('/single-post/a?lang=fr')
+  const { tagsMarkup } = siteAt('cups', { currentUrl, viewerModel: { hasBlogAmp: true } }).$read(seo)
+  expect(tagsMarkup.at(-1)).toBe('<link rel="amphtml" href="https://pots.example/single-post/a?lang=fr&amp;_amp_"/>')
+})
+
 test.each([
   ['/home', 'home', ''],
   ['/cups/?utm=1', 'cups', '/cups'],

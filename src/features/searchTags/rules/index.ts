@@ -15,14 +15,14 @@ export {
   setMetaTags,
   setSchemas,
 } from './edit'
-export { getTags, isOldBlogPost, itemLayers, userPatternOf } from './getTags'
 export type { ItemRecord, SeoItemAdapter, SeoItemPayload } from './items'
 export { fieldsOfItem, getAdapter, getDefaultItemPayload, getPatternBlob, ITEM_TYPES, ORDINARY } from './items'
 export { ampLinkMarkup, getStaticMarkup, renderToStaticMarkup } from './markup'
 export { isMediaItem, transformQuvImageToPublicURL } from './mediaItem'
 export { resolvePayload } from './merge'
+export { isOldBlogPost, itemLayers, userPatternOf } from './patterns'
 export type { SeoFieldValues } from './placeholders'
-export { resolve, resolveWithPatterns } from './resolve'
+export { resolveWithPatterns } from './resolve'
 export type { RuntimeTag, RuntimeValues } from './runtimeValues'
 export { createOverrideSchema, runtimeTags, withoutReplacedTags } from './runtimeValues'
 export { buildOgImageFullUrl, buildOgImagePreview } from './sharingImage'

@@ -1,5 +1,14 @@
 import { expect, test, vi } from 'vitest'
-import { getAdapter, getPatternBlob, getTags, getValueByIdentifier, type ItemRecord, renderToStaticMarkup } from '..'
+import {
+  fieldsOfItem,
+  getAdapter,
+  getPatternBlob,
+  getValueByIdentifier,
+  type ItemRecord,
+  ORDINARY,
+  renderToStaticMarkup,
+  resolveWithPatterns,
+} from '..'
 
 const mediaUrl = 'https://static.example/media'
 const context = {
@@ -8,8 +17,13 @@ const context = {
   facebookAdminId: '7',
   businessName: 'Pots Ltd',
 }
-const markupOf = (itemType: string, itemData: ItemRecord) =>
-  renderToStaticMarkup(getTags({ siteLevelSeoData: { context }, lantryItemPayload: { itemType, itemData } }, mediaUrl))
+const tagsOf = (itemType: string, itemData: ItemRecord) =>
+  resolveWithPatterns(
+    [getPatternBlob(ORDINARY), getPatternBlob(itemType), getAdapter(itemType).getLegacySeoBlob(itemData)],
+    fieldsOfItem(itemType, { ...itemData, context }, mediaUrl),
+    { mediaUrl },
+  )
+const markupOf = (itemType: string, itemData: ItemRecord) => renderToStaticMarkup(tagsOf(itemType, itemData))
 const fieldsOf = (itemType: string, item: ItemRecord, ...keys: string[]) => {
   const values = getAdapter(itemType).getData(item, mediaUrl)
   return keys.map(key => values[key])
@@ -89,7 +103,7 @@ test.each([
   ['a gallery’s picture', 'PRO_GALLERY_ITEM', { item: { title: 'Bay' } }, ['Bay', 'index', false, false]],
   ['what nobody knows is an ordinary page', 'constructor', {}, ['Pots', undefined, false, false]],
 ])('%s', (_, itemType, itemData, expected) => {
-  const payload = getTags({ siteLevelSeoData: { context }, lantryItemPayload: { itemType, itemData } }, mediaUrl)
+  const payload = tagsOf(itemType, itemData)
   const markup = renderToStaticMarkup(payload).join()
   const robots = getValueByIdentifier(payload, 'ROBOTS')
   expect([

@@ -39,13 +39,21 @@ function registrationOf(type: string): Registration {
 }
 
 const argumentsOf = (component: ComponentInLayout) => {
-  const { id, type, structure, layout, node, measures } = component
+  const { id, type, structure, layout, node, measures, site } = component
   const nodes = nodesById(node.ownerDocument)
   return {
     id,
     measures,
     nodes,
-    info: { id, type, structure, layout, rootId: structure.metaData?.pageId },
+    info: {
+      id,
+      type,
+      structure,
+      layout,
+      rootId: structure.metaData?.pageId,
+      dataItem: site.item(structure, 'dataQuery'),
+      designDataItem: site.item(structure, 'designQuery'),
+    },
     api: apiOf(component),
   }
 }
@@ -102,8 +110,9 @@ function writeResult(result: Act | readonly Change[] | undefined, patchers: Patc
 }
 /** Registers a layout function for a single element. */
 export const registerLayoutFunc = (element: HTMLElement, layout: Act): void =>
-  layoutElementWith(element, node => {
+  layoutElementWith(element, (node, component) => {
     const result = layout(node)
+    if (Array.isArray(result)) noteSizes(result, component)
     return () => writeResult(result, createDOMPatchers(nodesById(node.ownerDocument)))
   })
 

@@ -8,7 +8,10 @@ import { viewer } from './viewer'
 
 /** Tells the video of a component what to do. Without a video, nobody hears it. */
 function command(id: string, name: string, params: Readonly<Record<string, unknown>> = {}): void {
-  viewer()?.$model.BehaviorsAspect.behaviorsToExecuteListeners[id]?.({ [name]: { name, params } as never })
+  const { behaviorsToExecute = {}, behaviorsToExecuteListeners: listeners } = viewer()?.$model.BehaviorsAspect ?? {}
+  // What site code wants, the video hears from the viewer. A player that is told twice to change its state keeps it.
+  const isHeard = Object.values(behaviorsToExecute).some(one => one?.targetId === id && one.name === name)
+  if (!isHeard) listeners?.[id]?.({ [name]: { name, params } as never })
 }
 
 const fill = defineMixin({

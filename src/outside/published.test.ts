@@ -112,4 +112,30 @@ test('functions and components are given all that they ask for', async () => {
     return [path, members.split(/\s+/).filter(name => name && !(name in Object(record)))] as const
   })
   expect(missing.filter(([, some]) => some.length)).toEqual([])
+
+  // A page without galleries has none of their code.
+  document.body.innerHTML = '<div id="wall" data-num-cols="2" data-margin="10" data-presented-row="1"></div>'
+  const wall = document.getElementById('wall')!
+  wall.innerHTML = '<div id="wallitemsContainer"><i></i><i></i></div>'
+  Object.assign(measures, { width: { wall: 210 }, height: { wall: 100 } })
+  const { measureMatrixGallery, patchMatrixGallery } = packages.layout.specificComponents.matrixGalleryLayout
+  measureMatrixGallery('wall', measures, { wall }, { id: 'wall', type: 'Wall' })
+  patchMatrixGallery('wall', patchers, measures, { id: 'wall', type: 'Wall' })
+  expect([...wall.querySelectorAll('i')].map(({ style }) => [style.left, style.width])).toEqual([
+    ['0px', '100px'],
+    ['110px', '100px'],
+  ])
+})
+
+test("a player's video hears each wish once", () => {
+  const site = testSite({})
+  vi.stubGlobal('feskInstance', site)
+  const heard: string[] = []
+  site.registerBehaviorToExecuteListener('strip', wishes => void heard.push(...Object.keys(wishes)))
+  const { fill } = packages.components.mediaCommon.mediaLogicMixins
+  const pause = () => (fill as any).pauseMedia.call({ props: { id: 'strip' } })
+  pause()
+  site.registerBehaviorToExecute('wish', { targetId: 'strip', name: 'pause' })
+  pause()
+  expect(heard).toEqual(['pause'])
 })

@@ -78,7 +78,8 @@ export function servedAddress(name: string, { dorvoBase, serviceTopology }: Page
   const known = own(placed, name)
   if (known) return at(...known)
   const [version, file] = own(published, name) ?? []
-  if (file && staticServerUrl) return joinURL(staticServerUrl, `unpkg/${name}@${own(scriptsVersionsMap, name) ?? version}/${file}`)
+  if (file && staticServerUrl)
+    return joinURL(staticServerUrl, `unpkg/${name}@${own(scriptsVersionsMap, name) ?? version}/${file}`)
   // The newer components: each is a module of its own.
   const [, component] = /^quvui\.(\w+)$/.exec(name) ?? []
   if (component) return at('quv-ui-dorvo', `${component}.bundle.min`)

@@ -1,5 +1,5 @@
 // Runs the layouters of a component type, for external packages.
-import type { ComponentInLayout } from '../../layout/layouter'
+import type { ComponentInLayout, Layouter } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import type { ComponentLayout, StructureNode } from '../../page/records'
 import { sharedBy } from '../../view-model/joints'
@@ -33,29 +33,26 @@ function componentOf(id: string, measures: MeasureMap, nodes: Nodes, info: Info)
   }
 }
 /**
- * The layouters of a type, as a pair of functions. The second one gets what the first one has found. It may also be
+ * Our layouters of a type, as a pair of functions. The second one gets what the first one has found. It may also be
  * called alone.
  */
-export function layoutOf(type: string) {
+export function layoutOf(type: string, known: readonly Layouter[]) {
   const found = new WeakMap<HTMLElement, unknown[]>()
-  const layouters = () => {
-    const site = viewer()
-    return (site && sharedBy(site.$read, 'LayoutAspect')?.layoutersFor(site).get(type)) ?? []
-  }
+  const layouters = known.filter(({ types }) => types.includes(type))
   return {
     measure(id: string, measures: MeasureMap, nodes: Nodes, info: Info): void {
       const component = componentOf(id, measures, nodes, info)
       if (component)
         found.set(
           component.node,
-          layouters().map(({ measure }) => measure?.(component)),
+          layouters.map(({ measure }) => measure?.(component)),
         )
     },
     patch(id: string, _patchers: Patchers, measures: MeasureMap, info: Info): void {
       const component = componentOf(id, measures, {}, info)
       if (!component) return
-      const results = found.get(component.node) ?? layouters().map(({ measure }) => measure?.(component))
-      layouters().forEach(({ patch }, at) => patch?.(component, results[at] as never))
+      const results = found.get(component.node) ?? layouters.map(({ measure }) => measure?.(component))
+      layouters.forEach(({ patch }, at) => patch?.(component, results[at] as never))
     },
   }
 }

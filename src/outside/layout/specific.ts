@@ -1,4 +1,7 @@
 // The layouts of single component types, for external packages that use them for components of their own.
+import { everydayLayouters } from '../../components/layouters'
+import { layouters as galleryLayouters } from '../../features/galleries/layouters'
+import { listMenuLayouts } from '../../features/listMenus/layout'
 import { type ComponentInLayout, measureEdges } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import { layoutHelpers } from '../layoutHelpers'
@@ -64,12 +67,18 @@ const measureContainer = (id: string, measures: MeasureMap, nodes: Nodes): void 
 }
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
-const { measure: measureMatrixGallery, patch: patchMatrixGallery } = layoutOf(widget('MatrixGallery'))
-const { measure: measureGrid, patch: patchPaginatedGridGallery } = layoutOf(widget('PaginatedGridGallery'))
-const { measure: measureSlideShow, patch: patchSlideShow } = layoutOf(widget('SlideShowGallery'))
-const { measure: measureSliderGalleryLayout, patch: patchSliderGalleryLayout } = layoutOf(widget('SliderGallery'))
-const { measure: measureWRichText, patch: patchWRichText } = layoutOf(widget('WRichText'))
-const { measure: measurePhoto, patch: patchNodePhoto } = layoutOf(widget('WPhoto'))
+const { measure: measureMatrixGallery, patch: patchMatrixGallery } = layoutOf(widget('MatrixGallery'), galleryLayouters)
+const { measure: measureGrid, patch: patchPaginatedGridGallery } = layoutOf(
+  widget('PaginatedGridGallery'),
+  galleryLayouters,
+)
+const { measure: measureSlideShow, patch: patchSlideShow } = layoutOf(widget('SlideShowGallery'), galleryLayouters)
+const { measure: measureSliderGalleryLayout, patch: patchSliderGalleryLayout } = layoutOf(
+  widget('SliderGallery'),
+  galleryLayouters,
+)
+const { measure: measureWRichText, patch: patchWRichText } = layoutOf(widget('WRichText'), everydayLayouters)
+const { measure: measurePhoto, patch: patchNodePhoto } = layoutOf(widget('WPhoto'), everydayLayouters)
 
 const picture = (...pathArray: string[]) => ({ pathArray, type: IMAGE })
 type PartsOfItem = (item: string) => readonly (readonly string[] | ReturnType<typeof picture>)[]
@@ -131,7 +140,7 @@ export const specificComponents = {
   wPhotoLayout: { childImageComponent: picture('img'), measurePhoto, patchNodePhoto },
   imageLayout: { measureNodeImage, patchNodeImage, layoutChildNodeImages },
   menuLayout: {
-    dropDown: layoutOf(widget('menus.DropDownMenu')),
-    vertical: layoutOf('wysiwyg.common.components.verticalmenu.viewer.VerticalMenu'),
+    dropDown: layoutOf(widget('menus.DropDownMenu'), everydayLayouters),
+    vertical: layoutOf('wysiwyg.common.components.verticalmenu.viewer.VerticalMenu', listMenuLayouts),
   },
 }

@@ -20,35 +20,26 @@ const layers = {
   CANVAS: 'canvas',
   OVERLAY: 'overlay',
 } as const
-const background = (name: string, skin: string, style: string, ref: string) => ({
+const layer = (name: string, skin: string, style: string, ref: string) => ({
   comp: `wysiwyg.viewer.components.background.${name}`,
   skin: `skins.viewer.${skin}`,
   style,
   ref,
 })
+/** The media of a background also say of which kind they are. */
+const medium = (type: string, ...made: Parameters<typeof layer>) => ({ ...layer(...made), 'data-type': type })
+const { IMAGE, BG_IMAGE, VIDEO, WEBGL } = layers
 /** What makes each layer of a background. */
 const madeOf = {
-  COLOR_BG_PARAMS: background('bgOverlay', 'bgOverlay.bgOverlaySkin', 'bgColor', layers.BG_COLOR),
-  MEDIA_PARAMS: background('bgMedia', 'bgMedia.bgMediaSkin', 'bgMedia', layers.MEDIA),
-  OVERLAY_PARAMS: background('bgOverlay', 'bgOverlay.bgOverlaySkin', 'bgOverlay', layers.OVERLAY),
+  COLOR_BG_PARAMS: layer('bgOverlay', 'bgOverlay.bgOverlaySkin', 'bgColor', layers.BG_COLOR),
+  MEDIA_PARAMS: layer('bgMedia', 'bgMedia.bgMediaSkin', 'bgMedia', layers.MEDIA),
+  OVERLAY_PARAMS: layer('bgOverlay', 'bgOverlay.bgOverlaySkin', 'bgOverlay', layers.OVERLAY),
   MEDIA_PADDING_PARAMS: { ref: layers.MEDIA_PADDING },
-  IMAGE_PARAMS: { ...background('bgImage', 'bgImage.bgImageSkin', 'bgImage', layers.IMAGE), 'data-type': layers.IMAGE },
-  IMAGE_BG_PARAMS: {
-    ...background('bgImage', 'bgImage.bgImageSkin', 'bgImage', layers.IMAGE),
-    'data-type': layers.BG_IMAGE,
-  },
-  VIDEO_PARAMS: {
-    ...background('html5Video', 'bgVideo.html5VideoSkin', 'bgVideo', layers.VIDEO),
-    'data-type': layers.VIDEO,
-  },
-  IFRAME_VIDEO_PARAMS: {
-    ...background('iframeVideo', 'bgVideo.iframeVideoSkin', 'bgVideo', layers.VIDEO),
-    'data-type': layers.VIDEO,
-  },
-  WEBGL_PARAMS: {
-    ...background('webglMedia', 'bgVideo.webglMediaSkin', 'webgl', layers.WEBGL),
-    'data-type': layers.WEBGL,
-  },
+  IMAGE_PARAMS: medium(IMAGE, 'bgImage', 'bgImage.bgImageSkin', 'bgImage', IMAGE),
+  IMAGE_BG_PARAMS: medium(BG_IMAGE, 'bgImage', 'bgImage.bgImageSkin', 'bgImage', IMAGE),
+  VIDEO_PARAMS: medium(VIDEO, 'html5Video', 'bgVideo.html5VideoSkin', 'bgVideo', VIDEO),
+  IFRAME_VIDEO_PARAMS: medium(VIDEO, 'iframeVideo', 'bgVideo.iframeVideoSkin', 'bgVideo', VIDEO),
+  WEBGL_PARAMS: medium(WEBGL, 'webglMedia', 'bgVideo.webglMediaSkin', 'webgl', WEBGL),
 }
 const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 } as const
 

@@ -14,7 +14,7 @@ import {
 import type { ComponentLayout } from '../page/records'
 import { getComponentPath } from './dataAccess'
 import { valueAt } from './dataAccess/paths'
-import { mechanismOfSite } from './layout/layoutApi'
+import { mechanismOfSite } from './layout/mechanism'
 import type { SiteData } from './siteData'
 
 const boundingOf =

@@ -123,7 +123,6 @@ test('components behave as their packages expect', async () => {
   const page = await open({ data }, ...nodes)
   const heights = () => Promise.all([0, 1, 2].map(index => boxOf(page, `#case-${index}`)))
   await expect.poll(async () => (await heights()).map(([box]) => box?.[3])).toEqual([40, 40, 20])
-  await page.locator('#own-9[data-background]').waitFor()
   const attributes: [selector: string, name: string, text: string | null][] = [
     ['#case-0', 'data-lines', '2'],
     ['#case-3', 'title', 'No state'],
@@ -136,11 +135,12 @@ test('components behave as their packages expect', async () => {
     ['#own-8', 'data-picture', 'jug.jpg'],
     ['#own-9', 'data-background', 'BackgroundMedia'],
   ]
-  const found = attributes.map(async ([selector, name]) => [
-    selector,
-    name,
-    await page.locator(selector).getAttribute(name),
-  ])
-  expect(await Promise.all(found)).toEqual(attributes)
+  const found = () =>
+    page.evaluate(
+      rows =>
+        rows.map(([selector, name]) => [selector, name, document.querySelector(selector)?.getAttribute(name) ?? null]),
+      attributes,
+    )
+  await expect.poll(found).toEqual(attributes)
   expect(takeConsole()).toEqual(['Component not implemented: case.NoSuchType'])
 })

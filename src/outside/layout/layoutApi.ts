@@ -1,24 +1,15 @@
 // What the layout functions of external packages can ask about the site. They ask about the running site, or about a
 // site record that they have created themselves.
 import { isOpenExperiment } from '../../helpers/addresses/site'
-import type { LayoutMechanism } from '../../layout/baseStyle'
 import type { ComponentInLayout, LayoutSite } from '../../layout/layouter'
-import { mechanismOf } from '../../view-model/site/layoutSettings'
 import { drawnPageIds } from '../../view-model/structure/pageNodes'
 import { runningSite } from '../siteData/runningSite'
 import type { SiteData } from '../siteData/siteData'
 import { getMenuById, type MenuSite } from '../siteMenu'
 import { viewer } from '../viewer'
+import { mechanismOfSite } from './mechanism'
 
 type Api = Record<string, any>
-
-export const mechanismOfSite = (site: SiteData): LayoutMechanism =>
-  mechanismOf(
-    site['getRequestedLayoutMechanism']() ?? site['renderFlags']?.layoutMechanism,
-    isOpenExperiment({ rendererModel: site['rendererModel'] }, 'sv_meshLayout') &&
-      Boolean(site['browserFlags']().cssGridSupported),
-    () => site['getMasterPageLayoutSettings']().mechanism ?? (site['getSiteMeshReadyFallbackFlag']() && 'mesh'),
-  )
 
 interface Host {
   getSiteData(): SiteData
@@ -29,9 +20,9 @@ interface Host {
 }
 
 /** Loads the pictures that layout functions hand over during a run. Those that aren't in the window come after it. */
-function loadImageOf({ imageLoader }: SiteData): (image: unknown) => void {
+function loaderOf({ imageLoader }: SiteData): SiteData['imageLoader'] {
   let isPlanned = false
-  return image => {
+  const loadImage = (image: unknown): void => {
     imageLoader.loadImage(image)
     if (isPlanned) return
     isPlanned = true
@@ -40,11 +31,13 @@ function loadImageOf({ imageLoader }: SiteData): (image: unknown) => void {
       void imageLoader.loadAllImages()
     })
   }
+  return { ...imageLoader, loadImage }
 }
 
 /** Everything that the site record offers, and in addition what only layout functions need. */
 export function layoutAPI(host: Host): Api {
   const site = host.getSiteData()
+  const imageLoader = loaderOf(site)
   const isExperimentOpen = (name: string): boolean => isOpenExperiment({ rendererModel: site['rendererModel'] }, name)
   const getLayoutMechanism = () => mechanismOfSite(site)
   const live = (read: () => unknown, set?: (value: unknown) => void): PropertyDescriptor => ({
@@ -83,7 +76,8 @@ export function layoutAPI(host: Host): Api {
     originalValuesMap: now(site['originalValuesMap'] ?? {}),
     /** What waits for the end of a resize, by picture. */
     imageResizeHandlers: now({}),
-    loadImage: now(loadImageOf(site)),
+    imageLoader: now(imageLoader),
+    loadImage: now(imageLoader.loadImage),
     getMenuById: now((id: string) =>
       getMenuById(id, site as unknown as MenuSite, { includesHidden: true, rendersLinks: true }),
     ),

@@ -2,7 +2,7 @@
 // while the page is open is read from the viewer each time.
 import { groupBy, mapValues } from 'es-toolkit'
 import { layoutOfElement } from '../../features/pageLayout'
-import type { DataMapName } from '../../model-runtime'
+import type { DataMapName, Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
@@ -18,17 +18,18 @@ import { type Operations, SiteData } from './siteData'
 
 const MASTER = 'masterPage'
 
+const itemIn = ($: Read, query: string, map: DataMapName = 'document_data'): DataItem | null =>
+  dataMapNames.includes(map) ? itemOf($, map, query) : null
+
 const operations = ({ $read, $model }: ViewerSite): Operations => ({
   isMobileView: () => $model.isMobileView,
   getPrimaryPageId: () => $read(primaryPageId),
   getCurrentUrlPageId: () => $read(primaryPageId),
   getCurrentPopupId: () => $read(popupPageId) ?? null,
   getExistingRootNavigationInfo: id => $read(id === $read(popupPageId) ? currentNavigationInfo : primaryPage),
-  /** Finds an item on any page, so the page id isn't needed. */
-  getDataByQuery: (query, _pageId = MASTER, map: DataMapName = 'document_data') =>
-    dataMapNames.includes(map) ? itemOf($read, map, query) : null,
-  getMasterPageDataByQuery: (query, map: DataMapName = 'document_data') =>
-    dataMapNames.includes(map) ? itemOf($read, map, query) : null,
+  // An item is found on any page, so the page id isn't needed.
+  getDataByQuery: (query, _pageId, map) => itemIn($read, query, map),
+  getMasterPageDataByQuery: (query, map) => itemIn($read, query, map),
   getNonPageItemZoomData: () => $model.NonPageItemZoomAspect?.nonPageItemZoom?.image,
   getSiteMemberDetails: () => $read(memberDetails),
   getScreenSize: () => $read(screenSize),

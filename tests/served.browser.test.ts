@@ -53,6 +53,7 @@ test.each([
   'on %s a component comes as the package %s, and one without its package shows what is in it',
   async (path, address) => {
     const page = await openPage()
+    await page.route('**/stripContainer.min.js', route => route.fulfill({ status: 404 }))
     const isAsked = page.waitForRequest(`**/${address}`)
     await page.goto(host.address + path)
     await page.getByRole('cell', { name: 'A cup' }).waitFor()

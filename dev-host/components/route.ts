@@ -4,8 +4,12 @@ import { join } from 'node:path'
 import { type Answer, type Question, Refusal } from '../answers'
 
 const files: Partial<Record<string, string>> = {
-  ProgressBar: 'ProgressBar.js',
-  table: 'table.js',
+  ...Object.fromEntries(
+    [
+      ...['ProgressBar', 'Gallery', 'table', 'facebookShare', 'rssButton', 'subscribeForm'],
+      ...['stripContainer', 'backgroundCommon', 'tpaGalleries'],
+    ].map(name => [name, `${name}.js`]),
+  ),
   'dorvo-data-fixer': 'fixer.js',
   'viewer-view-mode-json': 'viewMode.js',
   'drapel-dorvo-flatten': 'flattener.js',

@@ -2,7 +2,7 @@
 import { type ComponentType, createElement, type VNode } from 'preact'
 import { type ComponentDefinition, componentClass, defineComponent, skinsMap } from '../../src/componentsCore'
 import { createSkinCss } from '../../src/componentsCore/skin-utils/compile'
-import { registerZooms } from '../../src/features/zoom/package'
+import { registerZooms, zooms } from '../../src/features/zoom/package'
 import { zoomSizes } from '../../src/features/zoom/sizes'
 import { mediaZoomWrapperMixin, PHONE_ZOOM } from '../../src/features/zoom/wrapper'
 import type { Draw } from './components'
@@ -31,7 +31,8 @@ const zoomIn = (screen: Box) => ({
   translate: (_: string, __: string, text: string) => text,
 })
 
-const { imageZoom, imageZoomDisplayer, touchMediaZoom, touchMediaZoomItem } = registerZooms()
+registerZooms()
+const { imageZoom, imageZoomDisplayer, touchMediaZoom, touchMediaZoomItem } = zooms
 
 /** Opens a part of itself, as installed applications do. */
 const applicationZoom = defineComponent({

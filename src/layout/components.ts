@@ -5,8 +5,8 @@ import type { MeasureMap } from './measures'
 import { type LayoutersOfType, sourceOf } from './sizes'
 import { typeOf } from './surroundings'
 
-const LARGEST = 100_000
-const SMALLEST = 5
+export const LARGEST = 100_000
+export const SMALLEST = 5
 
 export interface ComponentsRequest {
   site: LayoutSite

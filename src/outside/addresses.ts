@@ -21,7 +21,7 @@ import * as structure from './siteStructure'
 
 export type AnySite = SiteData | ResolvedSiteData
 export const getResolvedSiteData = (site: AnySite): ResolvedSiteData =>
-  site.isResolvedSiteData ? (site as ResolvedSiteData) : (site as SiteData)['getResolvedSiteData']()
+  (site as Partial<SiteData>)['getResolvedSiteData']?.() ?? site
 
 export const quvUrlParser = {
   parseUrl: (site: AnySite, address: string | ParsedUrl) =>

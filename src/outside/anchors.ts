@@ -4,7 +4,7 @@ import { type AnchorsRequest, createAnchors, createChildrenAnchors, phoneRows } 
 import { enforceAnchors } from '../layout/anchors/enforceAnchors'
 import { isSection } from '../layout/anchors/makeRoom'
 import * as rows from '../layout/anchors/rows'
-import { getNonAnchorableHeight, type Rules, rules } from '../layout/anchors/rules'
+import { getNonAnchorableHeight, getNonAnchorableHeightForSkin, type Rules, rules } from '../layout/anchors/rules'
 import { chainSections, isWithoutGaps, REGION, sectionsOf } from '../layout/anchors/sections'
 import type { MeasureMap } from '../layout/measures'
 import type { DataItem, StructureNode } from '../page/records'
@@ -34,6 +34,7 @@ const sectionsIn = (master: Nested, isMobile: boolean) =>
   sectionsOf(childrenOf(master, isMobile) as unknown as StructureNode[], isMobile)
 
 export const layoutAnchors = {
+  getNonAnchorableHeightForSkin,
   createPageAnchors: (root: Nested, theme: Theme, flags?: Flags, templates?: Templates): Anchors =>
     createAnchors(requestFor(root, theme, flags, templates)),
   createChildrenAnchors: (node: Nested, theme: Theme, flags?: Flags, templates?: Templates): Anchors =>

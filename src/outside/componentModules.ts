@@ -1,17 +1,34 @@
 // The packages that bring components and what these share: fields, galleries, link bars, backgrounds, banners. Packages
-// create their components by type, so each module registers its own first.
+// create components by type, so the common ones are registered first.
 import { everydayComponents } from '../components'
+import { lastRuns, layOutButton, measureButton } from '../components/basic/siteButtonLayout'
+import { mediaContainer } from '../components/containers/mediaContainers'
+import { ComboBoxInput } from '../components/fields/ComboBoxInput'
 import { labelledHeight, labelPart, paddingOf, showsRequired } from '../components/fields/labels'
-import { defineMixin, textScaleMixin } from '../componentsCore'
+import * as filters from '../components/media/filters'
+import { getImageComponents, getImageTransformAttributes, type ImageProps } from '../components/media/imageElements'
+import { ZoomedImage } from '../components/media/ZoomedImage'
+import { FeskPageGroup } from '../components/site/roots'
+import { defineMixin, rowsOf, skinsMap, textScaleMixin } from '../componentsCore'
+import { ClassicBanner } from '../features/banner/classic'
 import { components as banners } from '../features/banner/late'
+import { CoBrandingBanner, FreemiumBanner } from '../features/banner/strips'
+import { components as fields } from '../features/fields/late'
 import { components as lists } from '../features/fields/lists'
 import { TextInput } from '../features/fields/TextInput'
 import { galleryAutoPlayMixin } from '../features/galleries/autoPlay'
+import { Displayer } from '../features/galleries/Displayer'
 import { getGalleryHeight, getItemHeight, MIN_GALLERY_HEIGHT } from '../features/galleries/geometry'
 import { components as galleries } from '../features/galleries/late'
 import { LinkBar, LinkBarItem } from '../features/linkBar/LinkBar'
+import { components as scripts } from '../features/outsideScripts/late'
+import { Video } from '../features/players/Video'
+import { InfoTip } from '../features/popovers/InfoTip'
+import { registerZooms } from '../features/zoom/package'
 import type { DataItem } from '../page/records'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../skins/exports'
+import { otherSkins } from '../skins/others'
+import { Backdrop } from './Backdrop'
 import { register } from './registries'
 
 type Fields = Readonly<Record<string, any>>
@@ -78,24 +95,79 @@ const names: Readonly<Record<string, string>> = {
   'quvapps.integration.components.Area': 'LegacyContainer',
   'mobile.core.components.Container': 'Container',
 }
+const { getValidFilterName, getCssStyleForFilterUse, getFilterComponent } = filters
+const imageElements = {
+  getImageTransformAttributes,
+  getImageComponents(
+    props: ImageProps,
+    alt = '',
+    _isSvg?: boolean,
+    tell?: (attributes: object) => void,
+    known?: object,
+  ) {
+    tell?.(known ?? getImageTransformAttributes(props))
+    const drawn = getImageComponents({ ...props, imageData: { ...props.imageData, alt } })
+    return drawn.length === 1 ? drawn[0] : drawn
+  },
+  getFilterComponent,
+  getValidFilterName,
+  getCssStyleForFilterUse,
+}
 export const everydayTable = (): Record<string, unknown> => {
   const table = Object.fromEntries(
     everydayComponents.map(({ type, definition }) => [names[type] ?? type.split('.').at(-1), definition]),
   )
-  return { ...table, ClipArt: table['WPhoto'] }
+  return {
+    ...table,
+    ClipArt: table['WPhoto'],
+    ThemeRendererWithFonts: table['ThemeRenderer'],
+    FeskPageGroup,
+    ZoomedImage,
+    Video,
+    imageCommon: { imageElements },
+  }
 }
 
+const BUTTON = 'wysiwyg.viewer.components.SiteButton'
+/** What must change for a button that is as large as its label. */
+function siteButtonLayout(node: HTMLElement): object[] {
+  const label = document.getElementById(`${node.id}label`)
+  if (!label) return []
+  const { root, label: ofLabel, run } = layOutButton(measureButton(node, label))
+  lastRuns.set(node, run)
+  return [
+    { node, type: 'css', changes: root },
+    { node: label, type: 'css', changes: ofLabel },
+  ]
+}
+
+/**
+ * Packages create these inside their own components, by type. They are registered before the first package loads, also
+ * where the page itself has none of them.
+ */
+export function registerCommonComponents(): void {
+  register([...fields, ...lists, ...galleries, ...scripts, ...rowsOf([Backdrop, InfoTip, Video, ZoomedImage])])
+  registerZooms()
+  skinsMap.addBatch(otherSkins)
+}
+
+const [banner, banner2, coBrandingBanner] = [ClassicBanner, FreemiumBanner, CoBrandingBanner]
 export const componentModules = {
   textCommon,
-  galleriesCommon: { galleriesHelperFunctions, galleryAutoPlayMixin },
-  linkBar: { LinkBar, LinkBarItem },
-  get displayer() {
-    return register(galleries)['Displayer']
+  galleriesCommon: { utils: { galleriesHelperFunctions }, mixins: { galleryAutoPlayMixin } },
+  linkBar: { linkBar: LinkBar, linkBarItem: LinkBarItem },
+  mediaContainer: {
+    hoverBox: mediaContainer('HoverBox'),
+    column: mediaContainer('Column', false),
+    mediaContainer: mediaContainer('MediaContainer'),
+    mediaContainerFactory: ({ displayName = 'MediaContainer', isDomOnlyUpdateAllowed = true } = {}) =>
+      mediaContainer(displayName, isDomOnlyUpdateAllowed),
   },
-  get comboBoxInput() {
-    return register(lists)['ComboBoxInput']
-  },
+  'dorvo-components-layout': { siteButtonLayout: Object.assign(siteButtonLayout, { compType: BUTTON }) },
+  displayer: Displayer,
+  comboBoxInput: ComboBoxInput,
   get quvFreemiumBanner() {
-    return register(banners)
+    register(banners)
+    return { banner, banner2, coBrandingBanner }
   },
 }

@@ -1,10 +1,11 @@
 // Which packages a component type needs, for packages that load others: the classes that the viewer brings along are
 // packages of their own there. Some packages register their components only when they are asked to.
 
+import { type ComponentDefinition, compRegistrar } from '../componentsCore'
 import { own } from '../helpers/records'
 import { getPackagesForComponent, SERVED } from '../host-model/viewer'
 
-type Register = (type: string, definition: unknown, isWhole?: boolean) => unknown
+type Register = (type: string, definition: ComponentDefinition, isWhole?: boolean) => unknown
 type Callback = (
   loaded: any,
   registerComponent: Register,
@@ -127,7 +128,7 @@ const callbacks: Readonly<Record<string, Callback>> = {
   }),
   'dorvo-components/popover': ({ Component, Aspect }, registerComponent, registerAspect) => {
     registerComponent(`${viewer}Popover`, Component)
-    registerAspect(Aspect.aspectName, Aspect)
+    if (Aspect) registerAspect(Aspect.aspectName, Aspect)
   },
   inlinePopup: parts(named('InlinePopup InlinePopupToggle MenuContainer MenuToggle')),
 }
@@ -137,6 +138,14 @@ const allPackages = (): string[] => [...new Set([...all.values()].flat()), 'skin
 const getCallbackForRequiredPackage = (name: string): Callback => own(callbacks, name) ?? (() => {})
 const packagesToCallbacks = (names: readonly string[]): Record<string, Callback> =>
   Object.fromEntries(names.map(name => [name, getCallbackForRequiredPackage(name)]))
+
+/** Registers the components of a package that has loaded and doesn't do so itself. Those of ours stay. */
+export function registerPackage(name: string, loaded: unknown): void {
+  const add: Register = (type, definition) => {
+    if (definition && !compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
+  }
+  if (loaded) getCallbackForRequiredPackage(name)(loaded, add, () => {})
+}
 
 export const componentPackages = {
   getPackagesForComponent: packagesFor,

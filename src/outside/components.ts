@@ -24,6 +24,7 @@ import { galleryUtils } from './galleryUtils'
 import { mixinsForOutside } from './mixins'
 import { skinBasedCompOfPackages } from './olderMarkup'
 import { propNames } from './propNames'
+import { propSelectors } from './propTypes'
 import { createRegistries } from './registries'
 import { customWithSkins } from './skinModules'
 import { quvTransitionGroup } from './transitionGroup'
@@ -65,7 +66,12 @@ export const componentLibrary = {
   dorvoTypesDefinitions: createDorvoTypesDefinitions(validators()),
   utils: {
     createDorvoTypesDefinitions,
-    dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition, getDorvoTypesForChildComponentClass },
+    dorvoTypesUtils: {
+      getDorvoTypesFromPropTypes,
+      getDorvoTypesByDefinition,
+      getDorvoTypesForChildComponentClass,
+      ...propSelectors,
+    },
     createChildComponentUtils: { getChildStyleDataFromSkinPart, getChildDorvoTypes },
   },
 }

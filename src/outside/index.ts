@@ -1,4 +1,7 @@
 // Everything that external packages need. A page loads it when it requests its first external package.
+
+export { registerCommonComponents } from './componentModules'
+export { registerPackage } from './componentPackages'
 export { connectReports } from './integrations'
 export { componentLayouts } from './layout/componentLayouts'
 export { outsideLibrary } from './library'

@@ -1,5 +1,7 @@
 // Functions about layout records and a few small helpers, under the names that external packages use.
 import { copyIdOf, itemIdOf, templateIdOf } from '../helpers/copyIds'
+import { getStyle, type LayoutContext, type LayoutMechanism, type Style } from '../layout/baseStyle'
+import type { MeasureMap } from '../layout/measures'
 import {
   type Box,
   boundsOf,
@@ -12,7 +14,8 @@ import {
 import type { ComponentLayout } from '../page/records'
 import { getComponentPath } from './dataAccess'
 import { valueAt } from './dataAccess/paths'
-import { mechanismOfSite } from './layout/layoutApi'
+import { mechanismOfSite } from './layout/mechanism'
+import type { SiteData } from './siteData'
 
 const boundingOf =
   (side: keyof Box) =>
@@ -20,6 +23,12 @@ const boundingOf =
     const { x = 0, y = 0, width = 0, height = 0, rotationInDegrees } = layout
     return boundsOf({ x, y, width, height }, rotationInDegrees)[side]
   }
+
+type Children = readonly (string | { id: string })[]
+interface PageNode {
+  components?: Children
+  mobileComponents?: Children
+}
 
 export interface TemplateNode {
   id: string
@@ -41,7 +50,27 @@ export const layoutHelpers = {
     isVerticallyDocked: isDockedVertically,
     isVerticallyStretchedToScreen: isStretchedToScreen,
     isAspectRatioOn: ({ aspectRatio }: ComponentLayout): boolean => Boolean(aspectRatio),
-    getLayoutMechanism: mechanismOfSite,
+    getLayoutMechanism: (site: SiteData) => mechanismOfSite(site),
+    /** A popup notes its own width and place. Other pages are as wide as the site. */
+    getRootWidth: ({ width }: MeasureMap, rootId: string, siteWidth: number): number =>
+      width[`ROOT_${rootId}`] ?? siteWidth,
+    getRootLeft: ({ left }: MeasureMap, rootId: string, siteX: number): number => left[`ROOT_${rootId}`] ?? siteX,
+    stretchInCenteredContainer: (container: number, width: number) => ({ width, left: (container - width) / 2 }),
+    /** The bottom edge of the lowest component on a page. */
+    getPageBottomChildEnd(
+      { top, height }: MeasureMap,
+      _nodes: unknown,
+      isMobile: boolean,
+      { structure: { components = [], mobileComponents } }: { structure: PageNode },
+    ): number {
+      const ids = ((isMobile && mobileComponents) || components).map(child =>
+        typeof child === 'string' ? child : child.id,
+      )
+      return Math.max(0, ...ids.map(id => (top[id] ?? 0) + (height[id] ?? 0)))
+    },
+    /** The place and size of a component, as styles. */
+    getStyle: (layout: ComponentLayout, context: LayoutContext, mechanism: LayoutMechanism): Style =>
+      getStyle(layout, () => context, mechanism),
   },
   dockUtils: { isHorizontalDockToScreen: isDockedToScreen, isVerticallyDockToScreen: isStretchedToScreen },
   boundingLayout: {

@@ -3,11 +3,11 @@
 import { buttonMixin } from '../components/basic/SiteButton'
 import {
   animatableMixin,
-  baseComp,
   type ComponentDefinition,
   compActionMixin,
   compStateMixin,
   fixedPositionContainerMixin,
+  INPUT_FOCUS_BEHAVIORS,
   inlineContentMixin,
   inputFocusMixin,
   intervalsMixin,
@@ -22,8 +22,8 @@ import {
   validatableWithSyncMixin,
 } from '../componentsCore'
 import { animationsMixin } from './animations/animationsMixin'
-import { skinBasedCompOfPackages } from './olderMarkup'
-import { type OutsideTable, readSkins } from './skinFormat'
+import { baseCompOfPackages, skinBasedCompOfPackages } from './olderMarkup'
+import { type OutsideTable, readSkins, writeSkin } from './skinFormat'
 import type { skins } from './skinModules'
 import { textCompMixin } from './textUtils'
 
@@ -41,19 +41,26 @@ const withSkins =
   }
 const isRegistry = (source: object): source is typeof skins.skinsMap => 'addBatch' in source
 
+const containers = /\.(?:screenwidthcontainer|mediaContainer|stripContainer)\./
+/** The skins of containers, which packages add to the registry. */
+const getMixinSkins = (): OutsideTable =>
+  Object.fromEntries(
+    skinsMap.names().flatMap(name => (containers.test(name) ? [[name, writeSkin(skinsMap.get(name)!)]] : [])),
+  )
+
 export const libraryMixins = {
   animatableMixin,
   animationsMixin,
-  baseCompMixin: baseComp,
+  baseCompMixin: baseCompOfPackages,
   buttonMixin: withSkins(buttonMixin),
   compActionMixin,
   compStateMixin,
   fixedPositionContainerMixin,
   inlineContentMixin,
-  inputFocusMixin,
+  inputFocusMixin: { mixins: [inputFocusMixin], INPUT_FOCUS_BEHAVIORS },
   overflowWrapperMixin,
   runTimeCompData,
-  scrollMixin,
+  scrollMixin: { mixins: [scrollMixin], getMixinSkins },
   skinBasedComp: withSkins(skinBasedCompOfPackages),
   skinInfoMixin: withSkins(skinInfoMixin),
   textCompMixin,

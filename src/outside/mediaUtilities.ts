@@ -1,7 +1,10 @@
 // What packages need to know about backgrounds and videos: the ids of their layers, their states, and the sizes of
 // pictures.
-import { getSizeAfterScaling } from '../features/galleries/geometry'
+import { getSizeAfterScaling, type ItemSizes, wrapperStyle } from '../features/galleries/geometry'
+import { containerOf } from '../features/galleries/layouters'
 import { type AlignType, getData, type Size } from '../helpers/pictures'
+import type { MeasureMap } from '../layout/measures'
+import type { Patchers } from './layout/patchers'
 
 const layers = {
   BACKDROP: 'backdrop',
@@ -17,11 +20,32 @@ const layers = {
   CANVAS: 'canvas',
   OVERLAY: 'overlay',
 } as const
+const layer = (name: string, skin: string, style: string, ref: string) => ({
+  comp: `wysiwyg.viewer.components.background.${name}`,
+  skin: `skins.viewer.${skin}`,
+  style,
+  ref,
+})
+/** The media of a background also say of which kind they are. */
+const medium = (type: string, ...made: Parameters<typeof layer>) => ({ ...layer(...made), 'data-type': type })
+const { IMAGE, BG_IMAGE, VIDEO, WEBGL } = layers
+/** What makes each layer of a background. */
+const madeOf = {
+  COLOR_BG_PARAMS: layer('bgOverlay', 'bgOverlay.bgOverlaySkin', 'bgColor', layers.BG_COLOR),
+  MEDIA_PARAMS: layer('bgMedia', 'bgMedia.bgMediaSkin', 'bgMedia', layers.MEDIA),
+  OVERLAY_PARAMS: layer('bgOverlay', 'bgOverlay.bgOverlaySkin', 'bgOverlay', layers.OVERLAY),
+  MEDIA_PADDING_PARAMS: { ref: layers.MEDIA_PADDING },
+  IMAGE_PARAMS: medium(IMAGE, 'bgImage', 'bgImage.bgImageSkin', 'bgImage', IMAGE),
+  IMAGE_BG_PARAMS: medium(BG_IMAGE, 'bgImage', 'bgImage.bgImageSkin', 'bgImage', IMAGE),
+  VIDEO_PARAMS: medium(VIDEO, 'html5Video', 'bgVideo.html5VideoSkin', 'bgVideo', VIDEO),
+  IFRAME_VIDEO_PARAMS: medium(VIDEO, 'iframeVideo', 'bgVideo.iframeVideoSkin', 'bgVideo', VIDEO),
+  WEBGL_PARAMS: medium(WEBGL, 'webglMedia', 'bgVideo.webglMediaSkin', 'webgl', WEBGL),
+}
 const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 } as const
 
 export const mediaConsts = {
   /** A layer's id is the id of its component followed by these: "stripbackdropmedia". */
-  backdropConsts: layers,
+  backdropConsts: { ...layers, ...madeOf },
   defaultMediaStyle: fills,
   popupMediaStyle: { ...fills, position: 'fixed' },
   ACTION_TYPES: { MUTE: 'mute', UN_MUTE: 'unMute' },
@@ -102,4 +126,18 @@ interface GalleryItem {
 export const matrixScalingCalculations = {
   getSizeAfterScaling: ({ itemHeight, itemWidth, displayerData: picture, ...more }: GalleryItem) =>
     getSizeAfterScaling({ item: { width: itemWidth, height: itemHeight }, picture, ...more }),
+}
+export const galleriesCommonLayout = {
+  getContainerSize: containerOf,
+  updateImageWrapperSizes: (patchers: Patchers, id: string, { imageWrapperSize }: ItemSizes): void =>
+    patchers.css(id, wrapperStyle(imageWrapperSize)),
+  /** A gallery whose items follow their pictures is as high as it is drawn. */
+  measureFlexibleHeightGallery(
+    id: string,
+    { height }: MeasureMap,
+    nodes: Record<string, HTMLElement | undefined>,
+  ): void {
+    const node = nodes[id]
+    if (node?.dataset['imageMode'] === 'flexibleHeight') height[id] = node.offsetHeight
+  },
 }

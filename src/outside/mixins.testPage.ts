@@ -4,11 +4,13 @@ import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
 import { Animator } from '../features/animations/animator'
 import { completeAllElements } from '../model-runtime/binding/elements'
+import { registerCommonComponents } from './componentModules'
 import { acceptOlderMarkup } from './olderMarkup'
 import { packages } from './packages'
 
 completeAllElements()
 acceptOlderMarkup()
+registerCommonComponents()
 
 const { mixins, utils } = packages.componentsCore
 const { getDorvoTypesByDefinition } = packages['dorvo-components'].utils.dorvoTypesUtils

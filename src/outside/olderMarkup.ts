@@ -4,8 +4,9 @@
 //   parentConst: createElement.bind(null, 'a')      says with a function what a part of the skin is made of
 //   onDoubleClick, strokeWidth                      are names of the library for which packages are written
 import { type Component, createElement, options, type VNode } from 'preact'
-import { defineMixin, registerRenderPlugin, skinBasedComp } from '../componentsCore'
+import { baseComp, defineMixin, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
+import { registerLayoutFunc } from './layout/registrations'
 
 let isReady = false
 export function acceptOlderMarkup(): void {
@@ -15,9 +16,18 @@ export function acceptOlderMarkup(): void {
   registerRenderPlugin(takeFactories)
 }
 
+/** What a component of a package has measured may also be a list of changes, or a function that gets the patchers. */
+export const baseCompOfPackages = defineMixin({
+  mixins: [baseComp],
+  componentDidMount() {
+    const measure: ((root: HTMLElement) => void) | undefined = this.measureComponent
+    if (measure) registerLayoutFunc(this.refs[''], measure)
+  },
+})
+
 /** The layer for the other library translates names when an element is created. Our own parts are made without it. */
 export const skinBasedCompOfPackages = defineMixin({
-  mixins: [skinBasedComp],
+  mixins: [skinBasedComp, baseCompOfPackages],
   createPart: (type: string, props: object, ref: unknown): VNode => createElement(type, { ...props, ref } as object),
 })
 

@@ -1,8 +1,10 @@
+// @vitest-environment jsdom
 // Checks the modules that external packages can ask for.
 import { expect, test, vi } from 'vitest'
 import { parseUrl } from '../helpers/addresses/address'
 import { shortenStyleId } from '../helpers/look/styleId'
 import { addedLayouters } from '../layout/added'
+import { testSite } from '../view-model/testSite'
 import { packages } from './packages'
 
 const { layout, warmupUtils, 'dorvo-components': library } = packages
@@ -120,7 +122,8 @@ test('zoomed pictures fit the screen', () => {
 test('all layout functions that are registered for a type become one layouter', () => {
   const nodes = { map: { id: 'map', style: { setProperty: vi.fn() } } } as any
   nodes.map.ownerDocument = { getElementById: (id: string) => nodes[id] ?? null }
-  const site = { isOpen: () => false, siteWidth: 980 }
+  vi.stubGlobal('feskInstance', testSite({}))
+  const site = { isOpen: () => false, item: () => null }
   const component = {
     id: 'map',
     node: nodes.map,

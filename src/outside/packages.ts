@@ -4,7 +4,7 @@ import { createElement } from 'preact'
 import { collectFontsFromLoadedCompStyles, DorvoComponent, getRequiredProps } from '../componentsCore'
 import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
-import { registerZooms } from '../features/zoom/package'
+import { zooms } from '../features/zoom/package'
 import { animationProperties, create, validateSchema } from './animations/instance'
 import { applicationsPackage } from './applications'
 import { componentModules, everydayTable } from './componentModules'
@@ -35,10 +35,7 @@ const ownPackages = {
   get 'lumbra-analytics-adapter'() {
     return adapterOf(window)
   },
-  /** Packages create these components by type, so they must be registered first. */
-  get imageZoom() {
-    return registerZooms()
-  },
+  imageZoom: zooms,
   'dorvo-animations': { create, animationProperties, validateSchema },
   get tpaComponents() {
     return applicationsPackage()

@@ -113,6 +113,8 @@ export const positionAndSize = {
     placeOf({ ...layout, height }, parent, screen, 0).y,
   getHeightInPixels: (...place: Parameters<Place>): number => placeOf(...place).height,
   getPositionAndSizeRounded: rounded,
+  getYInPixelsRounded: (layout: ComponentLayout, parent: Size, screen: Size, height: number): number =>
+    rounded({ ...layout, height }, parent, screen, 0).y,
   getHeightInPixelsRounded: (...place: Parameters<Place>): number => rounded(...place).height,
 }
 
@@ -123,6 +125,15 @@ export const measurerUtils = {
   getSiteMarginBottom(): number {
     const root = byId('SITE_ROOT')
     return root ? Number.parseInt(getComputedStyle(root).paddingBottom, 10) || 0 : 0
+  },
+  /** How much higher a container is than its content. While the site is zoomed, only unscaled heights fit together. */
+  getContainerVerticalMarginFromContent(id: string, node: HTMLElement): number {
+    const content = node.querySelector<HTMLElement>(`[id="${CSS.escape(id)}inlineContent"]`)
+    if (!content) return 0
+    const root = byId('SITE_ROOT')
+    const isScaled = root && getComputedStyle(root).transform !== 'none'
+    const heightOf = (one: HTMLElement): number => (isScaled && one.offsetHeight) || one.getBoundingClientRect().height
+    return heightOf(node) && heightOf(content) && heightOf(node) - heightOf(content)
   },
   isFooterFixedPosition: (): boolean => byId('SITE_FOOTER')?.getAttribute('data-fixedposition') === 'true',
 }

@@ -10,7 +10,7 @@ const groups = {
     'disableForcedBackground scrollToAnchor navigateToPage passClickEvent reportBeatEvent',
     'getExistingRootNavigationInfo getClientSpecMapEntry enterFullScreenMode exitFullScreenMode',
     'enterOverflowHiddenMode exitOverflowHiddenMode enterMediaZoomMode exitMediaZoomMode animations',
-    'pageBehind biData globalImageQuality screenSize shouldEnableMobileAnimations rootWidth getPrimaryPageId',
+    'pageBehind biData reportBI globalImageQuality screenSize shouldEnableMobileAnimations rootWidth getPrimaryPageId',
     'rootPageTitle',
   ].join(' '),
   RendererModel: [
@@ -73,6 +73,7 @@ const groups = {
     'scriptsDomainUrl staticVideoUrl staticAudioUrl adaptiveVideoDomain staticHTMLComponentUrl',
     'serviceTopology getStaticHTMLComponentUrl',
   ].join(' '),
+  Browser: 'browser',
   BrowserFlags: [
     'fixedBackgroundColorBackdrop useDropShadowFilterOnVideo cssFeatureQueriesSupported cssClipPathSupported',
     'cssVariablesSupported ios forceOverflowScroll animateTinyMenuIcon',
@@ -127,7 +128,7 @@ const groups = {
   popup: 'open',
   NonPageItemZoom: 'zoom unzoom currentItem',
   RequestModel: 'cookie language',
-  PublicModel: 'externalBaseUrl siteRevision',
+  PublicModel: 'externalBaseUrl siteRevision renderType',
   Location: 'origin',
   ContactFormDorvoTypes: [
     'contactFormTranslations siteApiForLumbraAnalytics compMasterPageData isDynamicContactForm errorMessage',

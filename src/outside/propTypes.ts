@@ -58,6 +58,41 @@ export const propsSelectorsUtils = {
   fetch: (type: Required<Pick<Marks, 'fetch'>>, state: unknown, props: unknown): unknown => type.fetch(state, props),
 }
 
+type Types = Readonly<Record<string, Marks & { id?: string }>>
+interface FetchState {
+  fetchDorvoType: (type: Marks, state: unknown, props: unknown) => unknown
+}
+/** The props that the viewer provides, each fetched by its own type, or else by the state. */
+const fetchAll = (types: Types, state: FetchState, props: unknown): Record<string, unknown> =>
+  Object.fromEntries(
+    Object.entries(types)
+      .filter(([, type]) => type.id || type.fetch)
+      .map(([name, type]) => [name, type.fetch ? type.fetch(state, props) : state.fetchDorvoType(type, state, props)]),
+  )
+interface Host {
+  siteData: { getFocusedRootId(): string; getExistingRootNavigationInfo(id: string): unknown }
+  siteAPI: { getDorvoFetcher(type: Marks): Fetch }
+  loadedStyles?: unknown
+  [prop: string]: unknown
+}
+export const propSelectors = {
+  getDorvoPropsSelectorForReactClass:
+    ({ propTypes = {} }: { propTypes?: Types }) =>
+    (state: FetchState, props: unknown) =>
+      fetchAll(propTypes, state, props),
+  /** The props of one component on an older host. Given ones replace those that would be fetched. */
+  resolveComponentProps(types: Types, { siteData, siteAPI, loadedStyles: stylesMap, ...given }: Host) {
+    const fetchDorvoType: FetchState['fetchDorvoType'] = (type, state, props) =>
+      (type.fetch ?? siteAPI.getDorvoFetcher(type))(state, props)
+    const { structure, hardcodedSkin, id, rootId, compData } = given
+    const rootNavigationInfo = siteData.getExistingRootNavigationInfo(siteData.getFocusedRootId())
+    const props = { structure, hardcodedSkin, id, rootId, rootNavigationInfo, compData }
+    const fetched = fetchAll(types, { fetchDorvoType, stylesMap, siteData, siteAPI } as FetchState, props)
+    const replaced = Object.entries(given).filter(([name]) => Object.hasOwn(types, name))
+    return { ...fetched, ...Object.fromEntries(replaced) }
+  },
+}
+
 export const staticValue = (validator: PropType, value: unknown): PropType =>
   createComponentDorvoType(validator, () => value)
 export const dorvoTypes = { shortenStyleId }

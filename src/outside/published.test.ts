@@ -1,152 +1,141 @@
-// Asks for every name that packages from outside may rely on.
+// @vitest-environment jsdom
+// Checks that packages from outside find what they ask for. `dev-host/components/asked` says what that is.
 import { expect, test, vi } from 'vitest'
+import { calls, values } from '../../dev-host/components/asked/cases'
+import { given, methods } from '../../dev-host/components/asked/given'
+import { names } from '../../dev-host/components/asked/names'
+import { takeConsole } from '../../tests/console'
+import { componentClass } from '../componentsCore'
+import { pageLayout } from '../features/pageLayout'
+import * as features from '../fesk-main/features'
+import { createExperiments } from '../helpers/visitor/experiments'
+import { addedLayouters } from '../layout/added'
+import { startMeasures } from '../layout/measures'
+import { sharedBy } from '../view-model/joints'
+import { addProps, loadOtherProps, propValue } from '../view-model/props'
+import { structure } from '../view-model/structure/structure'
+import { testSite } from '../view-model/testSite'
+import * as props from './props'
 
 vi.stubGlobal('window', globalThis)
 const { packages } = await import('./packages')
+const { registerCommonComponents } = await import('./componentModules')
+registerCommonComponents()
 
-/** The names in each module, and in the records in it. */
-const published: Readonly<Record<string, string>> = {
-  coreUtils:
-    'countryCodes svg media filterHtmlString behaviorsService behaviorHandlersFactory animationsService ' +
-    'dorvoTypes propsSelectorsUtils staticValue styleCollector colorParser integrations triggerTypesConsts ' +
-    'linkRenderer linkTypes linkUtils menuUtils fontUtils translationsLoader masterPageLayoutUtils ' +
-    'originalValuesMapGenerator getComponentsAnchorsMetaData layoutAnchors quvUserApi scrollAnchors renderUtils ' +
-    'scriptsOverridesService componentVisibility fileUploadManager externalScriptRegistery fullToDisplayedJson ' +
-    'jsonUpdaterRegistrar mobileUtils modesUtils structureDimensions stubPageUtil versionUtils ' +
-    'quvappsClassicsLogger socialShareHandler socialCounterDatabaseAPI getPackagesForComponent allPackages ' +
-    'packagesToCallbacks getPackagesToCallbacksForComponent getAllPackagesForAllComponents ' +
-    'getCallbackForRequiredPackage browserUtils urlUtils cookieUtils stringUtils guidUtils siteConstants ' +
-    'constants imageUtils svgFilters matrixCalculations mediaConsts containerBackgroundUtils ' +
-    'matrixScalingCalculations mediaZoomCalculations displayedOnlyStructureUtil validationUtils objectUtils ' +
-    'dataUtils svgUtils fragment cssUtils fonts xssUtils hashUtils',
-  'coreUtils.linkRenderer':
-    'renderLink renderImageZoomLink renderPageLink isExternalLink isRelativeUrl isEmailLink getLinkUrlFromLinkProps ' +
-    'CONSTS',
-  'coreUtils.mobileUtils': 'getMobileFontSize convertFontSizeToMobile getMinFontSize buildDeepStructure',
-  'coreUtils.layoutAnchors':
-    'createPageAnchors createChildrenAnchors createMobileTightMasterPageAnchors createMobileTightSectionsAnchors',
-  'coreUtils.masterPageLayoutUtils':
-    'MASTER_PAGES_SECTIONS getMasterPageSections getMasterPageChildrenSegregateByIsSection ' +
-    'shouldApplyMobileTightLayout',
-  'coreUtils.integrations': 'storageBridgeWrapper lumbraAnalytics fullStory ravenUtils',
-  warmupUtils:
-    'SiteData SiteDataPrivates siteDataUtils tpaWarmup DALFactory observableDataHandlers pathValidationUtil ' +
-    'pointers dataResolver dataRefs quvUrlParser pagesUrlUtils routerUtils siteStructureUtils platformAppsUtils ' +
-    'MobileDeviceAnalyzer ajaxLibrary shouldShowDebugInformation indicator compAlignmentUtils coreTpaUtils ' +
-    'flatStructureUtil languages mobileUtils maxScrollHandler multilingual sessionFreezer structuresDescription ' +
-    'svgFeatureDetection touchMediaZoomUtils warmupMenuUtils imageClient layoutUtils measurerUtils ' +
-    'positionAndSize proxyLayoutRegistrar layoutAPI loggingUtils trackingReporter log browserDetection ' +
-    'blogAppPartNames biLoggerSanitizer',
-  'warmupUtils.quvUrlParser.utils': 'getResolvedSiteData queryParamsWhitelist',
-  'warmupUtils.urlUtils': 'parseUrl updateUrl isQueryParamOn getMediaUrlByContext',
-  'warmupUtils.siteConstants': 'URL_FORMATS FREE_DOMAIN errorPages DEFAULT_PAGE_URI_SEO',
-  'warmupUtils.tpaWarmup':
-    'isTPAComp getComponentFromCurrentAndMasterPage isTpaSupported isTpaSupportedInWarmup ' +
-    'reportPerformanceBiEvent reportWarmupPerformanceBiEvent getTemplateValuesFromUrl events tpaDataService',
-  thirdPartyAnalytics:
-    'reportGoogleAnalytics reportBiAnalytics reportPageEvent initFacebookRemarketingUserPixel ' +
-    'initFacebookRemarketingPixelId fireFacebookRemarketingPixel fireFacebookCustomEvent ' +
-    'initGoogleRemarketingPixel fireGoogleRemarketingPixel initYandexMetrika reportYandexPageHit ' +
-    'reportGoogleTagManager hasAccount decorateReporter',
-  'quv-dom-sanitizer': 'sanitizeSVG validateSVG',
-  components: 'siteButton dropDownMenu infoTip scriptClass mediaCommon translationRequirementsChecker',
-  'fesk-components':
-    'FeskSite SiteRoot SystemAnchor FeskPageGroup FontsContainer PopupRoot ResponsiveStylesRenderer gallerySeoHOC ' +
-    'tpaSeoHOC CssContainer PopoverLayer RemoteRefDeadComp GhostRefComp MaxZIndexComponent PinnedRootBeforeHeader ' +
-    'PinnedRootBeforePagesContainer PinnedRootMain PinnedRootBeforeFooter PinnedRootAfter',
-  componentsCore:
-    'dataRequirementsCheckerRegistrar compRegistrar siteAspectsRegistry dorvoTypesFetchersRegistry activityTypes ' +
-    'activityService mixins utils quvTransitionGroup',
-  'componentsCore.mixins':
-    'skinBasedComp customSkinBasedComp skinInfo cyclicTabbingMixin blockOuterScrollMixin uniquePageIdMixin ' +
-    'galleryImageExpandedActionMixin mobileDropDownMenuMixin mediaZoomWrapperMixin postMessageCompMixin ' +
-    'createChildComponentMixin',
-  'componentsCore.utils':
-    'accessibility matrixAnimationManipulation boxSlideShowCommon galleryPagingCalculations fullScreenOverlay',
-  'dorvo-components':
-    'mixins HOC dorvoTypesDefinitions utils constants components DorvoComponent DorvoComponentHelperMethods',
-  'dorvo-components.HOC': 'withHandleAction withBehaviors',
-  'dorvo-components.DorvoComponentHelperMethods': 'getRequiredProps updateData updateProps requiredPropTypes',
-  'dorvo-components.utils.dorvoTypesUtils':
-    'getDorvoTypesFromPropTypes getDorvoTypesForChildComponentClass getDorvoTypesByDefinition',
-  'dorvo-components.mixins':
-    'compStateMixin inputFocusMixin runTimeCompData validatableMixin validatableWithSyncMixin skinBasedComp ' +
-    'textScaleMixin animatableMixin animationsMixin buttonMixin textCompMixin compActionMixin baseCompMixin ' +
-    'overflowWrapperMixin inlineContentMixin fixedPositionContainerMixin scrollMixin timersMixins skinInfoMixin',
-  'dorvo-components.utils':
-    'imageClient createReactElement createDorvoTypesDefinitions dorvoTypesUtils skinsRenderer styleNodeUtils ' +
-    'collectFontsFromLoadedCompStyles createChildComponentUtils fixInvalidStyles animationsQueueHandler ' +
-    'textComponentsUtils masterPageUtils pinnedLayerHelper lightboxLayerHelper',
-  'dorvo-components.constants': 'SITE MEDIA',
-  'dorvo-components.components':
-    'HeaderContainer FooterContainer MasterPage Image Anchor FiveGridLine ScreenWidthContainer PagesContainer ' +
-    'SiteButton GroupContainer Container WRichText WPhoto ClipArt',
-  layout:
-    'reLayout enforceAndPatch enforceAnchors updateBodyNodeStyle reportPresetIframes singleCompLayout ' +
-    'createDOMPatchers spaceCalculationsRegardingQuvAds rootLayoutUtils specificComponents registerCustomMeasure ' +
-    'registerAdditionalMeasureFunction registerShapesMeasureFunction registerCustomLayoutFunction ' +
-    'registerCustomDomChangesFunction registerPatcher registerPatchers registerRequestToMeasureDom ' +
-    'registerPureDomWidthMeasure registerPureDomHeightMeasure unregisterPureDomHeightMeasure ' +
-    'registerRequestToMeasureChildren registerMeasureChildrenFirst registerLayoutInnerCompsFirst',
-  'layout.singleCompLayout':
-    'measureComponent measureComponentChildren patchComponent isComponentDead componentHasCustomMeasure ' +
-    'componentHasCustomPatcher',
-  'layout.specificComponents':
-    'backdropLayout screenWidthContainerLayout matrixGalleryLayout paginatedGridGalleryLayout richtextLayout ' +
-    'slideShowLayout sliderGalleryLayout wPhotoLayout imageLayout menuLayout',
-  'layout-utils': 'init runLayout registerLayoutFunc createSiteData',
-  mobileLayoutUtils: 'translateComponents getSnugLayout splitToFragments sortSiblings getComponentsOrder',
-  imageZoom: 'imageZoom imageZoomDisplayer mediaZoom mobileMediaZoom touchMediaZoom touchMediaZoomItem',
-  textCommon: 'textScaleMixin baseTextInput labelUtils',
-  'textCommon.labelUtils':
-    'measureComponentWithLabel getLabelPadding getLabelFntStyle getLabelStyle hasLabel showRequired ' +
-    'getBaseInputWithLabelSkinProperties',
-  galleriesCommon: 'galleriesHelperFunctions galleryAutoPlayMixin',
-  'galleriesCommon.galleriesHelperFunctions':
-    'getSkinHeightDiff getSkinWidthDiff getGalleryHeight getDisplayerHeightDiff getDisplayerWidthDiff ' +
-    'MIN_GALLERY_HEIGHT',
-  displayer: 'displayName',
-  comboBoxInput: 'displayName',
-  linkBar: 'LinkBar LinkBarItem',
-  quvFreemiumBanner: '',
-  skins: 'skinsMap skinsRenderer registerRenderPlugin params',
-  'skins.skinsRenderer': 'createSkinCss renderSkinHTML registerRenderPlugin',
-  'skins.params': 'renderParam getSkinDefaultParams getSkinExports',
-  skinExports: '',
-  skinUtils: 'createSkinCss renderParam clampFontSize chooseByFlag colorWithAlpha',
-  'dorvo-animations': 'create animationProperties',
-  'dorvo-animations.animationProperties':
-    'BaseSequence BaseNone BaseFade BasePosition BaseScale BaseRotate BaseRotate3D BaseSkew BaseDimensions ' +
-    'BaseAttribute BaseObjectProps BaseScroll BaseClipPath BaseClear ClearSequence TimelineAnimation BaseBgFade ' +
-    'BaseBgPositionX BaseBgPositionY BaseBgParallaxY BaseBgRotate BaseBgScale BaseBgSkew BaseBgZoom ' +
-    'BaseBgClipPath',
-  'image-client': 'getData populateGlobalFeatureSupport fittingTypes alignTypes htmlTag upscaleMethods',
-  imageClientLib: 'getData',
-  'dorvo-core-utils': 'urlUtils',
-  coreUtilsLib: 'urlUtils',
-  warmupUtilsLib: 'urlUtils browserDetection constants',
-  'lumbra-analytics-adapter': 'api channelNames listeners',
-  'suvaro-logger': 'phasesConfig create reportAppLoadStarted',
-  tpaComponents:
-    'widget section multiSection gluedWidget worker tpaWidgetNative tpaWidgetNativeDeadComp nativeCompRequireService ' +
-    'tpaMixins gluedWidgetMeasuringUtils GluedWidgetPatcher tpaSectionPatcher common services sitePages bi',
-  'tpaComponents.tpaMixins': 'tpaUrlBuilder tpaCompApi tpaCompBase',
-  'tpaComponents.common': 'metaData TPAUrlBuilder TPABaseUrlBuilder utils supportedSiteEvents',
-  'tpaComponents.common.utils':
-    'Constants getAppData getAppDataByAppDefinitionId getAppDefId getClientSpecMap stripPubSubPrefix ' +
-    'addPubSubEventPrefix isTPASection isGluedWidget sdkVersionIsAtLeast getVisitorUuid getInstanceFromAppData ' +
-    'getInstanceFromClientSpecMap isPageMarkedAsHideFromMenu getDebuggingParamsFromUrl appendProtocolToUrlIfNeeded ' +
-    'getIFramePermissions getTpaOverrideMap getCacheKiller isBlog isEcom',
-  'tpaComponents.services': 'tpaPreviewEditorCommunicationService clientSpecMapService pageService',
-  'tpaComponents.services.clientSpecMapService':
-    'getAppDataByAppDefinitionId isSuperAppByCompId isCurrentPageFullResponsive getWidgetDataByTpaPageId isFullPage ' +
-    'isFullPageDesktopOnly getNativeComponentUrl',
-  'fesk-main': 'constants aspectNames defineExtension defineCoreExtension withActions forwardRefHOC',
-}
+const modules = Object.defineProperties(
+  { experiment: createExperiments({}) } as Record<string, any>,
+  Object.getOwnPropertyDescriptors(packages),
+)
+/** A module, or a record in it. The names of modules have no dots. */
+const find = (path: string): any => path.split('.').reduce((record, name) => record?.[name], modules)
+const missingIn = (record: any, members: readonly string[]): string[] =>
+  members.filter(name => name && record?.[name] === undefined)
 
-test.each(Object.entries(published))('%s', (path, names) => {
-  const steps = path.split('.')
-  const found = steps.reduce<any>((record, name) => record[name], packages)
-  expect(found).toBeTypeOf('object')
-  expect(names.split(' ').filter(name => name && found[name] === undefined)).toEqual([])
+test('every name is there', () => {
+  const missing = Object.entries(names).map(
+    ([path, members]) => [path, missingIn(find(path), members.split(' '))] as const,
+  )
+  expect(missing.filter(([, some]) => some.length)).toEqual([])
+})
+
+test('a component has the methods of its mixins', () => {
+  const missing = Object.entries(methods).map(([path, members]) => {
+    const mixin = typeof find(path) === 'function' ? find(path)(find('skins.skinsMap')) : find(path)
+    const { prototype } = componentClass({ mixins: [mixin] })
+    return [path, members.split(/\s+/).filter(name => name && !(name in prototype))] as const
+  })
+  expect(missing.filter(([, some]) => some.length)).toEqual([])
+})
+
+test.each(calls)('$claim', ({ sends, expects }) => {
+  expect(sends(find)).toEqual(expects)
+  // Some say what is missing.
+  takeConsole()
+})
+
+test.each(values)('$claim', ({ package: name, sends }) => {
+  const registered: unknown[] = []
+  const { getCallbackForRequiredPackage } = packages.coreUtils
+  if (sends)
+    getCallbackForRequiredPackage(name)(
+      sends,
+      (_, definition) => registered.push(definition),
+      () => {},
+    )
+  expect(registered).toEqual(sends ? [(sends as { Component?: object }).Component ?? sends] : [])
+})
+
+test('functions and components are given all that they ask for', async () => {
+  const home = { id: 'home', type: 'Page' }
+  const nodes = { home: { type: 'Page', components: ['box'] }, box: { type: 'Box', parent: 'home' } }
+  const site = testSite({
+    nodes,
+    data: { document_data: { home } },
+    navigationInfos: { primaryPage: { pageId: 'home' } },
+  })
+  await site.$load(pageLayout)
+  await loadOtherProps(features)
+  addProps(props)
+  vi.stubGlobal('feskInstance', site)
+  let heard: any[] = []
+  packages.layout.registerCustomMeasure('Box', (...all) => void (heard = all))
+  packages.layout.registerPatcher('Box', (_, patchers) => void heard.push(patchers))
+  const [box, node] = [document.createElement('div'), site.$read(structure, 'box')!]
+  const run = sharedBy(site.$read, 'LayoutAspect')!.siteOf(site)
+  const measures = startMeasures()
+  const component = {
+    id: 'box',
+    node: box,
+    type: 'Box',
+    structure: node,
+    layout: {},
+    site: run,
+    measures,
+    part: () => box,
+  }
+  const [layouter] = addedLayouters.filter(({ types }) => types.includes('Box'))
+  layouter!.patch!(component, layouter!.measure!(component))
+  const [, measureMap, , structureInfo, layoutAPI, patchers] = heard
+  const aspects = new Proxy({} as Record<string, any>, {
+    get: (_, key) => propValue(site.$read, `SiteAspects.${String(key)}`, 'box'),
+  })
+  const known = {
+    measureMap,
+    structureInfo,
+    layoutAPI,
+    patchers,
+    SiteAspects: aspects,
+    biData: propValue(site.$read, 'biData', 'box'),
+  }
+  const missing = Object.entries(given).map(([path, members]) => {
+    const record = path.split('.').reduce<any>((found, name) => found?.[name], known)
+    return [path, members.split(/\s+/).filter(name => name && !(name in Object(record)))] as const
+  })
+  expect(missing.filter(([, some]) => some.length)).toEqual([])
+
+  // A page without galleries has none of their code.
+  document.body.innerHTML = '<div id="wall" data-num-cols="2" data-margin="10" data-presented-row="1"></div>'
+  const wall = document.getElementById('wall')!
+  wall.innerHTML = '<div id="wallitemsContainer"><i></i><i></i></div>'
+  Object.assign(measures, { width: { wall: 210 }, height: { wall: 100 } })
+  const { measureMatrixGallery, patchMatrixGallery } = packages.layout.specificComponents.matrixGalleryLayout
+  measureMatrixGallery('wall', measures, { wall }, { id: 'wall', type: 'Wall' })
+  patchMatrixGallery('wall', patchers, measures, { id: 'wall', type: 'Wall' })
+  expect([...wall.querySelectorAll('i')].map(({ style }) => [style.left, style.width])).toEqual([
+    ['0px', '100px'],
+    ['110px', '100px'],
+  ])
+})
+
+test("a player's video hears each wish once", () => {
+  const site = testSite({})
+  vi.stubGlobal('feskInstance', site)
+  const heard: string[] = []
+  site.registerBehaviorToExecuteListener('strip', wishes => void heard.push(...Object.keys(wishes)))
+  const { fill } = packages.components.mediaCommon.mediaLogicMixins
+  const pause = () => (fill as any).pauseMedia.call({ props: { id: 'strip' } })
+  pause()
+  site.registerBehaviorToExecute('wish', { targetId: 'strip', name: 'pause' })
+  pause()
+  expect(heard).toEqual(['pause'])
 })

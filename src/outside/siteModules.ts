@@ -1,6 +1,5 @@
 // The modules with the viewer's own components: those around every site, those of sites, and what these share.
 
-import { fillLayersMixin } from '../components/background/fillLayers'
 import { SiteButton } from '../components/basic/SiteButton'
 import { DropDownMenu } from '../components/menu/DropDownMenu'
 import { FeskSite } from '../components/site/FeskSite'
@@ -15,7 +14,8 @@ import { asMarkup, asTable } from '../features/searchTags/plainForms'
 import { cleanDrawing } from '../helpers/markup/cleanDrawing'
 import { textOfDrawing, validateSVG } from '../helpers/markup/readShape'
 import { trustedMarkup } from '../helpers/markup/trustedMarkup'
-import { mediaConsts } from './mediaUtilities'
+import { Backdrop } from './Backdrop'
+import { mediaCommon } from './media'
 import type { SiteData } from './siteData'
 
 const { AspectCompsContainer: _, ...framing } = roots
@@ -41,32 +41,6 @@ export const domSanitizer = {
   },
 }
 
-const time = { name: 'time', defaultValue: -1 }
-const method = (methodName: string, ...params: unknown[]) => ({ methodName, ...(params.length && { params }) })
-const playing = { play: method('playMedia', time), pause: method('pauseMedia', time), stop: method('stopMedia') }
-const mediaCommon = {
-  defaultMediaStyle: mediaConsts.defaultMediaStyle,
-  popupMediaStyle: mediaConsts.popupMediaStyle,
-  /** The viewer plays the videos of all backgrounds itself, so players need no more than their layers. */
-  mediaLogicMixins: { fill: fillLayersMixin, mediaPlayer: fillLayersMixin },
-  mediaBehaviors: {
-    fill: { ...playing, playPreview: method('playPreview') },
-    mediaPlayer: {
-      ...playing,
-      togglePlay: method('togglePlayMedia'),
-      playPreview: method('previewMedia'),
-      setVolume: method('setMediaVolume', 'volume'),
-      mute: method('muteMedia'),
-      unMute: method('unMuteMedia'),
-      seek: method('seekMedia', 'time'),
-      seekStart: method('startSeekMedia'),
-      seekEnd: method('endSeekMedia', 'time'),
-      enterFullScreen: method('enterFullscreen'),
-      exitFullScreen: method('exitFullscreen'),
-    },
-  },
-}
-
 interface Needs {
   registerChecker(type: string, checker: (site: any, info: object) => object[]): void
   getRequest(site: SiteData, languages: readonly string[], context: Record<string, unknown>): object | null
@@ -74,6 +48,7 @@ interface Needs {
 export const siteComponents = ({ registerChecker, getRequest }: Needs) => ({
   siteButton: SiteButton,
   dropDownMenu: DropDownMenu,
+  backdrop: Backdrop,
   infoTip: InfoTip,
   scriptClass: OutsideScript,
   mediaCommon,

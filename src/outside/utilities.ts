@@ -2,6 +2,7 @@
 // code imports the helpers directly.
 import { cloneDeep, pickBy } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
+import { intervalsMixin, timeoutsMixin } from '../componentsCore'
 import { getItemHeight, getItemPosition, getItemSize } from '../features/galleries/geometry'
 import {
   address,
@@ -28,6 +29,7 @@ import { getColor, getColorValue, getHexColor, isThemeColor, normalizeColorStr }
 import { fontsMetaData } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
 import { base64Sha256 } from '../helpers/look/styleId'
+import { themeColorsCss } from '../helpers/look/themeCss'
 import { getCSSMask } from '../helpers/markup/cssMask'
 import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
 import * as svg from '../helpers/markup/svg'
@@ -50,11 +52,18 @@ import { own as ownValue } from '../helpers/records'
 import { DEFAULT_PAGE_URI_SEO, errorPages, settings } from '../helpers/settings'
 import { sha256 } from '../helpers/sha256'
 import { deleteCookie, parseCookieString, writeCookie } from '../helpers/visitor/cookies'
+import { LARGEST, SMALLEST } from '../layout/components'
 import type { ParsedUrl } from '../page/records'
 import { VIEW_MODES } from './dataAccess'
+import { STYLES_PER_PAGE_VER } from './dataAccess/constants'
 import { fontUtils } from './fontUtils'
 import { findCompInStructure } from './layoutHelpers'
-import { containerBackgroundUtils, matrixScalingCalculations, mediaConsts } from './mediaUtilities'
+import {
+  containerBackgroundUtils,
+  galleriesCommonLayout,
+  matrixScalingCalculations,
+  mediaConsts,
+} from './mediaUtilities'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 import { createSvgFetchRequest, SVG_ROOT, svgStringToStoreData } from './svgRequests'
 
@@ -71,6 +80,8 @@ function parseValueByPropertyType(value: unknown, type: string): unknown {
   if (/^bool/i.test(type)) return value === true || value === 'true'
   return /^(number|int|float)/i.test(type) ? Number(value) : value
 }
+
+const origin = ({ protocol, host }: Place): string => `${protocol}//${host}`
 
 let inertDocument: Document | undefined
 
@@ -99,7 +110,8 @@ export const sharedUtilities = {
     isQueryParamOn: ({ query }: Place, name: string): boolean => query[name] === 'true',
     /** Without an address, that of the page counts. */
     isTrue: (name: string): boolean => queryOf(window.location.search)[name] === 'true',
-    origin: ({ protocol, host }: Place): string => `${protocol}//${host}`,
+    origin,
+    baseUrl: origin,
     getMediaUrlByContext: (path: string, staticMediaUrl: string, mediaRootUrl: string): string =>
       getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
     toQueryParam: (key: string, value: string, encodes?: boolean): string =>
@@ -131,7 +143,8 @@ export const sharedUtilities = {
   },
   mediaConsts,
   containerBackgroundUtils,
-  matrixScalingCalculations,
+  matrixScalingCalculations: { ...matrixScalingCalculations, ...galleriesCommonLayout },
+  galleriesCommonLayout,
   matrixCalculations: {
     /** The picture fills the item, and is cut where it is longer. */
     getImageStyle: (itemHeight: number, itemWidth: number, height: number, width: number) => {
@@ -165,6 +178,12 @@ export const sharedUtilities = {
   },
   parseValueByPropertyType,
   blogAppPartNames,
+  errorPages,
+  timersMixins: { timeoutsMixin, intervalsMixin },
+  /** Whether each page keeps its own styles. */
+  isMoveStyleExperimentOpen: (site?: { getMasterPageStyleSettings?(): { stylesPerPage?: number } }): boolean =>
+    site?.getMasterPageStyleSettings?.().stylesPerPage === STYLES_PER_PAGE_VER,
+  StoreNew: Map,
   biLoggerSanitizer: { sanitizePII: reportableText },
   siteConstants: {
     DEFAULT_PAGE_URI_SEO,
@@ -184,6 +203,7 @@ export const sharedUtilities = {
       ITEM_CLICKED: 'itemClicked',
       IMAGE_EXPANDED: 'imageExpanded',
     },
+    COMP_SIZE: { MIN_WIDTH: SMALLEST, MIN_HEIGHT: SMALLEST, MAX_WIDTH: LARGEST, MAX_HEIGHT: LARGEST },
     LAYOUT_MECHANISMS: { ANCHORS: 'anchors', MESH: 'mesh' },
     URL_FORMATS: { SLASH: 'slash', HASH_BANG: 'hashBang' },
     VIEW_MODES,
@@ -208,7 +228,7 @@ export const sharedUtilities = {
     SVG_TYPES: { SHAPE: 'shape', UGC: 'ugc' },
     EMPTY_SHAPE: svg.EMPTY_SHAPE,
   },
-  cssUtils: { normalizeColorStr },
+  cssUtils: { normalizeColorStr, getColorsCssString: themeColorsCss },
   fonts: {
     ...fontUtils,
     getFontsMetaData: () => fontsMetaData,
@@ -278,6 +298,8 @@ const own = {
 export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) => ({
   ...sharedUtilities,
   ...warmupUtils,
+  Store: Map,
+  componentUtils: {},
   ...own,
   ...more,
 })

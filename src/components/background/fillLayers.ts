@@ -3,6 +3,13 @@ import type { VNode } from 'preact'
 import { defineMixin, keys } from '../../componentsCore'
 import { createBackdrop } from './layers'
 
+interface Given {
+  /** The component behind whose content they lie. */
+  id?: string
+  bgStyle?: object | false
+  onClick?: (() => void) | undefined
+}
+
 export const fillLayersMixin = defineMixin({
   propTypes: {
     id: keys.Component.id,
@@ -15,10 +22,20 @@ export const fillLayersMixin = defineMixin({
     staysInWindow: keys.Media.staysInWindow,
     rootId: keys.Component.rootId,
   },
-  createFillLayers({ bgStyle, onClick }: { bgStyle?: object | false; onClick?: (() => void) | undefined } = {}): VNode {
-    const { id, compDesign, compData, compProp, colorsMap, isMobileView, video, staysInWindow, rootId } = this.props
+  createFillLayers({ id, bgStyle, onClick }: Given = {}): VNode {
+    const {
+      id: ownId,
+      compDesign,
+      compData,
+      compProp,
+      colorsMap,
+      isMobileView,
+      video,
+      staysInWindow,
+      rootId,
+    } = this.props
     return createBackdrop({
-      id,
+      id: id ?? ownId,
       onClick,
       video,
       style: bgStyle,

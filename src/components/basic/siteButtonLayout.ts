@@ -29,7 +29,7 @@ interface ButtonResult {
 }
 
 /** The last run of each button, by element. */
-const lastRuns = new WeakMap<HTMLElement, LastRun>()
+export const lastRuns = new WeakMap<HTMLElement, LastRun>()
 const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
 
 export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
@@ -53,7 +53,7 @@ export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
   },
 }
 
-function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
+export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
   const { width, height, align = '', margin, shouldUseFlex, shouldPreventWidthMeasurement } = root.dataset
   const { marginLeft, marginRight, paddingTop, paddingBottom } = getComputedStyle(label)
   return {

@@ -62,8 +62,9 @@ const indication = defineMixin({
     return Boolean(this.state.shouldShowValidationIndication)
   },
 })
-const getPublicState = ({ shouldShowValidationIndication = false }: { shouldShowValidationIndication?: boolean }) => ({
-  shouldShowValidationIndication,
+/** Components without a state have one, too. */
+const getPublicState = (state: { shouldShowValidationIndication?: boolean } | null) => ({
+  shouldShowValidationIndication: state?.shouldShowValidationIndication ?? false,
   customValidityToSet: undefined,
 })
 const updateValidityIndication = { methodName: 'updateValidityIndication', params: ['value'] }

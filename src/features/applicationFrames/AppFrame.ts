@@ -7,7 +7,7 @@ import type { WantedSize } from './frame'
 import { frameApi } from './frameApi'
 
 /** In milliseconds from the start of the frame: so long nobody is told that it loads, and so long it may take. */
-const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000]
+export const [OVERLAY_GRACE, ALIVE_TIMEOUT] = [5_000, 20_000] as const
 
 interface FrameState {
   address: string | undefined
@@ -200,10 +200,15 @@ export const appFrame = defineMixin({
     const type = `${FRAMES}.TPAUnavailableMessageOverlay`
     return { children: this.createChildComponent(data, type, 'unavailableMessageOverlay') }
   },
+  hasFrame(): boolean {
+    const { hasFrame, notice } = this.props.looks
+    const { address, overlay } = this.state
+    return hasFrame && notice === undefined && address !== undefined && overlay !== 'unresponsive'
+  },
   getSkinProperties() {
     const { looks } = this.props
-    const { address, overlay, ignoreAnchors } = this.state
-    const hasFrame = looks.hasFrame && looks.notice === undefined && address !== undefined && overlay !== 'unresponsive'
+    const { address, ignoreAnchors } = this.state
+    const hasFrame = this.hasFrame()
     return {
       '': {
         tagName: hasFrame ? 'quv-iframe' : 'div',
@@ -218,7 +223,7 @@ export const appFrame = defineMixin({
           'data-app-definition-id': looks.appDefinitionId,
         }),
       },
-      iframe: (hasFrame ? this.frameElement(address, this.frameProps(), this.state.tries) : 'remove') as never,
+      iframe: (hasFrame ? this.frameElement(address!, this.frameProps(), this.state.tries) : 'remove') as never,
       overlay: this.overlayElement() as never,
     }
   },

@@ -31,7 +31,7 @@ function startHub(site: ViewerSite): Hub {
   }
 }
 
-function tellPlaces(site: ViewerSite, frames: readonly Frame[]): void {
+export function tellPlaces(site: ViewerSite, frames: readonly Frame[]): void {
   const { x: scrollLeft, y: scrollTop } = site.$model.WindowScrollAspect.position
   const { width: documentWidth, height: documentHeight } = site.$read(screenSize)
   const scale = site.$read(effectiveRenderFlags).siteScale ?? 1

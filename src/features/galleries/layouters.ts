@@ -7,6 +7,7 @@ import {
   getItemPosition,
   getItemSize,
   getSizeAfterScaling,
+  type ImageWrapperSize,
   type ItemSizes,
   MIN_GALLERY_HEIGHT,
   wrapperStyle,
@@ -48,13 +49,18 @@ function itemIn(
     widthDiff: of('widthDiff'),
     bottomGap: of('bottomGap'),
   })
+  return { ...sizes, node, container: containerOf(sizes.imageWrapperSize, node) }
+}
+/** The space for an item's picture inside its frame. */
+export function containerOf(wrapper: ImageWrapperSize, node: HTMLElement): Size {
+  const of = numbersOf(node)
   const frame = {
     top: of('imageWrapperTop'),
     right: of('imageWrapperRight'),
     bottom: of('imageWrapperBottom'),
     left: of('imageWrapperLeft'),
   }
-  return { ...sizes, node, container: getContainerSize(sizes.imageWrapperSize, frame, of('marginToContainer') > 0) }
+  return getContainerSize(wrapper, frame, of('marginToContainer') > 0)
 }
 function placeItem({ node, displayerSize, imageWrapperSize, container, position }: PlacedItem): void {
   setStyle(node, { ...displayerSize, ...position })

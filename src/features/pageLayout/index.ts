@@ -9,9 +9,9 @@ import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { isInSSR, isResponsive } from '../../view-model/site/site'
-import { type ElementLayout, layoutElementWith } from './elementLayouts'
+import { type ElementLayout, layoutElementWith, layoutOfElement } from './elementLayouts'
 
-export { layoutElementWith }
+export { layoutElementWith, layoutOfElement }
 
 interface LaidOutComponent {
   componentDidLayout?(): void

@@ -75,7 +75,7 @@ function tellParent(this: ViewerSite, siteHeight: number): void {
 /** Calls the registered layout functions of elements in every run. */
 const ofElement: Layouter = {
   types: [],
-  measure: ({ node }) => layoutOfElement(node)?.(node),
+  measure: component => layoutOfElement(component.node)?.(component.node, component),
   patch: (_, write) => write?.(),
 }
 

@@ -11,7 +11,14 @@ export const popupLayout: Layouter = {
   childrenFirst: true,
   parts: ['inlineContent'],
 
-  measure: measureEdges,
+  measure(component) {
+    measureEdges(component)
+    // Components that lay themselves out ask how much room their page has.
+    const { id, measures, structure } = component
+    const root = `ROOT_${structure.metaData?.pageId}`
+    measures.width[root] = measures.width[id]
+    measures.left[root] = measures.left[id]
+  },
 
   patch({ id, node, structure, measures, site }) {
     const height = measures.height[id]!

@@ -9,7 +9,7 @@ import { MobileMediaZoom } from './MobileMediaZoom'
 import { TouchMediaZoom } from './TouchMediaZoom'
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 
-const imageZoom = {
+export const zooms = {
   imageZoom: ImageZoom,
   imageZoomDisplayer: ImageZoomDisplayer,
   mediaZoom: MediaZoom,
@@ -18,10 +18,9 @@ const imageZoom = {
   touchMediaZoomItem: TouchMediaZoomItem,
 }
 
-export function registerZooms(): typeof imageZoom {
+export function registerZooms(): void {
   skinsMap.addBatch({ ...zoomSkins, ...phoneZoomSkins })
-  for (const { type, definition } of rowsOf(Object.values(imageZoom))) {
+  for (const { type, definition } of rowsOf(Object.values(zooms))) {
     if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
   }
-  return imageZoom
 }

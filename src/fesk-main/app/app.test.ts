@@ -157,10 +157,12 @@ test('changes of the viewer during a host batch are applied once, right after it
 test('components of a package get their classes, and each unknown component is reported once', () => {
   const updateCompClass = vi.fn()
   const viewer = { $model: { compClasses: {} }, $runInBatch: (act: () => void) => act(), updateCompClass }
-  const family = { components: [{ type: 'test.Gallery', definition: { displayName: 'Gallery' } }] }
+  const gallery = { default: { componentType: 'test.Gallery', dorvoComponent: { displayName: 'Gallery' } } }
+  // What a package has for others isn't for the viewer.
+  const common = { components: { picture: {} }, extensions: { picture: 'none' } }
   const { hasComponent, loadRegisteredCompClasses } = openViewer(console as never)
   expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
-  const packages = { family, otherProps: {}, empty: {}, nameless: 'nameless' }
+  const packages = { common, gallery, otherProps: {}, empty: {}, nameless: 'nameless' }
   for (const types of [['test.Gallery', 'test.Lost'], ['test.Lost']]) {
     loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, types)
   }

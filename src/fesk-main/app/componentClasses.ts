@@ -16,11 +16,11 @@ interface ServedComponent {
 }
 type ServedPackage = { default?: Partial<ServedComponent> } | undefined
 
-/** Packages of the older line register their components themselves, and export nothing of interest. */
-function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
+/** Packages of the older line register their components themselves. What they export is for other packages. */
+function servedComponents(module: ServedPackage | readonly ServedPackage[]): ComponentPackage {
   const [served] = [module].flat() as ServedPackage[]
   const { componentType: type, dorvoComponent: definition } = served?.default ?? {}
-  return type && definition ? { components: [{ type, definition }] } : ((module ?? {}) as ComponentPackage)
+  return type && definition ? { components: [{ type, definition }] } : {}
 }
 
 export function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
@@ -95,7 +95,8 @@ export function createClassGiver(
 
   return (viewer, packages, types) => {
     for (const [name, module] of Object.entries(packages)) {
-      if (isUsable(name, packages)) registerComponents(componentsOf(module as ComponentPackage))
+      if (!isUsable(name, packages)) continue
+      registerComponents(Object.hasOwn(ours, name) ? (module as ComponentPackage) : servedComponents(module as never))
     }
     const areSkinsMissing = packages[OTHER_SKINS] === failedPackage
     if (wereSkinsMissing && !areSkinsMissing) redrawEmptyComponents(viewer)

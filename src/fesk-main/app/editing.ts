@@ -57,7 +57,7 @@ export async function openEditor(
     fetchPage,
     async createDocumentServices(viewer) {
       const { loadOutsidePackages } = await import('./outsideModules')
-      const { coreUtils } = await loadOutsidePackages(window)
+      const { coreUtils } = (await loadOutsidePackages(window)).packages
       const services = { hostWithDM, viewerManager: viewer, coreUtils, logger, experimentInst: experiments }
       await adapter.createDocumentServices(services)
     },

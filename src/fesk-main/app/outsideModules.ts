@@ -10,7 +10,7 @@ import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { OutsideTable } from '../../outside/skinFormat'
 import { addProps } from '../../view-model/props'
 import { browserServices } from './browser'
-import { packageAddresses, servedAddress, sourcesOfPackages } from './servedModules'
+import { moduleAddresses, servedAddress, sourcesOfPackages } from './servedModules'
 
 interface LoadError extends Error {
   requireModules?: string[]
@@ -57,17 +57,16 @@ type ServedPackage = { default?: { skin?: OutsideTable } } | undefined
 
 /** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary, connectReports, props, acceptOlderMarkup, componentLayouts } = await import(
-    '../../outside'
-  )
-  acceptOlderMarkup()
+  const { packages, outsideLibrary, connectReports, props, ...outside } = await import('../../outside')
+  outside.acceptOlderMarkup()
+  outside.registerCommonComponents()
   addProps(props)
-  addLayouters(...componentLayouts)
+  addLayouters(...outside.componentLayouts)
   const { ajax } = createRequestLibrary(browserServices(window).fetch)
   shareFunctions({ ...outsideLibrary, ajax })
   packages.warmupUtils.ajaxLibrary.register(ajax)
   connectReports(window)
-  return packages
+  return { packages, registerPackage: outside.registerPackage }
 }
 
 /** Starts the loader, and returns the function that loads one module by its name or address. */
@@ -75,8 +74,8 @@ export async function openOutside(
   window: Window,
   options: OutsideOptions,
 ): Promise<(name: string) => Promise<unknown>> {
-  const paths = packageAddresses(window)
-  const { requirejs, skinsMap } = await startLoader(window, options, paths)
+  const paths = moduleAddresses(window)
+  const { requirejs, skinsMap, registerPackage } = await startLoader(window, options, paths)
   return async asked => {
     const name = asked.startsWith(SERVED) ? asked.slice(SERVED.length) : asked
     if (/^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
@@ -85,7 +84,11 @@ export async function openOutside(
     const utilities = await import('es-toolkit/compat')
     window.define!('lodash', () => utilities)
     // Packages of the older line name themselves, and the loader knows where they are.
-    if (own(paths, name) || requirejs.specified(name)) return loadOutside(requirejs, name)
+    if (own(paths, name) || requirejs.specified(name)) {
+      const module = await loadOutside(requirejs, name)
+      registerPackage(name, module)
+      return module
+    }
     const address = servedAddress(name, window)
     if (address) {
       const module = await loadOutside(requirejs, `${address}.js`)
@@ -108,7 +111,7 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
   // could not render each other's elements.
   const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  const packages = await loadOutsidePackages(window)
+  const { packages, registerPackage } = await loadOutsidePackages(window)
   // Some modules register their components when they are read, so we read each one when a package asks for it.
   for (const name of Object.keys(packages)) define!(name, () => packages[name as keyof typeof packages])
   const sources = sourcesOfPackages(window).filter(({ name }) => !own(packages, name))
@@ -117,7 +120,7 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
     const { requireModules, requireType } = error
     logger.captureError(error, { tags: { requireModules, requireType } })
   }
-  return { requirejs: requirejs!, skinsMap: packages.skins.skinsMap }
+  return { requirejs: requirejs!, skinsMap: packages.skins.skinsMap, registerPackage }
 }
 
 const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>

@@ -11,11 +11,15 @@ const placed: Record<string, readonly [place: string, file: string]> = {
   'quv-data-schemas-creator': ['quv-code-platform', 'quv-data-schemas-creator.min'],
 }
 
-/** Modules that bring stored pages up to date, with the version that is taken if the site names none. */
-const versions: Record<string, string> = {
-  'dorvo-data-fixer': FIXER_VERSION,
-  'viewer-view-mode-json': '1.278.0',
-  'drapel-dorvo-flatten': '1.0.0',
+/** Modules that are served by version: the one that is taken if the site names none, and the file. */
+const published: Record<string, readonly [version: string, file: string]> = {
+  // These bring stored pages up to date.
+  'dorvo-data-fixer': [FIXER_VERSION, 'dist/dorvo-data-fixer'],
+  'viewer-view-mode-json': ['1.278.0', 'dist/viewer-view-mode-json'],
+  'drapel-dorvo-flatten': ['1.0.0', 'dist/drapel-dorvo-flatten'],
+  // These are for applications in frames.
+  'storage-bridge': ['latest', 'dist/statics/frame-listener.bundle.min'],
+  'frame-rpc': ['latest', 'build/frame-rpc.min'],
 }
 
 /** The packages of the older line. Each is a file of its own. */
@@ -45,9 +49,14 @@ const packageAddress = (base: string, name: string): string => `${base}/dist/pac
 
 type Page = Pick<Window, 'dorvoBase' | 'serviceTopology'>
 
-/** The address of each package of the older line, because packages ask for each other by name. */
-export const packageAddresses = ({ dorvoBase }: Page): Record<string, string> =>
-  Object.fromEntries([...packages].map(name => [name, packageAddress(dorvoBase, name)]))
+/** The address of each module with a name of its own, because packages ask for each other by name. */
+export const moduleAddresses = (page: Page): Record<string, string> =>
+  Object.fromEntries(
+    [...packages, ...Object.keys({ ...placed, ...published })].flatMap(name => {
+      const address = servedAddress(name, page)
+      return address ? [[name, address]] : []
+    }),
+  )
 
 /** The packages that a developer names with "?debug=table,icon", or all. Their source is in files of its own. */
 export const sourcesOfPackages = ({ dorvoBase, location }: Page & Pick<Window, 'location'>): SourcePackage[] => {
@@ -68,8 +77,9 @@ export function servedAddress(name: string, { dorvoBase, serviceTopology }: Page
   if (packages.has(name)) return packageAddress(dorvoBase, name)
   const known = own(placed, name)
   if (known) return at(...known)
-  const version = own(versions, name) && (own(scriptsVersionsMap, name) ?? versions[name])
-  if (version) return joinURL(staticServerUrl, `unpkg/${name}@${version}/dist/${name}`)
+  const [version, file] = own(published, name) ?? []
+  if (file && staticServerUrl)
+    return joinURL(staticServerUrl, `unpkg/${name}@${own(scriptsVersionsMap, name) ?? version}/${file}`)
   // The newer components: each is a module of its own.
   const [, component] = /^quvui\.(\w+)$/.exec(name) ?? []
   if (component) return at('quv-ui-dorvo', `${component}.bundle.min`)

@@ -84,8 +84,10 @@ export function getNonAnchorableHeight(
   theme: Readonly<Record<string, DataItem>>,
 ): number {
   const item = own(theme, styleId?.replace('#', ''))
-  const name: string | undefined = item?.['skin'] ?? ownSkin
+  return getNonAnchorableHeightForSkin(item?.['skin'] ?? ownSkin, item)
+}
+export function getNonAnchorableHeightForSkin(name: string | undefined, style: DataItem | undefined): number {
   // A ribbon's fold is a setting of its style.
-  const fold = name === RIBBON ? Number.parseInt(item?.['style']?.properties?.els, 10) || 0 : 0
+  const fold = name === RIBBON ? Number.parseInt(style?.['style']?.properties?.els, 10) || 0 : 0
   return (own(edgeHeights, name) ?? 0) + fold
 }

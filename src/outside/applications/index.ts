@@ -8,7 +8,7 @@ import { siteEvents } from '../../features/applicationFrames/siteEvents'
 import widgets from '../../features/nativeWidgets/late'
 import { TPAWidgetNative, TPAWidgetNativeDeadcomp } from '../../features/nativeWidgets/NativeWidget'
 import { FRAMES } from '../../view-model/structure/componentTypes'
-import { layoutOf } from '../layout/runs'
+import { layoutOf } from '../layout/layoutOf'
 import { register } from '../registries'
 import { pageService, sitePages } from '../sitePages'
 import { viewer } from '../viewer'
@@ -41,8 +41,8 @@ const tpaComponents = {
   nativeCompRequireService,
   tpaMixins,
   gluedWidgetMeasuringUtils: getGluedWidgetMeasurements,
-  GluedWidgetPatcher: layoutOf(`${FRAMES}.TPAGluedWidget`).patch,
-  tpaSectionPatcher: { patchTPASection: layoutOf(`${FRAMES}.TPASection`).patch },
+  GluedWidgetPatcher: layoutOf(`${FRAMES}.TPAGluedWidget`, frames.layouters!).patch,
+  tpaSectionPatcher: { patchTPASection: layoutOf(`${FRAMES}.TPASection`, frames.layouters!).patch },
   common: { metaData, TPAUrlBuilder, TPABaseUrlBuilder, utils, supportedSiteEvents },
   services: { tpaPreviewEditorCommunicationService, clientSpecMapService, pageService },
   sitePages,

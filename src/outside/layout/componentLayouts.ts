@@ -85,4 +85,12 @@ export const componentLayouts: readonly Layouter[] = [
       setStyle(part('iframe'), { width: node.dataset['isScreenWidth'] === 'true' ? '100%' : measures.width[id] }),
   },
   documentLayout,
+  {
+    // The picture's part is named after its item.
+    types: shared('rssbutton.viewer.RSSButton'),
+    patch({ layout: { width, height }, part, site, structure }) {
+      const picture = site.item(structure, 'dataQuery')?.['image']
+      if (picture?.id) setStyle(part(picture.id), { width, height })
+    },
+  },
 ]

@@ -1,56 +1,15 @@
 // What the layout functions of external packages can ask about the site. They ask about the running site, or about a
 // site record that they have created themselves.
 import { isOpenExperiment } from '../../helpers/addresses/site'
-import type { LayoutMechanism } from '../../layout/baseStyle'
-import type { ComponentInLayout } from '../../layout/layouter'
-import type { StructureNode } from '../../page/records'
-import { mechanismOf } from '../../view-model/site/layoutSettings'
+import type { ComponentInLayout, LayoutSite } from '../../layout/layouter'
+import { drawnPageIds } from '../../view-model/structure/pageNodes'
+import { runningSite } from '../siteData/runningSite'
 import type { SiteData } from '../siteData/siteData'
+import { getMenuById, type MenuSite } from '../siteMenu'
+import { viewer } from '../viewer'
+import { mechanismOfSite } from './mechanism'
 
 type Api = Record<string, any>
-
-const queries: Record<string, 'dataQuery' | 'designQuery' | 'propertyQuery'> = {
-  document_data: 'dataQuery',
-  design_data: 'designQuery',
-  component_properties: 'propertyQuery',
-}
-
-export const apiOf = ({ site, measures }: Pick<ComponentInLayout, 'site' | 'measures'>): Api => ({
-  measureMap: measures,
-  measure: (act: () => unknown) => act(),
-  mutate: (act: () => unknown) => act(),
-  isMesh: site.mechanism === 'mesh',
-  getLayoutMechanism: () => site.mechanism,
-  isExperimentOpen: site.isOpen,
-  isMobileView: () => site.isMobileView,
-  isMobileDevice: () => site.isMobileDevice,
-  getViewMode: () => (site.isMobileView ? 'MOBILE' : 'DESKTOP'),
-  siteWidth: site.siteWidth,
-  getSiteWidth: () => site.siteWidth,
-  siteX: site.siteX,
-  getSiteX: () => site.siteX,
-  getScreenWidth: () => measures.width['screen'],
-  devicePixelRatio: measures.devicePixelRatio,
-  getQuvTopAdHeight: () => site.bannerHeight,
-  getPrimaryPageId: () => site.primaryPageId,
-  getCurrentUrlPageId: () => site.primaryPageId,
-  getMasterPageLayoutSettings: () => site.settings,
-  MASTER_PAGE_ID: 'masterPage',
-  QUV_ADS_ID: 'QUV_ADS',
-  /** Finds an item on any page, so the page id is not needed. */
-  getDataByQuery(query: string, _pageId?: string, map = 'document_data') {
-    const field = Object.hasOwn(queries, map) ? queries[map] : undefined
-    return field ? site.item({ id: '', componentType: '', [field]: query } as StructureNode, field) : null
-  },
-})
-
-export const mechanismOfSite = (site: SiteData): LayoutMechanism =>
-  mechanismOf(
-    site['getRequestedLayoutMechanism']() ?? site['renderFlags']?.layoutMechanism,
-    isOpenExperiment({ rendererModel: site['rendererModel'] }, 'sv_meshLayout') &&
-      Boolean(site['browserFlags']().cssGridSupported),
-    () => site['getMasterPageLayoutSettings']().mechanism ?? (site['getSiteMeshReadyFallbackFlag']() && 'mesh'),
-  )
 
 interface Host {
   getSiteData(): SiteData
@@ -60,9 +19,25 @@ interface Host {
   mutate?(act: () => unknown): unknown
 }
 
+/** Loads the pictures that layout functions hand over during a run. Those that aren't in the window come after it. */
+function loaderOf({ imageLoader }: SiteData): SiteData['imageLoader'] {
+  let isPlanned = false
+  const loadImage = (image: unknown): void => {
+    imageLoader.loadImage(image)
+    if (isPlanned) return
+    isPlanned = true
+    queueMicrotask(() => {
+      isPlanned = false
+      void imageLoader.loadAllImages()
+    })
+  }
+  return { ...imageLoader, loadImage }
+}
+
 /** Everything that the site record offers, and in addition what only layout functions need. */
 export function layoutAPI(host: Host): Api {
   const site = host.getSiteData()
+  const imageLoader = loaderOf(site)
   const isExperimentOpen = (name: string): boolean => isOpenExperiment({ rendererModel: site['rendererModel'] }, name)
   const getLayoutMechanism = () => mechanismOfSite(site)
   const live = (read: () => unknown, set?: (value: unknown) => void): PropertyDescriptor => ({
@@ -95,7 +70,17 @@ export function layoutAPI(host: Host): Api {
         ] ?? {},
     ),
     documentType: now(site['rendererModel']?.siteInfo?.documentType),
-    loadImage: now(site['imageLoader'].loadImage),
+    renderFixedPositionBackgrounds: now(site['renderFlags']?.renderFixedPositionBackgrounds),
+    forceBI: now(site['forceBI']),
+    showmobileview: now(site['showmobileview']),
+    originalValuesMap: now(site['originalValuesMap'] ?? {}),
+    /** What waits for the end of a resize, by picture. */
+    imageResizeHandlers: now({}),
+    imageLoader: now(imageLoader),
+    loadImage: now(imageLoader.loadImage),
+    getMenuById: now((id: string) =>
+      getMenuById(id, site as unknown as MenuSite, { includesHidden: true, rendersLinks: true }),
+    ),
     getZoomedImageId: now(
       () =>
         site['getExistingRootNavigationInfo'](site['getFocusedRootId']())?.pageItemId ??
@@ -103,4 +88,21 @@ export function layoutAPI(host: Host): Api {
     ),
     getZoomedImageCompData: now((query: string) => site['getNonPageItemZoomData']() ?? site['getDataByQuery'](query)),
   }) as Api
+}
+
+const apis = new WeakMap<LayoutSite, Api>()
+/** What a layout function can ask while the viewer lays out the page. All functions of one run share it. */
+export function apiOf({ site: run, measures }: Pick<ComponentInLayout, 'site' | 'measures'>): Api {
+  const known = apis.get(run)
+  if (known) return known
+  const { $read } = viewer()!
+  const site = $read(runningSite)
+  site['measureMap'] = measures
+  const api = layoutAPI({
+    getSiteData: () => site,
+    getAllRenderedRootIds: () => $read(drawnPageIds),
+    isSiteBusyIncludingTransition: () => false,
+  })
+  apis.set(run, api)
+  return api
 }

@@ -3,6 +3,11 @@
 import { layoutElementWith } from '../../features/pageLayout'
 import { addLayouters } from '../../layout/added'
 import type { ComponentInLayout, InsideTools, Layouter } from '../../layout/layouter'
+import { isStandIn } from '../../model-runtime'
+import { compClasses } from '../../view-model/structure/classes'
+import { compIdsByType } from '../../view-model/structure/structure'
+import { viewer } from '../viewer'
+import { IMAGE, measureNodeImage } from './images'
 import { apiOf } from './layoutApi'
 import { createDOMPatchers, nodesById, type Patchers } from './patchers'
 
@@ -13,6 +18,7 @@ interface Change {
   type: string
   changes: Readonly<Record<string, any>>
 }
+type LayoutResult = Act | readonly Change[] | undefined
 interface Registration {
   measure?: Act
   additional: Record<string, Act>
@@ -35,17 +41,32 @@ function registrationOf(type: string): Registration {
     registered.set(type, (found = { additional: {}, sizes: {} }))
     addLayouters(layouterOf(type, found))
   }
+  layOutAgain(type)
   return found
+}
+/** Components of the type may already stand on the page, and their layout knows nothing of the new function. */
+function layOutAgain(type: string): void {
+  const site = viewer()
+  const ids = site?.$read(compIdsByType, type) ?? []
+  if (ids.length) queueMicrotask(() => site!.$call('registerReLayoutPendingForComp', ...ids))
 }
 
 const argumentsOf = (component: ComponentInLayout) => {
-  const { id, type, structure, layout, node, measures } = component
+  const { id, type, structure, layout, node, measures, site } = component
   const nodes = nodesById(node.ownerDocument)
   return {
     id,
     measures,
     nodes,
-    info: { id, type, structure, layout, rootId: structure.metaData?.pageId },
+    info: {
+      id,
+      type,
+      structure,
+      layout,
+      rootId: structure.metaData?.pageId,
+      dataItem: site.item(structure, 'dataQuery'),
+      designDataItem: site.item(structure, 'designQuery'),
+    },
     api: apiOf(component),
   }
 }
@@ -53,8 +74,11 @@ const argumentsOf = (component: ComponentInLayout) => {
 const pathOf = (request: PartRequest): readonly string[] => ('pathArray' in request ? request.pathArray : request)
 
 /** Creates the layouter for a type. It reads `own` on every run, because functions can be added or replaced later. */
-function layouterOf(type: string, own: Registration): Layouter<(Act | readonly Change[] | undefined)[]> {
+function layouterOf(type: string, own: Registration): Layouter<{ result: LayoutResult } | undefined> {
+  // Packages register these functions before their component has its class. What stands in its place has no parts.
+  const isDrawn = (): boolean => !isStandIn(viewer()?.$read(compClasses, type))
   const partsOf = (component: ComponentInLayout): readonly PartRequest[] => {
+    if (!isDrawn()) return []
     if (typeof own.parts !== 'function') return own.parts ?? []
     const { id, nodes, info, api } = argumentsOf(component)
     return own.parts(id, nodes, info, api) ?? []
@@ -71,39 +95,43 @@ function layouterOf(type: string, own: Registration): Layouter<(Act | readonly C
       return own.childrenFirst ?? false
     },
     parts: component => partsOf(component).map(request => pathOf(request).join('')),
-    inside: (component, tools) => own.inside && layOutInside(own.inside, component, tools),
+    inside: (component, tools) => isDrawn() && own.inside && layOutInside(own.inside, component, tools),
     measure(component) {
+      if (!isDrawn()) return undefined
       const { id, measures, nodes, info, api } = argumentsOf(component)
       for (const request of partsOf(component)) {
         const part = id + pathOf(request).join('')
         if ('pathArray' in request && nodes[part]) {
-          registered.get(request.type)?.measure?.(part, measures, nodes, info, api)
+          const measure = registered.get(request.type)?.measure ?? (request.type === IMAGE && measureNodeImage)
+          if (measure) measure(part, measures, nodes, info, api)
         }
       }
       own.measure?.(id, measures, nodes, info, api)
       for (const measure of Object.values(own.additional)) measure(id, measures, nodes, api, info)
       const result = own.layout?.(id, nodes, measures, api, info)
       if (Array.isArray(result)) noteSizes(result, component)
-      return [result]
+      return { result }
     },
-    patch(component, [result]) {
+    patch(component, found) {
+      if (!found) return
       const { id, measures, nodes, info, api } = argumentsOf(component)
       const patchers = createDOMPatchers(nodes)
-      writeResult(result, patchers)
+      writeResult(found.result, patchers)
       own.patch?.(id, patchers, measures, info, api)
     },
   }
 }
 
 /** Applies what a layout function has returned: a function that changes the document, or a list of changes. */
-function writeResult(result: Act | readonly Change[] | undefined, patchers: Patchers): void {
+function writeResult(result: LayoutResult, patchers: Patchers): void {
   if (typeof result === 'function') result(patchers)
   else for (const { node, type, changes } of result ?? []) patchers[type as keyof Patchers](node.id, changes)
 }
 /** Registers a layout function for a single element. */
 export const registerLayoutFunc = (element: HTMLElement, layout: Act): void =>
-  layoutElementWith(element, node => {
+  layoutElementWith(element, (node, component) => {
     const result = layout(node)
+    if (Array.isArray(result)) noteSizes(result, component)
     return () => writeResult(result, createDOMPatchers(nodesById(node.ownerDocument)))
   })
 

@@ -1,5 +1,4 @@
 // The modules "layout" and "layout-utils": they lay out the page, or one component of it, when a package asks for that.
-import type { ComponentInLayout } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import type { ComponentLayout, StructureNode } from '../../page/records'
 import { sharedBy } from '../../view-model/joints'
@@ -8,6 +7,7 @@ import { viewer } from '../viewer'
 import { createDOMPatchers, type Patchers } from './patchers'
 import { layoutRegistrations, registeredFor, registerLayoutFunc } from './registrations'
 import { createSiteData } from './siteForLayout'
+import { rootLayoutUtils, specificComponents } from './specific'
 
 interface Run {
   measureMap: MeasureMap | undefined
@@ -49,53 +49,6 @@ interface Info {
   structure?: StructureNode
 }
 
-/** One component, as our layouters know it. */
-function componentOf(id: string, measures: MeasureMap, nodes: Nodes, info: Info): ComponentInLayout | undefined {
-  const site = viewer()
-  const part = site && sharedBy(site.$read, 'LayoutAspect')
-  const node = nodes[id] ?? document.getElementById(id)
-  if (!part || !node) return undefined
-  const structure = info.structure ?? part.siteOf(site).node(id) ?? ({ id, componentType: info.type } as StructureNode)
-  return {
-    id,
-    node,
-    type: info.type,
-    layout: info.layout ?? structure.layout ?? {},
-    structure,
-    measures,
-    site: part.siteOf(site),
-    part: name => nodes[id + name] ?? document.getElementById(id + name) ?? undefined,
-  }
-}
-/**
- * The layouters of a type, as a pair of functions. The second one gets what the first one has found. It may also be
- * called alone.
- */
-export function layoutOf(type: string) {
-  const found = new WeakMap<HTMLElement, unknown[]>()
-  const layouters = () => {
-    const site = viewer()
-    return (site && sharedBy(site.$read, 'LayoutAspect')?.layoutersFor(site).get(type)) ?? []
-  }
-  return {
-    measure(id: string, measures: MeasureMap, nodes: Nodes, info: Info): void {
-      const component = componentOf(id, measures, nodes, info)
-      if (component)
-        found.set(
-          component.node,
-          layouters().map(({ measure }) => measure?.(component)),
-        )
-    },
-    patch(id: string, _patchers: Patchers, measures: MeasureMap, info: Info): void {
-      const component = componentOf(id, measures, {}, info)
-      if (!component) return
-      const results = found.get(component.node) ?? layouters().map(({ measure }) => measure?.(component))
-      layouters().forEach(({ patch }, at) => patch?.(component, results[at] as never))
-    },
-  }
-}
-
-const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const numberIn = (record: Record<string, unknown> | undefined, name: string): number =>
   Number.parseInt(String(record?.[name]), 10) || 0
 const BANNER = 'QUV_ADStop'
@@ -160,22 +113,8 @@ export const layoutPackage = {
   reportPresetIframes: (): void => {},
   singleCompLayout,
   spaceCalculationsRegardingQuvAds,
-  rootLayoutUtils: { measureNodeImage: layoutOf('core.components.Image').measure },
-  specificComponents: {
-    backdropLayout: layoutOf(widget('MediaContainer')),
-    screenWidthContainerLayout: layoutOf(widget('ScreenWidthContainer')),
-    matrixGalleryLayout: layoutOf(widget('MatrixGallery')),
-    paginatedGridGalleryLayout: layoutOf(widget('PaginatedGridGallery')),
-    richtextLayout: layoutOf(widget('WRichText')),
-    slideShowLayout: layoutOf(widget('SlideShowGallery')),
-    sliderGalleryLayout: layoutOf(widget('SliderGallery')),
-    wPhotoLayout: layoutOf(widget('WPhoto')),
-    imageLayout: layoutOf('core.components.Image'),
-    menuLayout: {
-      dropDown: layoutOf(widget('menus.DropDownMenu')),
-      vertical: layoutOf('wysiwyg.common.components.verticalmenu.viewer.VerticalMenu'),
-    },
-  },
+  rootLayoutUtils,
+  specificComponents,
   createDOMPatchers,
 }
 

@@ -1,0 +1,344 @@
+// What packages do with the modules they ask for, where a name alone doesn't tell. `calls` run as they stand.
+// `definitions` are components that a package registers, and what comes of them on a page.
+
+/** The viewer's module of that name, as the loader hands it to a package. */
+type Ask = (module: string) => any
+
+export interface Call {
+  claim: string
+  sends: (ask: Ask) => unknown
+  expects: unknown
+}
+
+export interface Definition {
+  claim: string
+  componentType?: string
+  sends: (ask: Ask) => object
+  expects: string
+}
+
+const keysOf = (ask: Ask) => ask('dorvo-components').dorvoTypesDefinitions
+const skinBased = (ask: Ask) => ask('componentsCore').mixins.skinBasedComp
+
+// Prop keys whose name and place in the tree are easily confused.
+const propKeyCalls: Call[] = [
+  'Browser.browser',
+  'reportBI',
+  'PublicModel.renderType',
+  'Utils.logging.performance.now',
+  'mobile.isZoomed',
+  'Mobile.siteZoomRatio',
+  'RendererModel.multilingual.currentLanguage',
+  'Component.styleParam.textAlignment',
+].map(key => ({
+  claim: `the required form of ${key} stands for the same key`,
+  sends: ask => key.split('.').reduce((record, name) => record[name], keysOf(ask)).isRequired.id,
+  expects: key,
+}))
+
+export const calls: Call[] = [
+  ...propKeyCalls,
+
+  // Registries
+  {
+    claim: 'registrations are chained',
+    sends: ask => {
+      const registrar = ask('componentsCore').compRegistrar
+      return registrar.register('case.One', { displayName: 'One' }).register('case.Two', {}) === registrar
+    },
+    expects: true,
+  },
+  {
+    claim: 'a mixin for a type that comes later waits for it',
+    sends: ask => {
+      const registrar = ask('componentsCore').compRegistrar
+      registrar.extend('case.Later', { statics: { extended: true } })
+      registrar.register('case.Later', { displayName: 'Later', render: () => null })
+      return registrar.getCompReactClass('case.Later').extended
+    },
+    expects: true,
+  },
+  {
+    claim: 'the later skin of one name wins',
+    sends: ask => {
+      const { skinsMap } = ask('skins')
+      skinsMap.addBatch({ 'case.Skin': { react: [], exports: { pad: 1 } } })
+      skinsMap.addBatch({ 'case.Skin': { react: [], exports: { pad: 2 } } })
+      skinsMap.addBatch(undefined)
+      return ask('skins').params.getSkinExports('case.Skin')
+    },
+    expects: { pad: 2 },
+  },
+  {
+    claim: 'a requirement that nobody checks any more can still be registered',
+    sends: ask => {
+      const registrar = ask('componentsCore').dataRequirementsCheckerRegistrar
+      const checker = () => []
+      registrar.registerCheckerForCompType('case.One', checker)
+      return registrar.getCheckerForCompType('case.One') === checker
+    },
+    expects: true,
+  },
+  {
+    claim: 'a behavior type without a handler gets one that does nothing',
+    sends: ask => ask('coreUtils').behaviorHandlersFactory.getHandler('case').handle([], {}, {}),
+    expects: undefined,
+  },
+
+  // Members of mixins, read from the record itself: no component, no props, no state
+  {
+    claim: 'a menu mixin flattens items without a component',
+    sends: ask =>
+      ask('componentsCore')
+        .mixins.mobileDropDownMenuMixin.flattenMenuItems([
+          { label: 'Food', items: [{ label: 'Fish', link: { type: 'PageLink' } }] },
+        ])
+        .map((item: { label: string }) => item.label),
+    expects: ['Fish'],
+  },
+  {
+    claim: 'the count of a menu item stands before the label in right-aligned text',
+    sends: ask =>
+      ask('componentsCore').mixins.mobileDropDownMenuMixin.getItemText({ label: 'News', displayCount: 4 }, 'right'),
+    expects: '(4) News',
+  },
+  {
+    claim: 'a component without a state has a public state',
+    sends: ask => ask('dorvo-components').mixins.validatableMixin.getPublicState(null).shouldShowValidationIndication,
+    expects: false,
+  },
+  {
+    claim: 'a frame has 20 seconds to report that it lives',
+    sends: ask => ask('tpaComponents').tpaMixins.tpaCompBase.ALIVE_TIMEOUT,
+    expects: 20000,
+  },
+  {
+    claim: 'two skin-based mixins with own styles never share a record',
+    sends: ask => {
+      const { customSkinBasedComp } = ask('componentsCore').mixins
+      return customSkinBasedComp({}) === customSkinBasedComp({})
+    },
+    expects: false,
+  },
+
+  // Utilities
+  {
+    claim: 'mobile utilities of the core are about fonts, not devices',
+    sends: ask => ask('coreUtils').mobileUtils.getMobileFontSize(29),
+    expects: 27,
+  },
+  {
+    claim: 'a link that misses its page renders as no link',
+    sends: ask => ask('coreUtils').linkRenderer.renderLink({ type: 'PageLink' }, {}, { pageId: 'home' }),
+    expects: {},
+  },
+  {
+    claim: 'a menu item gives its page as a reference again',
+    sends: ask =>
+      ask('coreUtils').linkUtils.getRelevantLinkDataFromMenuItem({
+        link: { type: 'PageLink', target: '_self', pageId: { id: 'c1dmp' } },
+      }),
+    expects: { type: 'PageLink', pageId: '#c1dmp' },
+  },
+  {
+    claim: 'a mail address is trimmed',
+    sends: ask => ask('coreUtils').linkUtils.getEmailLink({ recipient: ' fish@example.org ' }),
+    expects: 'mailto:fish@example.org',
+  },
+  {
+    claim: 'a theme colour in braces without opacity is transparent',
+    sends: ask => ask('coreUtils').colorParser.getColor({ 11: '#FF0000' }, '{color_11}', 0),
+    expects: 'transparent',
+  },
+  {
+    claim: 'version 1.10 follows 1.9',
+    sends: ask => ask('coreUtils').versionUtils.versionGreaterEqual('1.10', '1.9'),
+    expects: true,
+  },
+  {
+    claim: 'a query value that is no text is left out of a frame address',
+    sends: ask =>
+      new (ask('tpaComponents').common.TPAUrlBuilder)('https://app.example.org/widget?theme=light')
+        .addWidth(300)
+        .addHeight('200')
+        .addLocale('')
+        .build(),
+    expects: 'https://app.example.org/widget?theme=light&height=200',
+  },
+  {
+    claim: 'a gallery skin that nobody described takes no room',
+    sends: ask => ask('galleriesCommon').utils.galleriesHelperFunctions.getSkinHeightDiff('case.NoSkin'),
+    expects: 0,
+  },
+  {
+    claim: 'a gallery with fewer pictures than places has one page',
+    sends: ask => ask('componentsCore').utils.galleryPagingCalculations.getCounterText(0, 3, 2, 4),
+    expects: '1/1',
+  },
+  {
+    claim: 'a child part carries the style of its parent and its own name',
+    sends: ask =>
+      ask('dorvo-components').utils.createChildComponentUtils.getChildStyleDataFromSkinPart(
+        'image',
+        { image: { skin: 'skins.core.ImageNewSkin' } },
+        'style-rss',
+      ),
+    expects: { skin: 'skins.core.ImageNewSkin', styleId: 'style-rssimage' },
+  },
+  {
+    claim: 'an image without an id gives an empty answer of the full shape',
+    sends: ask => ask('image-client').getData('fill', { id: ' ' }, { width: 20, height: 20, htmlTag: 'img' }),
+    expects: { uri: '', css: { img: {}, container: {} }, attr: { img: {}, container: {} } },
+  },
+  {
+    claim: 'a field without a label is at least 25 pixels high',
+    sends: ask => ask('textCommon').labelUtils.measureComponentWithLabel({ inputHeight: 20 }, null, {}, false),
+    expects: 25,
+  },
+]
+
+export const definitions: Definition[] = [
+  {
+    claim: 'a measure may answer with a list of changes',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      measureComponent: (node: HTMLElement) => [
+        { node, type: 'css', changes: { height: 40 } },
+        { node, type: 'css', changes: {} },
+        { node, type: 'data', changes: { lines: 2 } },
+      ],
+      getSkinProperties: () => ({}),
+    }),
+    expects: 'The element is 40 pixels high, in the measure map too. The change without entries does nothing.',
+  },
+  {
+    claim: 'a measure may answer with a function, which writes later',
+    sends: ask => ({
+      propTypes: { id: keysOf(ask).Component.id.isRequired },
+      mixins: [skinBased(ask)],
+      measureComponent(this: { props: { id: string } }) {
+        return (patchers: { css: (id: string, css: object) => void }) => patchers.css(this.props.id, { height: 40 })
+      },
+      getSkinProperties: () => ({}),
+    }),
+    expects: 'The element is 40 pixels high after the layout.',
+  },
+  {
+    claim: 'a measure may answer with nothing',
+    sends: ask => ({ mixins: [skinBased(ask)], measureComponent() {}, getSkinProperties: () => ({}) }),
+    expects: 'The element keeps the size of its layout, and the components after it are laid out too.',
+  },
+  {
+    claim: 'a component needs no state',
+    sends: ask => ({ mixins: [skinBased(ask)], getSkinProperties: () => ({ '': { title: 'No state' } }) }),
+    expects: 'The element has its title and no attribute data-state.',
+  },
+  {
+    claim: 'an application mixin works without the frame around it',
+    sends: ask => ({
+      mixins: [skinBased(ask), ask('tpaComponents').tpaMixins.tpaCompApi],
+      getSkinProperties(this: { getDeviceType: () => string; isCompListensTo: (kind: string) => boolean }) {
+        return { '': { 'data-device': this.getDeviceType(), 'data-listens': String(this.isCompListensTo('SCROLL')) } }
+      },
+    }),
+    expects: 'data-device is "desktop" and data-listens "false" for a component whose data names no application.',
+  },
+  {
+    claim: 'a child of a type that no page has is rendered',
+    sends: ask => ({
+      mixins: [skinBased(ask), ask('componentsCore').mixins.createChildComponentMixin],
+      propTypes: ask('dorvo-components').utils.dorvoTypesUtils.getDorvoTypesByDefinition(
+        ask('dorvo-components').components.FiveGridLine,
+      ),
+      getSkinProperties(this: { createChildComponent: (...child: unknown[]) => unknown }) {
+        const look = { skin: 'wysiwyg.viewer.skins.line.SolidLine', styleId: 'case-line' }
+        const line = this.createChildComponent({ id: 'line' }, 'wysiwyg.viewer.components.FiveGridLine', look)
+        return { '': { addChildren: [line] } }
+      },
+    }),
+    expects: 'The line is inside the component. Its id is the component\'s id followed by "line".',
+  },
+  {
+    claim: 'a child of an unknown type is left out',
+    sends: ask => ({
+      mixins: [skinBased(ask), ask('componentsCore').mixins.createChildComponentMixin],
+      getSkinProperties(this: { createChildComponent: (...child: unknown[]) => unknown }) {
+        const gone = this.createChildComponent({ id: 'gone' }, 'case.NoSuchType', { skin: '', styleId: '' })
+        return { '': { title: 'Still here', addChildren: [gone] } }
+      },
+    }),
+    expects: 'The component shows its title and no child. The console names the type.',
+  },
+  {
+    claim: 'a component is given what its prop keys name',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      propTypes: {
+        browser: keysOf(ask).Browser.browser,
+        report: keysOf(ask).reportBI,
+        renderType: keysOf(ask).PublicModel.renderType,
+      },
+      getSkinProperties(this: { props: { browser: { chrome?: boolean }; report: unknown; renderType: string } }) {
+        const { browser, report, renderType } = this.props
+        return { '': { title: `${renderType} ${typeof report} ${browser.chrome === true}` } }
+      },
+    }),
+    expects: 'In Chrome the title is "fesk function true".',
+  },
+  {
+    claim: "a layout function reads the component's data item, with its references resolved",
+    componentType: 'wysiwyg.common.components.rssbutton.viewer.RSSButton',
+    sends: ask => {
+      ask('layout').registerPatcher(
+        'wysiwyg.common.components.rssbutton.viewer.RSSButton',
+        (
+          id: string,
+          patchers: { attr: (id: string, attributes: object) => void },
+          _measureMap: unknown,
+          { dataItem }: { dataItem: { image: { uri: string } } },
+        ) => patchers.attr(id, { 'data-picture': dataItem.image.uri }),
+      )
+      return { mixins: [skinBased(ask)], getSkinProperties: () => ({}) }
+    },
+    expects: 'data-picture is the uri of the picture that the data item names by its id.',
+  },
+  {
+    claim: "a layout function reads the component's design item",
+    componentType: 'wysiwyg.viewer.components.MediaBox',
+    sends: ask => {
+      ask('layout').registerPatcher(
+        'wysiwyg.viewer.components.MediaBox',
+        (
+          id: string,
+          patchers: { attr: (id: string, attributes: object) => void },
+          _measureMap: unknown,
+          { designDataItem }: { designDataItem: { background: { type: string } } },
+        ) => patchers.attr(id, { 'data-background': designDataItem.background.type }),
+      )
+      return { mixins: [skinBased(ask)], getSkinProperties: () => ({}) }
+    },
+    expects: 'data-background is "BackgroundMedia" for a box with a background.',
+  },
+]
+
+/** Packages by their value. The loader gives the viewer exactly this. */
+export const values = [
+  {
+    claim: 'a package may be the component itself',
+    package: 'slideShowGallery',
+    sends: { displayName: 'SlideShowGallery', render: () => null },
+    expects: 'wysiwyg.viewer.components.SlideShowGallery is registered, with this very value.',
+  },
+  {
+    claim: 'a package may carry its component under a name that says nothing',
+    package: 'dorvo-components/popover',
+    sends: { Component: { displayName: 'Popover', render: () => null } },
+    expects: 'wysiwyg.viewer.components.Popover is registered, with the member Component.',
+  },
+  {
+    claim: 'a package that only registers things has no value',
+    package: 'icon',
+    sends: undefined,
+    expects: "The package counts as loaded, and the page doesn't wait for it.",
+  },
+]

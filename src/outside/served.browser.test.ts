@@ -1,0 +1,146 @@
+// Checks what a visitor sees of the components that only packages of the hosting service bring.
+import { readFileSync } from 'node:fs'
+import type { Page, Route } from 'playwright-core'
+import { transformWithOxc } from 'vite'
+import { expect, onTestFinished, test } from 'vitest'
+import { siteOf, startHost } from '../../dev-host'
+import { definitions } from '../../dev-host/components/asked/cases'
+import { type ServedPackage, served } from '../../dev-host/components/asked/pages'
+import { openPage, takeConsole } from '../../tests/browser'
+import type { DocumentStructure } from '../page/records'
+
+const RSS = 'wysiwyg.common.components.rssbutton.viewer.RSSButton'
+const BOX = 'wysiwyg.viewer.components.MediaBox'
+
+/** The cases as a script, without its exports. */
+const file = `${import.meta.dirname}/../../dev-host/components/asked/cases.ts`
+const { code } = await transformWithOxc(readFileSync(file, 'utf8'), 'cases.ts')
+const script = code.replaceAll(/^export /gm, '')
+const asked = ['coreUtils', 'componentsCore', 'dorvo-components', 'layout', 'tpaComponents']
+/** A package with one of the components. */
+function caseModule(route: Route): string {
+  const [, index] = /Case(\d+)/.exec(route.request().url())!
+  return `define(${JSON.stringify(asked)}, (...all) => {
+    ${script}
+    const ask = name => all[${JSON.stringify(asked)}.indexOf(name)]
+    ask('componentsCore').compRegistrar.register('quvui.Case${index}', definitions[${index}].sends(ask))
+  })`
+}
+
+type Shown = Pick<ServedPackage, 'data' | 'clientSpecMap'>
+/** A site whose page holds these components. */
+async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Promise<Page> {
+  const site = siteOf([])
+  site.records = { ...site.records, rendererModel: { clientSpecMap } as never }
+  const [id, page] = Object.entries(site.pages).find(([id]) => id !== 'masterPage')!
+  const metaData = { pageId: id }
+  const components = nodes.map(node => ({ ...node, metaData }) as DocumentStructure)
+  Object.assign(page.structure, { components, mobileComponents: components })
+  for (const [map, items] of Object.entries(data)) {
+    for (const item of Object.values(items)) page.data[map]![String(item['id'])] = { ...item, metaData } as never
+  }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const shown = await openPage()
+  await shown.route(/Case\d+\.bundle/, route =>
+    route.fulfill({ contentType: 'text/javascript', body: caseModule(route) }),
+  )
+  await shown.goto(host.address)
+  return shown
+}
+const openServed = (name: string): Promise<Page> => open(served[name]!, served[name]!.node)
+
+const boxOf = (page: Page, selector: string) =>
+  page.locator(selector).evaluateAll(all =>
+    all.map(node => {
+      const { x, y, width, height } = node.getBoundingClientRect()
+      return [x, y, width, height].map(Math.round)
+    }),
+  )
+
+test('a linked picture is as large as designed', async () => {
+  const page = await openServed('rssButton')
+  await expect.poll(() => boxOf(page, '#comp-rss img')).toEqual([[170, 132, 40, 40]])
+  const link = page.locator('#comp-rss a')
+  expect([await link.getAttribute('href'), await link.getAttribute('target')]).toEqual([
+    'https://example.org/feed.xml',
+    '_blank',
+  ])
+})
+
+test('a package may be its component, whose share button opens a window', async () => {
+  const page = await openServed('facebookShare')
+  await page.context().route(/sharer/, route => route.fulfill({ body: 'Shared' }))
+  const opened = page.waitForEvent('popup')
+  await page.getByRole('button', { name: 'Share' }).click()
+  expect(decodeURIComponent((await opened).url())).toContain(new URL(page.url()).host)
+})
+
+test('a gallery that lays itself out knows its pictures, without those that are gone', async () => {
+  const page = await openServed('Gallery')
+  await expect
+    .poll(() => boxOf(page, '#comp-gallery img'))
+    .toEqual([
+      [170, 132, 155, 100],
+      [335, 132, 155, 100],
+      [170, 242, 155, 100],
+    ])
+})
+
+test('a form has the field and the button that it makes itself, and thanks the visitor', async () => {
+  const page = await openServed('subscribeForm')
+  await page.getByPlaceholder('Email').fill('ann@a.example')
+  await page.getByRole('button', { name: 'Subscribe' }).first().click()
+  await page.getByText('Thanks for subscribing').waitFor()
+})
+
+test('a strip spans the window, with its picture', async () => {
+  const page = await openServed('stripContainer')
+  await expect
+    .poll(() => boxOf(page, '#comp-strip, #comp-stripbackdropmediaimage'))
+    .toEqual([
+      [0, 132, 1280, 400],
+      [0, 132, 1280, 400],
+    ])
+})
+
+test('a gallery of an application adds to its own address', async () => {
+  const page = await openServed('tpaGalleries')
+  const frame = page.locator('#comp-masonry iframe')
+  await expect.poll(() => frame.getAttribute('src')).toMatch(/\/masonry\?theme=light&.*width=600/)
+  expect(await boxOf(page, '#comp-masonry iframe')).toEqual([[170, 132, 600, 400]])
+})
+
+test('components behave as their packages expect', async () => {
+  const at = (y: number) => ({ x: 0, y, width: 300, height: 20 })
+  const look = { skin: 'skins.core.VerySimpleSkin', type: 'Component', styleId: '' }
+  const nodes = definitions.flatMap(({ componentType }, index) => {
+    const own = { ...look, id: `case-${index}`, componentType: `quvui.Case${index}`, layout: at(60 * index) }
+    const { node } = { [RSS]: served['rssButton'], [BOX]: served['stripContainer'] }[componentType ?? ''] ?? {}
+    return node ? [own, { ...node, id: `own-${index}`, componentType, layout: at(60 * index + 30) }] : [own]
+  })
+  const data = { ...served['rssButton']!.data, ...served['stripContainer']!.data }
+  const page = await open({ data }, ...nodes)
+  const heights = () => Promise.all([0, 1, 2].map(index => boxOf(page, `#case-${index}`)))
+  await expect.poll(async () => (await heights()).map(([box]) => box?.[3])).toEqual([40, 40, 20])
+  const attributes: [selector: string, name: string, text: string | null][] = [
+    ['#case-0', 'data-lines', '2'],
+    ['#case-3', 'title', 'No state'],
+    ['#case-3', 'data-state', null],
+    ['#case-4', 'data-device', 'desktop'],
+    ['#case-4', 'data-listens', 'false'],
+    ['#case-5 > *', 'id', 'case-5line'],
+    ['#case-6:empty', 'title', 'Still here'],
+    ['#case-7', 'title', 'fesk function true'],
+    ['#own-8', 'data-picture', 'jug.jpg'],
+    ['#own-9', 'data-background', 'BackgroundMedia'],
+  ]
+  const found = () =>
+    page.evaluate(
+      rows =>
+        rows.map(([selector, name]) => [selector, name, document.querySelector(selector)?.getAttribute(name) ?? null]),
+      attributes,
+    )
+  await expect.poll(found).toEqual(attributes)
+  expect(takeConsole()).toEqual(['Component not implemented: case.NoSuchType'])
+})

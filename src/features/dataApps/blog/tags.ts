@@ -12,11 +12,10 @@ import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
 import { partSite } from '../core/site'
-import { day, fullMonth } from '../drawn/elements'
-import { textIn } from '../markup'
+import { day, fullDay, fullMonth } from '../drawn/elements'
 import { coverOf } from './drawn/tools'
 import { shownPost } from './parts'
-import type { Post } from './posts'
+import { beginningOf, nameOf } from './posts'
 
 interface Tags {
   TITLE?: string
@@ -29,10 +28,6 @@ const tagNames = ['TITLE', 'DESCRIPTION', 'CANONICAL', 'META_TAGS', 'STRUCTURED_
 
 // About as much as search engines show.
 const LONGEST = 160
-function beginningOf({ description, mediaText, text }: Post): string {
-  const whole = textIn(description?.text || text?.text || mediaText?.text)
-  return whole.length > LONGEST ? `${whole.slice(0, whole.lastIndexOf(' ', LONGEST))} …` : whole
-}
 
 /** They come with the code for all tags. */
 const pageFacts = value($ => {
@@ -56,10 +51,13 @@ const tagsOfPost = value(($): Tags => {
   const post = $(shownPost)
   if (post === null) return { TITLE: $(titleOf)($(partSite).texts.noPost) }
   if (!post) return {}
-  const { title = '', author, date, _updatedAt } = post
+  const { author, date, _updatedAt } = post
+  const title = nameOf(post)
   const { mediaRootUrl, staticMediaUrl } = $(serviceTopology)
-  const description = beginningOf(post)
-  const image = getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, coverOf(post)?.src ?? '')
+  const description = beginningOf(post, LONGEST)
+  const picture = getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, coverOf(post)?.src ?? '')
+  // Other services read the address away from this page, whose protocol it may lack.
+  const image = picture && new URL(picture, $(viewerModel).externalBaseUrl).href
   const social = { 'og:type': 'article', 'og:image': image, 'og:url': $(otherAddress) }
   return {
     TITLE: $(titleOf)(title),
@@ -82,15 +80,20 @@ const tagsOfPost = value(($): Tags => {
   }
 })
 
+/** A year, a month or a day, as in "2019-05". */
+const timeText = (date: string, language: string): string =>
+  (date.length > 4 && day(date, language, date.length > 7 ? fullDay : fullMonth)) || date
+
 /** Lists differ by what their address names: a tag, a category, a month and a further page. */
 const tagsOfList = value(($): Tags => {
   const steps = ($(primaryPage)?.pageAdditionalData ?? '').split('/').filter(step => step !== 'Featured')
   const named = Object.fromEntries(chunk(steps, 2).map(([kind = '', given = '']) => [kind.toLowerCase(), given]))
   const { page, date, tag, category, author } = mapValues(named, decoded)
-  const month = date && (day(`${date}-01`, $(siteLanguageCode) ?? 'en', fullMonth) || date)
+  const language = $(siteLanguageCode) ?? 'en'
+  const time = date && timeText(date, language)
   // The address counts pages from 0, and visitors from 1.
   const number = Number(page) > 0 ? `(${Number(page) + 1})` : ''
-  const words = [tag, category, author, month].filter(Boolean)
+  const words = [tag, category, author, time].filter(Boolean)
   if (!words.length && !number) return {}
   return { TITLE: $(titleOf)(...words, `${$(pageFacts)?.pageTitleOnly ?? ''} ${number}`.trim()) }
 })

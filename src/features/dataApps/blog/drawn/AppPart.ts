@@ -5,7 +5,6 @@ import { blogPartName, blogAppPartNames as names } from '../../../../helpers/blo
 import { own } from '../../../../helpers/records'
 import { type Child, font, h } from '../../drawn/elements'
 import { type PartState, partMixin } from '../../drawn/part'
-import type { RichTextTools } from '../../drawn/richText'
 import type { MonthOption, TagCount } from '../counts'
 import { customFeedLimit, feedLimit } from '../kinds'
 import type { Category, Post } from '../posts'
@@ -15,7 +14,7 @@ import * as lists from './lists'
 import { shareButtons } from './shares'
 import { link, nothingHere, type Tools } from './tools'
 
-type Draw = (tools: Tools & RichTextTools, data: any) => Child
+type Draw = (tools: Tools, data: any) => Child
 const posts =
   (draw: (tools: Tools, posts: readonly Post[]) => VNode): Draw =>
   (tools, data) =>
@@ -88,7 +87,7 @@ export const AppPart = defineComponent({
     return this.drawn(this.partState(), data ? this.content() : null, refresh)
   },
 
-  tools(): Tools & RichTextTools {
+  tools(): Tools {
     const { site, getAppPageUrl, appPageParams } = this.props
     const addressOf = (pageId?: string, rest?: string) => (pageId ? getAppPageUrl(pageId, rest) : undefined)
     return { ...this.richTextTools(), site, appPageParams, addressOf }
@@ -132,7 +131,7 @@ export const AppPart = defineComponent({
       buttons,
     )
   },
-  post(tools: Tools & RichTextTools): VNode {
+  post(tools: Tools): VNode {
     const { data } = this.props
     const isPost = lists.postsIn([data]).length > 0
     if (isPost) return article(tools, data as Post, this.shares(tools, data as Post))

@@ -25,12 +25,13 @@ const contents: Rules = {
   '%inlineContent a': 'color:inherit;text-decoration:none;',
   '%inlineContent a:hover,%inlineContent a:focus-visible,%inlineContent a[aria-current]':
     'text-decoration:underline;text-underline-offset:0.2em;',
-  '%inlineContent img': 'display:block;max-width:100%;height:auto;',
+  '%inlineContent img,%inlineContent video': 'display:block;max-width:100%;height:auto;',
   '%_quiet': 'opacity:0.7;',
   '%_unseen': unseen,
   '%error button,%_pages button':
     'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:underline;cursor:pointer;',
 
+  '%_chosen': 'margin:0 0 24px !important;',
   '%_post': `display:flex;flex-wrap:wrap;gap:16px 28px;padding:0 0 36px;`,
   '%_post + %_post': `border-top:${line};padding-top:36px;`,
   '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',

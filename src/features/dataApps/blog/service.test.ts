@@ -113,7 +113,7 @@ test.each<[claim: string, part: PartName, stored: Record<string, any[]>, address
     'FEED',
     { Posts: [post('a', { tags: ['fish and chips'] }), post('b', { tags: ['fish'] })] },
     'Tag/fish-and-chips',
-    entry('a'),
+    `← All posts | · fish-and-chips | ${entry('a')}`,
   ],
   [
     'categories stand in the order of the settings, and a post may name one that is gone',
@@ -134,7 +134,7 @@ test.each<[claim: string, part: PartName, stored: Record<string, any[]>, address
     'FEED',
     { Posts: [post('a', { categoryIds: ['c2'] }), post('b')], Settings: settings(pie) },
     'Category/Meat%20%26amp%3B%20ale',
-    'Post a | May 5, 2014 | · | Meat & ale | Text of a | Read more | : Post a',
+    '← All posts | · Meat & ale | Post a | May 5, 2014 | · | Meat & ale | Text of a | Read more | : Post a',
   ],
   [
     'an address escapes what a post is called, and a post isn’t related to itself',

@@ -1,7 +1,5 @@
 // What search engines and social services learn of a blog: the title, the beginning and the picture of a post, or which
 // posts a list shows. They are told, too, that a post doesn't exist.
-import { chunk, mapValues } from 'es-toolkit'
-import { decoded } from '../../../helpers/addresses/address'
 import { blogPageIds } from '../../../helpers/blogParts'
 import { getMediaFullStaticUrl } from '../../../helpers/pictures'
 import { value } from '../../../model-runtime'
@@ -12,8 +10,8 @@ import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
 import { partSite } from '../core/site'
-import { day, fullDay, fullMonth } from '../drawn/elements'
-import { coverOf } from './drawn/tools'
+import { pictureAddress } from './drawn/tools'
+import { listNamedBy } from './listNames'
 import { shownPost } from './parts'
 import { beginningOf, nameOf } from './posts'
 
@@ -55,9 +53,11 @@ const tagsOfPost = value(($): Tags => {
   const title = nameOf(post)
   const { mediaRootUrl, staticMediaUrl } = $(serviceTopology)
   const description = beginningOf(post, LONGEST)
-  const picture = getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, coverOf(post)?.src ?? '')
-  // Other services read the address away from this page, whose protocol it may lack.
-  const image = picture && new URL(picture, $(viewerModel).externalBaseUrl).href
+  const image = pictureAddress(
+    post,
+    path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
+    $(viewerModel).externalBaseUrl,
+  )
   const social = { 'og:type': 'article', 'og:image': image, 'og:url': $(otherAddress) }
   return {
     TITLE: $(titleOf)(title),
@@ -80,20 +80,11 @@ const tagsOfPost = value(($): Tags => {
   }
 })
 
-/** A year, a month or a day, as in "2019-05". */
-const timeText = (date: string, language: string): string =>
-  (date.length > 4 && day(date, language, date.length > 7 ? fullDay : fullMonth)) || date
-
 /** Lists differ by what their address names: a tag, a category, a month and a further page. */
 const tagsOfList = value(($): Tags => {
-  const steps = ($(primaryPage)?.pageAdditionalData ?? '').split('/').filter(step => step !== 'Featured')
-  const named = Object.fromEntries(chunk(steps, 2).map(([kind = '', given = '']) => [kind.toLowerCase(), given]))
-  const { page, date, tag, category, author } = mapValues(named, decoded)
-  const language = $(siteLanguageCode) ?? 'en'
-  const time = date && timeText(date, language)
+  const { page, words } = listNamedBy($(primaryPage)?.pageAdditionalData, $(siteLanguageCode) ?? 'en')
   // The address counts pages from 0, and visitors from 1.
   const number = Number(page) > 0 ? `(${Number(page) + 1})` : ''
-  const words = [tag, category, author, time].filter(Boolean)
   if (!words.length && !number) return {}
   return { TITLE: $(titleOf)(...words, `${$(pageFacts)?.pageTitleOnly ?? ''} ${number}`.trim()) }
 })

@@ -7,12 +7,13 @@ import { type Child, font, h } from '../../drawn/elements'
 import { type PartState, partMixin } from '../../drawn/part'
 import type { MonthOption, TagCount } from '../counts'
 import { customFeedLimit, feedLimit } from '../kinds'
+import { listNamedBy } from '../listNames'
 import type { Category, Post } from '../posts'
 import { article } from './article'
 import { menuItem } from './items'
 import * as lists from './lists'
 import { shareButtons } from './shares'
-import { link, nothingHere, type Tools } from './tools'
+import { allPostsLink, link, nothingHere, type Tools } from './tools'
 
 type Draw = (tools: Tools, data: any) => Child
 const posts =
@@ -111,7 +112,22 @@ export const AppPart = defineComponent({
     }
     const page = Number(appPageParams?.page) || 0
     const limit = feedLimit(compData!, site.isMobileView)
-    return lists.feed(tools, lists.postsIn(data), { page, limit, total: totalOf(extra), linkTo })
+    const { words } = listNamedBy(site.rest, site.language)
+    const posts = lists.postsIn(data)
+    return h(
+      'div',
+      {},
+      // On phones, nothing else in sight would say that these aren't all.
+      posts.length > 0 &&
+        words.length > 0 &&
+        h(
+          'p',
+          { class: `${font.small} ${tools.classOf('chosen')}` },
+          allPostsLink(tools, '← '),
+          ` · ${words.join(' · ')}`,
+        ),
+      lists.feed(tools, posts, { page, limit, total: totalOf(extra), linkTo }),
+    )
   },
   /** Turns its pages without another address. */
   customFeed(tools: Tools): VNode {

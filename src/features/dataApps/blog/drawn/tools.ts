@@ -3,6 +3,7 @@ import type { VNode } from 'preact'
 import { decoded } from '../../../../helpers/addresses/address'
 import type { PartSite } from '../../core/site'
 import { type Child, font, h, type Props } from '../../drawn/elements'
+import { fileOf } from '../../drawn/pictures'
 import type { RichTextTools } from '../../drawn/richText'
 import type { Picture } from '../../markup'
 import type { AppPageParams } from '../../pageParams'
@@ -46,6 +47,12 @@ export const nothingHere = (tools: Tools, message: string): VNode =>
     ' ',
     Boolean(tools.site.rest) && allPostsLink(tools),
   )
+
+/** The whole address of that picture, for other services. `page` is the address of a page that would show it. */
+export function pictureAddress(post: Post, mediaAddress: (path: string) => string, page: string): string {
+  const { src } = coverOf(post) ?? {}
+  return src ? new URL(mediaAddress(fileOf(src)), page).href : ''
+}
 
 /** The picture that stands for a post, on its own page and in lists. */
 export function coverOf(post: Post): Picture | undefined {

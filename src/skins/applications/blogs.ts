@@ -58,6 +58,7 @@ const contents: Rules = {
   '%_article': 'display:flex;flex-direction:column;gap:18px;',
   '%_text > * + *': 'margin-top:1.2em !important;',
   '%_text ul': 'padding-inline-start:1.4em;list-style:disc;',
+  '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
   '%_text a[href]': 'text-decoration:underline;text-underline-offset:0.2em;',
   '%_gallery': 'display:grid;grid-template-columns:repeat(auto-fit,minmax(140px,1fr));gap:10px;',
   '%_film': 'display:block;position:relative;aspect-ratio:16 / 9;background:#1c1c1c;overflow:hidden;',

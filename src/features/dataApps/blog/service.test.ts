@@ -166,6 +166,12 @@ test.each<[claim: string, part: PartName, reply: unknown, words: string]>([
   expect(textOf(await drawn(part, saying(reply)))).toBe(words)
 })
 
+test('the pages of a list keep the tag in their address, whatever it is', async () => {
+  const posts = Array.from({ length: 11 }, (_, at) => post(`${at}`, { tags: ['homepage'] }))
+  const list = await drawn('FEED', answersFrom({ Posts: posts }), 'Tag/homepage/Page/1')
+  expect(list.querySelector('nav a')!.getAttribute('href')).toMatch(/\/Tag\/homepage$/)
+})
+
 const links = [
   { id: 'l1', type: 'PageLink', pageId: '#menu' },
   { id: 'l2', type: 'AnchorLink', pageId: '#menu', anchorDataId: '#prices', anchorName: 'Prices' },

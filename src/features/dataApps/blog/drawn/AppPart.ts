@@ -106,7 +106,7 @@ export const AppPart = defineComponent({
   feed(tools: Tools): VNode {
     const { data, extra, compData, appPageParams, site } = this.props
     const linkTo = (page: number, text: string): VNode => {
-      const [shown] = (site.rest ?? '').split(/\/?[Pp]age\//)
+      const shown = site.rest?.replace(/(?:^|\/)[Pp]age\/\d+$/, '')
       const steps = [shown, page > 0 && `Page/${page}`].filter(Boolean).join('/')
       return link(tools.addressOf(site.postsPageId, steps), {}, text)
     }

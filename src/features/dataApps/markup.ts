@@ -107,15 +107,14 @@ export function textIn(markup = ''): string {
 }
 
 /** A formatted text is a record inside an item, with its markup in `text`. */
-const isFormatted = (value: unknown): value is { text: string } => isRecord(value) && typeof value['text'] === 'string'
+const isFormatted = (value: unknown): value is { text: string; links?: unknown } =>
+  isRecord(value) && typeof value['text'] === 'string'
 
 /** Older links name the master page by an id that it no longer has. */
-const fixMasterPageIdInLinksInside = <T extends RichText>(text: T): T => ({
-  ...text,
-  ...(Array.isArray(text.links) && {
-    links: text.links.map(link => (link.pageId === '#SITE_STRUCTURE' ? { ...link, pageId: 'masterPage' } : link)),
-  }),
-})
+const fixMasterPageIdInLinksInside = (links: unknown): Link[] =>
+  (Array.isArray(links) ? links : [])
+    .filter(isRecord)
+    .map(link => (link['pageId'] === '#SITE_STRUCTURE' ? { ...link, pageId: 'masterPage' } : link))
 
 /** The item with all its formatted texts cleaned, however deep they lie. */
 export function cleaned<T>(value: T, isItem = true): T {
@@ -123,5 +122,6 @@ export function cleaned<T>(value: T, isItem = true): T {
   if (!isRecord(value)) return value
   const all = Object.fromEntries(Object.entries(value).map(([name, field]) => [name, cleaned(field, false)]))
   if (isItem || !isFormatted(value)) return all as T
-  return fixMasterPageIdInLinksInside({ ...all, text: filterHtml(withMarkedCover(value.text)) }) as T
+  const links = value['links'] !== undefined && { links: fixMasterPageIdInLinksInside(all['links']) }
+  return { ...all, text: filterHtml(withMarkedCover(value.text)), ...links } as T
 }

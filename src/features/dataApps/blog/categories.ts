@@ -52,8 +52,10 @@ export const getCategoryIds = ({ id, subcategories = [] }: Category): string[] =
   ...subcategories.map(inner => inner.id),
 ]
 /** Older addresses and settings have the name as it is stored. */
-const getBlogCategoryByName = (blog: BlogCategories, name: string): Category | undefined =>
-  blog.orderedCategories?.find(category => category.name === plainText(name))
+function getBlogCategoryByName(blog: BlogCategories, given: string): Category | undefined {
+  const name = plainText(given)
+  return blog.orderedCategories?.find(category => category.name === name)
+}
 
 /** The condition for posts in one of these categories. If none has the name, no post fits. */
 export const inCategories = (blog: BlogCategories, names: readonly string[]): { $in: string[] } => ({

@@ -21,7 +21,7 @@ export function article(tools: Tools, post: Post, shares: Child): VNode {
     'article',
     { class: classOf('article') },
     h('p', { class: font.small }, allPostsLink(tools, '← ')),
-    post.title && h('h1', { class: font.title }, post.title),
+    post.title ? h('h1', { class: font.title }, post.title) : null,
     aboutPost(tools, post),
     h('div', { class: `${font.body} ${classOf('text')}` }, elementsOf(textOf(post), tools)),
     tags.length > 0 && h('ul', { class: `${font.small} ${classOf('tags')}` }, tags),

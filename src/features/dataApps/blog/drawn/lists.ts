@@ -43,7 +43,7 @@ function inFull(tools: Tools, post: Post): VNode {
     h(
       'div',
       { class: classOf('words') },
-      title && h('h2', { class: font.heading }, link(href, {}, title)),
+      title ? h('h2', { class: font.heading }, link(href, {}, title)) : null,
       aboutPost(tools, post),
       excerpt(tools, post),
       href &&
@@ -51,7 +51,7 @@ function inFull(tools: Tools, post: Post): VNode {
           'p',
           { class: font.small },
           // Search engines read the text of a link, not its label.
-          link(href, {}, site.texts.readMore, name && h('span', { class: classOf('unseen') }, `: ${name}`)),
+          link(href, {}, site.texts.readMore, name ? h('span', { class: classOf('unseen') }, `: ${name}`) : null),
         ),
     ),
   )

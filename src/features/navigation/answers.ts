@@ -162,8 +162,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     // Back and Forward don't go through `start`, so an earlier notice about a failed page is removed here.
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
     site.setRootNavigationInfos(infos)
+    // A list of posts is one page for all its addresses, but the server's title and tags are those of one.
+    if (isChanging || before?.pageAdditionalData !== primaryPage?.pageAdditionalData) site.setServersPageLeft(true)
     if (isChanging) {
-      site.setServersPageLeft(true)
       const seenEnd = seenEndOf(primaryPage ?? {}, {
         nodes: site.$read(originalStructure),
         windowHeight: site.$read(windowObject)?.innerHeight ?? Infinity,

@@ -227,19 +227,30 @@ test('code names the page that the server has drawn, knows its tags, and clears 
 test.each([
   ['drawn by the server', () => drawing],
   ['drawn here', () => host],
-])('code can open a lightbox at once, or lead on for good, from a page %s', async (_, server) => {
+])('code can open a lightbox at once, on a page %s', async (_, server) => {
   const page = await openPage()
   await write(page, `await site.ask('openLightbox', { id: 'evenings' }); find('price').text = 'closed'`)
   await page.goto(`${server().address}/order`)
   await page.getByRole('dialog').waitFor({ timeout: 2500 })
   await page.keyboard.press('Escape')
   await expect.poll(() => textOf(page, 'price')).toBe('closed')
+})
 
-  await write(page, `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`)
-  await page.goto(`${server().address}/pots`)
+test.each([
+  ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
+  [
+    'language',
+    `if (site.language === 'en') site.tell('mlSetLanguageCode', { languageCode: 'pt' })`,
+    '**/order?lang=pt',
+  ],
+  ['site', `site.tell('navigateTo', { type: 'ExternalLink', url: site.address + '/reports' })`, '**/reports'],
+])('code that leads on to another %s catches nobody who goes back', async (_, script, target) => {
+  const page = await openPage()
+  await write(page, script.replace('site.address', `'${host.address}'`))
+  await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
-  await page.waitForURL('**/firings')
+  await page.waitForURL(target)
   await page.goBack()
   await page.waitForURL('**/pots')
 })

@@ -354,7 +354,7 @@ function reasonOf(reason: unknown): string {
 }
 
 /** A place where site code wants the visitor to go. */
-const link = {
+export const link = {
   type: 'text',
   url: 'text',
   pageId: 'text',
@@ -372,6 +372,14 @@ const link = {
   subject: 'text',
   body: 'text',
 } as const
+/** What site code says to a topic, or wants to hear of it. */
+export const topicCall = {
+  eventKey: 'text',
+  eventData: 'any',
+  isPersistent: 'flag',
+  callbackId: 'any',
+  receivePastEvents: 'flag',
+} as const satisfies Fields
 const timeline = { id: 'any' } as const
 
 /** From the site owner's code, in its worker, to the page. */
@@ -409,13 +417,14 @@ export const fromSiteCode = {
     closeLightbox: { data: { returnedData: 'any' } },
 
     // The page, its address, and ways to others.
-    navigateTo: { data: link },
+    /** The link is the data itself, or in it. */
+    navigateTo: { data: { ...link, link: 'record' } },
     addQueryParams: { data: { _: 'any' } },
     removeQueryParams: { data: { names: 'list' }, short: 'names' },
     prefetchPageResources: { data: { pageIds: 'list' } },
     mlSetLanguageCode: { data: { languageCode: 'text' } },
     getRoutersSiteMap: { data: { prefix: 'text' }, reply: {} as unknown },
-    scrollToComponent: { reply: null },
+    scrollToComponent: { data: { compId: 'text' }, reply: null },
     getComponentViewportState: { reply: {} as unknown },
 
     // The window and the browser.
@@ -439,10 +448,10 @@ export const fromSiteCode = {
 
     googleAnalytics: {},
 
-    // Topics, on which the parts of an application tell each other of events.
-    subscribePubSubEvent: { data: { eventKey: 'text', callbackId: 'any', receivePastEvents: 'flag' } },
-    publishPubSubEvent: { data: { eventKey: 'text', eventData: 'any', isPersistent: 'flag' } },
-    unsubscribePubSubEvent: { data: { eventKey: 'text' } },
+    // Topics, on which the parts of an application tell each other of events. `msgData` has their arguments.
+    subscribePubSubEvent: {},
+    publishPubSubEvent: {},
+    unsubscribePubSubEvent: {},
 
     setTPANativeComponentProps: { data: { controllerId: 'text', props: 'record' } },
     openMessageChannel: { data: { appDefinitionId: 'text' }, reply: {} as { appDefinitionId: string } },

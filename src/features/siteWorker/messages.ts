@@ -110,18 +110,23 @@ const ofBrowser: Readonly<Record<string, Handler>> = {
 
 const byType =
   (handlers: Readonly<Record<string, Handler>>): Handler =>
-  said => {
-    const { type, intent } = said.message
-    const handler = own(handlers, type)
-    if (handler) handler(said)
-    else console.warn('not implemented', intent, type)
-  }
+  said =>
+    (own(handlers, said.message.type) ?? noteUnknown)(said)
 const intents: Readonly<Record<string, Handler>> = {
   QUV_CODE: byType(ofCode),
   BROWSER_API: byType(ofBrowser),
   TPA2: ({ site, message }) => tellPage(site, JSON.stringify(message)),
   QUV_CODE_SSR: () => {},
 }
+
+/** A newer worker may say much that we don't know. Once for each kind is enough. */
+function noteUnknown({ site, message: { intent, type } }: Said): void {
+  const noted = site.$read(unknown)
+  const kind = `${intent} ${type}`
+  if (!noted.has(kind)) console.warn('not implemented', intent, type)
+  noted.add(kind)
+}
+const unknown = kept(() => new Set<string>())
 
 const API = 'QUV_CODE_SITE_API'
 /** What parts of an application tell each other needn't wait for the page. */
@@ -158,9 +163,8 @@ function apply(site: ViewerSite, heard: Heard, changes: Changes | undefined): vo
   const { message, context } = heard
   const said = { site, changes, context, message }
   try {
-    const handler = own(intents, message.intent)
-    if (handler) handler(said)
-    else console.warn('not implemented', message.intent, message.type)
+    const handler = own(intents, message.intent) ?? noteUnknown
+    handler(said)
   } catch (error) {
     const failure = new Error('A message of site code could not be carried out.', { cause: error })
     site.$call('captureError', failure, { tags: { type: message.type, command: message.command } })

@@ -105,6 +105,33 @@ test('what the visitor has chosen before the code came stays', async () => {
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
 })
 
+const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'
+
+test('who taps before the code is there gets its answer then, and gets it once', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `${later} let count = 0
+    find('price').on('click', () => { find('about-glaze').text = 'tapped ' + ++count })`,
+  )
+  await page.goto(`${drawing.address}/order`)
+  for (const _ of [1, 2]) await page.locator('#price').click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 1')
+  await page.locator('#price').click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 2')
+})
+
+test('a page that its code makes longer returns to its place after a reload', async () => {
+  const page = await openPage()
+  await write(page, `${later} find('about-glaze').text = 'Celadon takes two firings. '.repeat(1500)`)
+  await page.goto(`${drawing.address}/order`)
+  await page.waitForFunction('document.body.scrollHeight > 9000')
+  await page.evaluate('scrollTo(0, 6000)')
+  await page.waitForFunction('history.state.latestScrollY === 6000')
+  await page.reload()
+  await expect.poll(() => page.evaluate('scrollY')).toBe(6000)
+})
+
 test('automated tests find components by the names that site code has for them', async () => {
   const page = await openPage()
   await page.route('**/qaAutomation*', route => route.fulfill({ body: '', contentType: 'text/javascript' }))

@@ -56,14 +56,14 @@ export class CodeContext {
   }
 
   /** What comes before the code has started waits here. */
-  private early: Heard[] = []
+  private waiting: Heard[] = []
   private hear: (heard: Heard) => void = () => {}
   listen(hear: (heard: Heard) => void, onFault: (error: Error) => void): void {
     this.hear = hear
     const end = this.channel.listen(event => {
       const heard = { context: this, event, message: isRecord(event.data) ? event.data : {} }
       if (this.isStarted) hear(heard)
-      else this.early.push(heard)
+      else this.waiting.push(heard)
     })
     this.atEnd(end)
     this.channel.onFault(onFault)
@@ -71,7 +71,7 @@ export class CodeContext {
 
   begin(): void {
     this.isStarted = true
-    this.early.splice(0).forEach(this.hear)
+    this.waiting.splice(0).forEach(this.hear)
   }
 
   /** For a partner who speaks with the worker directly. */
@@ -98,6 +98,10 @@ export class CodeContext {
     this.schedule()
     ;(this.runs ??= []).push(run)
   }
+  /** When the code has last heard of a click, by component. */
+  readonly clicks = new Map<string, number>()
+  /** Events for functions that are there once the code has run. */
+  readonly early: Run[] = []
 
   private schedule(): void {
     if (!this.updates && !this.runs) queueMicrotask(() => this.flush())

@@ -8,8 +8,10 @@ import { Bursts } from './bursts'
 import type { Channel } from './channel'
 import { Changes, runCommand } from './commands'
 import { type CodeContext, codeContexts, type Heard, type Message } from './context'
+import { codeHasRun } from './firstChanges'
 import { hearCall } from './siteApi'
 import { platformStorage, type StorageArea } from './storage'
+import { whenShown } from './whenShown'
 
 interface Said {
   site: ViewerSite
@@ -19,18 +21,6 @@ interface Said {
   message: Message
 }
 type Handler = (said: Said) => void
-
-/** In hidden tabs there are no frames, so a timer has to do. */
-const LONGEST_FRAME = 100
-function whenShown(act: () => void): void {
-  const once = (): void => {
-    cancelAnimationFrame(frame)
-    clearTimeout(timer)
-    act()
-  }
-  const frame = requestAnimationFrame(once)
-  const timer = setTimeout(once, LONGEST_FRAME)
-}
 
 /** Answers a message, if the code waits for that. */
 function reply({ context, message }: Said, outcome: Outcome): void {
@@ -155,7 +145,7 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
   }
   // Calls read the page as it is after the changes before them.
   for (const heard of messages.filter(isCall)) hearCall(site, heard)
-  for (const { context, message } of messages) context.hasRun ||= message.type === 'widget_ready'
+  for (const { context, message } of messages) if (message.type === 'widget_ready') codeHasRun(site, context)
 }
 
 /** One message that fails doesn't hold up the others. */

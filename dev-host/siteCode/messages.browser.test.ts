@@ -10,7 +10,7 @@ let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-const { call, topic, command, batch, notice, console: write, store } = voiceOf('order')
+const { call, topic, command, batch, notice, console: write, offer, store } = voiceOf('order')
 
 /** In place of the owner's script: its worker says what the test wants, and notes what it hears. */
 const noting = `globalThis.notes = []; addEventListener("message", ({ data }) => notes.push(data))`
@@ -192,6 +192,19 @@ test('changes of components are made, and only those that somebody waits for are
   const run = { type: 'quv_code_run_user_function', contextId: 'order', callbackId: 'click-1', compId: 'price' }
   const event = expect.objectContaining({ action: 'click', nativeEvent: expect.any(Object) })
   expect(heard).toEqual([{ intent: 'QUV_CODE', ...run, event }])
+})
+
+test('an application’s interface in the worker can be reached by other windows', async () => {
+  const page = await openOrder()
+  const api = `viewer_platform_public_api_${SEATS}_order`
+  expect(await heardAfter(page, [offer(SEATS)], 1)).toEqual([{ wants: api }])
+  await heardAfter(page, [{ offers: api, functions: ['seat'] }])
+  const found = page.evaluate(async wants => {
+    const answer = new Promise(resolve => addEventListener('message', ({ data }) => data.offers && resolve(data)))
+    postMessage({ wants })
+    return answer
+  }, api)
+  expect(await found).toEqual({ offers: api, functions: ['seat'] })
 })
 
 const places: [claim: string, link: object, leadsTo: string][] = [

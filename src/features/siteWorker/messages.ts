@@ -151,6 +151,8 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
 /** One message that fails doesn't hold up the others. */
 function apply(site: ViewerSite, heard: Heard, changes: Changes | undefined): void {
   const { message, context } = heard
+  // Partners who speak with the worker directly hear the rest.
+  if (message.intent === undefined) return
   const said = { site, changes, context, message }
   try {
     const handler = own(intents, message.intent) ?? noteUnknown

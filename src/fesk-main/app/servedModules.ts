@@ -11,12 +11,17 @@ const placed: Record<string, readonly [place: string, file: string]> = {
   'quv-data-schemas-creator': ['quv-code-platform', 'quv-data-schemas-creator.min'],
 }
 
-/** Modules that bring stored pages up to date, with the version that is taken if the site names none. */
+/**
+ * Modules that bring stored pages up to date, and the one over which windows reach each other's interfaces, with the
+ * version that is taken if the site names none.
+ */
 const versions: Record<string, string> = {
   'dorvo-data-fixer': FIXER_VERSION,
   'viewer-view-mode-json': '1.278.0',
   'drapel-dorvo-flatten': '1.0.0',
+  'frame-rpc': '1.0.0',
 }
+const versionedFiles: Record<string, string> = { 'frame-rpc': 'build/frame-rpc.min' }
 
 /** The packages of the older line. Each is a file of its own. */
 const packages = new Set(
@@ -69,7 +74,7 @@ export function servedAddress(name: string, { dorvoBase, serviceTopology }: Page
   const known = own(placed, name)
   if (known) return at(...known)
   const version = own(versions, name) && (own(scriptsVersionsMap, name) ?? versions[name])
-  if (version) return joinURL(staticServerUrl, `unpkg/${name}@${version}/dist/${name}`)
+  if (version) return joinURL(staticServerUrl, `unpkg/${name}@${version}`, own(versionedFiles, name) ?? `dist/${name}`)
   // The newer components: each is a module of its own.
   const [, component] = /^quvui\.(\w+)$/.exec(name) ?? []
   if (component) return at('quv-ui-dorvo', `${component}.bundle.min`)

@@ -33,6 +33,8 @@ export interface Message {
 
 export class CodeContext {
   isStarted = false
+  /** In the editor's live preview, what it was started for: see `livePreview.ts`. */
+  round: object | undefined
   /** Whether the code has come to its end, or waits for the visitor. From then on, it answers him. */
   hasRun = false
   hasFailed = false

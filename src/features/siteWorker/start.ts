@@ -13,6 +13,7 @@ import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
+import { isLiveEditing, liveRound, mayStart } from './livePreview'
 import { hear } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
@@ -84,12 +85,14 @@ const ready = value($ => {
 
 /** While the table of applications is loaded anew, the visitor may become another one. */
 const isVisitorUnsure = input('ClientSpecMapAspect/isDuringClientSpecMapReload')
-export const starts = effect(startAll, $ => !$(isVisitorUnsure) && [$(ready)])
-function startAll(this: ViewerSite, ids: readonly string[]): void {
+export const starts = effect(startAll, $ => !$(isVisitorUnsure) && $(mayStart) && [$(ready), $(liveRound)])
+function startAll(this: ViewerSite, ids: readonly string[], round: object | undefined): void {
   const contexts = this.$read(codeContexts)
   for (const id of ids) {
     const context = contexts.byId(id)
-    if (context && !context.isStarted) start(this, context)
+    if (!context || (context.isStarted && context.round === round)) continue
+    context.round = round
+    start(this, context)
   }
 }
 
@@ -131,7 +134,7 @@ function start(site: ViewerSite, context: CodeContext): void {
   if (site.$model.ClientSpecMapAspect.isAfterClientSpecMapReload) tellOfTable(site, context)
   const apps = controllersIn($read, id)
   const model = contextModel($read, id)
-  const modes = { livePreviewMode: false, shouldSendMoreThanOnce: false }
+  const modes = { livePreviewMode: $read(isLiveEditing), shouldSendMoreThanOnce: $read(liveRound) !== undefined }
   const livePreviewOptions = { ...site.$model.platformDSCommunicationAspect.extraOptionsForInitMessage }
   send(context, { type: 'quv_code_worker_init', id: root, apps, ...modes, livePreviewOptions })
   reportStage(site.$model.quvBiSession, 'init', {

@@ -40,8 +40,6 @@ export interface Row {
   readonly short?: string
   /** Only the type counts. Calls without it get no answer. */
   readonly reply?: unknown
-  /** Nobody answers this yet, so nobody can call it. Whoever writes the handler removes this mark. */
-  readonly isPlanned?: true
   /** Applications also have hidden frames, the workers. Those may make only the calls with this mark. */
   readonly alsoFromWorkers?: true
   /** Only applications of the hosting service itself may call this. */
@@ -50,10 +48,6 @@ export interface Row {
   readonly mayTakeLong?: true
   /** The data may tell who the visitor is, so it's in no report. */
   readonly isPrivate?: true
-}
-/** The calls of a line that somebody answers. */
-export type Answered<L extends Line> = {
-  readonly [Type in keyof L['calls'] as L['calls'][Type] extends { isPlanned: true } ? never : Type]: L['calls'][Type]
 }
 /** The result of a call, or the reason why it was refused. */
 export interface Outcome {

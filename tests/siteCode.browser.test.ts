@@ -132,6 +132,21 @@ test('a page that its code makes longer returns to its place after a reload', as
   await expect.poll(() => page.evaluate('scrollY')).toBe(6000)
 })
 
+test('with its page, code ends that never would, and leaves nothing in the frame around the pages', async () => {
+  const page = await openPage()
+  await write(page, `find('SITE_FOOTER').on('click', () => { for (;;); })`)
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  const handlers = () => page.evaluate('JSON.stringify(feskInstance.$model.runtime.data.behaviors_data)')
+  expect(await handlers()).toContain('SITE_FOOTER')
+  await page.locator('#SITE_FOOTER').click({ position: { x: 5, y: 5 } })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'firings' })`)
+  await page.waitForURL('**/firings')
+  await expect.poll(handlers).not.toContain('SITE_FOOTER')
+  // One worker for this page, and one that waits for the next.
+  await expect.poll(() => page.workers().length).toBe(2)
+})
+
 test('automated tests find components by the names that site code has for them', async () => {
   const page = await openPage()
   await page.route('**/qaAutomation*', route => route.fulfill({ body: '', contentType: 'text/javascript' }))

@@ -475,6 +475,47 @@ export const fromSiteCode = {
   read: ({ result, error }) => ({ value: error ?? result, isRefused: Boolean(error) }),
 } as const satisfies Line
 
+/** Modes of the editor's live preview. */
+interface CodeModes {
+  livePreviewMode: boolean
+  shouldSendMoreThanOnce: boolean
+}
+/** What site code is told when it starts, and from then on. Answers to its calls are no part of it. */
+export type ToSiteCode =
+  | ({ type: 'quv_code_worker_init'; id: string; apps: object; livePreviewOptions: object } & CodeModes)
+  | ({ type: 'quv_code_worker_start'; id: string; context: object } & CodeModes)
+  /** New values: component id -> field -> value. Here, and for events, `contextId` is the id of the page. */
+  | { intent: 'QUV_CODE'; type: 'update'; contextId: string; updates: Record<string, Record<string, unknown>> }
+  | ({ intent: 'QUV_CODE'; type: 'quv_code_run_user_function'; contextId: string } & CodeEvent)
+  | { intent: 'TPA_NATIVE_EVENT'; contextId: string; callbackId: unknown; compId: string; eventArgs: unknown }
+  /** The code has chosen the type itself. */
+  | { intent: 'QUV_CODE_ANIMATE'; type: string | undefined; contextId: string }
+  /** What has changed around the code. `contextId` is the context's own id. */
+  | { intent: 'QUV_CODE'; type: CodeNews; contextId: string; updates: unknown }
+  | { type: 'update_quv_code_model_data_after_login'; contextId: string; vornashArguments: object }
+  | { type: 'storageWasUpdated'; storageValue: string }
+  | { type: 'invoke_worker_subscribers'; appDefId: string; data: ToldTopic }
+  | { intent: 'QUV_CODE'; type: 'trigger_app_studio_widget_on_props_changed'; contextId: string }
+  | { intent: 'UPDATE_QUEUE'; type: 'reset_editor_worker_queue_to_wait_for_load'; contextId: string }
+export type CodeNews =
+  | 'update_apps_data'
+  | 'update_site_member'
+  | 'update_session_info'
+  | 'update_consent_data'
+  | 'update_common_config'
+  | 'update_navigation'
+  | 'quv_code_worker_bi_data_update'
+/** An event for which the code has a function. */
+export interface CodeEvent {
+  callbackId: unknown
+  compId: string
+  event: object
+}
+/** One event of a topic, or all that were kept for a late subscriber. */
+type ToldTopic =
+  | { eventKey: string; eventData: TopicEvent }
+  | { eventKey: string; callbackId: unknown; eventDataArray: readonly TopicEvent[]; invokePastEvents: true }
+
 /** To the page that shows the site in a frame, or to the editor around its preview. */
 export type ToParent =
   | 'dorvoStart'

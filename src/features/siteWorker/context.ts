@@ -1,15 +1,11 @@
 // A context of site code, as the viewer speaks with it: with the worker in which the code of a page runs.
 
+import type { CodeEvent, ToSiteCode } from '../../frames/protocol'
 import { isRecord } from '../../helpers/records'
 import { kept } from '../../view-model/input/inputModel'
 import type { Channel } from './channel'
 import type { ComponentRecord } from './model/components'
 
-interface Run {
-  callbackId: unknown
-  compId: string
-  event: object
-}
 type Updates = Record<string, Record<string, unknown>>
 
 /** A message of a worker, and its context. */
@@ -41,9 +37,9 @@ export class CodeContext {
   /** The components as site code knows them. */
   readonly known = new Map<string, ComponentRecord>()
   /** Where the calls of site code arrive, once their turn has come. */
-  readonly calls = new Calls((message, moved) => this.tell(message as object, moved))
+  readonly calls = new Calls((message, moved) => this.pass(message as object, moved))
   private updates: Updates | undefined
-  private runs: Run[] | undefined
+  private runs: CodeEvent[] | undefined
   private readonly ends: (() => void)[] = []
 
   constructor(
@@ -53,7 +49,11 @@ export class CodeContext {
     private readonly channel: Channel,
   ) {}
 
-  tell(message: object, moved?: readonly Transferable[]): void {
+  tell(message: ToSiteCode): void {
+    this.channel.sendMessage(message)
+  }
+  /** For answers, and for partners who speak with the worker directly. */
+  pass(message: object, moved?: readonly Transferable[]): void {
     this.channel.sendMessage(message, moved)
   }
 
@@ -96,14 +96,14 @@ export class CodeContext {
     ;((this.updates ??= {})[compId] ??= {})[name] = value
   }
 
-  run(run: Run): void {
+  run(run: CodeEvent): void {
     this.schedule()
     ;(this.runs ??= []).push(run)
   }
   /** When the code has last heard of a click, by component. */
   readonly clicks = new Map<string, number>()
   /** Events for functions that are there once the code has run. */
-  readonly early: Run[] = []
+  readonly early: CodeEvent[] = []
 
   private schedule(): void {
     if (!this.updates && !this.runs) queueMicrotask(() => this.flush())
@@ -114,7 +114,7 @@ export class CodeContext {
     const [updates, runs] = [this.updates, this.runs ?? []]
     this.updates = undefined
     this.runs = undefined
-    const shared = { contextId: this.root, intent: 'QUV_CODE' }
+    const shared = { contextId: this.root, intent: 'QUV_CODE' } as const
     if (updates) this.tell({ ...shared, type: 'update', updates })
     for (const run of runs) this.tell({ ...shared, type: 'quv_code_run_user_function', ...run })
   }

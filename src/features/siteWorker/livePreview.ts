@@ -4,7 +4,7 @@ import { input } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags, isInEditorsEditMode, isLivePreview } from '../../view-model/site/renderFlags'
 
 const viewMode = value($ => $(effectiveRenderFlags).componentViewMode)
-export const isLiveEditing = value($ => $(isLivePreview) && $(viewMode) === 'editor')
+export const isLiveEditing = value($ => Boolean($(isLivePreview)) && $(viewMode) === 'editor')
 
 const editor = input('platformDSCommunicationAspect')
 /** Another record lets all code start once more. Outside the live preview there is none. */

@@ -27,7 +27,7 @@ function reply({ context, message }: Said, outcome: Outcome): void {
   const { callbackId, type } = message
   if (callbackId === undefined) return
   const answer = fromSiteCode.write(outcome, { ...message })
-  const tellCode = (): void => context.tell({ intent: fromSiteCode.answers, type, callbackId, ...answer })
+  const tellCode = (): void => context.pass({ intent: fromSiteCode.answers, type, callbackId, ...answer })
   // By then, what was done can be seen.
   if (outcome.isRefused) tellCode()
   else whenShown(tellCode)
@@ -76,7 +76,7 @@ interface FrameRpc {
 }
 async function publishApi({ request, set }: FrameRpc, name: string, context: CodeContext): Promise<void> {
   const target = {
-    postMessage: (message: object, _origin: string, moved?: readonly Transferable[]) => context.tell(message, moved),
+    postMessage: (message: object, _origin: string, moved?: readonly Transferable[]) => context.pass(message, moved),
     addEventListener: (type: string, hear: Parameters<Channel['listen']>[0]) =>
       type === 'message' && context.alsoHear(hear),
   }

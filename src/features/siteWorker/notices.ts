@@ -1,4 +1,5 @@
 // What other features and the editor tell site code, and ask about it.
+import type { ToSiteCode } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -11,17 +12,14 @@ export function tellOfWidget(site: ViewerSite, compId: string, event: WidgetEven
 }
 
 /** What the editor may say, by type. */
-const editorIntents: Readonly<Record<string, string>> = {
-  trigger_app_studio_widget_on_props_changed: 'QUV_CODE',
-  reset_editor_worker_queue_to_wait_for_load: 'UPDATE_QUEUE',
-}
+const fromEditor = {
+  trigger_app_studio_widget_on_props_changed: { intent: 'QUV_CODE' },
+  reset_editor_worker_queue_to_wait_for_load: { intent: 'UPDATE_QUEUE' },
+} as const
 export function tellOfEditor(site: ViewerSite, type: string, said: { contextId: string }): void {
-  const intent = own(editorIntents, type)
-  if (intent)
-    site
-      .$read(codeContexts)
-      .ofRoot(said.contextId)
-      ?.tell({ intent, type, ...said })
+  const shared = own(fromEditor as Readonly<Record<string, object>>, type)
+  const context = site.$read(codeContexts).ofRoot(said.contextId)
+  if (shared) context?.tell({ ...shared, type, ...said } as ToSiteCode)
 }
 
 export function tellOfReports(site: ViewerSite, updates: object): void {

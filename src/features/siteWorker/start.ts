@@ -1,5 +1,6 @@
 // Starts the code of a page when its components are there, and ends it with the page.
 
+import type { ToSiteCode } from '../../frames/protocol'
 import { rareSettings } from '../../helpers/rareSettings'
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
@@ -148,11 +149,11 @@ function start(site: ViewerSite, context: CodeContext): void {
 }
 
 /** The browser copies the message itself. Only where it holds something that can't be sent do we copy it before. */
-function send(context: CodeContext, message: object): void {
+function send(context: CodeContext, message: ToSiteCode): void {
   try {
     context.tell(message)
   } catch {
-    context.tell(sendable(message) as object)
+    context.tell(sendable(message) as ToSiteCode)
   }
 }
 function sendable(value: unknown): unknown {

@@ -1,5 +1,5 @@
 // Site code speaks with applications, services and the editor, and changes the visitor's consent.
-import { given, topicCall } from '../../../frames/protocol'
+import { given, type TopicEvent, topicCall } from '../../../frames/protocol'
 import { isRecord } from '../../../helpers/records'
 import type { ConsentCategories } from '../../../page/records'
 import { tellEach } from '../../../view-model/tellEach'
@@ -12,12 +12,12 @@ export const others = {
   async subscribePubSubEvent({ site, context, appDefId = '', msgData }) {
     const type = 'invoke_worker_subscribers'
     const { eventKey = '', callbackId, receivePastEvents } = given(topicCall, msgData)
-    const tell = (event: { name: string }): void =>
+    const tell = (event: TopicEvent): void =>
       context.tell({ type, appDefId, data: { eventKey: event.name, eventData: event } })
     context.atEnd(() => site.$call('leaveTopic', appDefId, eventKey, context.id))
     const past = await site.$call('followTopic', appDefId, eventKey, context.id, tell)
     if (!receivePastEvents || !past?.length) return
-    const data = { eventKey, callbackId, eventDataArray: past, invokePastEvents: true }
+    const data = { eventKey, callbackId, eventDataArray: past, invokePastEvents: true as const }
     context.tell({ type, appDefId, data })
   },
   publishPubSubEvent({ site, context, appDefId = '', msgData }) {

@@ -207,6 +207,53 @@ test('an application’s interface in the worker can be reached by other windows
   expect(await found).toEqual({ offers: api, functions: ['seat'] })
 })
 
+/** What the worker's program reads of the first messages, by their path. "*" stands for each entry. */
+const firstMessages = {
+  quv_code_worker_bootstrap: 'fetchScriptsCount isFesk bootstrapArguments pageId isPopup',
+  'quv_code_worker_bootstrap.bootstrapArguments':
+    'sdkParameters debug dorvoVersion quvCodeBase namespacesSdkSource externalComponentsSource applications ' +
+    'quvCodeNamespacesAndVornashSupportSource openExperiments isDebug csrfToken biSessionData',
+  quv_code_worker_load:
+    'applications vornashArguments commonConfig routersMap sdkParameters biSessionData workerId rgi quvCode storage ' +
+    'openExperiments csrfToken livePreviewMode shouldSendMoreThanOnce doNotLoadUserCode',
+  'quv_code_worker_load.rgi':
+    'appStudioWidgetData appsData appStudioWidgetsStructureUrl appStudioWidgetsGhostStructures ' +
+    'appStudioWidgetsGhostControllers isMobileFriendly lightboxContext multilingualInfo sessionInfo siteRevision ' +
+    'siteMemberData seo deviceType navigation contextId regionalSettings consentData routerData',
+  'quv_code_worker_load.vornashArguments': 'baseUrl options queryParameters',
+  quv_code_worker_init: 'id apps livePreviewMode shouldSendMoreThanOnce livePreviewOptions',
+  quv_code_worker_start: 'id context livePreviewMode shouldSendMoreThanOnce',
+  'quv_code_worker_start.context':
+    'EventTypes appStudioWidgetData eventHandlers pageData seo siteStructure renderType connections components ' +
+    'componentsScopes scopesHierarchy',
+  'quv_code_worker_start.context.components.*':
+    'parent type state layout design isDisplayed id data style fullData props children displayedRoot events ' +
+    'displayedOnlyComponents',
+}
+
+test('the worker gets its first messages in their order, with all that its program reads', async () => {
+  const page = await openPage()
+  const program = `self.notes = []; onmessage = ({ data }) => notes.push(data)
+    setTimeout(() => postMessage({ intent: 'QUV_CODE', type: 'widget_ready', contextId: 'order' }), 500)`
+  await page.route('**/fesk-worker.js', route => route.fulfill({ body: program, contentType: 'text/javascript' }))
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  const all = await Promise.all(page.workers().map(worker => worker.evaluate('notes')))
+  const heard = (all as Message[][]).find(({ length }) => length > 0)!
+  const first = heard.filter(({ type }) => Object.hasOwn(firstMessages, type!))
+  expect(first.map(({ type }) => type)).toEqual(Object.keys(firstMessages).filter(path => !path.includes('.')))
+  const lacks = Object.entries(firstMessages).flatMap(([path, names]) => {
+    const [type, ...steps] = path.split('.')
+    const message: unknown = first.find(message => message.type === type)
+    const records = steps.reduce(
+      (found: any[], step) => found.flatMap(record => (step === '*' ? Object.values(record) : [record[step]])),
+      [message],
+    )
+    return names.split(' ').flatMap(name => (records.every(record => name in record) ? [] : [`${path}.${name}`]))
+  })
+  expect(lacks).toEqual([])
+})
+
 const places: [claim: string, link: object, leadsTo: string][] = [
   ['a page is named by its id', { type: 'PageLink', pageId: 'pots' }, '/pots'],
   ['an id from component data begins with "#"', { type: 'PageLink', pageId: '#pots' }, '/pots'],

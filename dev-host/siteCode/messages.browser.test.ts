@@ -1,10 +1,12 @@
 // Checks what the page does when the hosting service's worker program speaks, message by message.
+import { toMerged } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage, takeConsole } from '../../tests/browser'
 import { SEATS } from '../applications/table'
 import { type Host, startHost } from '../host'
-import { answerTo, type Message, voiceOf } from './messages'
+import { exampleSite } from '../site/example'
+import { answerTo, frameCall, type Message, voiceOf } from './messages'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -14,10 +16,10 @@ const { call, topic, command, batch, notice, console: write, offer, store } = vo
 
 /** In place of the owner's script: its worker says what the test wants, and notes what it hears. */
 const noting = `globalThis.notes = []; addEventListener("message", ({ data }) => notes.push(data))`
-async function openOrder(): Promise<Page> {
+async function openOrder(address = `${host.address}/order`): Promise<Page> {
   const page = await openPage()
-  await page.route('**/pages/order.js', route => route.fulfill({ body: noting, contentType: 'text/javascript' }))
-  await page.goto(`${host.address}/order`)
+  await page.route('**/pages/*.js', route => route.fulfill({ body: noting, contentType: 'text/javascript' }))
+  await page.goto(address)
   await page.waitForFunction('window.APP_LOADED')
   return page
 }
@@ -252,6 +254,18 @@ test('the worker gets its first messages in their order, with all that its progr
     return names.split(' ').flatMap(name => (records.every(record => name in record) ? [] : [`${path}.${name}`]))
   })
   expect(lacks).toEqual([])
+})
+
+test('a widget that is drawn in the page asks like one in a frame', async () => {
+  const site = exampleSite()
+  const pagesPlatformApplications = { wheel: ['quv-code'] }
+  const records = toMerged(site.records ?? {}, { rendererModel: { pagesPlatformApplications } })
+  const scripted = await startHost({ site: { ...site, records } })
+  const page = await openOrder(`${scripted.address}/wheel`)
+  const sectionIdentifier = { sectionId: 'courses' }
+  await heardAfter(page, [frameCall('navigateToSectionPage', 'seats-wheels', { sectionIdentifier })])
+  await page.waitForURL('**/learn')
+  await scripted.close()
 })
 
 const places: [claim: string, link: object, leadsTo: string][] = [

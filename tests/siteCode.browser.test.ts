@@ -147,6 +147,24 @@ test('with its page, code ends that never would, and leaves nothing in the frame
   await expect.poll(() => page.workers().length).toBe(2)
 })
 
+test('what is put into a basket in one tab stays when another adds to it', async () => {
+  const first = await openPage()
+  const second = await first.context().newPage()
+  const script = `find('glaze').on('change', () => {
+    site.keep('basket', [...(site.kept('basket') ?? []), find('glaze').value])
+    find('about-glaze').text = site.kept('basket').join()
+  })`
+  for (const page of [first, second]) {
+    await write(page, script)
+    await page.goto(`${host.address}/order`)
+    await page.waitForFunction('window.APP_LOADED')
+  }
+  await first.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => textOf(first, 'about-glaze')).toBe('Milk')
+  await second.selectOption('#glaze select', 'Celadon')
+  await expect.poll(() => textOf(second, 'about-glaze')).toBe('Milk,Celadon')
+})
+
 test('automated tests find components by the names that site code has for them', async () => {
   const page = await openPage()
   await page.route('**/qaAutomation*', route => route.fulfill({ body: '', contentType: 'text/javascript' }))

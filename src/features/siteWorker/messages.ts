@@ -3,14 +3,14 @@ import { tell } from '../../frames/door'
 import { fromSiteCode, type Outcome } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
-import { kept, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { Bursts } from './bursts'
 import type { Channel } from './channel'
 import { Changes, runCommand } from './commands'
 import { type CodeContext, codeContexts, type Heard, type Message } from './context'
 import { codeHasRun } from './firstChanges'
 import { hearCall } from './siteApi'
-import { platformStorage, type StorageArea } from './storage'
+import { PREFIX, platformStorage, type StorageArea } from './storage'
 import { whenShown } from './whenShown'
 
 interface Said {
@@ -88,13 +88,25 @@ async function publishApi({ request, set }: FrameRpc, name: string, context: Cod
   }
 }
 
+function tellOfStorage(site: ViewerSite): void {
+  const storageValue = platformStorage(site.$read(windowObject)!).serialize()
+  for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })
+}
+/** The site may be open in other tabs. Code that doesn't hear what they store would write over it. */
+export const otherTabs = effect(
+  function () {
+    this.$read(windowObject)?.addEventListener('storage', ({ key }) => {
+      if (key === null || key.startsWith(PREFIX)) tellOfStorage(this)
+    })
+  },
+  () => [],
+)
+
 const ofBrowser: Readonly<Record<string, Handler>> = {
   setToStorage({ site, message: { data } }) {
     const { type, key, value } = data as { type: StorageArea; key: string; value: unknown }
-    const storage = platformStorage(site.$read(windowObject)!)
-    storage.setItem(type, key, value)
-    const storageValue = storage.serialize()
-    for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })
+    platformStorage(site.$read(windowObject)!).setItem(type, key, value)
+    tellOfStorage(site)
   },
 }
 

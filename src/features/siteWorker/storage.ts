@@ -1,6 +1,7 @@
 // Stores values for site code: in the browser, or in memory until the page is closed.
 
-const PREFIX = 'platform_app_'
+/** All keys begin with it. */
+export const PREFIX = 'platform_app_'
 
 interface Store {
   keys(): string[]

@@ -119,6 +119,8 @@ test('who taps before the code is there gets its answer then, and gets it once',
   await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 1')
   await page.locator('#price').click()
   await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 2')
+  // Nothing is noted any more, which the code of a later page could take for its own.
+  expect(await page.evaluate('window.beforeCode')).toBeUndefined()
 })
 
 test('a page that its code makes longer returns to its place after a reload', async () => {

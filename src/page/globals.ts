@@ -57,6 +57,8 @@ export interface EarlyWorker extends Worker {
 /** What the visitor has done before the site's code could answer. */
 export interface BeforeCode {
   taps: MouseEvent[]
+  /** The listener that collects them. */
+  hear(tap: MouseEvent): unknown
   /** How far the page was scrolled when it was left, until the visitor does anything himself. */
   scrollY?: number
 }

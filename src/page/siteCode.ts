@@ -21,9 +21,10 @@ attempt(() => {
 
 // Until the code has made its first changes, it answers nobody: see `features/siteWorker/firstChanges.ts`.
 attempt(() => {
-  const early: BeforeCode = { taps: [], scrollY: window.history.state?.latestScrollY }
+  const taps: MouseEvent[] = []
+  const early: BeforeCode = { taps, hear: tap => taps.push(tap), scrollY: window.history.state?.latestScrollY }
   window.beforeCode = early
-  window.addEventListener('click', tap => early.taps.push(tap), true)
+  window.addEventListener('click', early.hear, true)
   const stay = () => delete early.scrollY
   for (const type of ['pointerdown', 'wheel', 'keydown'])
     window.addEventListener(type, stay, { capture: true, once: true, passive: true })

@@ -143,7 +143,13 @@ class CodeContexts {
   /** Whether what site code has asked for is being done right now. */
   isApplying = false
 
-  add = (context: CodeContext): void => void this.all.set(context.id, context)
+  /** That of the page on which the visitor has landed. */
+  first: CodeContext | undefined
+
+  add(context: CodeContext): void {
+    this.all.set(context.id, context)
+    this.first ??= context
+  }
   byId = (id: string | undefined): CodeContext | undefined => (id === undefined ? undefined : this.all.get(id))
   ofRoot = (root: string | undefined): CodeContext | undefined => [...this.all.values()].find(one => one.root === root)
   each = (): CodeContext[] => [...this.all.values()]

@@ -3,10 +3,11 @@
 import { pull } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
+import type { BeforeCode } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { runtimeActionBehaviorsForComponent } from '../../view-model/structure/behaviors'
-import type { CodeContext } from './context'
+import { type CodeContext, codeContexts } from './context'
 import { whenShown } from './whenShown'
 
 /** Called when the code has come to its end, or waits for the visitor. */
@@ -15,41 +16,46 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   context.hasRun = true
   for (const run of context.early.splice(0)) context.run(run)
   const window = site.$read(windowObject)
-  if (!window?.beforeCode) return
+  // Later pages are shown with the first changes of their code.
+  if (!window?.beforeCode || context !== site.$read(codeContexts).first) return
   whenShown(() => {
-    returnToPlace(window)
-    answerTaps(site, context, window)
+    const { scrollY, taps = [] } = endNoting(window) ?? {}
+    if (scrollY && !window.location.hash) window.scrollTo({ top: scrollY, behavior: 'instant' })
+    // The page itself repeats the last one, when it is ready.
+    pull(window.earlyClicks ?? [], answerTaps(site, context, taps))
   })
 }
 
-function returnToPlace(window: Window): void {
-  const { scrollY } = window.beforeCode!
-  delete window.beforeCode!.scrollY
-  if (scrollY && !window.location.hash) window.scrollTo({ top: scrollY, behavior: 'instant' })
+/** What was noted so far, by the page itself. */
+export function endNoting(window: Window): BeforeCode | undefined {
+  const { beforeCode } = window
+  if (beforeCode) window.removeEventListener('click', beforeCode.hear, true)
+  delete window.beforeCode
+  return beforeCode
 }
 
 /** After so many milliseconds the visitor doesn't expect an answer any more. */
 const PATIENCE = 10_000
 
-function answerTaps(site: ViewerSite, context: CodeContext, { beforeCode, earlyClicks, performance }: Window): void {
+/** Returns those that the code answers. */
+function answerTaps(site: ViewerSite, context: CodeContext, taps: readonly MouseEvent[]): MouseEvent[] {
   // Who taps again and again wants one answer.
   const latest = new Map<string, MouseEvent>()
-  for (const tap of beforeCode!.taps.splice(0)) {
+  for (const tap of taps) {
     if (performance.now() - tap.timeStamp > PATIENCE) continue
     for (const id of idsAround(tap.target as Element | null)) latest.set(id, tap)
   }
-  for (const [compId, tap] of latest) {
-    if ((context.clicks.get(compId) ?? 0) > tap.timeStamp) continue
+  return [...latest].flatMap(([compId, tap]) => {
+    if ((context.clicks.get(compId) ?? 0) > tap.timeStamp) return []
     const handlers = (site.$read(runtimeActionBehaviorsForComponent, compId) ?? []).filter(
       ({ action, behavior }) => action.name === 'click' && behavior.name === 'runCode',
     )
-    // The page itself repeats the last one, when it is ready.
-    if (handlers.length) pull(earlyClicks ?? [], [tap])
     for (const { action, behavior } of handlers) {
       const event = actionEvent(tap, { id: compId })
       site.registerBehaviorToExecute(uniqueId('behavior-'), { ...behavior, action, compId, event })
     }
-  }
+    return handlers.length ? [tap] : []
+  })
 }
 
 const idsAround = (element: Element | null): string[] =>

@@ -5,6 +5,7 @@ import { rareSettings } from '../../helpers/rareSettings'
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
@@ -14,6 +15,7 @@ import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
+import { endNoting } from './firstChanges'
 import { isLiveEditing, liveRound, mayStart } from './livePreview'
 import { hear } from './messages'
 import { controllersIn } from './model/controllers'
@@ -38,6 +40,8 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
     if (contexts.byId(id) || !channel) continue
     const context = new CodeContext(id, root, channel)
     contexts.add(context)
+    const window = this.$read(windowObject)
+    if (window && context === contexts.first) context.atEnd(() => endNoting(window))
     context.listen(
       heard => hear(this, heard),
       error => reportFault(this, id, error),

@@ -73,6 +73,7 @@ export class CodeContext {
 
   begin(): void {
     this.isStarted = true
+    this.flush()
     this.waiting.splice(0).forEach(this.hear)
   }
 
@@ -102,8 +103,6 @@ export class CodeContext {
   }
   /** When the code has last heard of a click, by component. */
   readonly clicks = new Map<string, number>()
-  /** Events for functions that are there once the code has run. */
-  readonly early: CodeEvent[] = []
 
   private schedule(): void {
     if (!this.updates && !this.runs) queueMicrotask(() => this.flush())
@@ -111,6 +110,8 @@ export class CodeContext {
 
   /** Site code must know the new values before it hears of the event that has brought them. */
   private flush(): void {
+    // The functions of handlers from the editor come with the start.
+    if (!this.isStarted) return
     const [updates, runs] = [this.updates, this.runs ?? []]
     this.updates = undefined
     this.runs = undefined

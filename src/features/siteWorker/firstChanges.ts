@@ -14,7 +14,6 @@ import { whenShown } from './whenShown'
 export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   if (context.hasRun) return
   context.hasRun = true
-  for (const run of context.early.splice(0)) context.run(run)
   const window = site.$read(windowObject)
   // Later pages are shown with the first changes of their code.
   if (!window?.beforeCode || context !== site.$read(codeContexts).first) return

@@ -81,12 +81,8 @@ function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavi
     const { compId = '', targetId, params = {}, action } = behavior
     // Handlers that the owner has set in the editor belong to no context yet. Pages can have some themselves.
     const ofPage = this.$read(contextOfComp, compId) ?? this.$read(contextByRoot).get(compId)
-    const registered = contexts.byId(targetId)
-    const context = registered ?? contexts.byId(ofPage)
-    const run = { callbackId: params['callbackId'], compId, event: eventFor(behavior) }
-    // The function for a handler from the editor is only there when the code has run.
-    if (registered || context?.hasRun) context!.run(run)
-    else context?.early.push(run)
+    const context = contexts.byId(targetId) ?? contexts.byId(ofPage)
+    context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
     if (action?.name === 'click') context?.clicks.set(compId, performance.now())
     this.registerBehaviorToExecute(key, undefined)
   }

@@ -1,5 +1,4 @@
 // Tells applications where the visitor goes.
-
 import type { PageChange } from '../../frames/protocol'
 import type { NavigationInfo } from '../../page/records'
 import { primaryPage } from '../../view-model/site/site'

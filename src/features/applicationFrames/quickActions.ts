@@ -1,5 +1,4 @@
 // Applications can have an action in the bar of phones: see `features/quickActions`.
-
 import { isPreview } from '../../view-model/site/site'
 import type { WaitingBehavior } from '../componentChanges'
 import { tellEvent } from '../frameNotices'

@@ -1,6 +1,5 @@
 // Tells applications where their frames are while the page scrolls. All frames are measured at once, so that the browser
 // computes the layout a single time, and only while somebody listens.
-
 import { throttle } from 'es-toolkit'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'

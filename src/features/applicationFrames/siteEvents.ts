@@ -1,5 +1,4 @@
 // The events of the site that applications can hear. Each starts with a function, which returns what ends it.
-
 import type { ToApplications } from '../../frames/protocol'
 import { value } from '../../model-runtime'
 import { applications } from '../../view-model/site/applications'

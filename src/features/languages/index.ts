@@ -30,7 +30,7 @@ const shownError = value($ => {
   return isThere && $(translations, $(siteLanguageCode)) ? { pageId, translate: $(translateAriaLabel) } : undefined
 })
 
-/** An open popup closes, because the address is always that of the page. */
+/** Opens the page at the address that names a language. An open popup closes, since the address is always the page's. */
 function nameInAddress(site: ViewerSite, code: string, replaceHistory = false): void {
   const page = pageOnly(site.$read(primaryPage))
   site.$call('navigateTo', {

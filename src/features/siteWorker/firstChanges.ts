@@ -1,6 +1,6 @@
 // When a page's code has made its first changes, it answers what the visitor has tapped before. A page that the code has
 // made longer returns to the place where the visitor had left it.
-import { pull } from 'es-toolkit'
+import { remove } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
 import type { BeforeCode } from '../../page/globals'
@@ -20,8 +20,9 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   whenShown(() => {
     const { scrollY, taps = [] } = endNoting(window) ?? {}
     if (scrollY && !window.location.hash) window.scrollTo({ top: scrollY, behavior: 'instant' })
-    // The page itself repeats the last one, when it is ready.
-    pull(window.earlyClicks ?? [], answerTaps(site, context, taps))
+    const answered = answerTaps(site, context, taps)
+    // The page itself repeats the last click, when it is ready.
+    remove(window.earlyClicks ?? [], click => idsAround(click.target).some(id => answered.includes(id)))
   })
 }
 
@@ -36,26 +37,29 @@ export function endNoting(window: Window): BeforeCode | undefined {
 /** After so many milliseconds the visitor doesn't expect an answer any more. */
 const PATIENCE = 10_000
 
-/** Returns those that the code answers. */
-function answerTaps(site: ViewerSite, context: CodeContext, taps: readonly MouseEvent[]): MouseEvent[] {
+/** Returns the components for which the code answers. */
+function answerTaps(site: ViewerSite, context: CodeContext, taps: readonly MouseEvent[]): string[] {
+  const isDue = ({ timeStamp }: MouseEvent): boolean => performance.now() - timeStamp < PATIENCE
   // Who taps again and again wants one answer.
-  const latest = new Map<string, MouseEvent>()
-  for (const tap of taps) {
-    if (performance.now() - tap.timeStamp > PATIENCE) continue
-    for (const id of idsAround(tap.target as Element | null)) latest.set(id, tap)
-  }
-  return [...latest].flatMap(([compId, tap]) => {
-    if ((context.clicks.get(compId) ?? 0) > tap.timeStamp) return []
+  const latest = new Map(taps.filter(isDue).flatMap(tap => idsAround(tap.target).map(id => [id, tap] as const)))
+  const answered: string[] = []
+  for (const [compId, tap] of latest) {
     const handlers = (site.$read(runtimeActionBehaviorsForComponent, compId) ?? []).filter(
       ({ action, behavior }) => action.name === 'click' && behavior.name === 'runCode',
     )
-    for (const { action, behavior } of handlers) {
-      const event = actionEvent(tap, { id: compId })
+    if (!handlers.length || (context.clicks.get(compId) ?? 0) > tap.timeStamp) continue
+    answered.push(compId)
+    const event = actionEvent(tap, { id: compId })
+    for (const { action, behavior } of handlers)
       site.registerBehaviorToExecute(uniqueId('behavior-'), { ...behavior, action, compId, event })
-    }
-    return handlers.length ? [tap] : []
-  })
+  }
+  return answered
 }
 
-const idsAround = (element: Element | null): string[] =>
-  element ? [...(element.id ? [element.id] : []), ...idsAround(element.parentElement)] : []
+/** The components at the place of a tap. */
+function idsAround(target: EventTarget | null): string[] {
+  const ids: string[] = []
+  for (let element = target as Element | null; element; element = element.parentElement)
+    if (element.id) ids.push(element.id)
+  return ids
+}

@@ -91,12 +91,12 @@ type News = keyof typeof news
 
 /** Of these, all code hears. The rest is part of the start. */
 const forAll: readonly News[] = ['update_consent_data', 'update_common_config']
-function tellAll(site: ViewerSite, type: News, updates: object): void {
+function tellAll(site: ViewerSite, type: News, updates: object | undefined): void {
   for (const context of site.$read(codeContexts).each()) {
     if (!context.isStarted && !forAll.includes(type)) continue
     const contextId = context.id
-    if (type === BACK_END) context.tell({ contextId, type, vornashArguments: updates })
-    else context.tell({ contextId, intent: 'QUV_CODE', type, updates })
+    if (type !== BACK_END) context.tell({ contextId, intent: 'QUV_CODE', type, updates })
+    else if (updates) context.tell({ contextId, type, vornashArguments: updates })
   }
 }
 
@@ -114,7 +114,7 @@ function isNews(site: ViewerSite, type: string, updates: unknown): boolean {
 
 export const newsEffects = (Object.keys(news) as News[]).map(type =>
   effect(
-    function (this: ViewerSite, updates: object) {
+    function (this: ViewerSite, updates: object | undefined) {
       if (isNews(this, type, updates)) tellAll(this, type, updates)
     },
     $ => [news[type]($)],

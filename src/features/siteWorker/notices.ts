@@ -12,14 +12,14 @@ export function tellOfWidget(site: ViewerSite, compId: string, event: WidgetEven
 }
 
 /** What the editor may say, by type. */
-const fromEditor = {
-  trigger_app_studio_widget_on_props_changed: { intent: 'QUV_CODE' },
-  reset_editor_worker_queue_to_wait_for_load: { intent: 'UPDATE_QUEUE' },
-} as const
+const editorIntents: Readonly<Record<string, string>> = {
+  trigger_app_studio_widget_on_props_changed: 'QUV_CODE',
+  reset_editor_worker_queue_to_wait_for_load: 'UPDATE_QUEUE',
+}
 export function tellOfEditor(site: ViewerSite, type: string, said: { contextId: string }): void {
-  const shared = own(fromEditor as Readonly<Record<string, object>>, type)
+  const intent = own(editorIntents, type)
   const context = site.$read(codeContexts).ofRoot(said.contextId)
-  if (shared) context?.tell({ ...shared, type, ...said } as ToSiteCode)
+  if (intent) context?.tell({ intent, type, ...said } as ToSiteCode)
 }
 
 export function tellOfReports(site: ViewerSite, updates: object): void {

@@ -41,7 +41,11 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
     const context = new CodeContext(id, root, channel)
     contexts.add(context)
     const window = this.$read(windowObject)
-    if (window && context === contexts.first) context.atEnd(() => endNoting(window))
+    if (window && context === contexts.first) {
+      // What was noted concerns the page on which the visitor has landed.
+      if (this.$model.NavigationBaseAspect.prevPages.length) endNoting(window)
+      else context.atEnd(() => endNoting(window))
+    }
     context.listen(
       heard => hear(this, heard),
       error => reportFault(this, id, error),

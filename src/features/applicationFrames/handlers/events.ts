@@ -1,5 +1,4 @@
 // Applications ask for events of the site, and for those that their own frames publish on topics.
-
 import { TOPIC, type TopicEvent } from '../../../frames/protocol'
 import { own } from '../../../helpers/records'
 import { tellEvent } from '../../frameNotices'

@@ -106,6 +106,7 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
   }
 }
 
+const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
 const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Source<NavigationInfo | null>
 
 export const ways = {
@@ -153,9 +154,9 @@ export const ways = {
     }),
   closeLightbox({ site, data }) {
     const close = (): void => void site.$call('closePopupPageIfOpen', data.returnedData)
-    const isOnItsWay = !site.$read(popupPageId) && isFilled(site.$model.PopupPageAspect.registeredCloseHandlers)
-    if (!isOnItsWay) return close()
-    const end = site.$watch(popupPageId, () => {
+    const isOpening = isFilled(site.$model.PopupPageAspect.registeredCloseHandlers) && site.$read(isNavigating)
+    if (site.$read(popupPageId) || !isOpening) return close()
+    const end = site.$watch(isNavigating, () => {
       end()
       close()
     })

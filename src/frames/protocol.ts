@@ -348,7 +348,7 @@ function reasonOf(reason: unknown): string {
 }
 
 /** A place where site code wants the visitor to go. */
-export const link = {
+export const linkFields = {
   type: 'text',
   url: 'text',
   pageId: 'text',
@@ -404,7 +404,7 @@ export const fromSiteCode = {
     },
     smApplySessionToken: { data: { token: 'text' }, reply: true as boolean },
     smForgotPassword: { data: { language: 'text' }, reply: true as boolean },
-    smLogout: { data: link, reply: undefined as unknown },
+    smLogout: { data: linkFields, reply: undefined as unknown },
 
     // Lightboxes.
     openLightbox: { data: { id: 'text', context: 'any' }, reply: {} as unknown },
@@ -412,7 +412,7 @@ export const fromSiteCode = {
 
     // The page, its address, and ways to others.
     /** The link is the data itself, or in it. */
-    navigateTo: { data: { ...link, link: 'record' } },
+    navigateTo: { data: { ...linkFields, link: 'record' } },
     addQueryParams: { data: { _: 'any' } },
     removeQueryParams: { data: { names: 'list' }, short: 'names' },
     prefetchPageResources: { data: { pageIds: 'list' } },

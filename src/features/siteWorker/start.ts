@@ -99,7 +99,7 @@ function startAll(this: ViewerSite, ids: readonly string[], round: object | unde
   const contexts = this.$read(codeContexts)
   for (const id of ids) {
     const context = contexts.byId(id)
-    if (!context || (context.isStarted && context.round === round)) continue
+    if (!context || (context.isStarted && (!round || round === context.round))) continue
     context.round = round
     start(this, context)
   }

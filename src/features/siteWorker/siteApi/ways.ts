@@ -1,5 +1,5 @@
 // Site code leads the visitor: to pages, popups, places and languages.
-import { given, link } from '../../../frames/protocol'
+import { given, linkFields } from '../../../frames/protocol'
 import { address, joinURL } from '../../../helpers/addresses/address'
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../../../helpers/addresses/linkAddresses'
 import { openWindow, safeAddress } from '../../../helpers/addresses/safeAddress'
@@ -89,10 +89,11 @@ export function follow(site: ViewerSite, link: Link, replaceHistory = false): vo
 }
 
 /**
- * Whether a page's code leads the visitor on before it has come to its end. Such a redirect takes the place of its page in
- * the history. Else it would catch the visitor who goes back.
+ * Whether a page's code leads the visitor on by itself, before it has come to its end. Such a redirect takes the place of
+ * its page in the history. Else it would catch the visitor who goes back.
  */
-const isRedirect = ({ site, context }: Caller): boolean => !context.hasRun && context.root === site.$read(primaryPageId)
+const isRedirect = ({ site, context }: Caller): boolean =>
+  !context.hasRun && !context.clicks.size && context.root === site.$read(primaryPageId)
 
 /** Lets the browser load the documents of pages to which the visitor may go next. */
 function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
@@ -112,7 +113,7 @@ const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Sourc
 export const ways = {
   navigateTo(call) {
     const { site, data } = call
-    follow(site, data.link ? given(link, data.link) : data, isRedirect(call))
+    follow(site, data.link ? given(linkFields, data.link) : data, isRedirect(call))
   },
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
   // Addresses keep the query of the page before, but for what is told to be undefined.

@@ -1,6 +1,7 @@
 // The routes of the host. All other addresses are pages of the site.
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
+import { once } from 'es-toolkit'
 import { address } from '../src/helpers/addresses/address'
 import type { PageRecords, RendererModel } from '../src/page/records'
 import { type Answer, json, type Question, Refusal } from './answers'
@@ -16,12 +17,15 @@ import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
-import { pageScript, workerProgram, workersOwnProgram } from './siteCode'
+import { pageScript, workersOwnProgram } from './siteCode'
 import { documentNamed, isGuarded } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 import { chatRoutes } from './withChat'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
+
+/** The program in which the owner's scripts run. It is built with the first request. */
+const workerProgram = once(sampleScript('siteCode/worker.ts'))
 
 const routes: Route[] = [
   ...chatRoutes,

@@ -46,7 +46,7 @@ const services: Service[] = [
   ],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
   [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedModule],
-  [/^\/unpkg\/([\w-]+)@[\d.]+\/dist\/[\w-]+\.js$/, servedModule],
+  [/^\/unpkg\/([\w-]+)@[\d.]+\/(?:dist|build)\/[\w.-]+\.js$/, servedModule],
   [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
   [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],

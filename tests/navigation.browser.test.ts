@@ -60,6 +60,19 @@ test('who scrolls the next page while it is still coming stays where he is', asy
   expect(await page.evaluate(() => scrollY)).toBe(300)
 })
 
+test('who types into the next page while it is still coming goes on typing', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "place" })')
+  await page.locator('#visitor input').focus()
+  expect(await page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(true)
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  // The focus would move in a later task.
+  await page.waitForTimeout(100)
+  expect(await page.evaluate('document.activeElement.id')).toBe('visitorinput')
+})
+
 test.each([
   ['a page', '/workshop', 0],
   ['a place on a page', '/workshop#workshop-6', 712],

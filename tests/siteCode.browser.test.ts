@@ -105,6 +105,68 @@ test('what the visitor has chosen before the code came stays', async () => {
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
 })
 
+const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'
+
+test('who taps before the code is there gets its answer then, and gets it once', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `${later} let count = 0
+    find('price').on('click', () => { find('about-glaze').text = 'tapped ' + ++count })`,
+  )
+  await page.goto(`${drawing.address}/order`)
+  for (const _ of [1, 2]) await page.locator('#price').click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 1')
+  await page.locator('#price').click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 2')
+  // Nothing is noted any more, which the code of a later page could take for its own.
+  expect(await page.evaluate('window.beforeCode')).toBeUndefined()
+})
+
+test('a page that its code makes longer returns to its place after a reload', async () => {
+  const page = await openPage()
+  await write(page, `${later} find('about-glaze').text = 'Celadon takes two firings. '.repeat(1500)`)
+  await page.goto(`${drawing.address}/order`)
+  await page.waitForFunction('document.body.scrollHeight > 9000')
+  await page.evaluate('scrollTo(0, 6000)')
+  await page.waitForFunction('history.state.latestScrollY === 6000')
+  await page.reload()
+  await expect.poll(() => page.evaluate('scrollY')).toBe(6000)
+})
+
+test('with its page, code ends that never would, and leaves nothing in the frame around the pages', async () => {
+  const page = await openPage()
+  await write(page, `find('SITE_FOOTER').on('click', () => { for (;;); })`)
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  const handlers = () => page.evaluate('JSON.stringify(feskInstance.$model.runtime.data.behaviors_data)')
+  expect(await handlers()).toContain('SITE_FOOTER')
+  await page.locator('#SITE_FOOTER').click({ position: { x: 5, y: 5 } })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'firings' })`)
+  await page.waitForURL('**/firings')
+  await expect.poll(handlers).not.toContain('SITE_FOOTER')
+  // One worker for this page, and one that waits for the next.
+  await expect.poll(() => page.workers().length).toBe(2)
+})
+
+test('what is put into a basket in one tab stays when another adds to it', async () => {
+  const first = await openPage()
+  const second = await first.context().newPage()
+  const script = `find('glaze').on('change', () => {
+    site.keep('basket', [...(site.kept('basket') ?? []), find('glaze').value])
+    find('about-glaze').text = site.kept('basket').join()
+  })`
+  for (const page of [first, second]) {
+    await write(page, script)
+    await page.goto(`${host.address}/order`)
+    await page.waitForFunction('window.APP_LOADED')
+  }
+  await first.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => textOf(first, 'about-glaze')).toBe('Milk')
+  await second.selectOption('#glaze select', 'Celadon')
+  await expect.poll(() => textOf(second, 'about-glaze')).toBe('Milk,Celadon')
+})
+
 test('automated tests find components by the names that site code has for them', async () => {
   const page = await openPage()
   await page.route('**/qaAutomation*', route => route.fulfill({ body: '', contentType: 'text/javascript' }))
@@ -227,19 +289,30 @@ test('code names the page that the server has drawn, knows its tags, and clears 
 test.each([
   ['drawn by the server', () => drawing],
   ['drawn here', () => host],
-])('code can open a lightbox at once, or lead on for good, from a page %s', async (_, server) => {
+])('code can open a lightbox at once, on a page %s', async (_, server) => {
   const page = await openPage()
   await write(page, `await site.ask('openLightbox', { id: 'evenings' }); find('price').text = 'closed'`)
   await page.goto(`${server().address}/order`)
   await page.getByRole('dialog').waitFor({ timeout: 2500 })
   await page.keyboard.press('Escape')
   await expect.poll(() => textOf(page, 'price')).toBe('closed')
+})
 
-  await write(page, `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`)
-  await page.goto(`${server().address}/pots`)
+test.each([
+  ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
+  [
+    'language',
+    `if (site.language === 'en') site.tell('mlSetLanguageCode', { languageCode: 'pt' })`,
+    '**/order?lang=pt',
+  ],
+  ['site', `site.tell('navigateTo', { type: 'ExternalLink', url: site.address + '/reports' })`, '**/reports'],
+])('code that leads on to another %s catches nobody who goes back', async (_, script, target) => {
+  const page = await openPage()
+  await write(page, script.replace('site.address', `'${host.address}'`))
+  await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
-  await page.waitForURL('**/firings')
+  await page.waitForURL(target)
   await page.goBack()
   await page.waitForURL('**/pots')
 })

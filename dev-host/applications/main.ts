@@ -139,13 +139,7 @@ function Types({ send }: { send(type: string, data: string): void }): VNode {
     calls.map(([type, row]) =>
       h(
         'button',
-        {
-          key: type,
-          type: 'button',
-          'data-planned': row.isPlanned,
-          title: row.isPlanned && 'Nobody answers this yet.',
-          onClick: () => send(type, JSON.stringify(sampleFor(row), null, 1)),
-        },
+        { key: type, type: 'button', onClick: () => send(type, JSON.stringify(sampleFor(row), null, 1)) },
         type,
       ),
     ),

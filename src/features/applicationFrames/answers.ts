@@ -9,7 +9,7 @@ import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
-import type { FrameComponent } from '../frameNotices'
+import { type FrameComponent, tellEvent } from '../frameNotices'
 
 type Answered = (answer: unknown) => void
 
@@ -101,7 +101,7 @@ export function hearInstance(site: ViewerSite, applicationId: unknown, component
     const instance = read()
     if (!instance || instance === before) return
     before = instance
-    component.sendPostMessage?.({ intent: 'addEventListener', eventType: 'INSTANCE_CHANGED', params: { instance } })
+    tellEvent(component, 'INSTANCE_CHANGED', { instance })
   }
   const ends = [site.$watch(applications, tell), site.$watch(renewed, tell)]
   return () => ends.forEach(end => end())

@@ -2,6 +2,7 @@
 import type { PageChange } from '../../frames/protocol'
 import type { NavigationInfo } from '../../page/records'
 import { primaryPage } from '../../view-model/site/site'
+import { tellEvent } from '../frameNotices'
 import type { Sender } from './accept'
 
 /** Which changes a frame wants to hear: all, or those to its page, or away from it. */
@@ -44,8 +45,6 @@ export function hearPageChanges({ site, frame: { component, pageId } }: Sender, 
     const now = site.$read(primaryPage)
     const params = pageChange(before, now, pageId)
     before = now
-    if (params && wanted[eventType](params)) {
-      component.sendPostMessage({ intent: 'addEventListener', eventType, params })
-    }
+    if (params && wanted[eventType](params)) tellEvent(component, eventType, params)
   })
 }

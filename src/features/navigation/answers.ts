@@ -207,19 +207,19 @@ async function arrive(site: ViewerSite): Promise<void> {
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-  changePages(site, hasScrolled => endTransition(site, hasScrolled))
+  changePages(site, isInUse => endTransition(site, isInUse))
   void drawRest(site).then(() => left && forgetPages(site, left))
 }
 
-function endTransition(site: ViewerSite, hasScrolled: boolean): void {
+function endTransition(site: ViewerSite, isInUse: boolean): void {
   site.$runInBatch(() => {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
   const { primaryPage } = site.$model.navigationInfos
   moveFocus(site, primaryPage?.restoreFocusTo)
-  // Who reads the next page already stays where he is.
-  endNavigation(site, hasScrolled ? {} : primaryPage, true)
+  // Who reads the next page already, or types there, stays where he is.
+  endNavigation(site, isInUse ? {} : primaryPage, true)
 }
 
 /**

@@ -167,6 +167,23 @@ test('if only one page breaks, the menu still opens the others', async () => {
   takeConsole()
 })
 
+test.each<[string, RegExp, string]>([
+  ['that answers the visitor', /-answers\.js/, '/pots'],
+  ['that asks routers', /-routeAnswers\.js/, '/members/ana'],
+])('links lead on when the code %s never arrives', async (_, code, path) => {
+  const page = await openPage()
+  await hangs(code)(page)
+  await page.goto(host.address)
+  await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
+  await page.getByText('See the pots').evaluate((text, path) => {
+    const link = text.closest('a')!
+    link.href = location.origin + path
+    link.click()
+  }, path)
+  await page.waitForURL(`**${path}`, { timeout: 10_000 })
+  takeConsole()
+})
+
 test.each<[string, Fault]>([
   ['the main script fails once', fails(main, 1)],
   ['the code that adopts it fails once', fails(adoption, 1)],

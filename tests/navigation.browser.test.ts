@@ -421,6 +421,25 @@ test('the next page of a router is a new one, and a page that is left stays as i
   await expect.poll(written).toEqual(['', 0])
 })
 
+test('links and Back lead on after a script has written the markup of the page anew', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const writeAnew = () =>
+    page.evaluate(() => {
+      const pages = document.getElementById('PAGES_CONTAINER')!
+      pages.innerHTML = String(pages.innerHTML)
+    })
+  await writeAnew()
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('Nothing here is in a hurry').waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  await writeAnew()
+  await page.goBack()
+  await page.getByText('Made slowly').waitFor()
+  expect(await page.getByText('Nothing here is in a hurry').count()).toBe(0)
+})
+
 test('of a page that was left, only the document stays, and Back draws it anew', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -2,6 +2,7 @@
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
+import { own } from '../../helpers/records'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
@@ -146,6 +147,8 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
   const { primaryPage } = prepared
   const isChanging = isOtherPage(before, primaryPage)
+  // The browser already shows the next page's address.
+  if (isChanging && isWrittenAnew(site, before?.pageId)) return site.$read(windowObject)?.location.reload()
   leaveDialog(site, primaryPage)
   // Back and Forward come from the host, so protected pages must be checked here too.
   if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId))
@@ -181,6 +184,16 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
   // The next page is already drawn, but an earlier transition was still running.
   if (isduringTransition && isSeen) void arrive(site)
+}
+
+/**
+ * Whether somebody else's script has written the markup around the page anew, as some translators do. What the visitor
+ * sees then is a copy that no viewer can change.
+ */
+function isWrittenAnew(site: ViewerSite, pageId: string | undefined): boolean {
+  const { compRefs } = site.$model.ComponentsRenderAspect
+  const page = own(compRefs, pageId) as { getRootRef?(): Element | undefined } | undefined
+  return page?.getRootRef?.()?.isConnected === false
 }
 
 /** Back leads away from an open dialog for members, unless it guards the page that comes then. */

@@ -231,11 +231,11 @@ test('the page works in a sandboxed iframe', async () => {
 })
 
 describe('after 15 seconds', () => {
-  const visit = async (fault: Fault) => {
+  const visit = async (fault: Fault, server = host) => {
     const page = await openPage()
     await page.clock.install()
     await fault(page)
-    await page.goto(host.address, { waitUntil: 'commit' })
+    await page.goto(server.address, { waitUntil: 'commit' })
     await page.waitForFunction('document.readyState !== "loading"')
     return page
   }
@@ -260,6 +260,14 @@ describe('after 15 seconds', () => {
     const page = await visit(fault)
     await page.clock.fastForward(15_000)
     await theMessage(page)
+    takeConsole()
+  })
+
+  test('the message stands below a page that breaks off', async () => {
+    const page = await visit(changes(itself, /<[^<]+See the pots[^]*/, ''), drawing)
+    await page.clock.fastForward(15_000)
+    await theMessage(page)
+    expect(await page.getByText('Made slowly').isVisible()).toBe(true)
     takeConsole()
   })
 

@@ -81,10 +81,15 @@ function showWithoutViewer(
   body.dataset['jsLoaded'] = ''
   const place = document.getElementById('SITE_CONTAINER') ?? body.appendChild(document.createElement('div'))
   place.id = 'SITE_CONTAINER'
-  // Other elements in there can belong to somebody else. The record comes after the server's markup: without it, the page
-  // breaks off somewhere.
-  const isComplete = document.getElementById('SITE_ROOT') && (warmupData || !isStreaming)
-  if (!isComplete && !place.querySelector('[role=alert]')) tellVisitor(place)
+  // Other elements in there can belong to somebody else.
+  const isDrawn = document.getElementById('SITE_ROOT')
+  // This record comes after the server's markup. Without it, the page breaks off somewhere.
+  const isCutOff = isDrawn && isStreaming && !warmupData
+  if ((isDrawn && !isCutOff) || place.querySelector('[role=alert]')) return
+  tellVisitor(place)
+  // The lost part has left its room, so the end of the page is far below.
+  if (isCutOff)
+    (place.lastElementChild as HTMLElement).style.cssText += ';position:fixed;inset:auto 0 0;padding:3vh 10vw;margin:0'
 }
 
 /** Strict pages only accept script addresses from a policy. Each policy name can be used only once. */

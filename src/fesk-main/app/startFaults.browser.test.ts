@@ -263,11 +263,14 @@ describe('after 15 seconds', () => {
     takeConsole()
   })
 
-  test('the message stands below a page that breaks off', async () => {
+  test('the message stands over a page that breaks off', async () => {
     const page = await visit(changes(itself, /<[^<]+See the pots[^]*/, ''), drawing)
     await page.clock.fastForward(15_000)
     await theMessage(page)
     expect(await page.getByText('Made slowly').isVisible()).toBe(true)
+    // It is in the window.
+    await page.getByRole('button', { name: 'Try again' }).click({ trial: true })
+    expect(await page.evaluate(() => scrollY)).toBe(0)
     takeConsole()
   })
 

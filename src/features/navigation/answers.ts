@@ -149,7 +149,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const isChanging = isOtherPage(before, primaryPage)
   // The browser already shows the next page's address.
   if (isChanging && isWrittenAnew(site, before?.pageId)) return site.$read(windowObject)?.location.reload()
-  leaveDialog(site, primaryPage)
+  leaveDialog(site, primaryPage, isChanging)
   // Back and Forward come from the host, so protected pages must be checked here too.
   if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId))
     return site.setNextNavigationForSM(primaryPage ?? null)
@@ -196,16 +196,18 @@ function isWrittenAnew(site: ViewerSite, pageId: string | undefined): boolean {
   return page?.getRootRef?.()?.isConnected === false
 }
 
-/** Back leads away from an open dialog for members, unless it guards the page that comes then. */
-function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined): void {
-  const { dialogOptions } = site.$model.SiteMembersAspect
-  if (next?.restoreScrollTo === undefined || !dialogOptions?.dialogType || dialogOptions.nextPageId === next.pageId)
-    return
+/**
+ * Back leads away from an open dialog for members, unless it guards the page that comes then. Site code and applications
+ * lead away from one that guards another page.
+ */
+function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined, isChanging: boolean): void {
+  const { dialogType, nextPageId, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
+  const isBack = next?.restoreScrollTo !== undefined
+  if (!dialogType || nextPageId === next?.pageId || !(isBack || (isChanging && nextPageId))) return
   site.$runInBatch(() => {
     site.setDialogOptions(null)
     site.setNextNavigationForSM(null)
   })
-  const { cancelCallback } = dialogOptions
   tellEach(site, cancelCallback ? [cancelCallback] : [], tell => tell())
 }
 

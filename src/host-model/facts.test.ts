@@ -12,6 +12,7 @@ import { needsGrids } from './pages'
 import type { HostModel } from './state'
 import { multilingualInfo } from './viewer/languageNames'
 import { currentLanguage } from './viewer/languages'
+import { arrangeForPhones } from './viewer/phonePages'
 
 interface Facts {
   rendererModel?: object
@@ -143,6 +144,18 @@ test('empty items in a page document are removed, and the others know their page
   expect(takeConsole().join()).toMatch(
     /"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/,
   )
+})
+
+test('older documents have another name for what is in a component, also on phones', () => {
+  const box = { id: 'box', children: [{ id: 'text' }], layout: { x: 0, width: 900 } }
+  const document = readPageDocument({ structure: { children: [box] }, data: {} }, 'home', '')
+  const arranged = { ...document, structure: arrangeForPhones(document.structure) }
+  for (const page of [document, arranged])
+    expect(buildPageRecord('home', page, true).structure).toMatchObject({
+      home: { components: ['box'] },
+      box: { components: ['text'] },
+      text: { parent: 'box' },
+    })
 })
 
 test('a component can be neither in itself nor around the page', () => {

@@ -135,14 +135,14 @@ test('only sites that are not responsive need grids from the host', () => {
 
 test('empty items in a page document are removed, and the others know their page', () => {
   const sent = {
-    structure: { components: [null, { id: 'title', components: 'x' }], mobileComponents: 5 },
+    structure: { components: [null, { id: 'title', componentType: 5, components: 'x' }], mobileComponents: 5 },
     data: { document_data: { gone: null, text: { id: 'text', type: 'StyledText' } }, theme_data: 'x' },
   }
   const { structure, data } = buildPageRecord('home', readPageDocument(sent, 'home', ''), false)
   expect({ ...data.document_data }).toEqual({ text: { id: 'text', type: 'StyledText', metaData: { pageId: 'home' } } })
   expect(structure).toMatchObject({ home: { components: ['title'] }, title: { parent: 'home' } })
   expect(takeConsole().join()).toMatch(
-    /"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/,
+    /"home".*components of home.*componentType of title.*components of title.*mobile.*theme_data of data, gone of document_data/,
   )
 })
 

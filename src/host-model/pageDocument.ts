@@ -26,6 +26,8 @@ export function readPageDocument(json: unknown, pageId: string, address: string)
 
 const pageTypes = { master: 'mobile.core.components.MasterPage', page: 'mobile.core.components.Page' }
 const lists = ['components', 'mobileComponents'] as const
+/** These fields of a component are always texts. */
+const names = ['componentType', 'skin', 'styleId'] as const
 const isComponent = (node: unknown): boolean => isRecord(node) && typeof node['id'] === 'string'
 
 /** `around` has the ids of the components around this one. None of them can be inside it again. */
@@ -35,6 +37,11 @@ function checkChildren(node: DocumentStructure, broken: string[], around: readon
   if (node.children) node.components = node.children
   delete node.children
   if (node.layout !== undefined && !isRecord(node.layout)) delete node.layout
+  for (const name of names) {
+    if (['string', 'undefined'].includes(typeof node[name])) continue
+    if (node[name] !== null) broken.push(`${name} of ${node.id}`)
+    delete (node as Partial<DocumentStructure>)[name]
+  }
   for (const name of lists) {
     const children = node[name]
     if (children === undefined) continue

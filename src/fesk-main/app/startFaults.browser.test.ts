@@ -199,6 +199,15 @@ test.each<[string, Fault]>([
   takeConsole()
 })
 
+test('the page is drawn anew at once when the record about the server’s markup is none', async () => {
+  const page = await openPage()
+  await changes(itself, /var warmupData=[^]*?;var timeSpent/, 'var warmupData=[];var timeSpent')(page)
+  await page.goto(drawing.address)
+  await page.waitForFunction('window.APP_LOADED', undefined, { timeout: 10_000 })
+  expect(await page.getByText('Made slowly').isVisible()).toBe(true)
+  expect(takeConsole().join()).toContain('invalid parts, which are ignored: warmupData')
+})
+
 test("without the code that adopts the server's markup, the page is drawn anew", async () => {
   const page = await openPage()
   await fails(adoption)(page)

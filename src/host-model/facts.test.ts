@@ -9,6 +9,7 @@ import { pageRequests } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
 import { buildPageRecord } from './pageRecord'
 import { needsGrids } from './pages'
+import { platformModel } from './platform'
 import type { HostModel } from './state'
 import { multilingualInfo } from './viewer/languageNames'
 import { currentLanguage } from './viewer/languages'
@@ -106,6 +107,20 @@ test('the language in the address is used if the site has it', () => {
   ])
   expect(ask(multilingualInfo, { rendererModel }).siteLanguages.map(({ name }) => name)).toEqual(['English', 'French'])
   expect(ask(multilingualInfo)).toMatchObject({ isEnabled: false, currentLanguageCode: '' })
+})
+
+test.each([
+  ['the owner’s code is there although an earlier entry was revoked', false, true],
+  ['revoked code isn’t', true, false],
+])('%s', (_, revoked, hasPlatform) => {
+  const entry = (isRevoked: boolean) => ({ type: 'siteextension', permissions: { revoked: isRevoked } })
+  const rendererModel = {
+    clientSpecMap: { 1: entry(true), 2: entry(revoked) },
+    pagesPlatformApplications: { quvCode: { masterPage: true } },
+    quvCodeModel: {},
+  }
+  const more = { serviceTopology: {} } as Partial<HostModel>
+  expect(ask(platformModel, { rendererModel, more }).hasPlatform).toBe(hasPlatform)
 })
 
 test('the address of a page document contains everything that the service needs', () => {

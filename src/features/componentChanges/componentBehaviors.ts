@@ -1,8 +1,9 @@
 // Runs the behaviors that wait for a component, by calling its methods or the registered listeners. Also adds those
 // that start with a page.
+import { difference } from 'es-toolkit'
 import { own } from '../../helpers/records'
 import { type Collection, dictionary, record } from '../../model-runtime'
-import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
 import { compClasses } from '../../view-model/structure/classes'
 import { compTypes } from '../../view-model/structure/structure'
@@ -54,11 +55,26 @@ const targets = record($ => {
 export const componentBehaviors = effect(runBehaviors, $ => [$(targets)])
 function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>): void {
   for (const target of Object.values(all)) {
-    const { behaviors, listen } = target
+    const { behaviors, listen, component } = target
     const done = Object.keys(behaviors).filter(key => runOn(this, target, behaviors[key]!) || listen)
     listen?.(behaviors)
     for (const key of done) this.registerBehaviorToExecute(key, undefined)
+    if (component) for (const key of difference(Object.keys(behaviors), done)) limitWaiting(this, key, behaviors[key]!)
   }
+}
+
+/** After so many milliseconds, no listener will come any more that knows the behavior. */
+const PATIENCE = 10_000
+const limited = kept(() => new WeakSet<WaitingBehavior>())
+function limitWaiting(site: ViewerSite, key: string, behavior: WaitingBehavior): void {
+  const known = site.$read(limited)
+  if (!behavior.refuse || known.has(behavior)) return
+  known.add(behavior)
+  setTimeout(() => {
+    if (site.$model.BehaviorsAspect.behaviorsToExecute[key] !== behavior) return
+    site.registerBehaviorToExecute(key, undefined)
+    behavior.refuse!(`The component "${behavior.targetId}" knows no behavior "${behavior.name}".`)
+  }, PATIENCE)
 }
 
 /** Runs the behavior, and returns whether that is done. A failed one isn't repeated. */

@@ -272,6 +272,30 @@ test.each([
   }
 })
 
+test.each([
+  ['another site', 'navigateTo', { type: 'ExternalLink', url: 'https://kilns.example/' }, /kilns\.example/, ''],
+  ['another language', 'mlSetLanguageCode', { languageCode: 'pt' }, /order.*lang=pt/, ''],
+  [
+    'another language with an address of its own',
+    'mlSetLanguageCode',
+    { languageCode: 'pt' },
+    /order.*lang=pt/,
+    '?experiments=sv_multilingualSubDomains',
+  ],
+])('who was led on to %s and goes back isn’t led on again', async (_, type, data, target, query) => {
+  const page = await openPage()
+  await page.route('https://kilns.example/', route => route.fulfill({ contentType: 'text/html', body: 'Kilns' }))
+  await write(page, `site.tell('${type}', ${JSON.stringify(data)})`)
+  await page.goto(`${host.address}/pots${query}`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
+  await page.waitForURL(target)
+  await page.goBack()
+  await page.waitForURL(/pots/)
+  await page.waitForTimeout(1000)
+  expect(page.url()).toContain('/pots')
+})
+
 test('where the browser lets no code copy a text, the visitor does it in a window', async () => {
   const page = await openPage()
   await write(

@@ -4,6 +4,7 @@ import { value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { codeFor } from '../../view-model/lately'
 import {
   hasLanguageAddresses,
@@ -29,17 +30,36 @@ const shownError = value($ => {
   return isThere && $(translations, $(siteLanguageCode)) ? { pageId, translate: $(translateAriaLabel) } : undefined
 })
 
+/** Gives the page the address that it has in this language. */
+function showIn(site: ViewerSite, code: string, replaceHistory = false): void {
+  // An open popup closes, because the address is always that of the page.
+  const page = pageOnly(site.$read(primaryPage))
+  site.$call('navigateTo', {
+    ...page,
+    queryParams: { ...page.queryParams, [PARAMETER]: code },
+    // The page is the same, so the scroll position and the focus stay.
+    shouldDisableScrollToTop: true,
+    ...(replaceHistory && { replaceHistory }),
+  })
+}
+
 export const languages = feature({
   functions: {
     /**
      * Unknown language codes are ignored, because they can also come from applications and site code. `link` is the
-     * address of another page to open in that language.
+     * address of another page to open in that language. A redirect takes the place of this page in the history.
      */
-    navigateToLanguage(code: string, link?: string): void {
+    navigateToLanguage(code: string, link?: string, isRedirect = false): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
       if (!language) return
-      if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
-      void codeFor(this, () => import('./addresses')).then(({ openInLanguage }) => openInLanguage(this, language, link))
+      if (!this.$read(hasLanguageAddresses)) {
+        const isOther = this.$read(isMultilingual) && this.$read(siteLanguageCode) !== code
+        // The language follows the address.
+        return isRedirect && isOther ? showIn(this, code, true) : this.updateCurrentLanguage(code)
+      }
+      void codeFor(this, () => import('./addresses')).then(({ openInLanguage }) =>
+        openInLanguage(this, language, link, isRedirect),
+      )
     },
     /** The server waits for this before it draws the page. */
     async translateErrorPage(): Promise<void> {
@@ -68,14 +88,7 @@ export const languages = feature({
     const sharesAddress = () => instance.$read(isMultilingual) && !instance.$read(hasLanguageAddresses)
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
-      // An open popup closes, because the address is always that of the page.
-      const page = pageOnly(instance.$read(primaryPage))
-      instance.$call('navigateTo', {
-        ...page,
-        queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },
-        // The page is the same, so the scroll position and the focus stay.
-        shouldDisableScrollToTop: true,
-      })
+      showIn(instance, instance.$read(siteLanguageCode)!)
     })
     // Back and Forward can lead to another language.
     instance.$watch(languageOfAddress, () => {

@@ -233,6 +233,16 @@ test.each([
   expect(written).toEqual(expected)
 })
 
+test('a redirect to another site replaces only an address that the history has already', async () => {
+  const answer = byRouter({ result: { redirectUrl: 'https://kilns.example/' } })
+  const { navigate, asked } = await openSite('/', { answer })
+  const routerDefinition = { routerId: 'r1', prefix: 'events', appDefinitionId: 'events', pages: {} }
+  navigate({ primaryPage: { innerRoute: 'may', routerDefinition } })
+  await vi.waitFor(() => expect(asked.at(-1)).toBe('left for https://kilns.example/'))
+  navigate({ primaryPage: { innerRoute: 'june', routerDefinition, skipHistory: true } })
+  await vi.waitFor(() => expect(asked.at(-1)).toBe('led on to https://kilns.example/'))
+})
+
 test('in the preview, a failing router of the first page is asked only once', async () => {
   const circumstances = { answer: byRouter({ exception: 'x' }), window: { publicModel: undefined } }
   const site = await openSite('/editor/a/b/c/d/e/f/events', circumstances)

@@ -85,19 +85,17 @@ export function createRouteLibrary(services: HostServices) {
   }
 
   function follow(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
-    if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl)
+    // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
+    const { skipHistory } = info
+    const isWritten = !host.$model.feskInstance || Boolean(skipHistory)
+    if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl, isWritten)
     const count = info.relativeRedirectCounter ?? 0
     const target = parseSiteUrl(
       host.$read(resolvedSiteData),
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
-    const { skipHistory } = info
-    const entry = (!host.$model.feskInstance || skipHistory) && {
-      replaceHistory: true,
-      ...(skipHistory && { skipHistory }),
-    }
+    const entry = isWritten && { replaceHistory: true, ...(skipHistory && { skipHistory }) }
     if (!target.routerDefinition) return show(host, { ...target, ...entry })
     host.setPendingDynamicPageInfo({
       primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, ...entry },

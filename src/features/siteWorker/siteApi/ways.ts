@@ -1,7 +1,7 @@
 // Site code leads the visitor: to pages, popups, places and languages.
 import { address, joinURL } from '../../../helpers/addresses/address'
 import { getDocumentLink, getEmailLink, getPhoneLink } from '../../../helpers/addresses/linkAddresses'
-import { openWindow } from '../../../helpers/addresses/safeAddress'
+import { openWindow, redirectTo } from '../../../helpers/addresses/safeAddress'
 import type { ResolvedSiteData } from '../../../helpers/addresses/site'
 import { own } from '../../../helpers/records'
 import { type Source, value } from '../../../model-runtime'
@@ -13,6 +13,7 @@ import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
 import { structure } from '../../../view-model/structure/structure'
+import type { CodeContext } from '../context'
 import type { SiteApi } from '.'
 
 export interface Link {
@@ -71,6 +72,13 @@ const outside: Readonly<Record<string, (link: any, here: ResolvedSiteData) => st
 }
 const isWayOutOpen = value($ => $(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false)
 
+/**
+ * Whether code leads on without having waited for the visitor. Then the next address takes the place of its page in the
+ * history. Else it would catch the visitor who goes back.
+ */
+const isRedirect = (site: ViewerSite, { hasRun, root }: CodeContext): boolean =>
+  !hasRun && root === site.$read(primaryPageId)
+
 /** Follows a link as site code writes it. */
 export function follow(site: ViewerSite, link: Link, replaceHistory = false): void {
   const window = site.$read(windowObject)
@@ -80,7 +88,9 @@ export function follow(site: ViewerSite, link: Link, replaceHistory = false): vo
     return site.$call('navigateTo', { ...infoOf(site, link), ...(replaceHistory && { replaceHistory }) })
   // In the editor, visitors' ways out of the site are closed.
   const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
-  if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
+  if (!isOpen) return
+  if (replaceHistory && link.type === 'ExternalLink') redirectTo(window, href)
+  else openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
 }
 
 /** Lets the browser load the documents of pages to which the visitor may go next. */
@@ -98,15 +108,14 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
 const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Source<NavigationInfo | null>
 
 export const ways = {
-  // A redirect takes the place of its page in the history. Else it would catch the visitor who goes back.
-  navigateTo: ({ site, context, data }) =>
-    follow(site, data, !context.hasRun && context.root === site.$read(primaryPageId)),
+  navigateTo: ({ site, context, data }) => follow(site, data, isRedirect(site, context)),
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
   // Addresses keep the query of the page before, but for what is told to be undefined.
   removeQueryParams: ({ site, data: { names = [] } }) =>
     changeQuery(site, query => ({ ...query, ...Object.fromEntries(names.map(name => [name, undefined])) })),
   prefetchPageResources: ({ site, data: { pageIds = [] } }) => prefetchPages(site, pageIds),
-  mlSetLanguageCode: ({ site, data: { languageCode = '' } }) => site.$call('navigateToLanguage', languageCode),
+  mlSetLanguageCode: ({ site, context, data: { languageCode = '' } }) =>
+    site.$call('navigateToLanguage', languageCode, undefined, isRedirect(site, context)),
 
   getRoutersSiteMap: ({ site, data: { prefix } }) =>
     new Promise((resolve, reject) => {

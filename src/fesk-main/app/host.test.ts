@@ -185,6 +185,27 @@ test('after a change to the mobile view the whole site is loaded again', async (
   expect(asked.filter(address => address.includes('viewMode=mobile'))).toHaveLength(2)
 })
 
+test('who turns back to the desktop view gets it, also when the documents for phones arrive last', async () => {
+  let arrive = () => {}
+  const late = new Promise<void>(resolve => (arrive = resolve))
+  const forPhones = (id: string) => late.then(() => ({ structure: { id, componentType: 'Phone' }, data: {} }))
+  const answer = (address: string) =>
+    address.includes('viewMode=mobile') ? forPhones(address.includes('master') ? 'masterPage' : 'shop') : undefined
+  const { host, call, feskInstance } = await openSite('/shop', { answer })
+  host.setViewerLoaded(true)
+  call('hostApi_setMobileView', true)
+  await new Promise(resolve => setTimeout(resolve, 20))
+  call('hostApi_setMobileView', false)
+  await vi.waitFor(() => expect(feskInstance.$model.structure).toHaveProperty('isNew'))
+  arrive()
+  await new Promise(resolve => setTimeout(resolve, 20))
+  const types = ['masterPage', 'shop'].map(id => feskInstance.$model.structure[id]?.componentType)
+  expect([types, Object.values(host.$model.pageRawContent).map(({ structure }) => structure.componentType)]).toEqual([
+    ['Box', 'Box'],
+    ['Box', 'Box'],
+  ])
+})
+
 // ---- Addresses of an application's router
 
 const byRouter =

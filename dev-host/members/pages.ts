@@ -15,7 +15,7 @@ export const memberPagesApp: ApplicationEntry = {
 }
 
 /** Where the router sends visitors, and what it refuses. */
-const elsewhere: Record<string, object> = {
+const moved: Record<string, object> = {
   '/': { redirectUrl: '/seconds', status: 302 },
   '/anna': { redirectUrl: '/members/ana', status: 301, message: 'She writes her name with one n.' },
   '/guests': { status: 403, message: 'Only members know who was here.' },
@@ -30,7 +30,7 @@ interface Asked {
 
 export function memberPage({ body }: Question): Answer {
   const { pageRoles, routerSuffix } = JSON.parse(body) as Asked
-  const target = own(elsewhere, routerSuffix)
+  const target = own(moved, routerSuffix)
   if (target) return json({ result: target })
   const page = own(pageRoles, routerSuffix.slice(1))
   if (!page) return json({ result: { status: 404 } })

@@ -109,8 +109,9 @@ export function createRouteLibrary(services: HostServices) {
     logger.captureError(
       new Error(`The router "${prefix}" redirects to ${target}, which can't be opened. Check the router's answer.`),
     )
-    if (host.$read(primaryPageId)) host.setPendingDynamicPageInfo(null)
-    else show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
+    if (!host.$read(primaryPageId)) return show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
+    host.setPendingDynamicPageInfo(null)
+    host.$model.feskInstance?.setNavigationInteractedStarted(false)
   }
 
   function show(host: HostInstance, info: HostNavigationInfo): void {

@@ -23,7 +23,7 @@ async function openSite(home: object = pageCases[0]!.sends, more: object = {}): 
       rendererModel: { ...rendererModel, sitePropertiesInfo: { multilingualInfo: languageCase.sends }, ...more },
     },
   } as unknown as Site & { records: DeepPartial<Site['records']> }
-  const host = await startHost({ site })
+  const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
   return host.address
 }
@@ -45,7 +45,6 @@ test.each(pageCases)('$claim', async ({ sends, expects, phone: isPhone, language
   await page.goto(address + (language ? `/?lang=${language}` : ''))
   await page.waitForFunction('window.APP_LOADED', undefined, { timeout: 10_000 })
   expect(await textsOf(page)).toEqual(expects)
-  takeConsole()
 })
 
 type Answers = readonly { status: number; body: string }[]

@@ -53,7 +53,8 @@ export function answersFrom<P extends object>(load: () => Promise<P>, instead: F
   answerLoads.push(firstTries)
 
   async function answerLater(site: ViewerSite, name: string, act: (all: object) => unknown): Promise<void> {
-    await whileVisitorWaits(firstTries(site.$read(windowObject)))
+    const end = firstTries(site.$read(windowObject))
+    await (instead[name] ? whileVisitorWaits(end) : end)
     if (!answers) reportLack(site, new Error(`It is called ${name}.`))
     if (!answers && instead[name]) act(instead)
     else act(answers ?? (await arrival!))

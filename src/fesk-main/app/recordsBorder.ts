@@ -34,7 +34,7 @@ export function checkRecords(window: Window): void {
   const { publicModel, warmupData, location } = window
   if (warmupData && !(isRecord(warmupData.rootNavigationInfo) && isRecord(warmupData.currentUrl))) {
     broken.push('warmupData')
-    // The page is drawn anew.
+    // Without this record, the page is drawn anew.
     window.warmupData = undefined
   }
   if (publicModel && typeof publicModel.externalBaseUrl !== 'string') publicModel.externalBaseUrl = location.origin

@@ -107,11 +107,8 @@ export function transformPostsReply(
 }
 
 /** Asked for posts, the service leaves these out. Asked for the one with an id, it doesn't. */
-function isPublished({
-  deleted,
-  draft,
-  scheduled,
-}: Item & { deleted?: unknown; draft?: unknown; scheduled?: unknown }) {
+function isPublished(post: Item): boolean {
+  const { deleted, draft, scheduled } = post as Item & Record<string, unknown>
   const isPlanned = isRecord(scheduled) && Date.parse(String(scheduled['iso'])) > Date.now()
   return !deleted && !draft && !isPlanned
 }

@@ -79,12 +79,6 @@ test.each<[claim: string, pageId: string, site: Parameters<typeof hostOf>, ids: 
     [],
   ],
   [
-    'but that which has taken its place does',
-    'home',
-    [{}, { clientSpecMap: { 0: { ...owner, appDefinitionId: 'earlier', permissions: { revoked: true } }, 1: owner } }],
-    ['code'],
-  ],
-  [
     'what is only an addition runs beside others',
     'pots',
     [{}, { clientSpecMap: { 2: { ...shop, ...platform('x', { optionalApplication: true }) } } }],

@@ -145,7 +145,7 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const pageId = drawn?.warmupData.rootNavigationInfo.pageId ?? pageAt(path, records.rendererModel)
   // A guarded page is only drawn in the browsers of those who may see it.
   const isForAll = !memberId && !isGuarded(site, pageId)
-  const isWelcome = drawn?.status === 403 && mayOpen(site, pageId, memberId)
+  const isWelcome = drawn?.status === 403 && isGuarded(site, pageId) && mayOpen(site, pageId, memberId)
   const place = { pageId, address: asked, tags: drawn?.tags ?? '' }
   return {
     type: 'text/html',

@@ -229,6 +229,22 @@ test('"back" asks for the password as a link does, and who gives up is where he 
   expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
 })
 
+test('a page’s password dialog closes when site code leads to another page', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  for (const [target, heading] of [
+    ['workshop', 'Nothing here is in a hurry'],
+    ['home', 'Made slowly'],
+  ] as const) {
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'recipes' })`)
+    await page.getByRole('dialog', { name: 'This page has a password' }).waitFor()
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: '${target}' })`)
+    await page.getByText(heading).waitFor()
+    await page.getByRole('dialog').waitFor({ state: 'detached', timeout: 5000 })
+  }
+})
+
 test('"back" closes a log-in, also one that an application has asked for', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -404,24 +404,53 @@ test('forward leads back to the place on a page, also from one that is shorter',
 
 test('the next page of a router is a new one, and a page that is left stays as it was', async () => {
   const site = exampleSite()
-  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { ana: 'ana', ben: 'ana' } })
+  const pages = { ana: 'workshop', ben: 'workshop' }
+  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages })
   const ours = await startHost({ site })
+  onTestFinished(ours.close)
   const page = await openPage()
   await page.goto(`${ours.address}/members/ana`)
   await page.waitForFunction('window.APP_LOADED')
-  const goTo = (path: string) => page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${path}' })`)
-  const mark = () => page.evaluate(() => void document.getElementById('ana')!.classList.add('written-on'))
-  const isMarked = () => page.evaluate(() => document.getElementById('ana')?.classList.contains('written-on'))
-  await mark()
+  const field = page.locator('#workshop input[type=email]')
+  const write = async () => {
+    await field.fill('ana@kiln.example')
+    await field.blur()
+    await page.evaluate(() => document.getElementById('workshop')!.classList.add('written-on'))
+  }
+  const written = async () => [await field.inputValue(), await page.locator('#workshop.written-on').count()]
+  const goTo = async (path: string) => {
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${path}' })`)
+    await page.waitForURL(`**${path}`)
+  }
+  await write()
   await goTo('/members/ben')
-  await expect.poll(() => page.url()).toContain('/members/ben')
-  await expect.poll(isMarked).toBe(false)
+  await expect.poll(written).toEqual(['', 0])
 
-  await mark()
-  await goTo('/workshop')
-  await expect.poll(() => page.title()).toContain('Workshop')
-  expect(await isMarked()).toBe(true)
-  await ours.close()
+  await write()
+  await goTo('/pots')
+  expect(await written()).toEqual(['ana@kiln.example', 1])
+  // The page between them makes no difference.
+  await goTo('/members/ana')
+  await expect.poll(written).toEqual(['', 0])
+})
+
+test('links and Back lead on after a script has written the markup of the page anew', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const writeAnew = () =>
+    page.evaluate(() => {
+      const pages = document.getElementById('PAGES_CONTAINER')!
+      pages.innerHTML = String(pages.innerHTML)
+    })
+  await writeAnew()
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('Nothing here is in a hurry').waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  await writeAnew()
+  await page.goBack()
+  await page.getByText('Made slowly').waitFor()
+  expect(await page.getByText('Nothing here is in a hurry').count()).toBe(0)
 })
 
 test('of a page that was left, only the document stays, and Back draws it anew', async () => {

@@ -1,7 +1,7 @@
 // Checks the pages of the example site that their owner has programmed.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost, tryOut } from '../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
@@ -315,6 +315,58 @@ test.each([
   await page.waitForURL(target)
   await page.goBack()
   await page.waitForURL('**/pots')
+})
+
+test.each([
+  ['after the next page of a router', '/members/two', 'Keep me a wheel'],
+  ['in another language', '/members/one?lang=pt', 'A minha roda'],
+])('%s, nothing is left of what code and visitor wrote on the last page', async (_, next, greeting) => {
+  const site = exampleSite()
+  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { one: 'place', two: 'place' } })
+  for (const rendersPages of [true, false]) {
+    const ours = await startHost({ site, rendersPages })
+    onTestFinished(ours.close)
+    const page = await openPage()
+    let script = `find('greeting').text = 'Half price'; find('visitor').value = 'Old'`
+    await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+    await page.goto(`${ours.address}/members/one`)
+    const written = () =>
+      page.evaluate(() => [
+        document.getElementById('greeting')?.textContent,
+        document.querySelector<HTMLInputElement>('#visitor input')?.value,
+        document.querySelector<HTMLInputElement>('#evenings-wanted input')?.value,
+      ])
+    await expect.poll(written).toEqual(['Half price', 'Old', ''])
+    await page.fill('#evenings-wanted input', '3')
+    script = `find('answer').text = 'Ready'`
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${next}' })`)
+    await expect.poll(() => textOf(page, 'answer')).toBe('Ready')
+    expect(await written()).toEqual([greeting, '', ''])
+  }
+})
+
+test.each([
+  ['another site', 'navigateTo', { type: 'ExternalLink', url: 'https://kilns.example/' }, /kilns\.example/, ''],
+  ['another language', 'mlSetLanguageCode', { languageCode: 'pt' }, /order.*lang=pt/, ''],
+  [
+    'another language with an address of its own',
+    'mlSetLanguageCode',
+    { languageCode: 'pt' },
+    /order.*lang=pt/,
+    '?experiments=sv_multilingualSubDomains',
+  ],
+])('who was led on to %s and goes back isn’t led on again', async (_, type, data, target, query) => {
+  const page = await openPage()
+  await page.route('https://kilns.example/', route => route.fulfill({ contentType: 'text/html', body: 'Kilns' }))
+  await write(page, `site.tell('${type}', ${JSON.stringify(data)})`)
+  await page.goto(`${host.address}/pots${query}`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
+  await page.waitForURL(target)
+  await page.goBack()
+  await page.waitForURL(/pots/)
+  await page.waitForTimeout(1000)
+  expect(page.url()).toContain('/pots')
 })
 
 test('where the browser lets no code copy a text, the visitor does it in a window', async () => {

@@ -14,10 +14,11 @@ export const memberPagesApp: ApplicationEntry = {
   widgets: {},
 }
 
-/** Where the router sends visitors. */
+/** Where the router sends visitors, and what it refuses. */
 const moved: Record<string, object> = {
   '/': { redirectUrl: '/seconds', status: 302 },
   '/anna': { redirectUrl: '/members/ana', status: 301, message: 'She writes her name with one n.' },
+  '/guests': { status: 403, message: 'Only members know who was here.' },
   '/guild': { redirectUrl: 'https://potters.example/members', status: 302 },
 }
 

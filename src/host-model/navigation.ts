@@ -104,7 +104,7 @@ export const navigationInfos = value(
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
-function urlOfPage($: Read, page: HostNavigationInfo): string {
+export function urlOfPage($: Read, page: HostNavigationInfo): string {
   if (page.address) return page.address
   const url = getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
   return page.fragment ? `${url}#${page.fragment}` : url

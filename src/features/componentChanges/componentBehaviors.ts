@@ -71,10 +71,10 @@ function refuseSoon(site: ViewerSite, key: string, behavior: WaitingBehavior): v
   setTimeout(() => {
     if (site.$model.BehaviorsAspect.behaviorsToExecute[key] !== behavior) return
     site.registerBehaviorToExecute(key, undefined)
-    refuse(`The component "${targetId}" has no behavior "${name}".`)
+    refuse(`The component "${targetId}" knows no behavior "${name}".`)
   }, PATIENCE)
 }
-const PATIENCE = 3000
+const PATIENCE = 10_000
 
 /** Runs the behavior, and returns whether that is done. A failed one isn't repeated. */
 function runOn(site: ViewerSite, { type, component, definitions }: Target, behavior: WaitingBehavior): boolean {

@@ -30,15 +30,16 @@ const shownError = value($ => {
   return isThere && $(translations, $(siteLanguageCode)) ? { pageId, translate: $(translateAriaLabel) } : undefined
 })
 
-/** Opens the page at the address that names a language. An open popup closes, since the address is always the page's. */
-function nameInAddress(site: ViewerSite, code: string, replaceHistory = false): void {
+/** Gives the page the address that it has in this language. */
+function showIn(site: ViewerSite, code: string, replaceHistory = false): void {
+  // An open popup closes, because the address is always that of the page.
   const page = pageOnly(site.$read(primaryPage))
   site.$call('navigateTo', {
     ...page,
-    ...(replaceHistory && { replaceHistory }),
     queryParams: { ...page.queryParams, [PARAMETER]: code },
     // The page is the same, so the scroll position and the focus stay.
     shouldDisableScrollToTop: true,
+    ...(replaceHistory && { replaceHistory }),
   })
 }
 
@@ -46,13 +47,16 @@ export const languages = feature({
   functions: {
     /**
      * Unknown language codes are ignored, because they can also come from applications and site code. `link` is the
-     * address of another page to open in that language. A redirect takes the place of the page in the history.
+     * address of another page to open in that language. A redirect takes the place of this page in the history.
      */
     navigateToLanguage(code: string, link?: string, isRedirect = false): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
       if (!language) return
-      if (!this.$read(hasLanguageAddresses))
-        return isRedirect ? nameInAddress(this, code, true) : this.updateCurrentLanguage(code)
+      if (!this.$read(hasLanguageAddresses)) {
+        const isOther = this.$read(isMultilingual) && this.$read(siteLanguageCode) !== code
+        // The language follows the address.
+        return isRedirect && isOther ? showIn(this, code, true) : this.updateCurrentLanguage(code)
+      }
       void codeFor(this, () => import('./addresses')).then(({ openInLanguage }) =>
         openInLanguage(this, language, link, isRedirect),
       )
@@ -84,7 +88,7 @@ export const languages = feature({
     const sharesAddress = () => instance.$read(isMultilingual) && !instance.$read(hasLanguageAddresses)
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
-      nameInAddress(instance, instance.$read(siteLanguageCode))
+      showIn(instance, instance.$read(siteLanguageCode)!)
     })
     // Back and Forward can lead to another language.
     instance.$watch(languageOfAddress, () => {

@@ -10,8 +10,9 @@ interface SiteLanguages {
 /** Reads the site's languages. Entries without a code are ignored. */
 export function siteLanguagesOf(info: MultilingualInfo | undefined): SiteLanguages {
   const original = info?.originalLanguage?.languageCode ? info.originalLanguage : undefined
-  const isTranslation = ({ languageCode }: SiteLanguage): boolean =>
-    Boolean(languageCode) && languageCode !== original?.languageCode
+  // Lists from the server can have gaps.
+  const isTranslation = (language: SiteLanguage | null): boolean =>
+    Boolean(language?.languageCode) && language!.languageCode !== original?.languageCode
   return { original, translations: (info?.translationLanguages ?? []).filter(isTranslation) }
 }
 

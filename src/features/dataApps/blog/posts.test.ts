@@ -106,10 +106,19 @@ test.each([
   expect((items as Items)['Posts']![first._iid]).toMatchObject({ title, mobileTitle: title, author: '' })
 })
 
-test('a deleted or unknown post leaves nothing', () => {
-  const deleted = transformSinglePost({}, { item: { _iid: 'one', deleted: true } }, place, around)
+test.each([
+  ['deleted', { deleted: true }],
+  // Older addresses name posts by their ids, and for an id the service also answers with these.
+  ['a draft', { draft: true }],
+  ['planned for later', { scheduled: { iso: new Date(Date.now() + 60_000).toISOString() } }],
+])('of a post that is %s, nothing is shown', (_, more) => {
+  const { items } = transformSinglePost({}, { item: { _iid: 'one', title: 'Soon', ...more } }, place, around)
+  expect(items).toEqual({ Posts: { one: [] } })
+})
+
+test('an unknown post leaves nothing', () => {
   const unknown = transformSinglePost({}, { items: [] }, place, around)
-  expect([deleted.items, unknown.items]).toEqual([{ Posts: { one: [] } }, { Posts: { '-1': [] } }])
+  expect(unknown.items).toEqual({ Posts: { '-1': [] } })
   expect(unknown['part']).toEqual(['Posts', '-1'])
 })
 

@@ -51,7 +51,6 @@ export interface Post {
   httpsOnPublish?: boolean
   categoryIds?: readonly string[]
   categories?: readonly Category[]
-  deleted?: boolean
 }
 
 const richText = { text: '', links: [{}] }

@@ -107,6 +107,13 @@ export function transformPostsReply(
   }
 }
 
+/** Asked for posts, the service leaves these out. Asked for the one with an id, it doesn't. */
+function isPublished(post: Item): boolean {
+  const { deleted, draft, scheduled } = post as Item & Record<string, unknown>
+  const isPlanned = isRecord(scheduled) && Date.parse(String(scheduled['iso'])) > Date.now()
+  return !deleted && !draft && !isPlanned
+}
+
 /** What is stored in the place of a post that doesn't exist, or not any more. */
 const NO_POST: readonly never[] = []
 export function transformSinglePost(
@@ -118,7 +125,7 @@ export function transformSinglePost(
   // For an unknown id, the item is null.
   const given = payload['item'] === undefined ? itemsIn(payload)[0] : payload['item']
   const rest = { [extraKey(dataId)]: extrasOf(payload) }
-  if (!isItem(given) || (given as Post).deleted) {
+  if (!isItem(given) || !isPublished(given)) {
     const key = isItem(given) ? given._iid : '-1'
     return { ...withItem(content, [collection, key], NO_POST), [dataId]: [collection, key], ...rest }
   }

@@ -2,7 +2,7 @@
 import { given, linkFields } from '../../../frames/protocol'
 import { address, joinURL } from '../../../helpers/addresses/address'
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../../../helpers/addresses/linkAddresses'
-import { openWindow, safeAddress } from '../../../helpers/addresses/safeAddress'
+import { openWindow, redirectTo } from '../../../helpers/addresses/safeAddress'
 import type { ResolvedSiteData } from '../../../helpers/addresses/site'
 import { isFilled, own } from '../../../helpers/records'
 import { type Source, value } from '../../../model-runtime'
@@ -83,8 +83,7 @@ export function follow(site: ViewerSite, link: Link, replaceHistory = false): vo
   // In the editor, visitors' ways out of the site are closed.
   const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
   if (!isOpen) return
-  const next = replaceHistory && link.type === 'ExternalLink' && safeAddress(href)
-  if (next) window.location.replace(next)
+  if (replaceHistory && link.type === 'ExternalLink') redirectTo(window, href)
   else openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
 }
 

@@ -230,12 +230,6 @@ const studioWidgets = value($ => {
   )
 })
 
-const languages = value($ => {
-  const lang = $(navigationInfos).primaryPage?.queryParams?.['lang']
-  const all = $(multilingualInfo)
-  return lang && !isExperimentOpen($, 'sv_multilingualSubDomains') ? { ...all, currentLanguageCode: lang } : all
-})
-
 const publicUrl = value($ => {
   const isPublished = !$(isPreview) || $(input('documentServicesModel'))?.isPublished
   return (isPublished && $(viewerModel).publicUrl) || ''
@@ -276,7 +270,7 @@ const siteFacts = value($ => {
     siteMemberData: siteMemberOf($(applicationTable)),
     seo: { isInSEO: seo },
     deviceType: $(formFactor),
-    multilingualInfo: $(languages),
+    multilingualInfo: $(multilingualInfo),
     regionalSettings: {
       language: site?.language ?? languageCode,
       locale: site?.locale,

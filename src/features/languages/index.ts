@@ -1,6 +1,8 @@
 // Changes the language of the site, either on the shown page or by opening another address.
 import { errorPages } from '../../helpers/settings'
+import { isShown } from '../../helpers/visitor/siteLanguages'
 import { value } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -14,7 +16,7 @@ import {
   translateAriaLabel,
   translations,
 } from '../../view-model/site/languages'
-import { pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
+import { isPreview, pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 
 export { texts } from './texts'
 
@@ -37,7 +39,7 @@ export const languages = feature({
      */
     navigateToLanguage(code: string, link?: string): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
-      if (!language) return
+      if (!language || !isShown(language, this.$read(isPreview))) return
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
       void codeFor(this, () => import('./addresses')).then(({ openInLanguage }) => openInLanguage(this, language, link))
     },
@@ -65,17 +67,21 @@ export const languages = feature({
     instance.$watch(siteLanguageCode, tellBrowser)
     tellBrowser()
     const isInStep = () => instance.$read(siteLanguageCode) === instance.$read(languageOfAddress)
+    /** A router has titles, tags and data of its own for each language. Until it answers, the page stays as it is. */
+    const askAgain = (page: NavigationInfo): void => {
+      const route = instance.$call('parseUrl', instance.$call('getUrl', page))
+      instance.$call('navigateTo', { ...route, shouldDisableScrollToTop: true, replaceHistory: true })
+    }
     const sharesAddress = () => instance.$read(isMultilingual) && !instance.$read(hasLanguageAddresses)
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
       // An open popup closes, because the address is always that of the page.
-      const page = pageOnly(instance.$read(primaryPage))
-      instance.$call('navigateTo', {
-        ...page,
-        queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },
-        // The page is the same, so the scroll position and the focus stay.
-        shouldDisableScrollToTop: true,
-      })
+      const before = pageOnly(instance.$read(primaryPage))
+      const queryParams = { ...before.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) }
+      // The page is the same, so the scroll position and the focus stay.
+      const page = { ...before, queryParams, shouldDisableScrollToTop: true }
+      instance.$call('navigateTo', page)
+      if (page.routerDefinition) askAgain(page)
     })
     // Back and Forward can lead to another language.
     instance.$watch(languageOfAddress, () => {

@@ -125,7 +125,8 @@ export function bootstrapMessage($: Read, { pageId, isPopup }: Context, storage:
 
 /** The address of the owner's code for a page. */
 function codeAddress(root: string, $: Read): string {
-  const { instanceId, instance } = $(siteCode)!
+  const owner = $(siteCode)!
+  const { instanceId } = owner
   const domain = $(serviceTopology).quvCloudBaseDomain
   const gridAppId = $(codeAppId)!
   const form = {
@@ -142,7 +143,7 @@ function codeAddress(root: string, $: Read): string {
   }
   return address(`https://${instanceId}.dev.${domain}`, ['pages', `${root}.js`], {
     viewMode: 'preview',
-    instance,
+    instance: instanceOf($, owner),
     gridAppId,
     cacheKiller: map?.[root] ?? globalCacheKiller,
     ...form,

@@ -6,6 +6,7 @@ const ariaLabels: Texts = {
   Anchor_AriaLabel_Top_Page: 'Topo da página',
   Anchor_AriaLabel_Bottom_Page: 'Fim da página',
   dropDownMenu_AriaLabel_TopLevel_SiteNavigation: 'Site',
+  PageList_Choose: 'Escolha uma página',
   ListMenu_AriaLabel_More: 'Mais',
   VerticalAnchorsMenu_AriaLabel: 'Nesta página',
   LinkBar_AriaLabel_SocialBarContainer: 'Redes sociais',

@@ -40,6 +40,8 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
   await page.getByRole('textbox', { name: 'Password' }).fill('wrong')
   await page.keyboard.press('Enter')
   await expect.poll(() => dialog.getByRole('alert').textContent()).toBe('Please enter the correct password.')
+  // The browser notes the refusal itself.
+  expect(takeConsole()).toHaveLength(1)
   expect(await page.getByRole('textbox', { name: 'Password' }).inputValue()).toBe('wrong')
   await page.getByRole('textbox', { name: 'Password' }).fill('celadon')
   await page.keyboard.press('Enter')

@@ -3,7 +3,7 @@
 
 type Fields = Record<string, unknown>
 
-export const answered = (payload: unknown) => ({ success: true, payload })
+const answered = (payload: unknown) => ({ success: true, payload })
 /** Only the resolver of protected pages refuses with an error status. */
 export const refused = (errorCode: number) => ({ success: false, errorCode })
 

@@ -1,5 +1,4 @@
 // The viewer's operations on the server. The hosting service receives them as messages and sends them.
-
 import { newId } from '../../../../helpers/newId'
 import { attemptReport } from '../../attemptReport'
 import type { ReportingWindow } from '../siteContext'

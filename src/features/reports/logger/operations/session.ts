@@ -1,5 +1,4 @@
 // The record that a page's loggers share with each other and with the script in its head.
-
 import { newId } from '../../../../helpers/newId'
 import { currentPolicy, mayUseChannel } from '../../../../helpers/visitor/consent'
 

@@ -22,7 +22,10 @@ const services: Service[] = [
   [/^\/_api\/protected-pages$/, openPage],
   [/^\/_api\/member-pages\/pages$/, memberPage],
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
-  [/^\/_api\/app-integration-bus-web\//, () => json({})],
+  [
+    /^\/_api\/app-integration-bus-web\//,
+    ({ query }) => json({ activityId: query['activity-id'], contactId: 'contact-1' }),
+  ],
   [/^\/_api\/quv-contacts-webapp\/v3\/contacts$/, () => json({ contact: { id: 'contact-1' } })],
   [/^\/_api\/application-tags$/, applicationTags],
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],

@@ -368,6 +368,21 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
 })
 
+test.each([
+  ['a router’s page has', '/members/ana', 'Ana, amiga da olaria'],
+  ['a page that isn’t there has', '/nowhere?from=card', 'Esta página não está aqui | Salvenna Pottery'],
+])('%s its title in the chosen language, and links go on in it', async (_, path, title) => {
+  const page = await openPage()
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('pt')
+  await expect.poll(() => page.title()).toBe(title)
+  expect(page.url()).toBe(`${host.address}${path}${path.includes('?') ? '&' : '?'}lang=pt`)
+  await page.getByRole('link', { name: 'Oficina', exact: true }).click()
+  await page.waitForURL(url => url.pathname === '/workshop' && url.searchParams.get('lang') === 'pt')
+  takeConsole()
+})
+
 test('who comes by the address of a popup finds it above the home page', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/ask`)

@@ -1,17 +1,10 @@
 // The data service of older applications: blogs, menus and others. It keeps their items in collections, and does what a
 // request says, no more: one that forgets to leave out drafts gets them.
+import { answered, refused } from '../answers'
 import type { ListItem } from '../siteFolder'
 
 type Fields = Record<string, unknown>
 export type Collections = Readonly<Record<string, readonly ListItem[]>>
-
-/** The envelope of most answers. A refusal has no payload. Inside a batch it takes the place of one result. */
-export const answered = (payload: unknown) => ({ success: true, payload })
-export const refused = (errorCode: number | string, errorDescription?: string) => ({
-  success: false,
-  errorCode,
-  ...(errorDescription && { errorDescription }),
-})
 
 // Filters name fields, with values or operators: `{ 'date.iso': { $lte: '$now' }, deleted: { $ne: true } }`.
 

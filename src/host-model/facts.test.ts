@@ -95,17 +95,18 @@ test.each<[string, Facts, boolean, boolean]>([
   expect([Boolean(consentPolicy.analytics), 'consent-policy' in consentPolicyHeader]).toEqual([analytics, hasHeader])
 })
 
-test('the language in the address is used if the site has it', () => {
+test('the language in the address is used if the site shows it', () => {
   const [en, fr] = ['en', 'fr'].map(languageCode => ({ languageCode }))
-  const rendererModel = {
-    sitePropertiesInfo: { multilingualInfo: { originalLanguage: en, translationLanguages: [en, fr] } },
-  }
-  expect(['lang=fr', 'lang=de', ''].map(query => ask(currentLanguage, { rendererModel, query }))).toEqual([
-    'fr',
-    'en',
-    'en',
-  ])
-  expect(ask(multilingualInfo, { rendererModel }).siteLanguages.map(({ name }) => name)).toEqual(['English', 'French'])
+  const late = { languageCode: 'it', status: 'Inactive' }
+  const translationLanguages = [en, fr, late, { languageCode: 'es', status: 'Deleted' }]
+  const rendererModel = { sitePropertiesInfo: { multilingualInfo: { originalLanguage: en, translationLanguages } } }
+  const languagesOf = (model: object) =>
+    ['lang=fr', 'lang=de', '', 'lang=it', 'lang=es'].map(query => ask(currentLanguage, { rendererModel: model, query }))
+  expect(languagesOf(rendererModel)).toEqual(['fr', 'en', 'en', 'en', 'en'])
+  expect(languagesOf({ ...rendererModel, previewMode: true })).toEqual(['fr', 'en', 'en', 'it', 'en'])
+  const told = ask(multilingualInfo, { rendererModel, query: 'lang=fr' })
+  expect(told.siteLanguages.map(({ name }) => name)).toEqual(['English', 'French', 'Italian', 'Spanish'])
+  expect(told.currentLanguageCode).toBe('fr')
   expect(ask(multilingualInfo)).toMatchObject({ isEnabled: false, currentLanguageCode: '' })
 })
 

@@ -1,6 +1,8 @@
 // Changes the language of the site, either on the shown page or by opening another address.
 import { errorPages } from '../../helpers/settings'
+import { isShown } from '../../helpers/visitor/siteLanguages'
 import { value } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -15,7 +17,7 @@ import {
   translateAriaLabel,
   translations,
 } from '../../view-model/site/languages'
-import { pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
+import { isPreview, pageOnly, primaryPage, primaryPageId } from '../../view-model/site/site'
 
 export { texts } from './texts'
 
@@ -33,14 +35,22 @@ const shownError = value($ => {
 /** Gives the page the address that it has in this language. */
 function showIn(site: ViewerSite, code: string, replaceHistory = false): void {
   // An open popup closes, because the address is always that of the page.
-  const page = pageOnly(site.$read(primaryPage))
-  site.$call('navigateTo', {
-    ...page,
-    queryParams: { ...page.queryParams, [PARAMETER]: code },
+  const before = pageOnly(site.$read(primaryPage))
+  const page = {
+    ...before,
+    queryParams: { ...before.queryParams, [PARAMETER]: code },
     // The page is the same, so the scroll position and the focus stay.
     shouldDisableScrollToTop: true,
     ...(replaceHistory && { replaceHistory }),
-  })
+  }
+  site.$call('navigateTo', page)
+  if (page.routerDefinition) askAgain(site, page)
+}
+
+/** A router has titles, tags and data of its own for each language. Until it answers, the page stays as it is. */
+function askAgain(site: ViewerSite, page: NavigationInfo): void {
+  const route = site.$call('parseUrl', site.$call('getUrl', page))
+  site.$call('navigateTo', { ...route, shouldDisableScrollToTop: true, replaceHistory: true })
 }
 
 export const languages = feature({
@@ -51,7 +61,7 @@ export const languages = feature({
      */
     navigateToLanguage(code: string, link?: string, isRedirect = false): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
-      if (!language) return
+      if (!language || !isShown(language, this.$read(isPreview))) return
       if (!this.$read(hasLanguageAddresses)) {
         const isOther = this.$read(isMultilingual) && this.$read(siteLanguageCode) !== code
         // The language follows the address.

@@ -16,8 +16,14 @@ export function siteLanguagesOf(info: MultilingualInfo | undefined): SiteLanguag
   return { original, translations: (info?.translationLanguages ?? []).filter(isTranslation) }
 }
 
-/** The wanted language, or the original one if the site doesn't have it. */
+/** Whether visitors can see a language. In the editor's preview, owners also see those that aren't published yet. */
+export const isShown = ({ status }: SiteLanguage, isPreview: boolean | undefined): boolean =>
+  status !== 'Deleted' && (status !== 'Inactive' || Boolean(isPreview))
+
+/** The wanted language, or the original one if the site doesn't show it. */
 export const spokenLanguage = (
   { original, translations }: SiteLanguages,
   wanted: string | undefined,
-): SiteLanguage | undefined => translations.find(({ languageCode }) => languageCode === wanted) ?? original
+  isPreview: boolean | undefined,
+): SiteLanguage | undefined =>
+  translations.find(language => language.languageCode === wanted && isShown(language, isPreview)) ?? original

@@ -2,7 +2,7 @@
 // Checks what visitors read, given what the data service has stored or answers.
 import { createElement, render } from 'preact'
 import { beforeAll, expect, test, vi } from 'vitest'
-import { answered } from '../../../../dev-host/lists/listService'
+import { answered } from '../../../../dev-host/answers'
 import { dateOf, paragraph, placed, post } from '../../../../dev-host/lists/posts'
 import { componentClass, compRegistrar, defineComponent, skinsMap } from '../../../componentsCore'
 import { blogSkins } from '../../../skins/applications/blogs'

@@ -194,7 +194,10 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   await expect.poll(() => page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
 })
 
-test('a widget brings its look, keeps the page still while the visitor scrolls in it, and reports its errors', async () => {
+test.each([
+  ['over the server’s markup', '/wheel'],
+  ['drawn by the browser', '/wheel?clientSideRender=true'],
+])('a widget brings its look, keeps the page still while it scrolls, and reports its errors: %s', async (_, path) => {
   const page = await openPage()
   // It asks for all of this while it is drawn for the first time.
   const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
@@ -210,7 +213,7 @@ test('a widget brings its look, keeps the page still while the visitor scrolls i
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
   await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
   const report = page.waitForRequest('https://errors.example/**')
-  await page.goto(`${host.address}/wheel?clientSideRender=true`)
+  await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED')
   const button = native(page).getByText('Throw a pot')
   expect(await button.evaluate(node => getComputedStyle(node).color)).toBe('rgb(1, 2, 3)')

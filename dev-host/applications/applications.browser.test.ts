@@ -282,6 +282,30 @@ test.each([
   await shows('Your first evening', '/learn/first-evening')
 })
 
+test('an application’s own page loads anew for other parameters, and for who comes back to another place', async () => {
+  const page = await visit('/learn/four-cups')
+  const frame = await frameOf(page, 'courses')
+  const lead = (sectionIdentifier: object) =>
+    page.evaluate(`(() => {
+      const call = { intent: 'TPA2', callId: 1, compId: 'seats-wheels', type: 'navigateToSectionPage' }
+      postMessage(JSON.stringify({ ...call, data: { sectionIdentifier: ${JSON.stringify(sectionIdentifier)} } }), '*')
+    })()`)
+  const address = () => page.locator('#seats-coursesiframe').getAttribute('src')
+  // It tells where it is, as many applications do when they start.
+  await frame.evaluate(() => {
+    const call = { intent: 'TPA2', callId: 1, compId: 'seats-courses', type: 'appStateChanged', data: 'four-cups' }
+    parent.postMessage(JSON.stringify(call), '*')
+  })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'learn', tpaInnerRoute: 'four-cups',
+    queryParams: { appSectionParams: '{"size":"L"}' }, hasAppSectionParams: true })`)
+  await expect.poll(address).toContain('size=L')
+
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'wheel' })`)
+  await native(page).waitFor()
+  await lead({ sectionId: 'courses', state: 'first-evening', shouldRefreshIframe: false })
+  await courses(page).getByRole('heading', { name: 'Your first evening', level: 1 }).waitFor()
+})
+
 test.each([
   ['on a desktop', {}],
   ['on a phone', phone],

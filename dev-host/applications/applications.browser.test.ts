@@ -171,6 +171,30 @@ test('what is below a widget inside the page makes room when it grows', async ()
   await expect.poll(whole).toBeGreaterThan(before + 200)
 })
 
+/** Lets the widget in the page say something. */
+const say = (page: Page, type: string, data: object = {}) =>
+  page.evaluate(message => postMessage(message, '*'), written({ compId: 'seats-wheels', type, data }))
+const written = (fields: object) => JSON.stringify({ intent: 'TPA2', callId: 1, ...fields })
+test('a widget inside the page has a place, and its popups stand beside it', async () => {
+  const page = await visit('/wheel')
+  await native(page).scrollIntoViewIfNeeded()
+  const { x, y, width } = (await native(page).boundingBox())!
+  const heard = page.evaluate(
+    () =>
+      new Promise<any>(resolve =>
+        addEventListener('message', ({ data }) => String(data).includes('_RESPONSE') && resolve(JSON.parse(data).res)),
+      ),
+  )
+  await say(page, 'boundingRectAndOffsets')
+  const { rect, offsets } = await heard
+  expect([rect.left, rect.top, rect.width]).toEqual([x, y, width].map(Math.floor))
+  expect(offsets.y).toBeCloseTo(y + (await page.evaluate(() => scrollY)))
+  const position = { origin: 'RELATIVE', placement: 'TOP_CENTER' }
+  await say(page, 'openPopup', { url: `${host.address}/applications/seats/bring`, width: 200, height: 100, position })
+  const popup = await page.locator('[id^=tpaPopup-]').first().boundingBox()
+  expect(popup!.y + popup!.height).toBeCloseTo(y)
+})
+
 test('site code changes its widget, and hears what the visitor does in it', async () => {
   const page = await openPage()
   const seat = `define(['react'], ({ createElement: h }) => ({ default: { component: ({ label = 'Free', seat }) =>
@@ -285,11 +309,6 @@ test.each([
 test('an application’s own page loads anew for other parameters, and for who comes back to another place', async () => {
   const page = await visit('/learn/four-cups')
   const frame = await frameOf(page, 'courses')
-  const lead = (sectionIdentifier: object) =>
-    page.evaluate(`(() => {
-      const call = { intent: 'TPA2', callId: 1, compId: 'seats-wheels', type: 'navigateToSectionPage' }
-      postMessage(JSON.stringify({ ...call, data: { sectionIdentifier: ${JSON.stringify(sectionIdentifier)} } }), '*')
-    })()`)
   const address = () => page.locator('#seats-coursesiframe').getAttribute('src')
   // It tells where it is, as many applications do when they start.
   await frame.evaluate(() => {
@@ -302,7 +321,8 @@ test('an application’s own page loads anew for other parameters, and for who c
 
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'wheel' })`)
   await native(page).waitFor()
-  await lead({ sectionId: 'courses', state: 'first-evening', shouldRefreshIframe: false })
+  const sectionIdentifier = { sectionId: 'courses', state: 'first-evening', shouldRefreshIframe: false }
+  await say(page, 'navigateToSectionPage', { sectionIdentifier })
   await courses(page).getByRole('heading', { name: 'Your first evening', level: 1 }).waitFor()
 })
 

@@ -79,3 +79,7 @@ export const isOnPhone = value($ => {
   return $(isOpen, 'se_full_screen_by_form_factor_on_bramlo') ? $(formFactor) === 'mobile' : $(isMobileDevice)
 })
 export const frameOf = (id: string, component: FrameComponent, $: Read): Frame => ({ ...factsOf(id, $), component })
+
+/** What the visitor sees of the component. Widgets in the page have no frame. */
+export const elementOf = ({ id, component }: Frame): HTMLElement | null =>
+  component.getIframe() ?? document.getElementById(id)

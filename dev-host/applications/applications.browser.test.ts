@@ -385,6 +385,35 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page', 
   await popup.waitFor({ state: 'detached' })
 })
 
+test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {
+  const page = await visit('/wheel')
+  const [popup, modal] = ['tpaPopup', 'tpaModal'].map(name => page.locator(`[id^=${name}-]`).first()) as [any, any]
+  const url = `${host.address}/applications/seats/bring`
+  await say(page, 'openPopup', { url, width: 300, height: 200, position: { placement: 'TOP_LEFT' } })
+  await popup.waitFor()
+  await say(page, 'openModal', { url, width: 400, height: 300 })
+  await modal.waitFor()
+  await popup.getByRole('button', { name: 'Close' }).click()
+  await popup.waitFor({ state: 'detached' })
+
+  const seen = new Set<string>()
+  const focused = () => page.evaluate(() => document.activeElement!.id.replace(/^tpaModal-\d+/, ''))
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab']) {
+    await page.keyboard.press(key)
+    seen.add(await focused())
+  }
+  expect([...seen].sort()).toEqual(['dialog', 'iframe', 'xButton'])
+
+  const isAtRest = () => page.evaluate(() => document.getElementById('SITE_ROOT')!.inert)
+  await page.evaluate(`feskInstance.$call('showAuthenticationDialog', { showLoginDialog: true })`)
+  await page.getByRole('dialog', { name: 'Log In' }).waitFor()
+  await page.evaluate(`feskInstance.$call('closeWindow', document.querySelector('[id^=tpaModal-]').id)`)
+  await modal.waitFor({ state: 'detached' })
+  expect(await isAtRest()).toBe(true)
+  await page.keyboard.press('Escape')
+  await expect.poll(isAtRest).toBe(false)
+})
+
 test('a hostile application gets nowhere, and the page goes on', async () => {
   const page = await visit('/stranger')
   const hostile = page.frameLocator('#stranger-widgetiframe')

@@ -432,6 +432,33 @@ test('a hostile application gets nowhere, and the page goes on', async () => {
   await page.waitForURL('**/pots')
 })
 
+test('an application that never stops talking doesn’t keep the visitor from his next page', async () => {
+  const page = await visit('/wheel')
+  const frame = await frameOf(page, 'days')
+  const requests = () => ['/_api/', '/bi/'].map(path => host.received(path).length)
+  const before = requests()
+  void frame
+    .evaluate(() => {
+      const types = ['heightChanged', 'appIsAlive', 'revalidateSession', 'postActivity', 'applicationLoaded']
+      const { port1, port2 } = new MessageChannel()
+      let callId = 0
+      port1.onmessage = () => {
+        for (let count = 0; count < 10; count++) {
+          const call = { intent: 'TPA2', callId: ++callId, compId: 'seats-days', type: types[callId % types.length] }
+          parent.postMessage(JSON.stringify({ ...call, data: { height: 200 + (callId % 2) * 100 } }), '*')
+        }
+        port2.postMessage(null)
+      }
+      port2.postMessage(null)
+      return new Promise(() => {})
+    })
+    .catch(() => {})
+  await page.waitForTimeout(1000)
+  await page.getByRole('link', { name: 'Pots', exact: true }).first().dispatchEvent('click')
+  await page.waitForURL('**/pots', { timeout: 15_000 })
+  requests().forEach((count, index) => expect(count - before[index]!).toBeLessThan(500))
+})
+
 test('the page with the messages shows answers, and events', async () => {
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(`${host.address}/applications`)

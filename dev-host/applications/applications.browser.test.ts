@@ -112,6 +112,31 @@ test('an application hears where it is while the page scrolls, until it has hear
   expect(await places()).toHaveLength(length)
 })
 
+test('what an application has asked for ends with its frame', async () => {
+  const page = await visit('/wheel')
+  const scroll = async () => {
+    const frame = await frameOf(page, 'days')
+    await frame.evaluate(() => {
+      Object.assign(window, { heard: [] })
+      addEventListener('message', ({ data }) => (window as any).heard.push(JSON.parse(data).eventType))
+    })
+    await page.evaluate(async () => {
+      scrollTo(0, scrollY + 10)
+      await new Promise(resolve => setTimeout(resolve, 400))
+    })
+    return frame.evaluate(() => (window as any).heard.includes('SCROLL'))
+  }
+  const first = await frameOf(page, 'days')
+  await first.evaluate(
+    message => parent.postMessage(message, '*'),
+    written({ compId: 'seats-days', type: 'registerEventListener', data: { eventKey: 'SCROLL' } }),
+  )
+  await expect.poll(scroll).toBe(true)
+  await page.evaluate(`feskInstance.$model.ComponentsRenderAspect.compRefs['seats-days'].followAddress()`)
+  await expect.poll(() => first.isDetached()).toBe(true)
+  expect(await scroll()).toBe(false)
+})
+
 test('whoever waits for an application sees that it loads, and can try again', async () => {
   const page = await openPage()
   await page.clock.install()
@@ -364,7 +389,7 @@ test.each([
   },
 )
 
-test('a popup leads the Tab key in a circle, closes by key, and with its page', async () => {
+test('a popup leads the Tab key in a circle, closes by key, and with its page unless it is meant to stay', async () => {
   const page = await visit('/learn/four-cups')
   const popup = page.locator('[id^=tpaPopup-]').first()
   const open = () => courses(page).getByRole('button', { name: 'What to bring' }).press('Enter')
@@ -381,8 +406,18 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page', 
   expect(await page.evaluate(() => document.activeElement?.id)).toBe('seats-coursesiframe')
   await open()
   await popup.waitFor()
+  const url = `${host.address}/applications/seats/bring`
+  await frameOf(page, 'courses').then(frame =>
+    frame.evaluate(
+      message => parent.postMessage(message, '*'),
+      written({ compId: 'seats-courses', type: 'openPersistentPopup', data: { url, width: 200, height: 100 } }),
+    ),
+  )
+  const popups = page.locator('[id^=tpaPopup-] iframe')
+  await expect.poll(() => popups.count()).toBe(2)
   await page.getByRole('link', { name: 'Home', exact: true }).click()
-  await popup.waitFor({ state: 'detached' })
+  // The other one is meant to stay.
+  await expect.poll(() => popups.count()).toBe(1)
 })
 
 test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {

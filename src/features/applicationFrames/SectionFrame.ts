@@ -10,7 +10,6 @@ const section = defineMixin({
     place: keys.TPA.sectionPlace,
     enterOverflowHiddenMode: keys.enterOverflowHiddenMode,
     exitOverflowHiddenMode: keys.exitOverflowHiddenMode,
-    isOnServer: keys.TPA.isOnServer,
   },
   members: {} as {
     /** Where the application is. It stays there while the visitor is on another page. */

@@ -144,12 +144,12 @@ function Types({ send }: { send(type: string, data: string): void }): VNode {
           type: 'button',
           'data-planned': row.isPlanned,
           title: row.isPlanned && 'Nobody answers this yet.',
-          onClick: () => send(type, JSON.stringify(sampleFor(row), null, 1)),
+          onClick: () => send(type, JSON.stringify(sampleFor(type), null, 1)),
         },
         type,
       ),
     ),
-    h('p', {}, 'Only older libraries still send these, and nobody answers: ', unanswered.replaceAll(' ', ', '), '.'),
+    h('p', {}, 'Only older libraries still send these, and nobody answers: ', unanswered.join(', '), '.'),
   )
 }
 

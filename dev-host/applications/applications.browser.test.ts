@@ -386,6 +386,11 @@ test.each([
     await inside.getByLabel('Your name').press('Enter')
     await days(page).getByText('Booked for Ana.').waitFor()
     expect(await page.evaluate(() => document.getElementById('SITE_ROOT')!.inert)).toBe(false)
+    // In another language its opener loads anew, and wouldn't hear what the visitor does here.
+    await days(page).getByRole('button', { name: 'Wheel 2' }).click()
+    await open()
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: location.origin + '/wheel?lang=pt' })`)
+    await modal.waitFor({ state: 'detached' })
   },
 )
 

@@ -1,7 +1,7 @@
 // Gives each window a small share of the page's time. Otherwise one that never stops talking could take the page away.
 
 /** The part of the page's time that a window may use for long, and how much at once, in milliseconds. */
-const [SHARE, AT_ONCE] = [0.1, 300]
+const [SHARE, AT_ONCE] = [0.1, 1000]
 /** How long one task may take. */
 const TASK = 8
 /** So many messages of a window can wait for its next turn. Of more, the newest count. */

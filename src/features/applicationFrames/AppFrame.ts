@@ -207,7 +207,8 @@ export const appFrame = defineMixin({
   },
   /** Some addresses only the browser can complete, and then it adds the frame. */
   isToCome(): boolean {
-    return this.props.isOnServer && this.state.address === undefined
+    const { isOnServer, looks } = this.props
+    return isOnServer && looks.hasProgram && this.state.address === undefined
   },
   hasFrame(): boolean {
     const { hasFrame, notice } = this.props.looks

@@ -150,7 +150,7 @@ export const TPAPopup = defineComponent({
     if (!this.refs['']?.contains(document.activeElement)) return
     this.opener?.focus?.({ preventScroll: true })
     // The opener may rest behind a modal window, which has come later.
-    const dialog = '[aria-modal=true]'
+    const dialog = '[id^=tpaModal-][role=dialog]'
     if (this.props.isModalOpen && !document.activeElement!.closest(dialog))
       document.querySelector<HTMLElement>(dialog)?.focus({ preventScroll: true })
   },

@@ -113,6 +113,7 @@ const kinds: Readonly<Record<string, Kind>> = {
 }
 const programOf = (frame: FrameFacts, $: Read): Program | undefined =>
   own(kinds, $(compTypes, frame.id))?.program(frame, $)
+export const hasProgram = ($: Read, id: string): boolean => Boolean(programOf(factsOf(id, $), $)?.address)
 
 /** Whom an instance is for, and what he may do. Each table signs it anew, and then only its dates differ. */
 function holderOf(instance: string | undefined): unknown {

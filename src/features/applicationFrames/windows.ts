@@ -131,13 +131,13 @@ export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => clo
 
 export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
 
-const last = kept(site => ({ pageId: site.$read(primaryPageId), language: site.$read(language) }))
-const language = value($ => $(currentLanguage)?.languageCode)
+const languageCode = value($ => $(currentLanguage)?.languageCode)
+const last = kept(site => ({ pageId: site.$read(primaryPageId), language: site.$read(languageCode) }))
 /**
  * Windows close with the page of those who have opened them, unless they are meant to stay. In another language, all
  * frames load anew, and nobody would hear what a window answers.
  */
-export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId), $(language)])
+export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId), $(languageCode)])
 function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined, language: string | undefined): void {
   const before = this.$read(last)
   const isTranslated = language !== before.language

@@ -541,4 +541,10 @@ export const frameAddressCases = [
     table: applicationTable(applications.chat),
     expects: null,
   },
+  {
+    claim: 'an application that no longer has the widget leaves its place empty',
+    frame: 'cart',
+    table: applicationTable({ ...applications.shop, widgets: {} }),
+    expects: null,
+  },
 ]

@@ -94,7 +94,7 @@ export const applications = {
   },
 }
 
-type Entry = { applicationId: number }
+type Entry = { applicationId: number; widgets?: object }
 
 /** As the server sends it: through JSON, where absent fields leave no trace. */
 export const applicationTable = (...entries: Entry[]) =>

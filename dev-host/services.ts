@@ -49,7 +49,7 @@ const services: Service[] = [
   ],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
   [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedModule],
-  [/^\/unpkg\/([\w-]+)@[\d.]+\/(?:dist|build)\/[\w.-]+\.js$/, servedModule],
+  [/^\/unpkg\/([\w-]+)@(?:[\d.]+|latest)\/(?:dist|build)\/[\w.-]+\.js$/, servedModule],
   [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
   [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],

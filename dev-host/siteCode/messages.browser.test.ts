@@ -34,7 +34,7 @@ async function heardAfter(page: Page, messages: readonly Message[], least = 0): 
       heard.length = 0
       for (const message of messages) self.postMessage(message)
       const others = () => heard.filter(({ callbackId }) => callbackId !== 'end')
-      const latest = Date.now() + 4000
+      const latest = Date.now() + 8000
       while ((others().length === heard.length || others().length < least) && Date.now() < latest)
         await new Promise(resolve => setTimeout(resolve, 5))
       return others()
@@ -165,7 +165,7 @@ test('changes of components are made, and only those that somebody waits for are
     [
       'a component says that it does not know a behaviour',
       [dance],
-      [answerTo(dance, null, 'The component "pot" has no behavior "dance".')],
+      [answerTo(dance, null, 'The component "pot" knows no behavior "dance".')],
     ],
     ['nobody waits for a change without callbackId', [setText('one')], []],
     [

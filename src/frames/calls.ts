@@ -76,7 +76,9 @@ export function answerCalls<L extends Line, Caller extends object>(
       send({ value, isRefused: false }, moved)
     }
     try {
-      const fields = given(row.data ?? {}, row.short && !isRecord(data) ? { [row.short]: data } : data)
+      // Older frames put null where there is no data.
+      const isShort = row.short && data !== undefined && data !== null && !isRecord(data)
+      const fields = given(row.data ?? {}, isShort ? { [row.short!]: data } : data)
       const result = handler({ ...known, data: fields, message, answer })
       const value = await result
       if (result !== undefined && !isAnswered && 'reply' in row) answer(value)

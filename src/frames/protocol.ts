@@ -98,7 +98,7 @@ interface Place {
 }
 /** An event on a topic. The frames of one application tell each other of it. */
 export interface TopicEvent {
-  data: unknown
+  data?: unknown
   name: string
   /** The component that has told it. */
   origin: string

@@ -74,7 +74,7 @@ function refuseSoon(site: ViewerSite, key: string, behavior: WaitingBehavior): v
     refuse(`The component "${targetId}" knows no behavior "${name}".`)
   }, PATIENCE)
 }
-const PATIENCE = 10_000
+const PATIENCE = 5000
 
 /** Runs the behavior, and returns whether that is done. A failed one isn't repeated. */
 function runOn(site: ViewerSite, { type, component, definitions }: Target, behavior: WaitingBehavior): boolean {

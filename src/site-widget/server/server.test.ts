@@ -35,7 +35,8 @@ test.each<[claim: string, answer: unknown, data: unknown]>([
 ])('%s', async (_, answer, data) => expect(await open(answer).http('GET', '/x')).toEqual(data))
 
 test('a failure is none of success, and says whether another try may help', async () => {
-  await expect(open({ success: false }).http('GET', '/x')).rejects.toMatchObject({ status: 500, isPassing: true })
+  await expect(open({ success: false }).http('GET', '/x')).rejects.toMatchObject({ status: 500, isPassing: false })
+  await expect(open({}, 503).http('GET', '/x')).rejects.toMatchObject({ isPassing: true })
   await expect(open({}, 404).http('GET', '/x?token=t0p')).rejects.toMatchObject({
     isPassing: false,
     message: '/x has answered with status 404.',

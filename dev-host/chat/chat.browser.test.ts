@@ -1,46 +1,7 @@
 // A visitor and the owner talk, each in his window, whatever happens to the line between them.
-import type { FrameLocator, Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
-import { type Host, startHost } from '../host'
-import { exampleSite } from '../site/example'
-import type { ChatSettings } from './chats'
-
-async function startChat(): Promise<Host> {
-  const host = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
-  onTestFinished(host.close)
-  return host
-}
-const chatOf = (page: Page): FrameLocator => page.frameLocator('#chat-widget iframe')
-const hook = (place: Page | FrameLocator, name: string) => place.locator(`[data-hook=${name}]`)
-
-async function openOwner({ address }: Host): Promise<Page> {
-  const owner = await openPage()
-  await owner.goto(`${address}/chat`)
-  return owner
-}
-async function visit({ address }: Host, path = '/', options = {}): Promise<{ page: Page; chat: FrameLocator }> {
-  const page = await openPage(options)
-  await page.goto(`${address}/with-chat?to=${encodeURIComponent(path)}`)
-  return { page, chat: chatOf(page) }
-}
-async function say(place: Page | FrameLocator, text: string): Promise<void> {
-  await hook(place, 'message-input').fill(text)
-  await hook(place, 'message-input').press('Enter')
-}
-/** What the owner chooses counts for pages that are opened from now on. */
-async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
-  const owner = await openOwner(host)
-  for (const [name, isOn] of Object.entries(settings)) await owner.locator(`[name=${name}]`).setChecked(isOn)
-  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(Object.keys(settings).length)
-  return owner
-}
-/** The messages with what became of them. */
-const talk = (place: Page | FrameLocator): Promise<string[]> =>
-  hook(place, 'message-row').evaluateAll(rows =>
-    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.lastElementChild!.textContent}`),
-  )
-const sent = (...texts: string[]): string[] => texts.map(text => `SENT ${text}`)
+import { chatOf, choose, hook, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()

@@ -62,8 +62,8 @@ test('keys that compose a word neither send it nor close the chat', async () => 
   await hook(chat, 'expand-button').click()
   const field = hook(chat, 'message-input')
   await field.fill('にほん')
+  // Safari tells by the code alone.
   for (const key of ['Enter', 'Escape'])
-    // Safari tells by the code alone.
     for (const how of [{ isComposing: true }, { keyCode: 229 }])
       await field.dispatchEvent('keydown', { key, bubbles: true, cancelable: true, ...how })
   expect([await field.inputValue(), await hook(chat, 'collapse-button').count()]).toEqual(['にほん', 1])

@@ -1,7 +1,7 @@
 // A visitor and the owner talk, each in his window, whatever happens to the line between them.
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
-import { chatOf, choose, hook, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
@@ -22,6 +22,7 @@ test('both sides talk, see who is typing, and find the conversation on the next 
   await expect.poll(() => hook(owner, 'chatroom').innerText()).toContain('Day 1 on the site')
 
   await hook(chat, 'message-input').pressSequentially('I will t')
+  await isKept(page, 'I will t')
   await page.goto(`${host.address}/pots`)
   await hook(chat, 'expand-button').press('Enter')
   await expect.poll(() => talk(chat)).toEqual(sent('Are there bowls at www.pots.example?', 'Yes'))
@@ -169,13 +170,18 @@ test('the chat is on the pages that the owner has chosen, and goes with a visito
   await expect.poll(width, { timeout: 10_000 }).toBe(376)
 })
 
-test('pictures arrive and can be seen in full, files stay in their order, and programs are refused', async () => {
+test('pictures arrive and can be seen in full, files stay in their order, programs and drawings are refused', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   const input = hook(chat, 'file-input')
-  await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
-  await hook(chat, 'file-problem').waitFor()
+  for (const [name, mimeType] of [
+    ['x.exe', 'application/x-msdownload'],
+    ['x.svg', 'image/svg+xml'],
+  ] as const) {
+    await input.setInputFiles({ name, mimeType, buffer: Buffer.from('x') })
+    await hook(chat, 'file-problem').waitFor()
+  }
   const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
   await input.setInputFiles([
     { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') },

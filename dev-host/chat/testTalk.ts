@@ -31,6 +31,9 @@ export async function say(place: Page | FrameLocator, text: string): Promise<voi
   await hook(place, 'message-input').fill(text)
   await hook(place, 'message-input').press('Enter')
 }
+/** What the visitor writes reaches the page's storage a moment later. */
+export const isKept = (page: Page, text: string): Promise<void> =>
+  expect.poll(() => page.evaluate(() => JSON.stringify({ ...localStorage }))).toContain(text)
 /** What the owner chooses counts for pages that are opened from now on. */
 export async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
   const owner = await openOwner(host)

@@ -1,7 +1,8 @@
 // What a visitor types is never lost, and leaves when he wants it, whatever his language, line and browser.
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
-import { chatOf, choose, hook, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import { tryOut } from '../members/accounts'
+import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('browsers that refuse storage to frames lose neither letters nor drafts', async () => {
   const host = await startChat()
@@ -21,6 +22,7 @@ test('browsers that refuse storage to frames lose neither letters nor drafts', a
   host.fail(/chat-web|\.ws/, 0)
   await say(chat, 'one')
   await hook(chat, 'message-input').pressSequentially('I will t')
+  await isKept(page, 'I will t')
   await page.reload()
   host.restore()
   await hook(chat, 'expand-button').click()
@@ -52,9 +54,31 @@ test('in the form for unknown visitors, the text outlives the page too', async (
   const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   await chat.locator('textarea').fill('When are you back?')
+  await isKept(page, 'When are you back?')
   await page.reload()
   await hook(chat, 'expand-button').click()
   await expect.poll(() => chat.locator('textarea').inputValue()).toBe('When are you back?')
+})
+
+test('who logs in has another conversation, and goes on writing there', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await hook(chat, 'message-input').pressSequentially('I will t')
+  await isKept(page, 'I will t')
+  await page.goto(`${host.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('textbox', { name: 'Email' }).fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.goto(host.address)
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => hook(chat, 'message-input').inputValue()).toBe('I will t')
+  expect(await talk(chat)).toEqual([])
+  // Until then, the page for members was refused.
+  takeConsole()
 })
 
 test('keys that compose a word neither send it nor close the chat', async () => {

@@ -95,6 +95,49 @@ test('keys that compose a word neither send it nor close the chat', async () => 
   await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
 })
 
+test('after hours without a click, who types hears the answers again', async () => {
+  const host = await startChat()
+  const page = await openPage()
+  await page.clock.install()
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'one')
+  const owner = await openOwner(host)
+  await expect.poll(() => talk(owner)).toEqual(sent('one'))
+  for (let hour = 0; hour < 3; hour++) await page.clock.runFor(3_600_000)
+  await say(owner, 'two')
+  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two'))
+  expect(await talk(chat)).toEqual(sent('one'))
+  await hook(chat, 'message-input').pressSequentially('I')
+  const later = async () => {
+    await page.clock.runFor(1000)
+    return talk(chat)
+  }
+  await expect.poll(later).toEqual(sent('one', 'two'))
+})
+
+test('older messages that can’t be loaded are asked for with pauses', async () => {
+  const host = await startChat()
+  const page = await openPage()
+  await page.route(/\/messages$/, async route => {
+    const answer = await route.fetch()
+    const found = await answer.json()
+    await route.fulfill({ json: route.request().method() === 'GET' ? { ...found, hasMore: true } : found })
+  })
+  host.fail(/messages\?before/, 503)
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await page.reload()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => host.received(/messages\?before/).length).toBeGreaterThan(0)
+  await page.waitForTimeout(2000)
+  expect(host.received(/messages\?before/).length).toBeLessThan(4)
+  takeConsole()
+})
+
 test('cells of a spreadsheet are pasted as text, and a picture as a picture', async () => {
   const { chat } = await visit(await startChat())
   await hook(chat, 'expand-button').click()

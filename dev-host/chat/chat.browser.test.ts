@@ -208,8 +208,8 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   await chat.getByLabel('O seu endereço de email').fill('ann@mail.example')
   await chat.locator('textarea').fill('When are you back?')
   await chat.getByText('Enviar').click()
-  await hook(chat, 'message-input').waitFor()
   await expect.poll(() => talk(owner)).toEqual(sent('When are you back?'))
+  expect(await hook(chat, 'message-input').inputValue()).toBe('')
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
   // The note that nobody is there is for those who begin to write.
   await page.reload()

@@ -151,3 +151,29 @@ export const cases: Case[] = [
     expects: { isOpen: true, size: '376 x 549' },
   },
 ]
+
+/** What the page answers to a frame on the home page of a desktop, one after the other. `undefined`: nothing at all. */
+export const answers: { claim: string; sends: Call & { intent?: string }; expects?: object }[] = [
+  { claim: 'a call without data is a call', sends: { type: 'getCurrentPageId' }, expects: { res: 'home' } },
+  { claim: 'both intents are served', sends: { type: 'getCurrentPageId', intent: 'TPA' }, expects: { res: 'home' } },
+  {
+    claim: 'a frame may be as small as nothing',
+    sends: { type: 'resizeWindow', data: { width: 0, height: 0 } },
+    expects: { status: true },
+  },
+  {
+    claim: 'listening to a topic has no answer',
+    sends: { type: 'registerEventListener', data: { eventKey: topic('getChatState') } },
+  },
+  {
+    claim: 'unless past events are asked for',
+    sends: { type: 'registerEventListener', data: { eventKey: topic('focusChannel'), receivePastEvents: true } },
+    expects: { res: { data: [], drain: true } },
+  },
+  {
+    claim: 'full screen is for phones',
+    sends: { type: 'setFullScreenMobile', data: { isFullScreen: true } },
+    expects: { status: true, res: { error: { message: 'show full screen is only available in Mobile view' } } },
+  },
+  { claim: 'what the frame knows from its address is not answered', sends: { type: 'getDeviceType' } },
+]

@@ -43,3 +43,17 @@ export function openStorage(): (line: string) => string {
     return result(id)
   }
 }
+
+const options = { namespace: 'quv' }
+/** What the page answers to the lines of a frame, one after the other. */
+export const answers: { claim: string; sends: [command: string, ...data: unknown[]]; expects: string }[] = [
+  { claim: "a key that doesn't exist is a refusal", sends: ['getItem', 'new', options], expects: rejection('1') },
+  { claim: 'a value may hold the separator', sends: ['setItem', 'new', 'a|b', options], expects: result('1') },
+  {
+    claim: 'each application has one store, whatever namespace it names',
+    sends: ['getItem', 'new', { namespace: 'other' }],
+    expects: result('1', 'a|b'),
+  },
+  { claim: 'a removed key', sends: ['removeItem', 'new', options], expects: result('1') },
+  { claim: 'is gone', sends: ['getItem', 'new', options], expects: rejection('1') },
+]

@@ -25,12 +25,14 @@ export function Field({ ref, text, label, onWrite, onSend, onFiles }: Props) {
   }, [text])
   useEffect(takeFocus, [])
 
-  /** The chat has opened before this field was there. */
+  /** The chat has opened before this field was there, or a form has stood in its place. */
   function takeFocus(): void {
     const { activeElement } = document
     const isMouse = matchMedia('(hover: hover)').matches
     const isWriting = activeElement?.matches('[data-hook="first-words"]')
-    if (!isWriting && !(isMouse && activeElement?.matches('[data-hook="collapse-button"]'))) return
+    // A visitor who writes on the page around keeps his focus there.
+    const isWaiting = isMouse && document.hasFocus() && activeElement?.matches('body,[role=dialog]')
+    if (!isWriting && !isWaiting) return
     field.current!.focus()
     field.current!.setSelectionRange(text.length, text.length)
   }

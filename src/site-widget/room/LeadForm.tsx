@@ -48,13 +48,15 @@ export function LeadForm({ client, chatroomId }: { client: ChatClient; chatroomI
   async function submit(form: HTMLFormElement): Promise<void> {
     const { name, email } = Object.fromEntries(new FormData(form)) as Record<string, string>
     setPhase('sending')
+    // As soon as the server knows him, the usual field takes the form's place. It must not begin with the same text.
+    client.keepDraft(chatroomId, '')
     try {
       await server.submitForm({ name, email })
     } catch {
+      client.keepDraft(chatroomId, text)
       return setPhase('failed')
     }
     client.sendMessage(fromText({ text: text.trim(), chatroomId, userId: client.userId() }))
-    write('')
     report('LCF_SUBMISSION')
     host.trackEvent('Lead', lead)
     store.dispatch(actions.updateWasLeadCaptureFormFilled(true))

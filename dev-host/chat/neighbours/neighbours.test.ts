@@ -8,6 +8,7 @@ import { createStorageBridge } from '../../../src/site-widget/host/storage'
 import { createVisitCount } from '../../../src/site-widget/host/visitCount'
 import { Messages } from '../../../src/site-widget/room/Messages'
 import { createHttp } from '../../../src/site-widget/server/http'
+import { uploadFileToMedia } from '../../../src/site-widget/server/media'
 import { takeConsole } from '../../../tests/console'
 import * as database from './database'
 import * as framePage from './framePage'
@@ -117,4 +118,15 @@ test.each(messages.roomLists)('rooms: $claim', async ({ sends, expects }) => {
   const { chat } = await openProgram({ services: { 'GET /_api/chat-web/v1/chatrooms': { status: 200, body } } })
   const rooms = await (await chat.client()).getChatrooms()
   expect(rooms.map(({ name }) => name)).toEqual(expects)
+})
+
+test('files: a picture keeps its size, and a refusal is final', async () => {
+  const { chat } = await openProgram({
+    services: { 'GET /upload/url': services.mediaStore.address, 'POST /upload': services.mediaStore.picture },
+  })
+  const picture = new File(['x'], 'a.png', { type: 'image/png' })
+  const stored = await uploadFileToMedia(picture, await chat.server.getUploadToken(), chat.files, chat.http)
+  expect(stored).toMatchObject({ name: 'a.png', url: 'media/media-1.png', width: 800, height: 600 })
+  const refusing = await openProgram({ services: { 'GET /_api/crm-inbox-server/chat/uploadToken': services.refusal } })
+  await expect(refusing.chat.server.getUploadToken()).rejects.toMatchObject({ isPassing: false })
 })

@@ -67,7 +67,7 @@ export const services: Readonly<Record<string, Answer>> = {
   'POST /_api/auto-messages-server/v1/lcf/firstExpand': ok(),
 }
 
-/** The media store answers in two steps; the second is a list of files. Only pictures have measures. */
+/** The media store answers in two steps; the second is a list of files. */
 export const mediaStore = {
   address: ok({ upload_url: 'https://media.example/upload', upload_token: 'upload-1' }),
   picture: ok([
@@ -79,15 +79,6 @@ export const mediaStore = {
       file_size: 1536,
       width: 800,
       height: 600,
-    },
-  ]),
-  document: ok([
-    {
-      original_file_name: 'b.pdf',
-      file_name: 'media-2.pdf',
-      file_url: 'ugd/media-2.pdf',
-      mime_type: 'application/pdf',
-      file_size: 500,
     },
   ]),
 }

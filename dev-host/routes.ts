@@ -131,13 +131,13 @@ function recordsFor(
 async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, rendersPages } = question
   const memberId = memberOf(question)?.id
-  const records = recordsFor(question, { memberId, chat: chatApplication(question) })
+  const records = recordsFor(question, { memberId, chat: chatApplication(question, { memberId }) })
   const code = await builtCode(isFinal)
   const asked = address(origin + path, [], query)
   const isDrawn = rendersPages && query['clientSideRender'] !== 'true'
   const visit = { ...question, path: asked.slice(origin.length) }
   // The drawn page is kept for all visitors, so it must not contain anything for members.
-  const forAll = recordsFor(question, { chat: chatApplication(question, true) })
+  const forAll = recordsFor(question, { chat: chatApplication(question, { isForAll: true }) })
   const drawn = isDrawn ? await renderedPage(site, code, forAll, visit) : undefined
   if (drawn && !('markup' in drawn)) {
     return { status: drawn.status, headers: { location: drawn.redirectUrl }, body: drawn.message }

@@ -47,7 +47,7 @@ export function dynamicModel(question: Question): Answer {
   const { clientSpecMap } = pageRecords(question.site, {
     ...question,
     memberId,
-    chat: chatApplication(question),
+    chat: chatApplication(question, { memberId }),
   }).rendererModel
   return json({ clientSpecMap, visitorId, siteMemberId: memberId ?? null })
 }

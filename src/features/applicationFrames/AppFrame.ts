@@ -158,6 +158,7 @@ export const appFrame = defineMixin({
       const place = {
         position: 'fixed',
         top: 0,
+        bottom: 0,
         left: 0,
         margin: 0,
         width: '100vw',

@@ -1,6 +1,7 @@
 // A message that arrives in a long conversation.
 import { createElement, options, render } from 'preact'
 import { createChatClient } from '../src/site-widget/client/client'
+import { createMemory } from '../src/site-widget/client/memory'
 import { createBus } from '../src/site-widget/messages/bus'
 import { fromText } from '../src/site-widget/messages/message'
 import { Conversation, type ConversationProps } from '../src/site-widget/room/Conversation'
@@ -19,7 +20,9 @@ function show(count: number): () => void {
   })
   const messages = Array.from({ length: count }, (_, index) => messageAt(index + 1))
   const http = async () => ({ messages, hasMore: false, seenByOther: 0 })
-  const client = createChatClient({ http, bus: createBus(), storage: undefined })
+  const nowhere = async () => {}
+  const memory = createMemory({ getAllItems: nowhere, setItem: nowhere, removeItem: nowhere })
+  const client = createChatClient({ http, bus: createBus(), memory })
   client.init({ chatToken: '', userId: 'ann' })
   const room = client.conversation('room')
   room.add(messages)

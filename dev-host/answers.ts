@@ -54,3 +54,13 @@ export const json = (value: unknown, more: Answer = {}): Answer => ({
   body: JSON.stringify(value),
   ...more,
 })
+
+/**
+ * The envelope in which most services answer. A refusal has no payload. Inside a batch it takes the place of one result.
+ */
+export const answered = (payload: unknown) => ({ success: true, payload })
+export const refused = (errorCode: number | string, errorDescription?: string) => ({
+  success: false,
+  errorCode,
+  ...(errorDescription && { errorDescription }),
+})

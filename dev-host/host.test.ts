@@ -155,6 +155,7 @@ test('pages come with their own title, tags and status', async () => {
       '/seconds',
       '/nowhere',
       '/nowhere?lang=pt',
+      '/members/guests',
     ].map(async path => {
       const response = await fetch(rendering.address + path)
       const page = await response.text()
@@ -175,6 +176,8 @@ test('pages come with their own title, tags and status', async () => {
     [403, 'Seconds | Salvenna Pottery', '/seconds', false],
     [404, 'This page isn’t here | Salvenna Pottery', '/nowhere', true],
     [404, 'Esta página não está aqui | Salvenna Pottery', '/nowhere?lang=pt', true],
+    // Its router refuses it.
+    [403, 'This page is private | Salvenna Pottery', '/members/guests', true],
   ])
 })
 
@@ -193,6 +196,20 @@ test('a search engine learns what an application in an iframe shows', async () =
   await rendering.close()
   expect(bot).toMatch(/<title>Kiln opening, the film<.*"og:video" content="https:\/\/films\.example\/kiln"/s)
   expect(visitor).toContain('<title>Salvenna Pottery')
+})
+
+test('a page shows what the data service has now', async () => {
+  const site = exampleSite()
+  const latestPost = async () => {
+    const rendering = await startHost({ site: structuredClone(site), rendersPages: true })
+    const page = await (await fetch(`${rendering.address}/journal`)).text()
+    await rendering.close()
+    return page.includes('Posted this minute')
+  }
+  const [post] = site.lists!.collections['Posts']!
+  expect(await latestPost()).toBe(false)
+  post!['title'] = 'Posted this minute'
+  expect(await latestPost()).toBe(true)
 })
 
 test('nobody waits for a page that is slow to draw, and later visitors get it', async () => {

@@ -1,6 +1,7 @@
 // The routes of the host. All other addresses are pages of the site.
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
+import { once } from 'es-toolkit'
 import { address } from '../src/helpers/addresses/address'
 import type { PageRecords, RendererModel } from '../src/page/records'
 import { type Answer, json, type Question, Refusal } from './answers'
@@ -16,12 +17,15 @@ import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
-import { pageScript, workerProgram, workersOwnProgram } from './siteCode'
+import { pageScript, workersOwnProgram } from './siteCode'
 import { documentNamed, isGuarded } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 import { chatRoutes } from './withChat'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
+
+/** The program in which the owner's scripts run. It is built with the first request. */
+const workerProgram = once(sampleScript('siteCode/worker.ts'))
 
 const routes: Route[] = [
   ...chatRoutes,
@@ -127,13 +131,13 @@ function recordsFor(
 async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, rendersPages } = question
   const memberId = memberOf(question)?.id
-  const records = recordsFor(question, { memberId, chat: chatApplication(question) })
+  const records = recordsFor(question, { memberId, chat: chatApplication(question, { memberId }) })
   const code = await builtCode(isFinal)
   const asked = address(origin + path, [], query)
   const isDrawn = rendersPages && query['clientSideRender'] !== 'true'
   const visit = { ...question, path: asked.slice(origin.length) }
   // The drawn page is kept for all visitors, so it must not contain anything for members.
-  const forAll = recordsFor(question, { chat: chatApplication(question, true) })
+  const forAll = recordsFor(question, { chat: chatApplication(question, { isForAll: true }) })
   const drawn = isDrawn ? await renderedPage(site, code, forAll, visit) : undefined
   if (drawn && !('markup' in drawn)) {
     return { status: drawn.status, headers: { location: drawn.redirectUrl }, body: drawn.message }
@@ -141,7 +145,7 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const pageId = drawn?.warmupData.rootNavigationInfo.pageId ?? pageAt(path, records.rendererModel)
   // A guarded page is only drawn in the browsers of those who may see it.
   const isForAll = !memberId && !isGuarded(site, pageId)
-  const isWelcome = drawn?.status === 403 && mayOpen(site, pageId, memberId)
+  const isWelcome = drawn?.status === 403 && isGuarded(site, pageId) && mayOpen(site, pageId, memberId)
   const place = { pageId, address: asked, tags: drawn?.tags ?? '' }
   return {
     type: 'text/html',

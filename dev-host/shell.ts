@@ -41,7 +41,8 @@ export async function pageShell(
   })
   const languages = siteLanguagesOf(rendererModel.sitePropertiesInfo.multilingualInfo)
   const wanted = new URL(place.address).searchParams.get('lang') ?? undefined
-  const language = spokenLanguage(languages, wanted)?.languageCode ?? rendererModel.languageCode
+  const language =
+    spokenLanguage(languages, wanted, rendererModel.previewMode)?.languageCode ?? rendererModel.languageCode
   // On phones, texts have other sizes, which depend on this class.
   const device = isMobileView ? ['device-mobile-optimized'] : []
   const late = { bodyCacheable: false, clientSideRender: !rendered }

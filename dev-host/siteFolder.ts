@@ -74,7 +74,9 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
   const items = pages['masterPage']?.data['document_data'] ?? {}
   if (!items['masterPage'])
     throw new Error('The master page has no document_data item "masterPage": no viewer would ever start.')
-  return { site: items['masterPage'], pages: Object.values(items).filter(isPageItem) }
+  // Items are named by their keys.
+  const named = Object.entries(items).map(([id, item]) => ({ ...item, id }))
+  return { site: items['masterPage'], pages: named.filter(isPageItem) }
 }
 
 /**

@@ -6,6 +6,7 @@ const ariaLabels: Texts = {
   Anchor_AriaLabel_Top_Page: 'Topo da página',
   Anchor_AriaLabel_Bottom_Page: 'Fim da página',
   dropDownMenu_AriaLabel_TopLevel_SiteNavigation: 'Site',
+  PageList_Choose: 'Escolha uma página',
   ListMenu_AriaLabel_More: 'Mais',
   VerticalAnchorsMenu_AriaLabel: 'Nesta página',
   LinkBar_AriaLabel_SocialBarContainer: 'Redes sociais',
@@ -44,12 +45,16 @@ const ariaLabels: Texts = {
   MediaControls_AriaLabel_Volume: 'Volume',
 }
 const dialogs: Texts = {
+  SMForm_Error_17002: 'Esta página foi apagada. Recarregue o navegador para ir à página inicial.',
+  SMForm_Error_17003: 'Esta página não tem palavra-passe. Recarregue o navegador para a ver.',
   SMForm_Error_17005: 'Introduza a palavra-passe correta.',
   SMForm_Error_18880: 'Indique um e-mail',
   SMForm_Error_19958: 'O seu pedido aguarda a aprovação do dono do site',
   SMForm_Error_19972: 'Parece que esta ligação já não é válida',
   SMForm_Error_19976: 'E-mail ou palavra-passe errados',
   SMForm_Error_19980: 'O dono do site recusou o acesso',
+  SMForm_Error_19984: 'A sessão não é válida',
+  SMForm_Error_19988: 'Há um erro nos dados',
   SMForm_Error_19995: 'Já existe uma conta com este e-mail.',
   SMForm_Error_19999: 'Não há nenhuma conta com este e-mail. Tente de novo.',
   SMForm_Error_429: 'Demasiadas tentativas. Espere um minuto e tente de novo.',
@@ -97,6 +102,17 @@ const dialogs: Texts = {
   No_Permission_Title: 'Esta página é para outros',
   No_Permission_Intro: 'A sua conta não a pode abrir. Pode entrar com outra.',
   No_Permission_Switch: 'Mudar de conta',
+  siteMembersTranslations_TEMPLATE_NOTIFICATION_TITLE: 'Isto é um modelo',
+  siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE: 'Os membros podem entrar quando o site for publicado.',
+  SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_TITLE: 'Este site é seu',
+  SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_MESSAGE: 'Saia no lugar onde gere os seus sites.',
+  SMLogout_Failed_Title: 'A sua sessão continua aberta',
+  siteMembersTranslations_Reset_Password_Sucess_Title: 'A sua palavra-passe mudou',
+  siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TITLE: 'Veja o seu e-mail',
+  siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TEXT:
+    'Enviámos-lhe uma ligação para escolher uma nova palavra-passe.',
+  SMApply_Success1: 'Obrigado. O dono do site vai ver o seu pedido',
+  SMApply_Success2: 'e escrever para {0}.',
 }
 const blogTranslations: Texts = {
   readMore: 'Ler mais',

@@ -1,7 +1,7 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { anchor, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
+import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
 import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
@@ -266,6 +266,21 @@ test('the menu on phones opens for who has tapped its button too early', async (
   expect(await page.evaluate('window.feskInstance')).toBeUndefined()
   await page.getByRole('dialog').getByRole('link', { name: 'Workshop' }).waitFor()
   host.restore()
+})
+
+test('buttons named after a mail address or a phone number are adopted, and lead there', async () => {
+  const labels = ['me@kiln.example', '+351 282 000 111']
+  const parts = labels.map((label, index) =>
+    button(label, undefined, [40, 60 * index, 280, 48], [20, 60 * index, 280, 48]),
+  )
+  const buttons = await startHost({ rendersPages: true, site: siteOf(parts) })
+  onTestFinished(buttons.close)
+  const page = await openPage(phone)
+  await page.goto(buttons.address)
+  const links = () =>
+    page.evaluate(() => [...document.querySelectorAll<HTMLAnchorElement>('#home a')].map(({ href }) => href))
+  await expect.poll(links).toEqual(['mailto:me@kiln.example', 'tel:+351282000111'])
+  await page.waitForFunction('window.APP_LOADED')
 })
 
 test('a form that he fills meanwhile keeps his texts and his place, and is sent when he is done', async () => {

@@ -3,6 +3,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
+import { toUrl } from '../src/helpers/addresses/address'
 import type { ConsentCategories } from '../src/page/records'
 import { openPage } from './browser'
 
@@ -120,6 +121,40 @@ test('nobody from outside comes near a page whose address opens an account', asy
     .map(({ address, body }) => address + body)
     .join()
   expect(all).not.toContain('secret')
+}, 120_000)
+
+test('a page counts once while the visitor stays there, by whatever way he came', async () => {
+  host.restore()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate('feskInstance.setAppInstance("8", "renewed")')
+  const counted = () =>
+    host
+      .received('/analytics/visitCounter/told')
+      .map(({ query }) => [query['instance'], toUrl(query['page'])?.pathname])
+  await page.click('nav a[href*="/pots"]')
+  await expect.poll(counted).toEqual([
+    ['signed-for-the-counter', '/'],
+    ['renewed', '/pots'],
+  ])
+  await page.goBack()
+  await expect.poll(counted).toHaveLength(3)
+  for (const place of ['#home-2', '']) {
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: location.origin + '/${place}' })`)
+    await expect.poll(() => page.evaluate('location.hash')).toBe(place)
+  }
+  await page.click('nav a[href*="/workshop"]')
+  await expect
+    .poll(() =>
+      counted()
+        .slice(2)
+        .map(([, path]) => path),
+    )
+    .toEqual(['/', '/workshop'])
+  await expect
+    .poll(() => told('googleAnalytics').flatMap(([, kind, page]) => (kind === 'pageview' ? page : [])))
+    .toEqual(['/', '/pots', '/', '/workshop'].map(page => ({ page })))
 }, 120_000)
 
 test('scripts that components and site code ask for come once, and all who wait hear of it', async () => {

@@ -40,6 +40,8 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
   await page.getByRole('textbox', { name: 'Password' }).fill('wrong')
   await page.keyboard.press('Enter')
   await expect.poll(() => dialog.getByRole('alert').textContent()).toBe('Please enter the correct password.')
+  // The browser notes the refusal itself.
+  expect(takeConsole()).toHaveLength(1)
   expect(await page.getByRole('textbox', { name: 'Password' }).inputValue()).toBe('wrong')
   await page.getByRole('textbox', { name: 'Password' }).fill('celadon')
   await page.keyboard.press('Enter')
@@ -164,7 +166,14 @@ test("a new password for a members' page takes its token out of the address", as
   await page.getByLabel('Email').fill(tryOut.email)
   await page.keyboard.press('Enter')
   await expect.poll(() => mails.length).toBe(1)
-  await page.goto(mails[0]!.link)
+  // A link that has expired leads to the next one.
+  await page.goto(`${own.address}/seconds?forgotPasswordToken=old&forgotPasswordLang=en`)
+  await page.getByRole('button', { name: 'Send me a new link' }).click()
+  await expect.poll(() => page.url()).toBe(`${own.address}/seconds`)
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => mails.length).toBe(2)
+  await page.goto(mails[1]!.link)
   for (const name of ['New password', 'Type it again']) await page.getByRole('textbox', { name }).fill('more clay')
   await page.keyboard.press('Enter')
   await page.getByRole('dialog', { name: 'Your password has changed' }).waitFor()
@@ -227,6 +236,22 @@ test('"back" asks for the password as a link does, and who gives up is where he 
   await page.goBack()
   await giveUp()
   expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
+})
+
+test('a page’s password dialog closes when site code leads to another page', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  for (const [target, heading] of [
+    ['workshop', 'Nothing here is in a hurry'],
+    ['home', 'Made slowly'],
+  ] as const) {
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'recipes' })`)
+    await page.getByRole('dialog', { name: 'This page has a password' }).waitFor()
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: '${target}' })`)
+    await page.getByText(heading).waitFor()
+    await page.getByRole('dialog').waitFor({ state: 'detached', timeout: 5000 })
+  }
 })
 
 test('"back" closes a log-in, also one that an application has asked for', async () => {

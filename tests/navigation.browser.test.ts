@@ -60,6 +60,19 @@ test('who scrolls the next page while it is still coming stays where he is', asy
   expect(await page.evaluate(() => scrollY)).toBe(300)
 })
 
+test('who types into the next page while it is still coming goes on typing', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "place" })')
+  await page.locator('#visitor input').focus()
+  expect(await page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(true)
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  // The focus would move in a later task.
+  await page.waitForTimeout(100)
+  expect(await page.evaluate('document.activeElement.id')).toBe('visitorinput')
+})
+
 test.each([
   ['a page', '/workshop', 0],
   ['a place on a page', '/workshop#workshop-6', 712],
@@ -355,6 +368,21 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
 })
 
+test.each([
+  ['a router’s page has', '/members/ana', 'Ana, amiga da olaria'],
+  ['a page that isn’t there has', '/nowhere?from=card', 'Esta página não está aqui | Salvenna Pottery'],
+])('%s its title in the chosen language, and links go on in it', async (_, path, title) => {
+  const page = await openPage()
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('pt')
+  await expect.poll(() => page.title()).toBe(title)
+  expect(page.url()).toBe(`${host.address}${path}${path.includes('?') ? '&' : '?'}lang=pt`)
+  await page.getByRole('link', { name: 'Oficina', exact: true }).click()
+  await page.waitForURL(url => url.pathname === '/workshop' && url.searchParams.get('lang') === 'pt')
+  takeConsole()
+})
+
 test('who comes by the address of a popup finds it above the home page', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
@@ -391,24 +419,53 @@ test('forward leads back to the place on a page, also from one that is shorter',
 
 test('the next page of a router is a new one, and a page that is left stays as it was', async () => {
   const site = exampleSite()
-  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { ana: 'ana', ben: 'ana' } })
+  const pages = { ana: 'workshop', ben: 'workshop' }
+  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages })
   const ours = await startHost({ site })
+  onTestFinished(ours.close)
   const page = await openPage()
   await page.goto(`${ours.address}/members/ana`)
   await page.waitForFunction('window.APP_LOADED')
-  const goTo = (path: string) => page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${path}' })`)
-  const mark = () => page.evaluate(() => void document.getElementById('ana')!.classList.add('written-on'))
-  const isMarked = () => page.evaluate(() => document.getElementById('ana')?.classList.contains('written-on'))
-  await mark()
+  const field = page.locator('#workshop input[type=email]')
+  const write = async () => {
+    await field.fill('ana@kiln.example')
+    await field.blur()
+    await page.evaluate(() => document.getElementById('workshop')!.classList.add('written-on'))
+  }
+  const written = async () => [await field.inputValue(), await page.locator('#workshop.written-on').count()]
+  const goTo = async (path: string) => {
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${path}' })`)
+    await page.waitForURL(`**${path}`)
+  }
+  await write()
   await goTo('/members/ben')
-  await expect.poll(() => page.url()).toContain('/members/ben')
-  await expect.poll(isMarked).toBe(false)
+  await expect.poll(written).toEqual(['', 0])
 
-  await mark()
-  await goTo('/workshop')
-  await expect.poll(() => page.title()).toContain('Workshop')
-  expect(await isMarked()).toBe(true)
-  await ours.close()
+  await write()
+  await goTo('/pots')
+  expect(await written()).toEqual(['ana@kiln.example', 1])
+  // The page between them makes no difference.
+  await goTo('/members/ana')
+  await expect.poll(written).toEqual(['', 0])
+})
+
+test('links and Back lead on after a script has written the markup of the page anew', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const writeAnew = () =>
+    page.evaluate(() => {
+      const pages = document.getElementById('PAGES_CONTAINER')!
+      pages.innerHTML = String(pages.innerHTML)
+    })
+  await writeAnew()
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('Nothing here is in a hurry').waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  await writeAnew()
+  await page.goBack()
+  await page.getByText('Made slowly').waitFor()
+  expect(await page.getByText('Nothing here is in a hurry').count()).toBe(0)
 })
 
 test('of a page that was left, only the document stays, and Back draws it anew', async () => {

@@ -139,6 +139,10 @@ test('a menu of buttons is a list to choose from on phones', async () => {
   expect(await page.getByRole('navigation').getByRole('img').count()).toBe(0)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
   await page.waitForURL('**/workshop')
+  await page.goto(`${other.address}/members/ana?lang=pt`)
+  await expect
+    .poll(() => page.getByRole('combobox', { name: 'Site' }).evaluate((list: any) => list.selectedOptions[0].text))
+    .toBe('Escolha uma página')
 })
 
 test('who follows a link to a place on the page by keyboard goes on from there', async () => {

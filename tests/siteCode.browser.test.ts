@@ -1,7 +1,7 @@
 // Checks the pages of the example site that their owner has programmed.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost, tryOut } from '../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
@@ -103,6 +103,68 @@ test('what the visitor has chosen before the code came stays', async () => {
   await page.selectOption('#pot select', 'Round vase')
   letCome()
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+})
+
+const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'
+
+test('who taps before the code is there gets its answer then, and gets it once', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `${later} let count = 0
+    find('price').on('click', () => { find('about-glaze').text = 'tapped ' + ++count })`,
+  )
+  await page.goto(`${drawing.address}/order`)
+  for (const _ of [1, 2]) await page.locator('#price').click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 1')
+  await page.locator('#price').click()
+  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 2')
+  // Nothing is noted any more, which the code of a later page could take for its own.
+  expect(await page.evaluate('window.beforeCode')).toBeUndefined()
+})
+
+test('a page that its code makes longer returns to its place after a reload', async () => {
+  const page = await openPage()
+  await write(page, `${later} find('about-glaze').text = 'Celadon takes two firings. '.repeat(1500)`)
+  await page.goto(`${drawing.address}/order`)
+  await page.waitForFunction('document.body.scrollHeight > 9000')
+  await page.evaluate('scrollTo(0, 6000)')
+  await page.waitForFunction('history.state.latestScrollY === 6000')
+  await page.reload()
+  await expect.poll(() => page.evaluate('scrollY')).toBe(6000)
+})
+
+test('with its page, code ends that never would, and leaves nothing in the frame around the pages', async () => {
+  const page = await openPage()
+  await write(page, `find('SITE_FOOTER').on('click', () => { for (;;); })`)
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  const handlers = () => page.evaluate('JSON.stringify(feskInstance.$model.runtime.data.behaviors_data)')
+  expect(await handlers()).toContain('SITE_FOOTER')
+  await page.locator('#SITE_FOOTER').click({ position: { x: 5, y: 5 } })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'firings' })`)
+  await page.waitForURL('**/firings')
+  await expect.poll(handlers).not.toContain('SITE_FOOTER')
+  // One worker for this page, and one that waits for the next.
+  await expect.poll(() => page.workers().length).toBe(2)
+})
+
+test('what is put into a basket in one tab stays when another adds to it', async () => {
+  const first = await openPage()
+  const second = await first.context().newPage()
+  const script = `find('glaze').on('change', () => {
+    site.keep('basket', [...(site.kept('basket') ?? []), find('glaze').value])
+    find('about-glaze').text = site.kept('basket').join()
+  })`
+  for (const page of [first, second]) {
+    await write(page, script)
+    await page.goto(`${host.address}/order`)
+    await page.waitForFunction('window.APP_LOADED')
+  }
+  await first.selectOption('#glaze select', 'Milk')
+  await expect.poll(() => textOf(first, 'about-glaze')).toBe('Milk')
+  await second.selectOption('#glaze select', 'Celadon')
+  await expect.poll(() => textOf(second, 'about-glaze')).toBe('Milk,Celadon')
 })
 
 test('automated tests find components by the names that site code has for them', async () => {
@@ -227,21 +289,84 @@ test('code names the page that the server has drawn, knows its tags, and clears 
 test.each([
   ['drawn by the server', () => drawing],
   ['drawn here', () => host],
-])('code can open a lightbox at once, or lead on for good, from a page %s', async (_, server) => {
+])('code can open a lightbox at once, on a page %s', async (_, server) => {
   const page = await openPage()
   await write(page, `await site.ask('openLightbox', { id: 'evenings' }); find('price').text = 'closed'`)
   await page.goto(`${server().address}/order`)
   await page.getByRole('dialog').waitFor({ timeout: 2500 })
   await page.keyboard.press('Escape')
   await expect.poll(() => textOf(page, 'price')).toBe('closed')
+})
 
-  await write(page, `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`)
-  await page.goto(`${server().address}/pots`)
+test.each([
+  ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
+  [
+    'language',
+    `if (site.language === 'en') site.tell('mlSetLanguageCode', { languageCode: 'pt' })`,
+    '**/order?lang=pt',
+  ],
+  ['site', `site.tell('navigateTo', { type: 'ExternalLink', url: site.address + '/reports' })`, '**/reports'],
+])('code that leads on to another %s catches nobody who goes back', async (_, script, target) => {
+  const page = await openPage()
+  await write(page, script.replace('site.address', `'${host.address}'`))
+  await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
-  await page.waitForURL('**/firings')
+  await page.waitForURL(target)
   await page.goBack()
   await page.waitForURL('**/pots')
+})
+
+test.each([
+  ['after the next page of a router', '/members/two', 'Keep me a wheel'],
+  ['in another language', '/members/one?lang=pt', 'A minha roda'],
+])('%s, nothing is left of what code and visitor wrote on the last page', async (_, next, greeting) => {
+  const site = exampleSite()
+  Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { one: 'place', two: 'place' } })
+  for (const rendersPages of [true, false]) {
+    const ours = await startHost({ site, rendersPages })
+    onTestFinished(ours.close)
+    const page = await openPage()
+    let script = `find('greeting').text = 'Half price'; find('visitor').value = 'Old'`
+    await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+    await page.goto(`${ours.address}/members/one`)
+    const written = () =>
+      page.evaluate(() => [
+        document.getElementById('greeting')?.textContent,
+        document.querySelector<HTMLInputElement>('#visitor input')?.value,
+        document.querySelector<HTMLInputElement>('#evenings-wanted input')?.value,
+      ])
+    await expect.poll(written).toEqual(['Half price', 'Old', ''])
+    await page.fill('#evenings-wanted input', '3')
+    script = `find('answer').text = 'Ready'`
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: '${ours.address}${next}' })`)
+    await expect.poll(() => textOf(page, 'answer')).toBe('Ready')
+    expect(await written()).toEqual([greeting, '', ''])
+  }
+})
+
+test.each([
+  ['another site', 'navigateTo', { type: 'ExternalLink', url: 'https://kilns.example/' }, /kilns\.example/, ''],
+  ['another language', 'mlSetLanguageCode', { languageCode: 'pt' }, /order.*lang=pt/, ''],
+  [
+    'another language with an address of its own',
+    'mlSetLanguageCode',
+    { languageCode: 'pt' },
+    /order.*lang=pt/,
+    '?experiments=sv_multilingualSubDomains',
+  ],
+])('who was led on to %s and goes back isn’t led on again', async (_, type, data, target, query) => {
+  const page = await openPage()
+  await page.route('https://kilns.example/', route => route.fulfill({ contentType: 'text/html', body: 'Kilns' }))
+  await write(page, `site.tell('${type}', ${JSON.stringify(data)})`)
+  await page.goto(`${host.address}/pots${query}`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
+  await page.waitForURL(target)
+  await page.goBack()
+  await page.waitForURL(/pots/)
+  await page.waitForTimeout(1000)
+  expect(page.url()).toContain('/pots')
 })
 
 test('where the browser lets no code copy a text, the visitor does it in a window', async () => {

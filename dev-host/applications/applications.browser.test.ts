@@ -112,6 +112,31 @@ test('an application hears where it is while the page scrolls, until it has hear
   expect(await places()).toHaveLength(length)
 })
 
+test('what an application has asked for ends with its frame', async () => {
+  const page = await visit('/wheel')
+  const scroll = async () => {
+    const frame = await frameOf(page, 'days')
+    await frame.evaluate(() => {
+      Object.assign(window, { heard: [] })
+      addEventListener('message', ({ data }) => (window as any).heard.push(JSON.parse(data).eventType))
+    })
+    await page.evaluate(async () => {
+      scrollTo(0, scrollY + 10)
+      await new Promise(resolve => setTimeout(resolve, 400))
+    })
+    return frame.evaluate(() => (window as any).heard.includes('SCROLL'))
+  }
+  const first = await frameOf(page, 'days')
+  await first.evaluate(
+    message => parent.postMessage(message, '*'),
+    written({ compId: 'seats-days', type: 'registerEventListener', data: { eventKey: 'SCROLL' } }),
+  )
+  await expect.poll(scroll).toBe(true)
+  await page.evaluate(`feskInstance.$model.ComponentsRenderAspect.compRefs['seats-days'].followAddress()`)
+  await expect.poll(() => first.isDetached()).toBe(true)
+  expect(await scroll()).toBe(false)
+})
+
 test('whoever waits for an application sees that it loads, and can try again', async () => {
   const page = await openPage()
   await page.clock.install()
@@ -171,6 +196,30 @@ test('what is below a widget inside the page makes room when it grows', async ()
   await expect.poll(whole).toBeGreaterThan(before + 200)
 })
 
+/** Lets the widget in the page say something. */
+const say = (page: Page, type: string, data: object = {}) =>
+  page.evaluate(message => postMessage(message, '*'), written({ compId: 'seats-wheels', type, data }))
+const written = (fields: object) => JSON.stringify({ intent: 'TPA2', callId: 1, ...fields })
+test('a widget inside the page has a place, and its popups stand beside it', async () => {
+  const page = await visit('/wheel')
+  await native(page).scrollIntoViewIfNeeded()
+  const { x, y, width } = (await native(page).boundingBox())!
+  const heard = page.evaluate(
+    () =>
+      new Promise<any>(resolve =>
+        addEventListener('message', ({ data }) => String(data).includes('_RESPONSE') && resolve(JSON.parse(data).res)),
+      ),
+  )
+  await say(page, 'boundingRectAndOffsets')
+  const { rect, offsets } = await heard
+  expect([rect.left, rect.top, rect.width]).toEqual([x, y, width].map(Math.floor))
+  expect(offsets.y).toBeCloseTo(y + (await page.evaluate(() => scrollY)))
+  const position = { origin: 'RELATIVE', placement: 'TOP_CENTER' }
+  await say(page, 'openPopup', { url: `${host.address}/applications/seats/bring`, width: 200, height: 100, position })
+  const popup = await page.locator('[id^=tpaPopup-]').first().boundingBox()
+  expect(popup!.y + popup!.height).toBeCloseTo(y)
+})
+
 test('site code changes its widget, and hears what the visitor does in it', async () => {
   const page = await openPage()
   const seat = `define(['react'], ({ createElement: h }) => ({ default: { component: ({ label = 'Free', seat }) =>
@@ -194,7 +243,10 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   await expect.poll(() => page.evaluate('told')).toEqual([{ ...event, eventArgs: [7] }])
 })
 
-test('a widget brings its look, keeps the page still while the visitor scrolls in it, and reports its errors', async () => {
+test.each([
+  ['over the server’s markup', '/wheel'],
+  ['drawn by the browser', '/wheel?clientSideRender=true'],
+])('a widget brings its look, keeps the page still while it scrolls, and reports its errors: %s', async (_, path) => {
   const page = await openPage()
   // It asks for all of this while it is drawn for the first time.
   const list = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
@@ -210,7 +262,7 @@ test('a widget brings its look, keeps the page still while the visitor scrolls i
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
   await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
   const report = page.waitForRequest('https://errors.example/**')
-  await page.goto(`${host.address}/wheel?clientSideRender=true`)
+  await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED')
   const button = native(page).getByText('Throw a pot')
   expect(await button.evaluate(node => getComputedStyle(node).color)).toBe('rgb(1, 2, 3)')
@@ -279,6 +331,26 @@ test.each([
   await shows('Your first evening', '/learn/first-evening')
 })
 
+test('an application’s own page loads anew for other parameters, and for who comes back to another place', async () => {
+  const page = await visit('/learn/four-cups')
+  const frame = await frameOf(page, 'courses')
+  const address = () => page.locator('#seats-coursesiframe').getAttribute('src')
+  // It tells where it is, as many applications do when they start.
+  await frame.evaluate(() => {
+    const call = { intent: 'TPA2', callId: 1, compId: 'seats-courses', type: 'appStateChanged', data: 'four-cups' }
+    parent.postMessage(JSON.stringify(call), '*')
+  })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'learn', tpaInnerRoute: 'four-cups',
+    queryParams: { appSectionParams: '{"size":"L"}' }, hasAppSectionParams: true })`)
+  await expect.poll(address).toContain('size=L')
+
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'wheel' })`)
+  await native(page).waitFor()
+  const sectionIdentifier = { sectionId: 'courses', state: 'first-evening', shouldRefreshIframe: false }
+  await say(page, 'navigateToSectionPage', { sectionIdentifier })
+  await courses(page).getByRole('heading', { name: 'Your first evening', level: 1 }).waitFor()
+})
+
 test.each([
   ['on a desktop', {}],
   ['on a phone', phone],
@@ -314,10 +386,15 @@ test.each([
     await inside.getByLabel('Your name').press('Enter')
     await days(page).getByText('Booked for Ana.').waitFor()
     expect(await page.evaluate(() => document.getElementById('SITE_ROOT')!.inert)).toBe(false)
+    // In another language its opener loads anew, and wouldn't hear what the visitor does here.
+    await days(page).getByRole('button', { name: 'Wheel 2' }).click()
+    await open()
+    await page.evaluate(`feskInstance.$call('navigateTo', { href: location.origin + '/wheel?lang=pt' })`)
+    await modal.waitFor({ state: 'detached' })
   },
 )
 
-test('a popup leads the Tab key in a circle, closes by key, and with its page', async () => {
+test('a popup leads the Tab key in a circle, closes by key, and with its page unless it is meant to stay', async () => {
   const page = await visit('/learn/four-cups')
   const popup = page.locator('[id^=tpaPopup-]').first()
   const open = () => courses(page).getByRole('button', { name: 'What to bring' }).press('Enter')
@@ -334,8 +411,47 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page', 
   expect(await page.evaluate(() => document.activeElement?.id)).toBe('seats-coursesiframe')
   await open()
   await popup.waitFor()
+  const url = `${host.address}/applications/seats/bring`
+  await frameOf(page, 'courses').then(frame =>
+    frame.evaluate(
+      message => parent.postMessage(message, '*'),
+      written({ compId: 'seats-courses', type: 'openPersistentPopup', data: { url, width: 200, height: 100 } }),
+    ),
+  )
+  const popups = page.locator('[id^=tpaPopup-] iframe')
+  await expect.poll(() => popups.count()).toBe(2)
   await page.getByRole('link', { name: 'Home', exact: true }).click()
+  // The other one is meant to stay.
+  await expect.poll(() => popups.count()).toBe(1)
+})
+
+test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {
+  const page = await visit('/wheel')
+  const [popup, modal] = ['tpaPopup', 'tpaModal'].map(name => page.locator(`[id^=${name}-]`).first()) as [any, any]
+  const url = `${host.address}/applications/seats/bring`
+  await say(page, 'openPopup', { url, width: 300, height: 200, position: { placement: 'TOP_LEFT' } })
+  await popup.waitFor()
+  await say(page, 'openModal', { url, width: 400, height: 300 })
+  await modal.waitFor()
+  await popup.getByRole('button', { name: 'Close' }).click()
   await popup.waitFor({ state: 'detached' })
+
+  const seen = new Set<string>()
+  const focused = () => page.evaluate(() => document.activeElement!.id.replace(/^tpaModal-\d+/, ''))
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab']) {
+    await page.keyboard.press(key)
+    seen.add(await focused())
+  }
+  expect([...seen].sort()).toEqual(['dialog', 'iframe', 'xButton'])
+
+  const isAtRest = () => page.evaluate(() => document.getElementById('SITE_ROOT')!.inert)
+  await page.evaluate(`feskInstance.$call('showAuthenticationDialog', { showLoginDialog: true })`)
+  await page.getByRole('dialog', { name: 'Log In' }).waitFor()
+  await page.evaluate(`feskInstance.$call('closeWindow', document.querySelector('[id^=tpaModal-]').id)`)
+  await modal.waitFor({ state: 'detached' })
+  expect(await isAtRest()).toBe(true)
+  await page.keyboard.press('Escape')
+  await expect.poll(isAtRest).toBe(false)
 })
 
 test('a hostile application gets nowhere, and the page goes on', async () => {
@@ -354,6 +470,33 @@ test('a hostile application gets nowhere, and the page goes on', async () => {
   expect(harm).toEqual([false, false, 0, false])
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
   await page.waitForURL('**/pots')
+})
+
+test('an application that never stops talking doesn’t keep the visitor from his next page', async () => {
+  const page = await visit('/wheel')
+  const frame = await frameOf(page, 'days')
+  const requests = () => ['/_api/', '/bi/'].map(path => host.received(path).length)
+  const before = requests()
+  void frame
+    .evaluate(() => {
+      const types = ['heightChanged', 'appIsAlive', 'revalidateSession', 'postActivity', 'applicationLoaded']
+      const { port1, port2 } = new MessageChannel()
+      let callId = 0
+      port1.onmessage = () => {
+        for (let count = 0; count < 10; count++) {
+          const call = { intent: 'TPA2', callId: ++callId, compId: 'seats-days', type: types[callId % types.length] }
+          parent.postMessage(JSON.stringify({ ...call, data: { height: 200 + (callId % 2) * 100 } }), '*')
+        }
+        port2.postMessage(null)
+      }
+      port2.postMessage(null)
+      return new Promise(() => {})
+    })
+    .catch(() => {})
+  await page.waitForTimeout(1000)
+  await page.getByRole('link', { name: 'Pots', exact: true }).first().dispatchEvent('click')
+  await page.waitForURL('**/pots', { timeout: 15_000 })
+  requests().forEach((count, index) => expect(count - before[index]!).toBeLessThan(500))
 })
 
 test('the page with the messages shows answers, and events', async () => {

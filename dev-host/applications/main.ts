@@ -136,20 +136,14 @@ function Types({ send }: { send(type: string, data: string): void }): VNode {
   return h(
     'div',
     { class: 'applications-types' },
-    calls.map(([type, row]) =>
+    calls.map(([type]) =>
       h(
         'button',
-        {
-          key: type,
-          type: 'button',
-          'data-planned': row.isPlanned,
-          title: row.isPlanned && 'Nobody answers this yet.',
-          onClick: () => send(type, JSON.stringify(sampleFor(row), null, 1)),
-        },
+        { key: type, type: 'button', onClick: () => send(type, JSON.stringify(sampleFor(type), null, 1)) },
         type,
       ),
     ),
-    h('p', {}, 'Only older libraries still send these, and nobody answers: ', unanswered.replaceAll(' ', ', '), '.'),
+    h('p', {}, 'Only older libraries still send these, and nobody answers: ', unanswered.join(', '), '.'),
   )
 }
 

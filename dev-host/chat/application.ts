@@ -6,10 +6,16 @@ import { applicationOrigin } from '../applications/table'
 import { chatsOf } from './chats'
 import { chatInstance } from './instance'
 
-/** `undefined` for those who haven't come by "/with-chat". What is kept for all visitors names none of them. */
+interface Whom {
+  memberId?: string | undefined
+  /** What is kept for all visitors names none of them. */
+  isForAll?: boolean
+}
+
+/** `undefined` for those who haven't come by "/with-chat". */
 export function chatApplication(
   { origin, cookies, members }: Question,
-  isForAll = false,
+  { memberId, isForAll }: Whom,
 ): ApplicationEntry | undefined {
   const visitorId = cookies['chat']
   if (!visitorId) return undefined
@@ -20,7 +26,7 @@ export function chatApplication(
     applicationId: 15,
     appDefinitionId: settings.chatApplication,
     appDefinitionName: 'Chat',
-    instance: chatInstance(isForAll ? 'anybody' : visitorId, isTemplate),
+    instance: chatInstance(isForAll ? 'anybody' : visitorId, memberId, isTemplate),
     instanceId: 'chat-1',
     appFields: null,
     permissions: { revoked: false },

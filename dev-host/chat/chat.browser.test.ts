@@ -1,46 +1,7 @@
 // A visitor and the owner talk, each in his window, whatever happens to the line between them.
-import type { FrameLocator, Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
-import { type Host, startHost } from '../host'
-import { exampleSite } from '../site/example'
-import type { ChatSettings } from './chats'
-
-async function startChat(): Promise<Host> {
-  const host = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
-  onTestFinished(host.close)
-  return host
-}
-const chatOf = (page: Page): FrameLocator => page.frameLocator('#chat-widget iframe')
-const hook = (place: Page | FrameLocator, name: string) => place.locator(`[data-hook=${name}]`)
-
-async function openOwner({ address }: Host): Promise<Page> {
-  const owner = await openPage()
-  await owner.goto(`${address}/chat`)
-  return owner
-}
-async function visit({ address }: Host, path = '/', options = {}): Promise<{ page: Page; chat: FrameLocator }> {
-  const page = await openPage(options)
-  await page.goto(`${address}/with-chat?to=${encodeURIComponent(path)}`)
-  return { page, chat: chatOf(page) }
-}
-async function say(place: Page | FrameLocator, text: string): Promise<void> {
-  await hook(place, 'message-input').fill(text)
-  await hook(place, 'message-input').press('Enter')
-}
-/** What the owner chooses counts for pages that are opened from now on. */
-async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
-  const owner = await openOwner(host)
-  for (const [name, isOn] of Object.entries(settings)) await owner.locator(`[name=${name}]`).setChecked(isOn)
-  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(Object.keys(settings).length)
-  return owner
-}
-/** The messages with what became of them. */
-const talk = (place: Page | FrameLocator): Promise<string[]> =>
-  hook(place, 'message-row').evaluateAll(rows =>
-    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.lastElementChild!.textContent}`),
-  )
-const sent = (...texts: string[]): string[] => texts.map(text => `SENT ${text}`)
+import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
@@ -61,6 +22,7 @@ test('both sides talk, see who is typing, and find the conversation on the next 
   await expect.poll(() => hook(owner, 'chatroom').innerText()).toContain('Day 1 on the site')
 
   await hook(chat, 'message-input').pressSequentially('I will t')
+  await isKept(page, 'I will t')
   await page.goto(`${host.address}/pots`)
   await hook(chat, 'expand-button').press('Enter')
   await expect.poll(() => talk(chat)).toEqual(sent('Are there bowls at www.pots.example?', 'Yes'))
@@ -208,13 +170,18 @@ test('the chat is on the pages that the owner has chosen, and goes with a visito
   await expect.poll(width, { timeout: 10_000 }).toBe(376)
 })
 
-test('pictures arrive and can be seen in full, files stay in their order, and programs are refused', async () => {
+test('pictures arrive and can be seen in full, files stay in their order, programs and drawings are refused', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   const input = hook(chat, 'file-input')
-  await input.setInputFiles({ name: 'x.exe', mimeType: 'application/x-msdownload', buffer: Buffer.from('MZ') })
-  await hook(chat, 'file-problem').waitFor()
+  for (const [name, mimeType] of [
+    ['x.exe', 'application/x-msdownload'],
+    ['x.svg', 'image/svg+xml'],
+  ] as const) {
+    await input.setInputFiles({ name, mimeType, buffer: Buffer.from('x') })
+    await hook(chat, 'file-problem').waitFor()
+  }
   const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
   await input.setInputFiles([
     { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') },
@@ -241,8 +208,8 @@ test('when nobody is there, the visitor says who he is, and can write from then 
   await chat.getByLabel('O seu endereço de email').fill('ann@mail.example')
   await chat.locator('textarea').fill('When are you back?')
   await chat.getByText('Enviar').click()
-  await hook(chat, 'message-input').waitFor()
   await expect.poll(() => talk(owner)).toEqual(sent('When are you back?'))
+  expect(await hook(chat, 'message-input').inputValue()).toBe('')
   expect(await hook(owner, 'chatroom').innerText()).toContain('Ann')
   // The note that nobody is there is for those who begin to write.
   await page.reload()

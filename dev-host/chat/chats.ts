@@ -3,6 +3,7 @@ import { createHash, randomUUID } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import type { Members } from '../members/accounts'
+import { stored } from './neighbours/database'
 import { Realtime } from './realtime'
 
 export const SITE = 'example'
@@ -120,11 +121,18 @@ class Chats {
     if (known) return known
     const sender = { type: userId === OWNER ? 'business' : 'user', userId }
     const sequence = room.messages.length + 1
-    const stored = { ...message, id, chatroomId: room.id, sequence, createdAt: Date.now(), sender }
-    room.messages.push(stored)
-    this.tell(room, { type: 'MessageSent', message: stored })
+    const kept = stored({
+      ...message,
+      id,
+      chatroomId: room.id,
+      sequence,
+      createdAt: Date.now(),
+      sender,
+    }) as StoredMessage
+    room.messages.push(kept)
+    this.tell(room, { type: 'MessageSent', message: kept })
     this.see(room, userId, sequence)
-    return stored
+    return kept
   }
 
   see(room: Room, userId: string, sequence: number): void {

@@ -8,6 +8,7 @@ import { readLanguageSettings } from '../../src/site-widget/start/page'
 import type { Answer, Question } from '../answers'
 import { chatsOf } from './chats'
 import { visitorOf } from './instance'
+import { globals as usual } from './neighbours/framePage'
 import { startFor, startForOwner } from './service'
 
 const VERSION = '1.0.0'
@@ -41,22 +42,14 @@ export function chatFrame(question: Question): Answer {
   const { isRound, isLeft, isForPots, opensOnMessage, wantsAddress, isTemplate } = chats.settings
   const statics = `${origin}/services/chat-widget/${VERSION}/`
   const values: ChatPage = {
-    __WIDGET_MODE__: 'site',
+    ...usual,
     __STATICS_BASE_URL__: statics,
     __EXPERIMENTS__: { 'specs.chat.LeanWidget': 'true', 'specs.chat.MobileResponsiveNotifications': 'true' },
-    __SETTINGS__: {
-      publicVisibility: true,
-      editorVisibility: true,
-      chatOnboarded: !isTemplate,
-      businessChatEnabled: true,
-      socialChatEnabled: false,
-      widgetSenderIdentity: 'ANONYMOUS',
-      widgetSenderData: null,
-    },
-    __CHAT_INIT_URL__: '/_api/crm-inbox-server/chat/init',
-    ...(!isTemplate && { __CHAT_INIT_RESULT__: startFor(question, visitorId) }),
+    __SETTINGS__: { ...usual.__SETTINGS__, chatOnboarded: !isTemplate },
+    __CHAT_INIT_RESULT__: isTemplate ? undefined : startFor(question, visitorId),
     __IS_LCF_MANDATORY__: { isContact: Boolean(email && name), isMandatory: wantsAddress },
     __SITE_JSON__: {
+      ...usual.__SITE_JSON__,
       pages: {
         masterPage: {
           widgetComponents: {
@@ -75,10 +68,6 @@ export function chatFrame(question: Question): Answer {
         },
       },
     },
-    __SITE_LANGUAGE__: 'en',
-    __LOCALIZED_USER_TEXT__: { header: {} },
-    __INSTALLATION_DATE__: Date.UTC(2026, 0, 1),
-    __IS_SUPPORTED_BROWSER__: true,
     __IDENTITY_URL__: origin,
     __ERROR_REPORTS_URL__: `${origin.replace('//', '//key@')}/errors/2`,
     __BI_URL__: `${origin}/bi`,

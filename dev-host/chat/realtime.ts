@@ -8,6 +8,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { isRecord, own, parseJson } from '../../src/helpers/records'
+import { stored } from './neighbours/database'
 import { claimsOf } from './tokens'
 
 type Json = Record<string, unknown>
@@ -43,7 +44,7 @@ export class Realtime {
   }
 
   write(path: readonly string[], value: unknown): void {
-    const known = withTimes(value)
+    const known = stored(withTimes(value))
     const place = path.slice(0, -1).reduce<Json>((parent, step) => {
       const next = own(parent, step)
       const child = isRecord(next) ? next : {}
@@ -51,7 +52,7 @@ export class Realtime {
       return child
     }, this.data)
     const last = path.at(-1)!
-    if (known === null || known === undefined) delete place[last]
+    if (known === undefined) delete place[last]
     else place[last] = known
     for (const listener of this.listeners) {
       if (isBelow(path, listener.path))

@@ -13,6 +13,7 @@ const files: Partial<Record<string, string>> = {
   'dorvo-data-fixer': 'fixer.js',
   'viewer-view-mode-json': 'viewMode.js',
   'drapel-dorvo-flatten': 'flattener.js',
+  'frame-rpc': 'frameRpc.js',
 }
 
 export function servedModule(_: Question, name: string): Answer {

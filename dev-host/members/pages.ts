@@ -14,10 +14,11 @@ export const memberPagesApp: ApplicationEntry = {
   widgets: {},
 }
 
-/** Where the router sends visitors. */
+/** Where the router sends visitors, and what it refuses. */
 const moved: Record<string, object> = {
   '/': { redirectUrl: '/seconds', status: 302 },
   '/anna': { redirectUrl: '/members/ana', status: 301, message: 'She writes her name with one n.' },
+  '/guests': { status: 403, message: 'Only members know who was here.' },
   '/guild': { redirectUrl: 'https://potters.example/members', status: 302 },
 }
 
@@ -25,17 +26,19 @@ interface Asked {
   /** The pages that the site gives to this router. */
   pageRoles: Record<string, { id: string; title?: string }>
   routerSuffix: string
+  fullUrl: string
 }
 
 export function memberPage({ body }: Question): Answer {
-  const { pageRoles, routerSuffix } = JSON.parse(body) as Asked
+  const { fullUrl, pageRoles, routerSuffix } = JSON.parse(body) as Asked
   const target = own(moved, routerSuffix)
   if (target) return json({ result: target })
   const page = own(pageRoles, routerSuffix.slice(1))
   if (!page) return json({ result: { status: 404 } })
+  const isPortuguese = new URL(fullUrl).searchParams.get('lang') === 'pt'
   const head = {
-    title: `${page.title}, friend of the pottery`,
-    description: `What ${page.title} has on the shelf.`,
+    title: `${page.title}, ${isPortuguese ? 'amiga da olaria' : 'friend of the pottery'}`,
+    description: isPortuguese ? `O que ${page.title} tem na prateleira.` : `What ${page.title} has on the shelf.`,
     metaTags: { 'og:type': 'profile' },
   }
   return json({ result: { page: page.id, head, status: 200 } })

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, type Mail, startHost, tryOut } from '..'
+import { refused } from '../answers'
+import { answers } from './answers'
 
 let host: Host
 const mails: Mail[] = []
@@ -28,7 +30,7 @@ test('nothing of a guarded page is in the browser before its password', async ()
       404,
     )
   }
-  expect(await openPage('wrong')).toEqual({ errorCode: 17005 })
+  expect(await openPage('wrong')).toEqual(refused(17005))
   const [address] = (await openPage('celadon')).payload.urls
   expect(await (await fetch(address)).text()).toContain('Feldspar')
 })
@@ -39,7 +41,7 @@ test('a session is in a cookie that no script can read, and ends with the log-ou
   const cookie = verified.headers.get('set-cookie')!
   expect(cookie).toMatch(/HttpOnly; SameSite=Lax/)
   // A token can be used only once.
-  expect(await service('tokens/verify/m/s', { token: payload.sessionToken })).toEqual({ errorCode: 19972 })
+  expect(await service('tokens/verify/m/s', { token: payload.sessionToken })).toEqual(refused(19972))
   const headers = { ...ours, cookie: cookie.split(';')[0]! }
   const pages = async () =>
     (await (await fetch(`${host.address}/api/quv-sm/v1/authorize/s/pages`, { headers })).json()).authorizedPages
@@ -60,13 +62,13 @@ test('a mailed link changes the password, once', async () => {
   const forgotPasswordToken = new URL(mails[0]!.link).searchParams.get('forgotPasswordToken')!
   const change = () =>
     service('member/changePasswordWithMailToken', { forgotPasswordToken, newPassword: 'another one' })
-  expect([await change(), await change()]).toEqual([{}, { errorCode: 19972 }])
-  expect(await service('member/login', tryOut)).toEqual({ errorCode: 19976 })
+  expect([await change(), await change()]).toEqual([answers.done(), refused(19972)])
+  expect(await service('member/login', tryOut)).toEqual(refused(19976))
 })
 
 test('whoever guesses too often has to wait, also with the right password', async () => {
   await service('member/register', { email: 'ben@example.com', password: 'right' })
   for (let guess = 0; guess < 5; guess++) await service('member/login', { email: 'ben@example.com', password: 'wrong' })
-  expect(await service('member/login', { email: 'ben@example.com', password: 'right' })).toEqual({ errorCode: 429 })
-  expect(await service('member/login', { email: 'error-19980@example.com' })).toEqual({ errorCode: 19980 })
+  expect(await service('member/login', { email: 'ben@example.com', password: 'right' })).toEqual(refused(429))
+  expect(await service('member/login', { email: 'error-19980@example.com' })).toEqual(refused(19980))
 })

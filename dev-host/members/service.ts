@@ -1,10 +1,11 @@
 // The members' service: log-in, sign-up, and the pages that are for members.
 import { address, decoded } from '../../src/helpers/addresses/address'
-import { type Answer, json, type Question, Refusal } from '../answers'
+import { type Answer, json, type Question, Refusal, refused } from '../answers'
 import { chatApplication } from '../chat/application'
 import { pageRecords, visitorId } from '../records'
 import { documentFile, type Site } from '../siteFolder'
 import type { Account } from './accounts'
+import { answers, codeMember, member } from './answers'
 import { socialWindow } from './socialWindow'
 
 const HOUR = 3_600_000
@@ -23,19 +24,16 @@ const codes = {
   applied: 19958,
 }
 
-const failure = (errorCode: number): Answer => json({ errorCode })
+const failure = (errorCode: number): Answer => json(refused(errorCode))
+const closed = (errorCode: number): Answer => json(refused(errorCode), { status: 403 })
 const cookieOf = ({ cookies }: Question): string | undefined => cookies[COOKIE]
 
 /** The member whose session cookie came with the request. */
 export const memberOf = (question: Question): Account | undefined =>
   question.members.read('session', cookieOf(question))
 
-const shown = ({ salt, hash, ...account }: Account) => ({
-  ...account,
-  loginEmail: account.email,
-  owner: false,
-  attributes: { nickname: account.name, name: account.name, imageUrl: '' },
-})
+const shown = ({ id, email, name, status, emailVerified }: Account) =>
+  member({ id, email, name, status, emailVerified, attributes: { nickname: name } })
 
 /** The names of page documents that only members get. */
 export function memberPages(site: Site): Record<string, string> {
@@ -49,7 +47,7 @@ export function dynamicModel(question: Question): Answer {
   const { clientSpecMap } = pageRecords(question.site, {
     ...question,
     memberId,
-    chat: chatApplication(question),
+    chat: chatApplication(question, { memberId }),
   }).rendererModel
   return json({ clientSpecMap, visitorId, siteMemberId: memberId ?? null })
 }
@@ -76,12 +74,9 @@ function refuseForged({ method, headers, origin }: Question): void {
 /** For tests: an address like "error-19980@example.com" gives the error 19980. */
 const demanded = (text = ''): number | undefined => Number(/^error-(\d+)/.exec(text)?.[1]) || undefined
 
-const admitted = ({ members }: Question, account: Account) => {
-  const { emailVerified, status, email } = account
-  const isReady = status === 'ACTIVE' && emailVerified
-  const sessionToken = isReady ? members.give('login', account, 60_000) : null
-  return { sessionToken, siteMemberDto: shown(account), emailVerified, status, email }
-}
+/** The token for the log-in, if nothing is missing for it. */
+const tokenFor = ({ members }: Question, account: Account): string | null =>
+  account.status === 'ACTIVE' && account.emailVerified ? members.give('login', account, 60_000) : null
 
 const operations: [path: RegExp, answer: (question: Question, fields: Fields, rest: string) => Answer][] = [
   [
@@ -93,7 +88,8 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       const isRight = account !== undefined && members.hasPassword(account, password)
       members.guessed(email, isRight)
       if (!isRight) return failure(codes.wrongLogin)
-      return account.status === 'APPLICANT' ? failure(codes.applied) : json({ payload: admitted(question, account) })
+      if (account.status === 'APPLICANT') return failure(codes.applied)
+      return json(answers.login(shown(account), tokenFor(question, account)))
     },
   ],
   [
@@ -105,7 +101,8 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       // For tests: addresses that begin with "verify" must be confirmed first.
       const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
       const account = members.add(email, password, email.split('@')[0]!, state)
-      return json({ payload: admitted(question, account) })
+      if (path === 'apply') return json(answers.apply(account.email))
+      return json(answers.register(shown(account), tokenFor(question, account)))
     },
   ],
   [/^social\/login\/(\w+)$/, (question, _, provider) => socialWindow(question, provider)],
@@ -115,8 +112,7 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       const account = question.members.read('social', token)
       question.members.end(token)
       if (!account) return failure(codes.expired)
-      const { sessionToken, siteMemberDto } = admitted(question, account)
-      return json({ payload: { siteMemberDto, smSession: { sessionToken } } })
+      return json(answers.social(shown(account), tokenFor(question, account)))
     },
   ],
   [
@@ -124,11 +120,7 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     (question, { email = '', password = '' }) => {
       if (question.members.find(email)) return failure(codes.exists)
       const account = question.members.add(email, password, email.split('@')[0]!)
-      return json({
-        session: { token: admitted(question, account).sessionToken },
-        member: shown(account),
-        approvalToken: null,
-      })
+      return json(answers.signUp(codeMember(shown(account)), tokenFor(question, account)))
     },
   ],
   [
@@ -138,17 +130,19 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       members.end(token)
       if (!account) return failure(codes.expired)
       const cookie = `${COOKIE}=${members.give('session', account, 24 * HOUR)}; Path=/; HttpOnly; SameSite=Lax; Max-Age=86400`
-      return json({ payload: { pages: memberPages(site) } }, { headers: { 'set-cookie': cookie } })
+      return json(answers.verify(memberPages(site)), { headers: { 'set-cookie': cookie } })
     },
   ],
   [
     /^tokens\/logout\//,
     question => {
       question.members.end(cookieOf(question))
-      return json({}, { headers: { 'set-cookie': `${COOKIE}=; Path=/; HttpOnly; SameSite=Lax; Max-Age=0` } })
+      return json(answers.logout(), {
+        headers: { 'set-cookie': `${COOKIE}=; Path=/; HttpOnly; SameSite=Lax; Max-Age=0` },
+      })
     },
   ],
-  [/^tokens\/email\/resend\//, () => json({})],
+  [/^tokens\/email\/resend\//, () => json(answers.done())],
   [
     /^member\/sendForgotPasswordMail$/,
     ({ members, origin }, { email = '', returnUrl = '', lang = 'en' }) => {
@@ -158,7 +152,7 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       const forgotPasswordToken = members.give('password', account, HOUR)
       const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken, forgotPasswordLang: lang })
       members.sendMail({ to: account.email, subject: 'Choose a new password', link })
-      return json({})
+      return json(answers.done())
     },
   ],
   [
@@ -168,14 +162,14 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       if (!account) return failure(codes.expired)
       if (newPassword.length < 4) return failure(codes.invalid)
       members.setPassword(account, newPassword)
-      return json({})
+      return json(answers.done())
     },
   ],
   [
     /^member\/([^/]+)$/,
     (question, _, id) => {
       const account = memberOf(question)
-      return account && account.id === decoded(id) ? json({ payload: shown(account) }) : failure(codes.noSession)
+      return account && account.id === decoded(id) ? json(answers.details(shown(account))) : failure(codes.noSession)
     },
   ],
 ]
@@ -193,7 +187,7 @@ export function answerMembers(question: Question, path: string): Answer {
 }
 
 export function authorizedPages(question: Question): Answer {
-  return json({ authorizedPages: memberOf(question) ? memberPages(question.site) : {} })
+  return json(answers.pages(memberOf(question) ? memberPages(question.site) : {}))
 }
 
 /** Checks a page's password. The answer contains the name of the page's document, which can't be guessed. */
@@ -203,10 +197,10 @@ export function openPage(question: Question): Answer {
   const { site, members, origin } = question
   const guard = Object.hasOwn(site.guards ?? {}, pageId) ? site.guards![pageId]! : 'members'
   const wanted = demanded(password)
-  if (wanted) return failure(wanted)
-  if (guard === 'members') return failure(codes.open)
-  if (members.isLocked(pageId)) return failure(codes.locked)
+  if (wanted) return closed(wanted)
+  if (guard === 'members') return closed(codes.open)
+  if (members.isLocked(pageId)) return closed(codes.locked)
   members.guessed(pageId, guard.password === password)
-  if (guard.password !== password) return failure(codes.wrongPassword)
-  return json({ payload: { urls: [`${origin}/storage/sites/${documentFile(pageId, site)}.z?v=3`] } })
+  if (guard.password !== password) return closed(codes.wrongPassword)
+  return json(answers.pagePassword(`${origin}/storage/sites/${documentFile(pageId, site)}.z?v=3`))
 }

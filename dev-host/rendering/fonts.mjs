@@ -47,8 +47,8 @@ export async function openFonts(folder) {
         buffer.guessSegmentProperties()
         shape(font, buffer)
         for (const { codepoint: glyph, cluster, xAdvance } of buffer.getGlyphInfosAndPositions()) {
-          if (!glyph) return undefined
-          advances[index + cluster] += xAdvance / PRECISION
+          const at = index + cluster
+          advances[at] = glyph ? (advances[at] ?? 0) + xAdvance / PRECISION : undefined
         }
       }
       return advances

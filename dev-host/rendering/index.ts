@@ -28,7 +28,8 @@ const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stri
 
 function keyOf(site: Site): string {
   const files = workerFiles.map(file => readFileSync(file, 'utf8'))
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records, site.tags, site.guards, fontFiles(site), files)
+  const known =
+    siteKeys.get(site) ?? hash(site.pages, site.records, site.tags, site.guards, site.lists, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
 }

@@ -45,9 +45,6 @@ export function codeRecords(site: Site): Partial<RendererModel> {
 
 const script = (body: string | Buffer): Answer => ({ type: 'text/javascript', body })
 
-/** The program that runs in the worker. */
-export const workerProgram = async (): Promise<Answer> => script(await readFile(join(import.meta.dirname, 'worker.js')))
-
 /** What the service's own worker needs besides. Ours has it all. */
 export const workersOwnProgram = (): Answer => script('// The worker of the development host has all that it needs.\n')
 

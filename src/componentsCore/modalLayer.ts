@@ -11,6 +11,9 @@ interface PageBehind {
   setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
 }
 
+/** The layers for which a part of the page rests. They can close in any order. */
+const layersOver = new WeakMap<HTMLElement, Set<object>>()
+
 /** The component must have `onEscapeKey`, and call `openLayer` and `closeLayer` when it appears and disappears. */
 export const modalLayerMixin = defineMixin({
   mixins: [cyclicTabbingMixin],
@@ -19,7 +22,7 @@ export const modalLayerMixin = defineMixin({
 
   openLayer(others: readonly Element[]) {
     this.opener = document.activeElement as HTMLElement | null
-    this.resting = (others as HTMLElement[]).filter(element => !element.inert)
+    this.resting = (others as HTMLElement[]).filter(element => !element.inert || layersOver.get(element)?.size)
     this.letPageRest(true)
     this.props.window.registerToEscapeKey(this)
   },
@@ -30,7 +33,13 @@ export const modalLayerMixin = defineMixin({
     this.opener?.focus?.({ preventScroll: true })
   },
   letPageRest(isResting: boolean) {
-    for (const element of this.resting ?? []) element.inert = isResting
+    for (const element of this.resting ?? []) {
+      const layers = layersOver.get(element) ?? new Set()
+      layersOver.set(element, layers)
+      if (isResting) layers.add(this)
+      else layers.delete(this)
+      element.inert = layers.size > 0
+    }
     this.props.window.setSiteScrollingBlocked(this, isResting)
   },
 })

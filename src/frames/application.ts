@@ -10,16 +10,9 @@ import { queryOf } from '../helpers/addresses/address'
 import { isRecord, parseJson } from '../helpers/records'
 import { ask, call, type DataOf, type ReplyOf } from './calls'
 import { listen } from './door'
-import {
-  type Answered,
-  fromApplications as line,
-  type Row,
-  TOPIC,
-  type ToApplications,
-  type TopicEvent,
-} from './protocol'
+import { fromApplications as line, type Row, TOPIC, type ToApplications, type TopicEvent } from './protocol'
 
-type Calls = Answered<typeof line>
+type Calls = (typeof line)['calls']
 type CallName = keyof Calls & string
 type SiteEvent = Exclude<keyof ToApplications, `${typeof TOPIC}${string}`>
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerCalls, ask, call, type Handlers } from './calls'
-import { fromFrame, listen, offerAgain } from './door'
+import { fromFrame, listen, offerAgain, tellFrame } from './door'
 import { fromApplications, fromParent, type Line } from './protocol'
 
 const { getCurrentPageId, getViewMode, heightChanged } = fromApplications.calls
@@ -99,6 +99,13 @@ test('what comes too early waits: the newest of each sender, while its window is
   send(page, calm, text('heightChanged', 700))
   await settled()
   expect(heights).toHaveLength(102)
+})
+
+test('what a frame is told, no other page in its place can read', () => {
+  const [frame, empty] = [newWindow(), newWindow()]
+  tellFrame({ contentWindow: frame, src: `${APP}/widget` }, '"signed"')
+  tellFrame({ contentWindow: empty, src: '' }, '"signed"')
+  expect([frame.told, empty.told]).toEqual([['signed'], []])
 })
 
 test('one hearer that fails keeps the message from nobody, and one that replaces itself hears it once', () => {

@@ -1,7 +1,7 @@
 // Calls between windows: answers those of others, and calls others and waits. `protocol.ts` has the lines for it.
 import { isRecord, own, parseJson } from '../helpers/records'
 import { listen, type Place, tell } from './door'
-import { type Answered, type Given, given, type Line, type Outcome, type Row } from './protocol'
+import { type Given, given, type Line, type Outcome, type Row } from './protocol'
 
 export type DataOf<R extends Row> = Given<R['data'] extends object ? R['data'] : Record<never, never>>
 export type ReplyOf<R extends Row> = R extends { reply: infer Reply }
@@ -24,9 +24,9 @@ export type Call<L extends Line, R extends Row, Caller> = Given<L['fields']> &
  * fault: it is reported, and the caller gets its message.
  */
 export type Handlers<L extends Line, Caller> = {
-  readonly [Type in keyof Answered<L>]: (
-    call: Call<L, Answered<L>[Type], Caller>,
-  ) => ReplyOf<Answered<L>[Type]> | Promise<ReplyOf<Answered<L>[Type]>> | void
+  readonly [Type in keyof L['calls']]: (
+    call: Call<L, L['calls'][Type], Caller>,
+  ) => ReplyOf<L['calls'][Type]> | Promise<ReplyOf<L['calls'][Type]>> | void
 }
 
 interface Answering<L extends Line, Caller> {
@@ -76,7 +76,9 @@ export function answerCalls<L extends Line, Caller extends object>(
       send({ value, isRefused: false }, moved)
     }
     try {
-      const fields = given(row.data ?? {}, row.short && !isRecord(data) ? { [row.short]: data } : data)
+      // Older frames put null where there is no data.
+      const isShort = row.short && data !== undefined && data !== null && !isRecord(data)
+      const fields = given(row.data ?? {}, isShort ? { [row.short!]: data } : data)
       const result = handler({ ...known, data: fields, message, answer })
       const value = await result
       if (result !== undefined && !isAnswered && 'reply' in row) answer(value)
@@ -104,10 +106,10 @@ export interface Partner<L extends Line> {
 let count = 0
 
 /** Calls somebody, and hears each of his answers, until the returned function is called. */
-export function call<L extends Line, Type extends keyof Answered<L> & string>(
+export function call<L extends Line, Type extends keyof L['calls'] & string>(
   { line, here, there, origin, fields }: Partner<L>,
   type: Type,
-  data: DataOf<Answered<L>[Type]>,
+  data: DataOf<L['calls'][Type]>,
   hear: (outcome: Outcome, ports: readonly MessagePort[]) => void,
 ): () => void {
   const id = `${type}-${++count}`
@@ -126,12 +128,12 @@ export function call<L extends Line, Type extends keyof Answered<L> & string>(
 const PATIENCE = 10_000
 
 /** Calls somebody, and resolves with his first answer. Rejects with the reason if he refuses, or if none comes. */
-export const ask = <L extends Line, Type extends keyof Answered<L> & string>(
+export const ask = <L extends Line, Type extends keyof L['calls'] & string>(
   partner: Partner<L>,
   type: Type,
-  data: DataOf<Answered<L>[Type]>,
+  data: DataOf<L['calls'][Type]>,
   patience = PATIENCE,
-): Promise<ReplyOf<Answered<L>[Type]>> =>
+): Promise<ReplyOf<L['calls'][Type]>> =>
   new Promise((resolve, reject) => {
     const settle = (act: () => void): void => {
       clearTimeout(timer)

@@ -2,6 +2,7 @@
 // `protocol.ts` says who may say what, and `calls.ts` answers calls and makes them.
 import { toUrl } from '../helpers/addresses/address'
 import type { ToParent } from './protocol'
+import { Turns } from './turns'
 
 /** Where messages arrive, and where they can be sent. A window hears many senders, a worker or a port only one. */
 export type Place = Window | Worker | MessagePort
@@ -20,6 +21,7 @@ interface Door {
 const LIMIT = 100
 
 const doors = new WeakMap<Place, Door>()
+const turns = new WeakMap<MessageEventSource, Turns>()
 
 /**
  * Hears the messages that arrive at a place, until the returned function is called. With "early", it soon gets those
@@ -49,7 +51,15 @@ function doorOf(place: Place): Door {
   const door: Door = { hearers: new Map(), waiting: new Set() }
   doors.set(place, door)
   const receive = (event: Event): void => {
-    if (!isTaken(event as MessageEvent, door.hearers)) keep(event as MessageEvent, door.waiting)
+    const { source } = event as MessageEvent
+    const act = (): void => {
+      if (!isTaken(event as MessageEvent, door.hearers)) keep(event as MessageEvent, door.waiting)
+    }
+    // The page itself, its workers and its ports needn't be held back.
+    if (!source || source === place) return act()
+    const known = turns.get(source) ?? new Turns()
+    turns.set(source, known)
+    known.take(act)
   }
   place.addEventListener('message', receive)
   if (place instanceof MessagePort) place.start()

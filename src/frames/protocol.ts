@@ -40,8 +40,6 @@ export interface Row {
   readonly short?: string
   /** Only the type counts. Calls without it get no answer. */
   readonly reply?: unknown
-  /** Nobody answers this yet, so nobody can call it. Whoever writes the handler removes this mark. */
-  readonly isPlanned?: true
   /** Applications also have hidden frames, the workers. Those may make only the calls with this mark. */
   readonly alsoFromWorkers?: true
   /** Only applications of the hosting service itself may call this. */
@@ -50,10 +48,6 @@ export interface Row {
   readonly mayTakeLong?: true
   /** The data may tell who the visitor is, so it's in no report. */
   readonly isPrivate?: true
-}
-/** The calls of a line that somebody answers. */
-export type Answered<L extends Line> = {
-  readonly [Type in keyof L['calls'] as L['calls'][Type] extends { isPlanned: true } ? never : Type]: L['calls'][Type]
 }
 /** The result of a call, or the reason why it was refused. */
 export interface Outcome {
@@ -104,7 +98,7 @@ interface Place {
 }
 /** An event on a topic. The frames of one application tell each other of it. */
 export interface TopicEvent {
-  data: unknown
+  data?: unknown
   name: string
   /** The component that has told it. */
   origin: string
@@ -354,7 +348,7 @@ function reasonOf(reason: unknown): string {
 }
 
 /** A place where site code wants the visitor to go. */
-const link = {
+export const linkFields = {
   type: 'text',
   url: 'text',
   pageId: 'text',
@@ -372,6 +366,14 @@ const link = {
   subject: 'text',
   body: 'text',
 } as const
+/** What site code says to a topic, or wants to hear of it. */
+export const topicCall = {
+  eventKey: 'text',
+  eventData: 'any',
+  isPersistent: 'flag',
+  callbackId: 'any',
+  receivePastEvents: 'flag',
+} as const satisfies Fields
 const timeline = { id: 'any' } as const
 
 /** From the site owner's code, in its worker, to the page. */
@@ -402,20 +404,21 @@ export const fromSiteCode = {
     },
     smApplySessionToken: { data: { token: 'text' }, reply: true as boolean },
     smForgotPassword: { data: { language: 'text' }, reply: true as boolean },
-    smLogout: { data: link, reply: undefined as unknown },
+    smLogout: { data: linkFields, reply: undefined as unknown },
 
     // Lightboxes.
     openLightbox: { data: { id: 'text', context: 'any' }, reply: {} as unknown },
     closeLightbox: { data: { returnedData: 'any' } },
 
     // The page, its address, and ways to others.
-    navigateTo: { data: link },
+    /** The link is the data itself, or in it. */
+    navigateTo: { data: { ...linkFields, link: 'record' } },
     addQueryParams: { data: { _: 'any' } },
     removeQueryParams: { data: { names: 'list' }, short: 'names' },
     prefetchPageResources: { data: { pageIds: 'list' } },
     mlSetLanguageCode: { data: { languageCode: 'text' } },
     getRoutersSiteMap: { data: { prefix: 'text' }, reply: {} as unknown },
-    scrollToComponent: { reply: null },
+    scrollToComponent: { data: { compId: 'text' }, reply: null },
     getComponentViewportState: { reply: {} as unknown },
 
     // The window and the browser.
@@ -439,10 +442,10 @@ export const fromSiteCode = {
 
     googleAnalytics: {},
 
-    // Topics, on which the parts of an application tell each other of events.
-    subscribePubSubEvent: { data: { eventKey: 'text', callbackId: 'any', receivePastEvents: 'flag' } },
-    publishPubSubEvent: { data: { eventKey: 'text', eventData: 'any', isPersistent: 'flag' } },
-    unsubscribePubSubEvent: { data: { eventKey: 'text' } },
+    // Topics, on which the parts of an application tell each other of events. `msgData` has their arguments.
+    subscribePubSubEvent: {},
+    publishPubSubEvent: {},
+    unsubscribePubSubEvent: {},
 
     setTPANativeComponentProps: { data: { controllerId: 'text', props: 'record' } },
     openMessageChannel: { data: { appDefinitionId: 'text' }, reply: {} as { appDefinitionId: string } },
@@ -471,6 +474,47 @@ export const fromSiteCode = {
   }),
   read: ({ result, error }) => ({ value: error ?? result, isRefused: Boolean(error) }),
 } as const satisfies Line
+
+/** Modes of the editor's live preview. */
+interface CodeModes {
+  livePreviewMode: boolean
+  shouldSendMoreThanOnce: boolean
+}
+/** What site code is told when it starts, and from then on. Answers to its calls are no part of it. */
+export type ToSiteCode =
+  | ({ type: 'quv_code_worker_init'; id: string; apps: object; livePreviewOptions: object } & CodeModes)
+  | ({ type: 'quv_code_worker_start'; id: string; context: object } & CodeModes)
+  /** New values: component id -> field -> value. Here, and for events, `contextId` is the id of the page. */
+  | { intent: 'QUV_CODE'; type: 'update'; contextId: string; updates: Record<string, Record<string, unknown>> }
+  | ({ intent: 'QUV_CODE'; type: 'quv_code_run_user_function'; contextId: string } & CodeEvent)
+  | { intent: 'TPA_NATIVE_EVENT'; contextId: string; callbackId: unknown; compId: string; eventArgs: unknown }
+  /** The code has chosen the type itself. */
+  | { intent: 'QUV_CODE_ANIMATE'; type: string | undefined; contextId: string }
+  /** What has changed around the code. `contextId` is the context's own id. */
+  | { intent: 'QUV_CODE'; type: CodeNews; contextId: string; updates: unknown }
+  | { type: 'update_quv_code_model_data_after_login'; contextId: string; vornashArguments: object }
+  | { type: 'storageWasUpdated'; storageValue: string }
+  | { type: 'invoke_worker_subscribers'; appDefId: string; data: ToldTopic }
+  | { intent: 'QUV_CODE'; type: 'trigger_app_studio_widget_on_props_changed'; contextId: string }
+  | { intent: 'UPDATE_QUEUE'; type: 'reset_editor_worker_queue_to_wait_for_load'; contextId: string }
+export type CodeNews =
+  | 'update_apps_data'
+  | 'update_site_member'
+  | 'update_session_info'
+  | 'update_consent_data'
+  | 'update_common_config'
+  | 'update_navigation'
+  | 'quv_code_worker_bi_data_update'
+/** An event for which the code has a function. */
+export interface CodeEvent {
+  callbackId: unknown
+  compId: string
+  event: object
+}
+/** One event of a topic, or all that were kept for a late subscriber. */
+type ToldTopic =
+  | { eventKey: string; eventData: TopicEvent }
+  | { eventKey: string; callbackId: unknown; eventDataArray: readonly TopicEvent[]; invokePastEvents: true }
 
 /** To the page that shows the site in a frame, or to the editor around its preview. */
 export type ToParent =

@@ -9,9 +9,11 @@ import { pageRequests } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
 import { buildPageRecord } from './pageRecord'
 import { needsGrids } from './pages'
+import { platformModel } from './platform'
 import type { HostModel } from './state'
 import { multilingualInfo } from './viewer/languageNames'
 import { currentLanguage } from './viewer/languages'
+import { arrangeForPhones } from './viewer/phonePages'
 
 interface Facts {
   rendererModel?: object
@@ -93,18 +95,33 @@ test.each<[string, Facts, boolean, boolean]>([
   expect([Boolean(consentPolicy.analytics), 'consent-policy' in consentPolicyHeader]).toEqual([analytics, hasHeader])
 })
 
-test('the language in the address is used if the site has it', () => {
+test('the language in the address is used if the site shows it', () => {
   const [en, fr] = ['en', 'fr'].map(languageCode => ({ languageCode }))
-  const rendererModel = {
-    sitePropertiesInfo: { multilingualInfo: { originalLanguage: en, translationLanguages: [en, fr] } },
-  }
-  expect(['lang=fr', 'lang=de', ''].map(query => ask(currentLanguage, { rendererModel, query }))).toEqual([
-    'fr',
-    'en',
-    'en',
-  ])
-  expect(ask(multilingualInfo, { rendererModel }).siteLanguages.map(({ name }) => name)).toEqual(['English', 'French'])
+  const late = { languageCode: 'it', status: 'Inactive' }
+  const translationLanguages = [en, fr, late, { languageCode: 'es', status: 'Deleted' }]
+  const rendererModel = { sitePropertiesInfo: { multilingualInfo: { originalLanguage: en, translationLanguages } } }
+  const languagesOf = (model: object) =>
+    ['lang=fr', 'lang=de', '', 'lang=it', 'lang=es'].map(query => ask(currentLanguage, { rendererModel: model, query }))
+  expect(languagesOf(rendererModel)).toEqual(['fr', 'en', 'en', 'en', 'en'])
+  expect(languagesOf({ ...rendererModel, previewMode: true })).toEqual(['fr', 'en', 'en', 'it', 'en'])
+  const told = ask(multilingualInfo, { rendererModel, query: 'lang=fr' })
+  expect(told.siteLanguages.map(({ name }) => name)).toEqual(['English', 'French', 'Italian', 'Spanish'])
+  expect(told.currentLanguageCode).toBe('fr')
   expect(ask(multilingualInfo)).toMatchObject({ isEnabled: false, currentLanguageCode: '' })
+})
+
+test.each([
+  ['the owner’s code is there although an earlier entry was revoked', false, true],
+  ['revoked code isn’t', true, false],
+])('%s', (_, revoked, hasPlatform) => {
+  const entry = (isRevoked: boolean) => ({ type: 'siteextension', permissions: { revoked: isRevoked } })
+  const rendererModel = {
+    clientSpecMap: { 1: entry(true), 2: entry(revoked) },
+    pagesPlatformApplications: { quvCode: { masterPage: true } },
+    quvCodeModel: {},
+  }
+  const more = { serviceTopology: {} } as Partial<HostModel>
+  expect(ask(platformModel, { rendererModel, more }).hasPlatform).toBe(hasPlatform)
 })
 
 test('the address of a page document contains everything that the service needs', () => {
@@ -134,15 +151,27 @@ test('only sites that are not responsive need grids from the host', () => {
 
 test('empty items in a page document are removed, and the others know their page', () => {
   const sent = {
-    structure: { components: [null, { id: 'title', components: 'x' }], mobileComponents: 5 },
+    structure: { components: [null, { id: 'title', componentType: 5, components: 'x' }], mobileComponents: 5 },
     data: { document_data: { gone: null, text: { id: 'text', type: 'StyledText' } }, theme_data: 'x' },
   }
   const { structure, data } = buildPageRecord('home', readPageDocument(sent, 'home', ''), false)
   expect({ ...data.document_data }).toEqual({ text: { id: 'text', type: 'StyledText', metaData: { pageId: 'home' } } })
   expect(structure).toMatchObject({ home: { components: ['title'] }, title: { parent: 'home' } })
   expect(takeConsole().join()).toMatch(
-    /"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/,
+    /"home".*components of home.*componentType of title.*components of title.*mobile.*theme_data of data, gone of document_data/,
   )
+})
+
+test('older documents have another name for what is in a component, also on phones', () => {
+  const box = { id: 'box', children: [{ id: 'text' }], layout: { x: 0, width: 900 } }
+  const document = readPageDocument({ structure: { children: [box] }, data: {} }, 'home', '')
+  const arranged = { ...document, structure: arrangeForPhones(document.structure) }
+  for (const page of [document, arranged])
+    expect(buildPageRecord('home', page, true).structure).toMatchObject({
+      home: { components: ['box'] },
+      box: { components: ['text'] },
+      text: { parent: 'box' },
+    })
 })
 
 test('a component can be neither in itself nor around the page', () => {

@@ -1,6 +1,6 @@
 // The page that the visitor is on or goes to, worked out from the address, the viewer's requests and the browser's
 // history.
-import { getBaseUrlWithPath, parseUrl, toUrl } from '../helpers/addresses/address'
+import { getBaseUrlWithPath, parseUrl, toUrl, updateQueryStringParameter } from '../helpers/addresses/address'
 import { getMapFromPageUriSeoToPageId, mainPageIdOf } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { getPageUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
@@ -104,8 +104,16 @@ export const navigationInfos = value(
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
-function urlOfPage($: Read, page: HostNavigationInfo): string {
-  if (page.address) return page.address
+/** An error page keeps the address that has led there. Only parameters that have changed since are written anew. */
+function withQuery(address: string, query: NonNullable<HostNavigationInfo['queryParams']>): string {
+  const before = parseUrl(address).query
+  return Object.entries(query)
+    .filter(([name, value]) => value !== before[name])
+    .reduce((written, [name, value]) => updateQueryStringParameter(written, name, value), address)
+}
+
+export function urlOfPage($: Read, page: HostNavigationInfo): string {
+  if (page.address) return withQuery(page.address, page.queryParams ?? {})
   const url = getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
   return page.fragment ? `${url}#${page.fragment}` : url
 }

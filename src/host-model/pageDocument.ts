@@ -25,13 +25,23 @@ export function readPageDocument(json: unknown, pageId: string, address: string)
 }
 
 const pageTypes = { master: 'mobile.core.components.MasterPage', page: 'mobile.core.components.Page' }
-const lists = ['children', 'components', 'mobileComponents'] as const
+const lists = ['components', 'mobileComponents'] as const
+/** These fields of a component are always texts. */
+const names = ['componentType', 'skin', 'styleId'] as const
 const isComponent = (node: unknown): boolean => isRecord(node) && typeof node['id'] === 'string'
 
 /** `around` has the ids of the components around this one. None of them can be inside it again. */
 function checkChildren(node: DocumentStructure, broken: string[], around: readonly string[]): void {
   const path = [...around, node.id]
+  // Master pages and older documents have this name for the first list.
+  if (node.children) node.components = node.children
+  delete node.children
   if (node.layout !== undefined && !isRecord(node.layout)) delete node.layout
+  for (const name of names) {
+    if (['string', 'undefined'].includes(typeof node[name])) continue
+    if (node[name] !== null) broken.push(`${name} of ${node.id}`)
+    delete (node as Partial<DocumentStructure>)[name]
+  }
   for (const name of lists) {
     const children = node[name]
     if (children === undefined) continue
@@ -58,7 +68,7 @@ const pagesContainer = {
 
 /** Adds the container for pages to a master page that has lost it. Without it no page could be shown. */
 function makeRoomForPages(master: DocumentStructure): void {
-  if (!master.children && !master.components) master.components = []
+  master.components ??= []
   for (const name of lists) {
     const parts = master[name]
     const known = parts?.find(({ id }) => id === pagesContainer.id)

@@ -1,6 +1,9 @@
 // Routers: applications that say which page an address shows. The code that asks them is loaded with the first such
 // address.
 import { errorPages } from '../helpers/settings'
+import { whileVisitorWaits } from '../helpers/visitor/patience'
+import { isAlike } from './kernel'
+import { pendingRoute, urlOfPage } from './navigation'
 import { errorOf, type HostServices } from './services'
 import type { HostInstance, HostNavigationInfo } from './state'
 import type { SiteMapQuery } from './viewer/routeAnswers'
@@ -19,7 +22,11 @@ export function createRouterLibrary(services: HostServices) {
   return {
     async askRouter(this: HostInstance, info: HostNavigationInfo): Promise<void> {
       try {
-        await (await routers()).askRouter.call(this, info)
+        const code = routers()
+        // On a first visit, nothing else could answer either.
+        const found = await (this.$model.feskInstance ? whileVisitorWaits(code) : code)
+        if (found) await found.askRouter.call(this, info)
+        else if (isAlike(this.$read(pendingRoute), info)) services.openAddress(urlOfPage(this.$read, info))
       } catch (error) {
         services.logger.captureError(errorOf(error))
         this.setPendingDynamicPageInfo(null)

@@ -22,8 +22,8 @@ export interface HostServices {
   loader: ModuleLoader
   logger: ViewerLogger
   wait(milliseconds: number): Promise<void>
-  /** Opens an address outside the site, in place of the page. */
-  openAddress(address: string): void
+  /** Opens an address outside the site, in place of the page. A redirect also takes its place in the history. */
+  openAddress(address: string, isRedirect?: boolean): void
   /** Called on the server in place of following a router's redirect. The browser then asks for the other address. */
   onSsrRouteRedirect?(redirect: Redirect): void
 }

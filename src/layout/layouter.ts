@@ -84,7 +84,7 @@ export interface Layouter<Found = any> {
    * A value that the component's own CSS decides, so that the layout doesn't write it. It still pushes others as
    * measured.
    */
-  keeps?(component: ComponentInLayout): 'top' | 'height' | undefined
+  keeps?(component: ComponentInLayout): 'top' | 'height' | 'both' | undefined
   /** Lays out the component's content before anything else is measured. */
   inside?(component: ComponentInLayout, tools: InsideTools): void
   /** Reads the document, and never writes. The result is passed to `patch`. */

@@ -38,7 +38,8 @@ export function placeComponent(
   const { id, node, layout, structure } = component
   // A component without a designed layout is placed by its own layouter, or by the browser.
   if (!structure.layout || measures.collapsed[id]) return
-  const keeps = (side: 'top' | 'height'): boolean => layouters.some(layouter => layouter.keeps?.(component) === side)
+  const kept = layouters.map(layouter => layouter.keeps?.(component))
+  const keeps = (side: 'top' | 'height'): boolean => kept.includes(side) || kept.includes('both')
   const [top, height] = [measures.top[id], measures.height[id]]
   const isToScreen = isStretchedToScreen(layout)
   const keepsTop = (isDockedVertically(layout) && !isToScreen) || keeps('top')

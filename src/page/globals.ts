@@ -33,6 +33,7 @@ interface PageGlobals extends PageRecords {
   /** The records that differ for each visitor. It can also be the body of an error response, so it must be checked. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: EarlyWorker
+  beforeCode?: BeforeCode
   quvFirstPaint?: number
   /** Reports that automated tests of the editor read. */
   _biCalls?: object[]
@@ -51,6 +52,15 @@ export interface EarlyWorker extends Worker {
   program?: string
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => unknown
+}
+
+/** What the visitor has done before the site's code could answer. */
+export interface BeforeCode {
+  taps: MouseEvent[]
+  /** The listener that collects them. */
+  hear(tap: MouseEvent): unknown
+  /** How far the page was scrolled when it was left, until the visitor does anything himself. */
+  scrollY?: number
 }
 
 /** Strict pages accept markup and script addresses only from named policies. Not all browsers know them. */

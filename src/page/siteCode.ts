@@ -1,7 +1,7 @@
 // The script in the head of pages for which the site's owner or an application has code. It starts the worker long before
 // the viewer is there. What the worker says until then is kept, as the page does it with its own messages.
 import { attempt } from './attempt'
-import type { EarlyWorker } from './globals'
+import type { BeforeCode, EarlyWorker } from './globals'
 
 // If this fails, the viewer starts the worker itself.
 attempt(() => {
@@ -17,4 +17,15 @@ attempt(() => {
   worker.addEventListener('message', worker.messageHandler)
   worker.onerror = () => delete window.precreatedFeskWorker
   window.precreatedFeskWorker = worker
+})
+
+// Until the code has made its first changes, it answers nobody: see `features/siteWorker/firstChanges.ts`.
+attempt(() => {
+  const taps: MouseEvent[] = []
+  const early: BeforeCode = { taps, hear: tap => taps.push(tap), scrollY: window.history.state?.latestScrollY }
+  window.beforeCode = early
+  window.addEventListener('click', early.hear, true)
+  const stay = () => delete early.scrollY
+  for (const type of ['pointerdown', 'wheel', 'keydown'])
+    window.addEventListener(type, stay, { capture: true, once: true, passive: true })
 })

@@ -35,7 +35,7 @@ export function watchStart(window: Window): void {
         if (watch.isPageLeft) return location.reload()
         hasGivenUp = true
         watch.reveal()
-        showWithoutViewer(document, watch.tellVisitor)
+        showWithoutViewer(window, watch.tellVisitor)
       }),
     tellVisitor(place) {
       const message = document.createElement('p')
@@ -72,14 +72,24 @@ function whenRead(document: Document, act: () => void): void {
   else act()
 }
 
-function showWithoutViewer(document: Document, tellVisitor: StartWatch['tellVisitor']): void {
+function showWithoutViewer(
+  { document, isStreaming, warmupData }: Window,
+  tellVisitor: StartWatch['tellVisitor'],
+): void {
   const { body } = document
   // Some parts of the server's markup are hidden until this attribute is set.
   body.dataset['jsLoaded'] = ''
   const place = document.getElementById('SITE_CONTAINER') ?? body.appendChild(document.createElement('div'))
   place.id = 'SITE_CONTAINER'
   // Other elements in there can belong to somebody else.
-  if (!document.getElementById('SITE_ROOT') && !place.querySelector('[role=alert]')) tellVisitor(place)
+  const isDrawn = document.getElementById('SITE_ROOT')
+  // This record comes after the server's markup. Without it, the page breaks off somewhere.
+  const isCutOff = isDrawn && isStreaming && !warmupData
+  if ((isDrawn && !isCutOff) || place.querySelector('[role=alert]')) return
+  tellVisitor(place)
+  // The lost part has left its room, so the end of the page is far below.
+  if (isCutOff)
+    (place.lastElementChild as HTMLElement).style.cssText += ';position:fixed;inset:auto 0 0;padding:3vh 10vw;margin:0'
 }
 
 /** Strict pages only accept script addresses from a policy. Each policy name can be used only once. */

@@ -1,8 +1,10 @@
 // What the parts of the chat share. The start makes it once, and hands it to everybody.
 import type { ThunkAction, ThunkDispatch } from 'redux-thunk'
-import type { ChatClient, Identity } from './client/client'
+import type { Identity } from './client/access'
+import type { ChatClient } from './client/client'
 import type { HostBridge } from './host/bridge'
 import type { FrameSize } from './host/frameSize'
+import type { StorageBridge } from './host/storage'
 import type { ChatBus } from './messages/bus'
 import type { RealtimeClient } from './realtime/client'
 import type { Operations } from './reports/operations'
@@ -15,6 +17,13 @@ import type { ChatPage, LanguageSettings } from './start/page'
 import type { Phases } from './start/phases'
 import type { ChatAction, ChatState } from './store/state'
 import type { Translate } from './texts/texts'
+
+/** What the visitor types before the conversation is there. It goes on from there. */
+export interface FirstWords {
+  text: string
+  /** Whether he has sent them already. */
+  isSent: boolean
+}
 
 export interface Chat {
   window: Window & typeof globalThis & ChatPage
@@ -30,6 +39,7 @@ export interface Chat {
   availability: AvailabilityWatch
   languages: LanguageSettings
   translate: Translate
+  firstWords: FirstWords
   report: Report
   operations: Operations
   /** Notes what has happened, for the report of a later error. */
@@ -39,6 +49,8 @@ export interface Chat {
   /** What drives the conversations. It is there as soon as the visitor is signed in. */
   client(): Promise<ChatClient>
   signIn(who: Identity): Promise<void>
+  /** What the page around keeps for the chat. */
+  storage(): Promise<StorageBridge>
 }
 
 export type ChatThunk<Result = void> = ThunkAction<Result, ChatState, Chat, ChatAction>

@@ -3,7 +3,7 @@ import { render } from 'preact'
 import { settings } from '../helpers/settings'
 import type { Chat } from './chat'
 import { createHostBridge } from './host/bridge'
-import { wantedSize } from './host/frameSize'
+import { followSize } from './host/frameSize'
 import { startRealtime } from './realtime/start'
 import { followHostSettings } from './start/hostSettings'
 import { initChatApp } from './start/init'
@@ -11,7 +11,7 @@ import { readLanguageSettings, readSiteJson } from './start/page'
 import { respond } from './start/responses'
 import { type ChatWindow, createChat } from './start/services'
 import { readStart } from './start/state'
-import { hasExperiment, isForShow, isMobile, isResponsiveMobile, shouldShowChat } from './store/selectors'
+import { hasExperiment, isForShow, isMobile, shouldShowChat } from './store/selectors'
 import { actions, type ChatState } from './store/state'
 import { createChatStore } from './store/store'
 import { loadTexts } from './texts/texts'
@@ -75,22 +75,6 @@ function reportDisplay({ window, report, phases }: Chat, state: ChatState): void
     layoutName: state.editorSettingsLayout.collapsedAsRounded ? 'collapsedAsRounded' : 'selectedRadiusOption',
   }
   void phases.reached('connectivity').then(() => report('CHAT_DISPLAYED', fields))
-}
-
-/** The frame is always as large as what it shows. */
-function followSize({ frame }: Chat, { getState, subscribe }: ReturnType<typeof createChatStore>): void {
-  let before = getState()
-  void frame.fit(before)
-  function look(): void {
-    const state = getState()
-    // On phones, the page itself hides the chat, and must be free at once.
-    const closes = before.widgetExpanded && !state.widgetExpanded && !isResponsiveMobile(state)
-    const isOther = JSON.stringify(wantedSize(state)) !== JSON.stringify(wantedSize(before))
-    before = state
-    if (isOther) void frame.fit(state, closes ? 'afterClosing' : undefined)
-  }
-  // Several changes in a row often lead to one size.
-  subscribe(() => queueMicrotask(look))
 }
 
 void start(window as ChatWindow).catch(reportError)

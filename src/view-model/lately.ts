@@ -1,5 +1,5 @@
 // Lets a feature offer functions whose code is loaded with the first call.
-import { askAgain, patiently } from '../helpers/visitor/patience'
+import { askAgain, patiently, whileVisitorWaits } from '../helpers/visitor/patience'
 import { windowObject } from './input/browser'
 import { kept, type ViewerSite } from './input/inputModel'
 
@@ -34,8 +34,8 @@ export const loadAnswers = (window?: Window): Promise<unknown> => Promise.all(an
 type Functions = Readonly<Record<string, (this: ViewerSite, ...args: any[]) => unknown>>
 /**
  * Functions that only answer the visitor, such as the way to the next page. Showing a page doesn't need their code, so
- * it is loaded right after. Earlier calls wait for it, and if it can't be loaded, the function of the same name in
- * `instead` runs.
+ * it is loaded right after. Earlier calls wait for it, and if it can't be loaded or takes too long, the function of the
+ * same name in `instead` runs.
  *
  *   const answers = answersFrom(() => import('./answers'))
  *   … functions: { ...answers('navigateTo') }
@@ -53,7 +53,8 @@ export function answersFrom<P extends object>(load: () => Promise<P>, instead: F
   answerLoads.push(firstTries)
 
   async function answerLater(site: ViewerSite, name: string, act: (all: object) => unknown): Promise<void> {
-    await firstTries(site.$read(windowObject))
+    const end = firstTries(site.$read(windowObject))
+    await (instead[name] ? whileVisitorWaits(end) : end)
     if (!answers) reportLack(site, new Error(`It is called ${name}.`))
     if (!answers && instead[name]) act(instead)
     else act(answers ?? (await arrival!))

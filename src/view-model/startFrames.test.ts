@@ -26,6 +26,19 @@ test.each<[claim: string, text: string, consent: ConsentPolicyManager | undefine
   ],
   ['built-in names are no fields', '${constructor.name}?z=1', undefined, '?z=1'],
   ['a script is no page', 'javascript:alert(1)', undefined, undefined],
+  [
+    'it hears which page view it is in, and what all programs share',
+    'https://a.example/?x=1&vsi=%7B%7Bvsi%7D%7D&commonConfig=%7B%7BcommonConfig%7D%7D',
+    undefined,
+    'https://a.example/?x=1&vsi=a1&commonConfig=%7B%22brand%22%3A%22quv%22%7D',
+  ],
+  [
+    'other signs like these stay',
+    'https://a.example/?x=1&y=%7B%7Bconstructor%7D%7D',
+    undefined,
+    'https://a.example/?x=1&y=%7B%7Bconstructor%7D%7D',
+  ],
 ])('%s', (_, text, consent, address) => {
-  expect(frameAddress(text, { consent, applications })).toBe(address)
+  const known = { vsi: 'a1', commonConfig: { brand: 'quv' } }
+  expect(frameAddress(text, { consent, applications, ...known })).toBe(address)
 })

@@ -1,4 +1,5 @@
 // Sets the addresses of iframes after the page was laid out. Those outside the window load when the visitor comes near.
+import { encoded } from '../helpers/addresses/address'
 import { safeFrameAddress } from '../helpers/addresses/safeAddress'
 import { own } from '../helpers/records'
 import type { ConsentPolicyManager } from '../page/globals'
@@ -13,6 +14,9 @@ interface Surroundings {
   isLazy: boolean
   /** The consent manager, whose policy is added to some addresses. */
   consent: ConsentPolicyManager | undefined
+  /** The id of this page view, and what all programs on the page share. Only the browser knows them. */
+  vsi: string | undefined
+  commonConfig: object | undefined
   /**
    * The application table, for pages drawn by the server. Their addresses have placeholders for data that differs for
    * each visitor.
@@ -21,14 +25,16 @@ interface Surroundings {
 }
 
 const LONGEST_WAIT = 19_000
-const CONSENT = '&consent-policy=%7B%7BconsentPolicy%7D%7D'
+/** "&consent-policy={{consentPolicy}}" leaves room for what is known only now. */
+const room = /&([\w-]+)=%7B%7B(\w+)%7D%7D/g
 /** Iframes with consent banners must load at once, wherever they are. */
 const asksForConsent = /cookie|GDPR|CCPA/i
 
-function consentPart(consent: Surroundings['consent']): string {
+/** Empty where the visitor allows everything. */
+function consentText(consent: Surroundings['consent']): string {
   const current = consent?.getCurrentConsentPolicy()
   if (!current || (current.defaultPolicy && Object.values(current.policy).every(Boolean))) return ''
-  return `&consent-policy=${consent!._getConsentPolicyHeader()['consent-policy']}`
+  return consent!._getConsentPolicyHeader()['consent-policy']
 }
 
 const fieldAt = (record: object, path: string): unknown =>
@@ -40,9 +46,17 @@ const fillGaps = (address: string, applications: object): string =>
 
 export function frameAddress(
   text: string,
-  { consent, applications }: Omit<Surroundings, 'document' | 'isLazy'>,
+  { consent, vsi = '', commonConfig = {}, applications }: Omit<Surroundings, 'document' | 'isLazy'>,
 ): string | undefined {
-  const address = text.replace(CONSENT, () => consentPart(consent))
+  const known = {
+    consentPolicy: consentText(consent),
+    vsi: encoded(vsi),
+    commonConfig: encoded(JSON.stringify(commonConfig)),
+  }
+  const address = text.replace(room, (whole, name: string, fact: string) => {
+    const value = own<string>(known, fact)
+    return value === undefined ? whole : value && `&${name}=${value}`
+  })
   return safeFrameAddress(applications ? fillGaps(address, applications) : address)
 }
 
@@ -50,6 +64,8 @@ const surroundingsOf = ({ $read }: ViewerSite, document: Document): Surroundings
   document,
   isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
   consent: ($read(windowObject) as Window | undefined)?.consentPolicyManager,
+  vsi: $read(input('quvBiSession'))?.viewerSessionId,
+  commonConfig: $read(input('commonConfig')),
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 

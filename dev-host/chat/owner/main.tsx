@@ -1,7 +1,10 @@
 // The page "/chat": the owner's side. He sees who is on the site, and answers.
 import { render } from 'preact'
 import { useEffect, useMemo, useState } from 'preact/hooks'
-import { type ChatClient, type ChatroomRecord, createChatClient } from '../../../src/site-widget/client/client'
+import { parseJson } from '../../../src/helpers/records'
+import { type ChatClient, createChatClient } from '../../../src/site-widget/client/client'
+import { createMemory } from '../../../src/site-widget/client/memory'
+import type { ChatroomRecord } from '../../../src/site-widget/client/rooms'
 import { classes, when } from '../../../src/site-widget/look/sheets'
 import { createBus } from '../../../src/site-widget/messages/bus'
 import { formatMessageAge } from '../../../src/site-widget/messages/times'
@@ -46,7 +49,13 @@ const style = classes(
 
 const http = createHttp(window, '', { lang: 'en', dateNumberFormat: 'en', isPrimaryLanguage: true })
 const bus = createBus()
-const client: ChatClient = createChatClient({ http, bus, storage: localStorage })
+const memory = createMemory({
+  getAllItems: async () =>
+    Object.fromEntries(Object.entries(localStorage).map(([key, text]) => [key, parseJson(text)])),
+  setItem: async (key, value) => localStorage.setItem(key, JSON.stringify(value)),
+  removeItem: async key => localStorage.removeItem(key),
+})
+const client: ChatClient = createChatClient({ http, bus, memory })
 const translate = translator()
 const { origin } = location
 const files = { publicFiles: `${origin}/chat-files/`, privateFiles: `${origin}/chat-files/` }
@@ -69,6 +78,7 @@ const visitorsIn = (value: unknown): Record<string, Visitor> =>
 
 async function connect(tellPresence: (visitors: Record<string, Visitor>) => void): Promise<Database> {
   const { options, authKey, messagePath, presencePath, coreChatToken, userId } = chatStart
+  await memory.ready
   client.init({ chatToken: coreChatToken, userId })
   const database = await openDatabase({ options: options as ChatInitResult['options'], authKey, identityUrl: origin })
   database.onItems(messagePath, Date.now(), item => client.receive(item as Parameters<ChatClient['receive']>[0]))

@@ -2,11 +2,12 @@
 // and films in them.
 import { kebabCase } from 'es-toolkit'
 import { escapeText } from '../../../src/helpers/markup/escape'
+import { dateOf, paragraph, placed } from '../../lists/posts'
 import type { ListItem } from '../../siteFolder'
 
 type Picture = readonly [src: string, alt: string]
 interface Embedded {
-  componentType: string
+  kind: 'WPhoto' | 'MatrixGallery' | 'Video'
   pictures?: readonly Picture[]
   film?: { videoType: string; videoId: string }
 }
@@ -22,30 +23,21 @@ export interface Story {
   body: readonly (string | Embedded)[]
 }
 
-const component = 'wysiwyg.viewer.components.'
-export const shown = (...picture: Picture): Embedded => ({ componentType: `${component}WPhoto`, pictures: [picture] })
+export const shown = (...picture: Picture): Embedded => ({ kind: 'WPhoto', pictures: [picture] })
 /** A gallery. */
-export const wall = (...pictures: Picture[]): Embedded => ({ componentType: `${component}MatrixGallery`, pictures })
-export const film = (videoType: string, videoId: string): Embedded => ({
-  componentType: `${component}Video`,
-  film: { videoType, videoId },
-})
+export const wall = (...pictures: Picture[]): Embedded => ({ kind: 'MatrixGallery', pictures })
+export const film = (videoType: string, videoId: string): Embedded => ({ kind: 'Video', film: { videoType, videoId } })
 
 const pictureOf = ([src, alt]: Picture) => ({ _type: 'quv:Image', src, title: alt, width: 1500, height: 1000 })
-const paragraph = (text: string): string => `<p class="font_8">${text}</p>`
 
-/** The description is JSON in an attribute of a placeholder. It names the items of the post's lists in their order. */
-function placeholder({ componentType, pictures = [], film }: Embedded, number: number): string {
+/** What stands in the text for a photo, gallery or film. It names the items of the post's lists in their order. */
+function placeholder({ kind, pictures = [], film }: Embedded, number: number): string {
   const imageList = pictures.map((_, index) => ({ dataQuery: `#image-${number}-${index}` }))
-  const isGallery = componentType.endsWith('Gallery')
-  const description = {
-    componentType,
-    dataQuery: isGallery ? `#gallery-${number}` : film ? `#film-${number}` : imageList[0]!.dataQuery,
-    ...(isGallery && { imageList }),
-    ...(film && { videoId: film.videoId }),
-  }
   const source = pictures[0] ? ` src="/media/${pictures[0][0]}" alt="${escapeText(pictures[0][1])}"` : ''
-  return `<img quv-comp="${escapeText(JSON.stringify(description))}"${source}>`
+  if (kind === 'MatrixGallery') return placed(kind, `#gallery-${number}`, { imageList }, source)
+  return film
+    ? placed(kind, `#film-${number}`, { videoId: film.videoId })
+    : placed(kind, imageList[0]!.dataQuery, {}, source)
 }
 
 export function postOf(story: Story, number: number): ListItem {
@@ -61,7 +53,7 @@ export function postOf(story: Story, number: number): ListItem {
     _updatedAt: `${day}T17:30:00.000Z`,
     title,
     author: 'Salvenna Pottery',
-    date: { _type: 'quv:Date', iso },
+    date: dateOf(iso),
     permalink: `${day.replaceAll('-', '/')}/${kebabCase(title.replaceAll('’', ''))}`,
     tags: [...tags],
     categoryIds: [category],

@@ -10,17 +10,22 @@ import {
 } from '../../componentsCore'
 import { ComboBoxInput } from '../fields/ComboBoxInput'
 
+const CHOOSE = 'Choose a page'
 const noAction = (): void => {}
 
 export const PageList = defineComponent({
   displayName: 'PageList',
   statics: { compType: 'core.components.PageList' },
   mixins: [mobileDropDownMenuMixin],
-  propTypes: { ...getDorvoTypesByDefinition(ComboBoxInput), compFactoryRuntimeState: keys.compFactoryRuntimeState },
+  propTypes: {
+    ...getDorvoTypesByDefinition(ComboBoxInput),
+    compFactoryRuntimeState: keys.compFactoryRuntimeState,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+  },
   given: {} as { menuItems: readonly MenuItem[]; alignText?: string },
 
   render(): VNode<any> | null {
-    const { menuItems, alignText, ...props } = this.props
+    const { menuItems, alignText, getTranslatedAriaLabel: translate, ...props } = this.props
     const componentType = ComboBoxInput.statics!.compType!
     const options = this.convertMenuItemsToComboBoxItems(this.flattenMenuItems(menuItems), alignText)
     const list = {
@@ -32,7 +37,7 @@ export const PageList = defineComponent({
         collectionClass: 'mobileCollection',
         textAlignment: alignText,
         textPadding: 20,
-        placeholder: { text: 'Choose a page', value: 'Choose a page' },
+        placeholder: { text: translate('AriaLabels', 'PageList_Choose', CHOOSE), value: CHOOSE },
       },
       onSelectionChange: this.onSelectionChange,
       setRuntimeCompData: noAction,

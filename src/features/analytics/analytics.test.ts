@@ -118,10 +118,19 @@ test('one address is one page view, without what its query holds, also when the 
     late.reportPage.call(site, `https://bakery.example${path}`)
     vi.advanceTimersByTime(200)
   }
-  ;['', '/bread?mail=ann@a.example', '/#!rolls/r1/ann@a.example?x=1'].forEach(visit)
+  ;[
+    '',
+    '/bread?mail=ann@a.example&lang=fr&utm_source=autumn+letter&utm_id=ann%40a.example',
+    '/#!rolls/r1/ann@a.example?x=1',
+  ].forEach(visit)
   late.reportPage.call(site, 'https://bakery.example/cakes')
   window.dispatchEvent(new Event('pagehide'))
   vi.advanceTimersByTime(200)
   const pages = told.filter(([name]) => name === 'ga').map(([, , , page]) => page)
-  expect(pages).toEqual([{ page: '/' }, { page: '/bread?mail' }, { page: '/#!rolls/r1/***?x' }, { page: '/cakes' }])
+  expect(pages).toEqual([
+    { page: '/' },
+    { page: '/bread?mail&lang=fr&utm_source=autumn+letter&utm_id' },
+    { page: '/#!rolls/r1/***?x' },
+    { page: '/cakes' },
+  ])
 })

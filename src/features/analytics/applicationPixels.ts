@@ -2,11 +2,12 @@
 import { setUrlParams, toUrl } from '../../helpers/addresses/address'
 import { value } from '../../model-runtime'
 import type { ApplicationEntry } from '../../page/records'
-import { currentUrl, effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { soon } from '../reports'
 import { mayHear } from './accounts'
-import { pageAddress } from './pageAddress'
+import { countedAddress, pageAddress } from './pageAddress'
 import { isSuppressed, visitOf } from './visit'
 
 const counting = value($ =>
@@ -21,12 +22,12 @@ export function askForPixels(this: ViewerSite, address: string, entries: readonl
   const { window, isEdited } = visitOf(this)
   if (isEdited || isSuppressed(this)) return
   const [{ location }, page] = [window, pageAddress(address)]
-  const pictures = entries.flatMap(({ pixelUrl, instance }) => {
-    const url = toUrl(pixelUrl, location.href)
+  const pictures = entries.flatMap(entry => {
+    const url = toUrl(entry.pixelUrl, location.href)
     if (!url || !/^https?:$/.test(url.protocol)) return []
     // The address contains the application's signed record, so it must be as safe as the page's own.
     url.protocol = location.protocol
-    return setUrlParams(url.href, { instance, page, ck: Date.now() })
+    return setUrlParams(url.href, { instance: instanceOf(this.$read, entry), page, ck: Date.now() })
   })
   pictures.forEach((src, at) =>
     soon(window, at * PAUSE, () => {
@@ -37,5 +38,5 @@ export function askForPixels(this: ViewerSite, address: string, entries: readonl
 
 export const pixelRequests = effect(
   askForPixels,
-  $ => mayHear($, 'applicationPixels') && [$(currentUrl).full, $(counting)],
+  $ => mayHear($, 'applicationPixels') && [$(countedAddress), $(counting)],
 )

@@ -1,8 +1,9 @@
 // The late code: sends page views and events to the owner's services.
-import { currentUrl, effect, input } from '../../view-model/input/inputModel'
+import { effect, input } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { pixelRequests } from './applicationPixels'
+import { countedAddress } from './pageAddress'
 import { reportPage } from './tracking'
 import { followConsent } from './visit'
 
@@ -17,7 +18,7 @@ const isTagManagerReady = input('AnalyticsAspect/isTagManagerReady')
 /** Reports each page view. If the visitor consents later, counting starts then. */
 const pageViews = effect(
   reportPage,
-  $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(currentUrl).full],
+  $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(countedAddress)],
 )
 
 export default part({ effects: [pixelRequests, ownServices, pageViews] })

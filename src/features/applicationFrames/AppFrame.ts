@@ -39,7 +39,12 @@ function whenStarted(frame: HTMLIFrameElement, act: () => void): MutationObserve
 
 export const appFrame = defineMixin({
   mixins: [frameApi, createChildComponentMixin, timeoutsMixin],
-  propTypes: { style: keys.Component.style, compProp: keys.Component.compProp, reportFrame: keys.TPA.reportFrame },
+  propTypes: {
+    style: keys.Component.style,
+    compProp: keys.Component.compProp,
+    reportFrame: keys.TPA.reportFrame,
+    isOnServer: keys.TPA.isOnServer,
+  },
   members: {} as {
     /** The frame that was met last, and what waits for its start. */
     met?: HTMLIFrameElement | undefined
@@ -153,6 +158,7 @@ export const appFrame = defineMixin({
       const place = {
         position: 'fixed',
         top: 0,
+        bottom: 0,
         left: 0,
         margin: 0,
         width: '100vw',
@@ -200,10 +206,16 @@ export const appFrame = defineMixin({
     const type = `${FRAMES}.TPAUnavailableMessageOverlay`
     return { children: this.createChildComponent(data, type, 'unavailableMessageOverlay') }
   },
+  /** Some addresses only the browser can complete, and then it adds the frame. */
+  isToCome(): boolean {
+    const { isOnServer, looks } = this.props
+    return isOnServer && looks.hasProgram && this.state.address === undefined
+  },
   hasFrame(): boolean {
     const { hasFrame, notice } = this.props.looks
     const { address, overlay } = this.state
-    return hasFrame && notice === undefined && address !== undefined && overlay !== 'unresponsive'
+    const isThere = address !== undefined || this.isToCome()
+    return hasFrame && notice === undefined && isThere && overlay !== 'unresponsive'
   },
   getSkinProperties() {
     const { looks } = this.props
@@ -214,6 +226,7 @@ export const appFrame = defineMixin({
         tagName: hasFrame ? 'quv-iframe' : 'div',
         style: this.rootStyle(),
         'data-has-iframe': String(hasFrame),
+        ...(this.isToCome() && { 'data-is-empty': true }),
         'data-ignore-anchors': String(Boolean(ignoreAnchors)),
         ...(this.state.isFullScreen && { 'data-full-screen': true }),
         ...(looks.isFullPage && { 'data-full-page': looks.isInPreview ? 'preview' : 'site' }),
@@ -223,7 +236,9 @@ export const appFrame = defineMixin({
           'data-app-definition-id': looks.appDefinitionId,
         }),
       },
-      iframe: (hasFrame ? this.frameElement(address!, this.frameProps(), this.state.tries) : 'remove') as never,
+      iframe: (hasFrame && address
+        ? this.frameElement(address, this.frameProps(), this.state.tries)
+        : 'remove') as never,
       overlay: this.overlayElement() as never,
     }
   },

@@ -2,7 +2,7 @@
 import { defineComponent, defineMixin, keys } from '../../componentsCore'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { appFrame } from './AppFrame'
-import type { SectionPlace } from './sections'
+import { isSamePlace, type SectionPlace } from './sections'
 
 const section = defineMixin({
   mixins: [appFrame],
@@ -10,13 +10,12 @@ const section = defineMixin({
     place: keys.TPA.sectionPlace,
     enterOverflowHiddenMode: keys.enterOverflowHiddenMode,
     exitOverflowHiddenMode: keys.exitOverflowHiddenMode,
-    isOnServer: keys.TPA.isOnServer,
   },
   members: {} as {
     /** Where the application is. It stays there while the visitor is on another page. */
     place: SectionPlace | null
-    /** Routes to which the application went by itself, while the page's address doesn't have them yet. */
-    ownWays: string[]
+    /** Where the application went by itself, while the page's address doesn't say so yet. */
+    ownWays: SectionPlace[]
     isHoldingSite: boolean
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPASectionSkin',
@@ -31,10 +30,9 @@ const section = defineMixin({
   },
   componentWillReceiveProps({ place, looks }) {
     this.holdSite(looks.holdsSite)
-    const { place: before } = this
-    if (!place || (place.state === before?.state && place.params === before.params)) return
+    if (!place || isSamePlace(place, this.place)) return
     this.place = place
-    const way = this.ownWays.indexOf(place.state)
+    const way = this.ownWays.findIndex(own => isSamePlace(own, place))
     this.ownWays.splice(0, way < 0 ? Infinity : way + 1)
     if (way < 0) this.followAddress()
   },
@@ -45,9 +43,10 @@ const section = defineMixin({
     this.isHoldingSite = isHolding
   },
 
-  /** The application shows this route already, so its frame doesn't have to load again. */
-  keepAt(state: string) {
-    this.ownWays.push(state)
+  /** The application is there already, so its frame doesn't have to load again when the address follows. */
+  keepAt(place: SectionPlace) {
+    // Where the address says so already, no change will come.
+    if (!isSamePlace(place, this.ownWays.at(-1) ?? this.place)) this.ownWays.push(place)
   },
 })
 

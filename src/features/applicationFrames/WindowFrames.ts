@@ -60,12 +60,24 @@ export const TPAModal = defineComponent({
     const container = document.getElementById(ASPECT_COMPS_CONTAINER_ID)
     const beside = (inner: Element | null) =>
       [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner)
-    // Other windows and dialogs may still open above it.
-    this.openLayer([...beside(container), ...beside(layer)])
+    // Other windows and dialogs may still open above it. All popups are above it, also those that were there before.
+    const isBehind = ({ id }: Element): boolean => !id.startsWith('tpaPopup-')
+    this.openLayer([...beside(container), ...beside(layer).filter(isBehind)])
     this.refs.dialog.focus({ preventScroll: true })
   },
   componentWillUnmount() {
     this.closeLayer()
+  },
+  /** The end of the window leads back to its beginning, and the other way round. */
+  startAgain() {
+    this.refs.dialog.focus()
+  },
+  goToEnd(event: KeyboardEvent) {
+    const { dialog, xButton, iframe } = this.refs
+    if (event.key !== 'Tab' || !event.shiftKey || event.target !== dialog) return
+    event.preventDefault()
+    const end = xButton.offsetParent ? xButton : iframe
+    end?.focus()
   },
 
   dialogStyle(): Record<string, unknown> {
@@ -92,7 +104,9 @@ export const TPAModal = defineComponent({
         style: this.dialogStyle(),
         'aria-label': this.props.compData.title || 'Modal Dialog',
         'aria-modal': true,
+        onKeyDown: this.goToEnd,
       },
+      end: { tabIndex: 0, onFocus: this.startAgain },
       xButton: {
         children: '×',
         type: 'button',
@@ -133,7 +147,12 @@ export const TPAPopup = defineComponent({
     const { unRegisterKeys, setSiteScrollingBlocked } = this.props.window
     unRegisterKeys(this)
     setSiteScrollingBlocked(this, false)
-    if (this.refs['']?.contains(document.activeElement)) this.opener?.focus?.({ preventScroll: true })
+    if (!this.refs['']?.contains(document.activeElement)) return
+    this.opener?.focus?.({ preventScroll: true })
+    // The opener may rest behind a modal window, which has come later.
+    const dialog = '[id^=tpaModal-][role=dialog]'
+    if (this.props.isModalOpen && !document.activeElement!.closest(dialog))
+      document.querySelector<HTMLElement>(dialog)?.focus({ preventScroll: true })
   },
 
   place() {

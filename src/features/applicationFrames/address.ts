@@ -113,6 +113,7 @@ const kinds: Readonly<Record<string, Kind>> = {
 }
 const programOf = (frame: FrameFacts, $: Read): Program | undefined =>
   own(kinds, $(compTypes, frame.id))?.program(frame, $)
+export const hasProgram = ($: Read, id: string): boolean => Boolean(programOf(factsOf(id, $), $)?.address)
 
 /** Whom an instance is for, and what he may do. Each table signs it anew, and then only its dates differ. */
 function holderOf(instance: string | undefined): unknown {
@@ -177,7 +178,7 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     pageId,
     height: compLayout(id, $)?.height || undefined,
     ...own(kinds, $(compTypes, id))?.query?.(frame, $),
-    vsi: $(input('quvBiSession'))?.viewerSessionId,
+    vsi: $(isInSSR) ? '{{vsi}}' : $(input('quvBiSession'))?.viewerSessionId,
     routerData: routerText($(primaryPage)?.routerPublicData, name => $(isOpen, name)),
     lang: language?.languageCode,
     dateNumberFormat: language?.locale,
@@ -185,10 +186,10 @@ function knownFacts(frame: FrameFacts, $: Read): Query {
     currency,
     tz: timeZone,
     siteRevision: revision,
-    // The visitor's choice takes this place when the frame starts.
+    // The visitor's choice takes this place when the frame starts. So does what a server can't know.
     'consent-policy': '{{consentPolicy}}',
     currentCurrency: queryValue($, 'currency'),
-    commonConfig: JSON.stringify($(input('commonConfig')) ?? {}),
+    commonConfig: $(isInSSR) ? '{{commonConfig}}' : JSON.stringify($(input('commonConfig')) ?? {}),
   }
   return mapFields(facts, fact => (fact === '' ? undefined : fact))
 }
@@ -236,7 +237,7 @@ export function frameAddress($: Read, id: string, given?: Program): string | und
   const path = whole.slice(address.length)
   if (!field || address.includes('{') || !whole.startsWith(address) || path.includes('#')) return undefined
   const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
-  const rest = toQueryString({ ...query, instance: undefined, vsi: undefined, commonConfig: undefined })
+  const rest = toQueryString({ ...query, instance: undefined })
   return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
 }
 

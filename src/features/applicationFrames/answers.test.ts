@@ -114,6 +114,6 @@ test('an application gets a fresh instance of its own', () => {
   const told = vi.fn()
   site.$call('generateNewAppInstance', 7, told)
   site.$call('generateNewAppInstance', 'constructor', told)
-  expect(told.mock.calls).toEqual([['new'], []])
+  expect(told.mock.calls).toEqual([['new'], [undefined]])
   expect(site.$model.ClientSpecMapAspect.appInstanceMap).toEqual({ 7: 'new' })
 })

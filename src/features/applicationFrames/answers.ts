@@ -9,7 +9,7 @@ import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { isPreview, primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
-import type { FrameComponent } from '../frameNotices'
+import { type FrameComponent, tellEvent } from '../frameNotices'
 
 type Answered = (answer: unknown) => void
 
@@ -69,20 +69,31 @@ function takeOver(site: ViewerSite, answer: Record<string, any>): void {
   site.updateClientSpecMap(answer['clientSpecMap'] as ClientSpecMap)
 }
 
+/** Who waits for a fresh instance, by application. Each has one request at a time. */
+const awaiting = kept(() => new Map<string, ((instance?: string) => void)[]>())
 /** Gets a fresh instance for one application. If none comes, the callback gets nothing. */
 export function generateNewAppInstance(
   this: ViewerSite,
   id: string | number,
   callback: (instance?: string) => void = () => {},
 ): void {
-  const arrived = (answer: unknown): void => {
-    const entry = own(own(answer as Record<string, Record<string, unknown>>, 'clientSpecMap'), String(id))
-    const instance = own(entry as Record<string, unknown> | undefined, 'instance')
-    if (typeof instance !== 'string') return callback()
-    this.setAppInstance(String(id), instance)
-    callback(instance)
+  const [key, all] = [String(id), this.$read(awaiting)]
+  const others = all.get(key)
+  if (others) return void others.push(callback)
+  all.set(key, [callback])
+  const tell = (instance?: string): void => {
+    const hearers = all.get(key)!
+    all.delete(key)
+    tellEach(this, hearers, hear => hear(instance))
   }
-  askForTable(this, arrived, () => callback())
+  const arrived = (answer: unknown): void => {
+    const entry = own(own(answer as Record<string, Record<string, unknown>>, 'clientSpecMap'), key)
+    const instance = own(entry as Record<string, unknown> | undefined, 'instance')
+    if (typeof instance !== 'string') return tell()
+    this.setAppInstance(key, instance)
+    tell(instance)
+  }
+  askForTable(this, arrived, () => tell())
 }
 
 // ---- Who hears of it
@@ -101,7 +112,7 @@ export function hearInstance(site: ViewerSite, applicationId: unknown, component
     const instance = read()
     if (!instance || instance === before) return
     before = instance
-    component.sendPostMessage?.({ intent: 'addEventListener', eventType: 'INSTANCE_CHANGED', params: { instance } })
+    tellEvent(component, 'INSTANCE_CHANGED', { instance })
   }
   const ends = [site.$watch(applications, tell), site.$watch(renewed, tell)]
   return () => ends.forEach(end => end())

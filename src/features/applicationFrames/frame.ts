@@ -10,6 +10,7 @@ import { isDisplayedPage } from '../../view-model/site/pages'
 import { isResponsive } from '../../view-model/site/site'
 import { compData, compRootId } from '../../view-model/structure/component'
 import { aspectCompProps } from '../../view-model/structure/structure'
+import type { SectionPlace } from './sections'
 
 export interface FrameFacts {
   readonly id: string
@@ -35,8 +36,8 @@ export interface FrameComponent {
   startListen(key: string, end: () => void): void
   stopListen(key: string): void
   isCompListensTo(key: string): boolean
-  /** For an application's own page: the application shows this inner route already. */
-  keepAt?(state: string): void
+  /** For an application's own page: the application is at this place already. */
+  keepAt?(place: SectionPlace): void
   /** For windows over the page. */
   hide?(said: { message?: unknown }): void
   setFullScreen?(isFull: boolean): void
@@ -78,3 +79,7 @@ export const isOnPhone = value($ => {
   return $(isOpen, 'se_full_screen_by_form_factor_on_bramlo') ? $(formFactor) === 'mobile' : $(isMobileDevice)
 })
 export const frameOf = (id: string, component: FrameComponent, $: Read): Frame => ({ ...factsOf(id, $), component })
+
+/** What the visitor sees of the component. Widgets in the page have no frame. */
+export const elementOf = ({ id, component }: Frame): HTMLElement | null =>
+  component.getIframe() ?? document.getElementById(id)

@@ -46,11 +46,10 @@ const commands: Readonly<Record<string, (store: Store, given: readonly unknown[]
     const category = isRecord(options) ? options['category'] : undefined
     if (category !== undefined && !mayReport(currentPolicy(window), category as 'functional')) throw refusals.unwanted
     store.set(String(key), JSON.stringify(item ?? null))
-    return null
+    return undefined
   },
   removeItem(store, [key]) {
     store.remove(String(key))
-    return null
   },
   getAllItems: store => Object.fromEntries(store.keys().map(key => [key, parseJson(store.get(key))])),
 }

@@ -94,7 +94,8 @@ const gluedLayout: Layouter<Edges | undefined> = {
   types: [`${FRAMES}.TPAGluedWidget`],
   width: 'element',
   height: 'element',
-  keeps: () => 'top',
+  // Its application can hide it with a height of 0.
+  keeps: () => 'both',
   // The mobile view has no room for them beside the page.
   measure: component => (component.site.isMobileView ? undefined : placeOf(component)),
   // A margin holds what is on the master page in the site's column.

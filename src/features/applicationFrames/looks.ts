@@ -10,7 +10,7 @@ import { pageDataItemsById } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isPreview, isResponsive } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
-import { addressCauses } from './address'
+import { addressCauses, hasProgram } from './address'
 import { isEarly } from './early'
 import { type FrameFacts, factsOf, isOnPhone, isSeen } from './frame'
 import { isSection } from './sections'
@@ -52,6 +52,8 @@ export const frameLooks = mapValues(compTypes, (_, id, $) => {
   return {
     /** The place of an application that is no longer installed stays empty. */
     hasFrame: application !== undefined && $(effectiveRenderFlags)['shouldRenderTPAsIframe'] !== false,
+    /** Whether the table of applications says where the program is. */
+    hasProgram: hasProgram($, id),
     name: widget?.appPage?.name ?? application?.appDefinitionName ?? String(item?.['title'] ?? ''),
     widgetId: item?.['widgetId'] as string | undefined,
     appDefinitionId: application?.appDefinitionId,

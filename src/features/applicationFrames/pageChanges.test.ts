@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pageChange } from './pageChanges'
+import { isPageChange, pageChange } from './pageChanges'
 
 const router = { prefix: 'pots', routerId: 'r' } as never
 const item = (innerRoute: string, routerPublicData?: unknown) => ({
@@ -42,6 +42,7 @@ test.each([
     { didDynamicPageChange: true, isAppOnPage: true },
   ],
 ])('a way %s', (_, from, to, expected) => {
+  expect(isPageChange(from, to)).toBe(true)
   expect(pageChange(from, to, 'a')).toMatchObject(expected)
 })
 
@@ -49,5 +50,5 @@ test.each([
   ['the same page', { pageId: 'a' }, { pageId: 'a', anchorData: 'x' }],
   ['the same item of a router', item('/cup', { price: 5 }), item('/cup', { price: 5 })],
 ])('%s is no change', (_, from, to) => {
-  expect(pageChange(from, to, 'a')).toBeUndefined()
+  expect(isPageChange(from, to)).toBe(false)
 })

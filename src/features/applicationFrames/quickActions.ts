@@ -1,6 +1,7 @@
 // Applications can have an action in the bar of phones: see `features/quickActions`.
 import { isPreview } from '../../view-model/site/site'
 import type { WaitingBehavior } from '../componentChanges'
+import { tellEvent } from '../frameNotices'
 import type { Sender } from './accept'
 
 const BAR = 'QUICK_ACTION_BAR'
@@ -18,12 +19,7 @@ export function hearQuickAction({ site, frame }: Sender): () => void {
   site.registerBehaviorToExecuteListener(id, (behaviors: Readonly<Record<string, WaitingBehavior>>) => {
     for (const { name, params } of Object.values(behaviors)) {
       if (name !== NOTICE) continue
-      const quickAction = String(params?.['action'])
-      component.sendPostMessage({
-        intent: 'addEventListener',
-        eventType: 'QUICK_ACTION_TRIGGERED',
-        params: { quickAction },
-      })
+      tellEvent(component, 'QUICK_ACTION_TRIGGERED', { quickAction: String(params?.['action']) })
     }
   })
   return () => {

@@ -5,6 +5,7 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { screenSize } from '../../view-model/site/screen'
 import { tellEach } from '../../view-model/tellEach'
+import { tellEvent } from '../frameNotices'
 import type { Sender } from './accept'
 import { type Frame, isSeen } from './frame'
 
@@ -42,7 +43,7 @@ export function tellPlaces(site: ViewerSite, frames: readonly Frame[]): void {
     if (!box) return
     const place = { x: box.left + scrollLeft, y: box.top + scrollTop, width: box.width, height: box.height, scale }
     const params = { ...place, scrollTop, scrollLeft, documentHeight, documentWidth }
-    component.sendPostMessage({ intent: 'addEventListener', eventType: 'SCROLL', params })
+    tellEvent(component, 'SCROLL', params)
   })
 }
 

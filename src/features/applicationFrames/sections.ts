@@ -20,6 +20,9 @@ export interface SectionPlace {
   params: string
 }
 
+export const isSamePlace = (place: SectionPlace, other: SectionPlace | null): boolean =>
+  place.state === other?.state && place.params === other.params
+
 export const placeOf = ({ tpaInnerRoute, queryParams }: NavigationInfo): SectionPlace => ({
   state: tpaInnerRoute ?? '',
   params: queryParams?.['appSectionParams'] ?? '',

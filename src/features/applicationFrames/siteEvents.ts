@@ -2,6 +2,7 @@
 import type { ToApplications } from '../../frames/protocol'
 import { value } from '../../model-runtime'
 import { applications } from '../../view-model/site/applications'
+import { tellEvent } from '../frameNotices'
 import type { Sender } from './accept'
 import { hearInstance } from './answers'
 import { isSeen } from './frame'
@@ -27,7 +28,7 @@ const keys =
   ({ site, frame }) => {
     const tell = ({ charCode, keyCode }: KeyboardEvent): void => {
       if (!isSeen(site.$read, frame)) return
-      frame.component.sendPostMessage({ intent: 'addEventListener', eventType, params: { charCode, keyCode } })
+      tellEvent(frame.component, eventType, { charCode, keyCode })
     }
     const listener = { props: { id: frame.id }, [`on${kind}`]: tell, leavesKeys: true }
     site.$call(`registerTo${kind}`, listener)
@@ -48,7 +49,7 @@ const routes: Hear = ({ site, frame: { id, component } }) => {
   const tell = (): void => {
     const newState = site.$read(route)
     if (newState === undefined) return
-    component.sendPostMessage({ intent: 'addEventListener', eventType: 'STATE_CHANGED', params: { newState } })
+    tellEvent(component, 'STATE_CHANGED', { newState })
   }
   const endings = [site.$watch(route, tell), site.$watch(applications, tell)]
   return () => endings.forEach(end => end())

@@ -7,6 +7,7 @@ import type { StructureNode } from '../../page/records'
 import { callbacks, effect, input, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { pageBehind } from '../../view-model/props/rows'
 import { applications } from '../../view-model/site/applications'
+import { currentLanguage } from '../../view-model/site/languages'
 import { primaryPageId } from '../../view-model/site/site'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 import { compRootId } from '../../view-model/structure/component'
@@ -130,15 +131,21 @@ export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => clo
 
 export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
 
-const lastPage = kept(site => ({ id: site.$read(primaryPageId) }))
-/** Windows close with the page of those who have opened them, unless they are meant to stay. */
-export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId)])
-function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined): void {
-  const last = this.$read(lastPage)
-  if (pageId === last.id) return
-  last.id = pageId
+const languageCode = value($ => $(currentLanguage)?.languageCode)
+const last = kept(site => ({ pageId: site.$read(primaryPageId), language: site.$read(languageCode) }))
+/**
+ * Windows close with the page of those who have opened them, unless they are meant to stay. In another language, all
+ * frames load anew, and nobody would hear what a window answers.
+ */
+export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId), $(languageCode)])
+function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined, language: string | undefined): void {
+  const before = this.$read(last)
+  const isTranslated = language !== before.language
+  if (pageId === before.pageId && !isTranslated) return
+  Object.assign(before, { pageId, language })
   const { popups, modals } = this.$model.tpaPostMessageAspect
-  const isStaying = ({ origCompId }: WindowRequest): boolean => compRootId(origCompId, this.$read) === 'masterPage'
+  const isStaying = ({ origCompId }: WindowRequest): boolean =>
+    !isTranslated && compRootId(origCompId, this.$read) === 'masterPage'
   for (const [id, { popupData }] of Object.entries(popups)) if (!popupData.persistent) closeWindow(this, id)
   for (const [id, { modalData }] of Object.entries(modals)) if (!isStaying(modalData)) closeWindow(this, id)
 }

@@ -2,7 +2,7 @@
 // that start with a page.
 import { own } from '../../helpers/records'
 import { type Collection, dictionary, record } from '../../model-runtime'
-import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
 import { compClasses } from '../../view-model/structure/classes'
 import { compTypes } from '../../view-model/structure/structure'
@@ -54,12 +54,27 @@ const targets = record($ => {
 export const componentBehaviors = effect(runBehaviors, $ => [$(targets)])
 function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>): void {
   for (const target of Object.values(all)) {
-    const { behaviors, listen } = target
+    const { behaviors, listen, component } = target
     const done = Object.keys(behaviors).filter(key => runOn(this, target, behaviors[key]!) || listen)
     listen?.(behaviors)
     for (const key of done) this.registerBehaviorToExecute(key, undefined)
+    if (component) for (const key in behaviors) if (!done.includes(key)) refuseSoon(this, key, behaviors[key]!)
   }
 }
+
+const unknown = kept(() => new WeakSet<WaitingBehavior>())
+/** The component is there but doesn't know the behavior. Only its late code, such as that of a player, still may. */
+function refuseSoon(site: ViewerSite, key: string, behavior: WaitingBehavior): void {
+  const { name, targetId, refuse } = behavior
+  if (!refuse || site.$read(unknown).has(behavior)) return
+  site.$read(unknown).add(behavior)
+  setTimeout(() => {
+    if (site.$model.BehaviorsAspect.behaviorsToExecute[key] !== behavior) return
+    site.registerBehaviorToExecute(key, undefined)
+    refuse(`The component "${targetId}" knows no behavior "${name}".`)
+  }, PATIENCE)
+}
+const PATIENCE = 5000
 
 /** Runs the behavior, and returns whether that is done. A failed one isn't repeated. */
 function runOn(site: ViewerSite, { type, component, definitions }: Target, behavior: WaitingBehavior): boolean {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
@@ -230,4 +230,26 @@ test('behaviors wait for their component, leave with it, and say how they ended'
   expect([calls, waiting()]).toEqual([[[2, true], 'done'], ['sing']])
   site.registerBehaviorToExecuteListener('player', (all: object) => calls.push(Object.values(all).length))
   expect([calls.at(-1), waiting()]).toEqual([1, []])
+})
+
+test('who asks for a behavior that its component doesn’t know hears so, but late listeners have their chance', async () => {
+  const { site } = await runningSite({ nodes: { player: {} }, compClasses: { Box: shownData } })
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const said: string[] = []
+  const ask = (name: string) =>
+    site.registerBehaviorToExecute(name, {
+      ...{ type: 'comp', name, targetId: 'player' },
+      refuse: reason => said.push(reason),
+    })
+  ask('sing')
+  site.setCompRefs({ player: {} })
+  vi.advanceTimersByTime(4000)
+  ask('dance')
+  expect(said).toEqual([])
+  vi.advanceTimersByTime(2000)
+  expect(said).toEqual(['The component "player" knows no behavior "sing".'])
+  site.registerBehaviorToExecuteListener('player', () => {})
+  vi.advanceTimersByTime(5000)
+  expect(said).toHaveLength(1)
 })

@@ -2,7 +2,7 @@
 import { part } from '../../view-model/joints'
 import { runtimeDataApi, updateRuntime } from './changes'
 import { componentBehaviors, pageLoads } from './componentBehaviors'
-import { clearGoneCopies, forgetContexts, resetRuntimeOverrides, startContexts } from './resets'
+import { clearGoneCopies, forgetContexts, resetRuntimeOverrides, startContexts, startRoutes } from './resets'
 
 export default part({
   resetRuntimeOverrides,
@@ -15,5 +15,6 @@ export default part({
     clearGoneCopies,
     forgetContexts,
     startContexts,
+    startRoutes,
   ],
 })

@@ -5,7 +5,9 @@ import { type DataMapName, getCompIdFromRuntimeId, keyList, type Read, record, v
 import { dataMapNames } from '../../model-runtime/constants'
 import { eachMap, runtimeData } from '../../view-model/data/data'
 import { experimentValue } from '../../view-model/input/experiments'
-import { effect, input, structureNodes, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, kept, structureNodes, type ViewerSite } from '../../view-model/input/inputModel'
+import { pageKey } from '../../view-model/props/pages'
+import { primaryPageId } from '../../view-model/site/site'
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 import { repeatersData, templateIdOf } from '../../view-model/structure/repeaters'
 import { displayedStructureWithOverrides } from '../../view-model/structure/structure'
@@ -27,8 +29,10 @@ const isFrameReset = value(
     $(input('platformModel/shouldResetMasterPageContext')) === true,
 )
 
-function isInContext($: Read, contextId: string, compId: string): boolean {
-  const roots = [contextId.split('$$')[0], ...($(isFrameReset) ? ['masterPage'] : [])]
+const isInContext = ($: Read, contextId: string, compId: string): boolean =>
+  isWithin($, [contextId.split('$$')[0]!, ...($(isFrameReset) ? ['masterPage'] : [])], compId)
+
+function isWithin($: Read, roots: readonly string[], compId: string): boolean {
   const seen = new Set<string>()
   // In the displayed structure, a component that its mode hides has no parent. Those of a page that comes back aren't in
   // it yet.
@@ -70,6 +74,23 @@ function resetContexts(this: ViewerSite, ids: readonly string[]): void {
     clear(this, this.$read(places).filter(isInside))
     this.setContextWasReset(contextId, true)
   }
+}
+
+const lastKeys = kept(() => new Map<string, string>())
+/** A router's next page isn't the last one, also where no site code runs: what the visitor has typed there must go. */
+export const startRoutes = effect(resetRoute, $ => {
+  const id = $(primaryPageId)
+  return id !== undefined && [id, pageKey(id, $)]
+})
+function resetRoute(this: ViewerSite, pageId: string, key: string): void {
+  const keys = this.$read(lastKeys)
+  const last = keys.get(pageId)
+  keys.set(pageId, key)
+  if (last === undefined || last === key) return
+  clear(
+    this,
+    this.$read(places).filter(([, id]) => isWithin(this.$read, [pageId], getCompIdFromRuntimeId(id))),
+  )
 }
 
 const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextIds).includes(id)))

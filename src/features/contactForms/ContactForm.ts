@@ -18,11 +18,12 @@ const kinds: Readonly<Record<string, object>> = {
   address: { autocomplete: 'street-address' },
 }
 
-/** Whether the service has the message. A network's sign-in page has a good status too, but it is no record. */
+/** Whether the service has the message, and tells its id. Its errors and a network's sign-in page may have a good status. */
 const isTaken = async (answer: Promise<Response>): Promise<boolean> => {
   try {
     const response = await answer
-    return response.ok && isRecord(await response.json())
+    const told: unknown = response.ok && (await response.json())
+    return isRecord(told) && Boolean(told['activityId'])
   } catch {
     return false
   }

@@ -25,7 +25,7 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   await page.locator('input[name=email]').fill('ann@example.com')
   await message.fill('A jug, please')
   const signInPage = { status: 200, contentType: 'text/html', body: '<p>Welcome to the hotel. Please sign in.' }
-  for (const answer of [{ status: 503 }, signInPage]) {
+  for (const answer of [{ status: 503 }, signInPage, { status: 200, json: { errorCode: -15 } }]) {
     await page.route('**/activities?*', route => route.fulfill(answer))
     await send.click()
     await expect.poll(() => status.innerText()).toContain('try again')

@@ -46,6 +46,8 @@ test('posts can be had by tag, month and page, and an unknown one says so', asyn
   await page.click('text=October 2019')
   await expect.poll(() => page.locator('article h2').allTextContents()).toEqual(['Forty bowls for one table'])
   expect(await page.locator('[aria-current="page"]').textContent()).toBe('October 2019')
+  await expect.poll(() => page.title()).toBe('October 2019 | Journal | Salvenna Pottery')
+  expect(await page.locator('link[rel="canonical"]').getAttribute('href')).toBe(page.url())
   await page.goto(`${host.address}/journal/Page/3`)
   await expect.poll(() => page.locator('article h2').count()).toBe(2)
   await page.goto(`${host.address}/single-post/2019/01/01/none`)
@@ -81,6 +83,11 @@ test('on sites that name their pages behind "#!", a post has its page too', asyn
   expect(new URL(page.url()).hash).toMatch(/\/post\/[\w-]+$/)
   // The hosting service counts how many old addresses are still in use.
   expect(takeConsole()).toEqual([expect.stringContaining('received hashbang url')])
+})
+
+test('a film in a paragraph stands there once', async () => {
+  const page = await visit('/single-post/2019/09/30/what-the-fire-sounds-like')
+  expect(await page.getByRole('button', { name: 'Play the film' }).count()).toBe(1)
 })
 
 test('an address without a post’s name shows the newest one, and search engines learn the address of that', async () => {

@@ -87,6 +87,18 @@ const inPlainWords: FilterStep = content => {
 }
 export const plainExcerpt = (markup: string): string => filterHtml(markup, {}, [inPlainWords])
 
+/** Titles and names are no markup, but signs in them are written as there: "Fish &amp; chips". */
+export const plainText = (text: string): string => text.replace(/&#?\w+;/g, signIn)
+function signIn(reference: string): string {
+  const template = document.createElement('template')
+  template.innerHTML = trustedMarkup(reference)
+  return template.content.firstChild?.nodeValue ?? reference
+}
+
+/** Editors leave an empty element behind when somebody deletes a text. */
+export const hasWords = (text: RichText | undefined): text is RichText & { text: string } =>
+  Boolean(text?.text) && text?.text !== '<div></div>'
+
 /** The words of a formatted text. */
 export function textIn(markup = ''): string {
   const words: (string | null)[] = []
@@ -95,12 +107,21 @@ export function textIn(markup = ''): string {
 }
 
 /** A formatted text is a record inside an item, with its markup in `text`. */
-const isFormatted = (value: unknown): value is { text: string } => isRecord(value) && typeof value['text'] === 'string'
+const isFormatted = (value: unknown): value is { text: string; links?: unknown } =>
+  isRecord(value) && typeof value['text'] === 'string'
+
+/** Older links name the master page by an id that it no longer has. */
+const fixMasterPageIdInLinksInside = (links: unknown): Link[] =>
+  (Array.isArray(links) ? links : [])
+    .filter(isRecord)
+    .map(link => (link['pageId'] === '#SITE_STRUCTURE' ? { ...link, pageId: 'masterPage' } : link))
 
 /** The item with all its formatted texts cleaned, however deep they lie. */
 export function cleaned<T>(value: T, isItem = true): T {
   if (Array.isArray(value)) return value.map(entry => cleaned(entry, false)) as T
   if (!isRecord(value)) return value
   const all = Object.fromEntries(Object.entries(value).map(([name, field]) => [name, cleaned(field, false)]))
-  return (isItem || !isFormatted(value) ? all : { ...all, text: filterHtml(withMarkedCover(value.text)) }) as T
+  if (isItem || !isFormatted(value)) return all as T
+  const links = value['links'] !== undefined && { links: fixMasterPageIdInLinksInside(all['links']) }
+  return { ...all, text: filterHtml(withMarkedCover(value.text)), ...links } as T
 }

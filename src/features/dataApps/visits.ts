@@ -16,6 +16,13 @@ export const place = value($ => {
 /** Where the server drew the page, its parts ask for nothing before the browser has adopted the markup. */
 export const mayAsk = value($ => !$(input('ssrModel/isFirstRenderAfterSSR')))
 
+/** After so many milliseconds, a part whose service says nothing offers to ask again. A late answer still counts. */
+const SILENCE = 10_000
+export function afterSilence(site: ViewerSite, act: () => void): void {
+  // The server doesn't wait for so long.
+  if (!site.$read(isInSSR)) setTimeout(act, SILENCE)
+}
+
 /** Ends the wait for the data of one feature. The server waits for all data, within its own limit. */
 export const waitingLimit = (feature: string) => effect(limitWaiting, $ => !$(isInSSR) && [feature, $(place)])
 function limitWaiting(this: ViewerSite, feature: string, visited: string): void {

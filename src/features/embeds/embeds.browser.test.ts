@@ -40,14 +40,23 @@ test('the owner’s own markup and scripts follow the visitor from page to page'
 
   await page.evaluate(() => {
     const { quvEmbedsAPI } = window as any
-    quvEmbedsAPI.registerToEvent('pageNavigation', ({ id }: { id: string }) => ((window as any).pages ??= []).push(id))
+    quvEmbedsAPI.registerToEvent('pageNavigation', ({ id, name }: { id: string; name: string }) =>
+      ((window as any).pages ??= []).push(`${id}: ${name}`),
+    )
   })
   await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
-  await expect.poll(seen).toEqual([['everywhere', 'only-pots'], ['everywhere', 'only-home', 'only-pots'], 1, ['pots']])
+  await expect
+    .poll(seen)
+    .toEqual([['everywhere', 'only-pots'], ['everywhere', 'only-home', 'only-pots'], 1, ['pots: Pots']])
   await page.goBack()
   await expect
     .poll(seen)
-    .toEqual([['everywhere', 'only-home'], ['everywhere', 'only-home', 'only-pots', 'only-home'], 1, ['pots', 'home']])
+    .toEqual([
+      ['everywhere', 'only-home'],
+      ['everywhere', 'only-home', 'only-pots', 'only-home'],
+      1,
+      ['pots: Pots', 'home: Home'],
+    ])
 })
 
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {

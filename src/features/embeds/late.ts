@@ -3,14 +3,15 @@ import { tellParent } from '../../frames/door'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
+import { primaryPageData } from '../../view-model/site/pages'
 import { isPageStanding, primaryPage } from '../../view-model/site/site'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
 
 const pageNotice = effect(followPage, $ => {
-  const { pageId, title, innerRoute, tpaInnerRoute } = $(primaryPage) ?? {}
-  return $(isPageStanding) && pageId !== undefined && [pageId, title, innerRoute, tpaInnerRoute]
+  const { pageId, innerRoute, tpaInnerRoute } = $(primaryPage) ?? {}
+  return $(isPageStanding) && pageId !== undefined && [pageId, $(primaryPageData)?.title, innerRoute, tpaInnerRoute]
 })
 
 function followPage(

@@ -12,6 +12,13 @@ export interface FrameComponent {
 }
 export type Frames = Readonly<Record<string, FrameComponent | undefined>>
 
+/** Tells an application of an event that it wants to hear of. */
+export const tellEvent = <Type extends keyof ToApplications>(
+  component: FrameComponent | undefined,
+  eventType: Type,
+  params: ToApplications[Type],
+): void => component?.sendPostMessage?.({ intent: 'addEventListener', eventType, params })
+
 /** Tells them of an event. If one of them fails, the others still hear of it. */
 export function tellFrames<Type extends keyof ToApplications>(
   site: ViewerSite,
@@ -19,8 +26,7 @@ export function tellFrames<Type extends keyof ToApplications>(
   eventType: Type,
   params: ToApplications[Type],
 ): void {
-  const event = { intent: 'addEventListener', eventType, params } as const
-  tellEach(site, Object.values(frames), frame => frame?.sendPostMessage?.(event))
+  tellEach(site, Object.values(frames), frame => tellEvent(frame, eventType, params))
 }
 
 export const commonConfig = feature({

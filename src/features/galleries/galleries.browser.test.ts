@@ -128,3 +128,8 @@ test('a tap opens the picture, also where its link appears under the finger, and
   await tapBottom()
   await expect.poll(open).toBe(next)
 })
+
+test('no gallery reaches over the edge of the page, which would be wider on tablets', async () => {
+  const page = await visit('ltr', { viewport: { width: 980, height: 800 } })
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(980)
+})

@@ -93,7 +93,8 @@ export interface Frame {
   left: number
 }
 const SMALLEST = 16
-const whole = (length: number): number => (length > 0 ? Math.round(length) : SMALLEST)
+/** Half a pixel is rounded down: at the edge of the page, it would make tablets show a wider one. */
+const whole = (length: number): number => (length > 0 ? Math.ceil(length - 0.5) : SMALLEST)
 
 /** The space for the picture inside the wrapper's frame. In some skins it includes the wrapper's margins. */
 export function getContainerSize(wrapper: ImageWrapperSize, frame: Frame, isOverMargins: boolean): Size {

@@ -37,7 +37,7 @@ function inSixMonths(): Date {
 }
 
 /** Opens a page at its address in this language: the one that a link leads to, or the one that is shown. */
-export function openInLanguage(site: ViewerSite, language: SiteLanguage, link?: string): void {
+export function openInLanguage(site: ViewerSite, language: SiteLanguage, link?: string, isRedirect = false): void {
   const window = site.$read(windowObject)
   if (!window) return
   const { location } = window
@@ -56,5 +56,6 @@ export function openInLanguage(site: ViewerSite, language: SiteLanguage, link?: 
       path: site.$read(mainPagePath) || '/',
     })
   }
-  location.href = address
+  if (isRedirect) location.replace(address)
+  else location.assign(address)
 }

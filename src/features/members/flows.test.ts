@@ -1,22 +1,25 @@
 import { expect, test, vi } from 'vitest'
+import { refused } from '../../../dev-host/answers'
+import { answers, codeMember, member } from '../../../dev-host/members/answers'
 import { takeConsole } from '../../../tests/console'
 import { testSite } from '../../view-model/testSite'
 import { closeDialog } from './closing'
 import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
 import { changePassword, openPageByPassword, resendVerification } from './passwords'
 import { codeOf, encodeFormBody } from './service'
+import { logInThrough } from './social'
 
-const ana = { id: 'a/na', email: 'ana@example.com', status: 'ACTIVE', emailVerified: true }
-const verified = { payload: { pages: { club: 'club_1.json' } } }
+const ana = member({ id: 'a/na', email: 'ana@example.com' })
+const verified = answers.verify({ club: 'club_1.json' })
 
 /** A site whose services answer by the end of their path. The requests are collected in `asked`. */
-function siteWith(answers: Record<string, unknown>, more: object = {}) {
+function siteWith(told: Record<string, unknown>, more: object = {}) {
   const asked: [path: string, body: string][] = []
   type Settle = (answer: unknown) => void
   const fetch = (address: string, options: { body?: string }, _: string, onSuccess: Settle, onError: Settle) => {
     const { pathname, search } = new URL(address)
     asked.push([pathname + search, String(options.body ?? '')])
-    const answer = Object.entries(answers).find(([path]) => pathname.includes(path))?.[1]
+    const answer = Object.entries(told).find(([path]) => pathname.includes(path))?.[1]
     if (answer instanceof Response || answer instanceof Error || answer === undefined) onError(answer)
     else onSuccess(answer)
   }
@@ -59,8 +62,7 @@ test('a form body nests records, leaves out what is null, and sends what is abse
 })
 
 test('after the log-in the page that the member wanted opens. No secret of the address goes along', async () => {
-  const session = { payload: { sessionToken: 't', siteMemberDto: ana } }
-  const { site, asked, navigateTo, counted } = siteWith({ 'member/login': session, verify: verified })
+  const { site, asked, navigateTo, counted } = siteWith({ 'member/login': answers.login(ana), verify: verified })
   await logIn(site, login)
   expect(counted).toEqual(['Log in Submit', 'Log in Success'])
   expect(asked.map(([path]) => path)).toEqual([
@@ -79,7 +81,7 @@ test('after the log-in the page that the member wanted opens. No secret of the a
 })
 
 test.each([
-  ['a code, whatever the status', { errorCode: 19976 }, 19976],
+  ['a code, whatever the status', refused(19976), 19976],
   ['the text of a refusal', Response.json({ error: 'locked' }, { status: 403 }), 'locked'],
   ['an answer without anything in it', {}, 'SMForm_Error_General_Err'],
   ['no answer at all', new Error('offline'), 'SMForm_Error_General_Err'],
@@ -96,28 +98,45 @@ test.each([
 test.each([
   [
     'who must confirm the address first is told so',
-    { emailVerified: false, sessionToken: null },
+    answers.register({ ...ana, emailVerified: false }, null),
     'emailVerification',
     ['Sign up Submit'],
   ],
   [
     "who needs the owner's consent is told so",
-    { emailVerified: true, status: 'APPLICANT', email: ana.email },
+    answers.apply('ana@example.com'),
     'notification',
     ['Sign up Submit', 'Sign up Success'],
   ],
-])('sign-up: %s', async (_, payload, dialogType, expected) => {
-  const { site, counted } = siteWith({ 'member/register': { payload: { siteMemberDto: ana, ...payload } } })
+])('sign-up: %s', async (_, answer, dialogType, expected) => {
+  const { site, counted } = siteWith({ 'member/register': answer })
   await signUp(site, login)
   expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, counted]).toEqual([dialogType, expected])
 })
 
 test('site code signs members up. The dialog that its form stands for is over then', async () => {
-  const { site } = siteWith({ signup: { session: { token: 't' }, member: ana }, verify: verified })
+  const { site } = siteWith({ signup: answers.signUp(codeMember(ana), 't'), verify: answers.verify() })
   const successCallback = vi.fn()
   site.setDialogOptions({ successCallback })
-  expect(await signUpFromCode(site, login)).toEqual({ session: { token: 't' }, member: ana })
+  expect(await signUpFromCode(site, login)).toEqual({ session: { token: 't' }, member: codeMember(ana) })
   expect([successCallback.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions]).toEqual([1, null])
+})
+
+test.each([
+  ['comes in', answers.social(ana, 't'), null],
+  ["waits for the owner's consent", answers.social({ ...ana, status: 'APPLICANT' }), 'register'],
+])('who has an account elsewhere %s', async (_, answer, notificationType) => {
+  const { site } = siteWith({ 'social/token': answer, verify: verified }, { getWindowObject: () => ({ location: {} }) })
+  const window = { postMessage() {} } as unknown as Window
+  await logInThrough(site, { provider: 'google', token: 'x', window }, 'PRIVATE')
+  expect(site.$model.SiteMembersAspect.dialogOptions?.notificationType ?? null).toBe(notificationType)
+})
+
+test('a log-out has no answer, and then the page is loaded anew', async () => {
+  const location = { reload: vi.fn() }
+  const { site } = siteWith({ logout: answers.logout() }, { getWindowObject: () => ({ location }) })
+  await logOut(site)
+  expect(location.reload).toHaveBeenCalledOnce()
 })
 
 test('the owner is not logged out here', async () => {
@@ -135,12 +154,12 @@ test('the owner is not logged out here', async () => {
 test.each([
   [
     'the document that the answer names',
-    { payload: { urls: ['https://a.example/b/p1.json.z?v=3'] } },
+    answers.pagePassword('https://a.example/b/p1.json.z?v=3', 'https://spare.example/p1.json'),
     { club: 'p1.json' },
     undefined,
   ],
-  ['nothing when the password is wrong', { errorCode: 17005 }, {}, 17005],
-  ['nothing when there is no document', { payload: { urls: [] } }, {}, 'SMForm_Error_General_Err'],
+  ['nothing when the password is wrong', refused(17005), {}, 17005],
+  ['nothing when there is no document', answers.pagePassword(), {}, 'SMForm_Error_General_Err'],
 ])('the password of a page opens %s', async (_, answer, files, code) => {
   const { site, navigateTo } = siteWith({ resolver: answer })
   expect(await openPageByPassword(site, { password: 'x' }).catch(codeOf)).toBe(code)
@@ -150,7 +169,7 @@ test.each([
 })
 
 test('a new password needs the token of the mail, which then leaves the address', async () => {
-  const { site, asked, navigateTo } = siteWith({ changePassword: {} })
+  const { site, asked, navigateTo } = siteWith({ changePassword: answers.done() })
   await changePassword(site, { password: 'new' })
   expect(asked[0]![1]).toBe('forgotPasswordToken=secret&newPassword=new')
   expect(navigateTo.mock.calls[0]![0].queryParams).toEqual({
@@ -160,7 +179,7 @@ test('a new password needs the token of the mail, which then leaves the address'
 })
 
 test('a mail that could not be sent again is no sent mail', async () => {
-  const { site } = siteWith({ resend: { errorCode: 1 } })
+  const { site } = siteWith({ resend: refused(1) })
   expect(await resendVerification(site, 'x').catch(codeOf)).toBe(1)
   expect(site.$model.SiteMembersAspect.dialogOptions?.dialogType).toBe('login')
 })

@@ -26,7 +26,7 @@ import { logIn, logOut, signUp } from './flows'
 import { LoginButton, LoginSocialBar, TinyMenuMemberSection } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
 import { menuSections } from './menuSection'
-import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
+import { askForMail, changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
 import { watchSession } from './session'
 import { askProvider, logInThrough, providers } from './social'
@@ -150,10 +150,6 @@ const goToLogin = bound(site => {
   site.setDialogOptions({ dialogType: 'login' })
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
 })
-const askForMail = bound(site => {
-  reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
-  site.switchDialogType('resetPasswordEmail')
-})
 const switchTo = (type: DialogType) => bound(site => site.switchDialogType(type))
 const verification = (type: DialogType, notification_name: string) => ({
   onResendLinkClick: bound(site => resendVerification(site, reportNames[type]!)),
@@ -185,7 +181,7 @@ const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
     ...throughOthers,
     onSubmitCallback: bound(logIn),
     onSwitchDialogLinkClick: switchTo('register'),
-    onForgetYourPasswordClick: askForMail,
+    onForgetYourPasswordClick: bound(askForMail),
   },
   register: {
     ...throughOthers,
@@ -194,7 +190,7 @@ const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
     hasSocialAppInstalled: hasSocialApp,
   },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
-  resetPasswordNewPassword: { onSubmitCallback: bound(changePassword), onForgetYourPasswordClick: askForMail },
+  resetPasswordNewPassword: { onSubmitCallback: bound(changePassword), onForgetYourPasswordClick: bound(askForMail) },
   enterPassword: { onSubmitCallback: bound(openPageByPassword) },
   emailVerification: verification('emailVerification', 'confirm email to access'),
   sentConfirmationEmail: verification('sentConfirmationEmail', 'sent confirmation email'),

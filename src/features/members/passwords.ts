@@ -46,6 +46,14 @@ export async function openPageByPassword(site: ViewerSite, { password }: { passw
 const notify = (site: ViewerSite, notificationType: string): void =>
   site.setDialogOptions({ dialogType: 'notification', notificationType, languageToDisplay: site.$read(dialogLanguage) })
 
+/** Opens the dialog that asks where to mail a link. The last one, which may have led here, is no longer of use. */
+export function askForMail(site: ViewerSite): void {
+  reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
+  const { dialogOptions } = site.$model.SiteMembersAspect
+  site.setDialogOptions({ ...dialogOptions, dialogType: 'resetPasswordEmail', language: site.$read(dialogLanguage) })
+  forgetMailedLink(site)
+}
+
 export async function mailNewPassword(site: ViewerSite, { email }: { email: string }): Promise<void> {
   site.$call('interactionStarted', 'members-reset-password')
   const { successCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
@@ -66,7 +74,12 @@ export async function changePassword(site: ViewerSite, { password }: { password:
   const { forgotPasswordToken } = site.$model.currentUrl.query
   await ask(site, 'resetMemberPassword', { forgotPasswordToken, newPassword: password })
   notify(site, 'resetPasswordNewPassword')
-  // Removes the token from the address, so that neither a reload nor Back asks again.
+  forgetMailedLink(site)
+}
+
+/** Takes a mailed link's token out of the address, so that neither a reload nor Back asks for a new password again. */
+function forgetMailedLink(site: ViewerSite): void {
+  if (!site.$model.currentUrl.query['forgotPasswordToken']) return
   const page = site.$read(currentNavigationInfo)
   const queryParams = { ...page?.queryParams, forgotPasswordToken: undefined, forgotPasswordLang: undefined }
   site.$call('navigateTo', { ...page, queryParams, replaceHistory: true })

@@ -142,7 +142,9 @@ function optionsOf({ isPost, isForm, isResolver, authorization }: Request, body:
 export function ask(site: ViewerSite, name: keyof typeof requests, body?: Body): Promise<Record<string, any>> {
   const request: Request = requests[name]
   return new Promise((resolve, reject) => {
-    const answered = (answer: unknown): void => {
+    const answered = (told: unknown): void => {
+      // Where there is nothing to tell, as after a log-out, the answer is null.
+      const answer = told ?? {}
       if (!isRecord(answer)) reject(new Refused(GENERAL_ERROR))
       else if (answer['errorCode']) reject(new Refused(answer['errorCode'] as Code))
       else resolve(answer)

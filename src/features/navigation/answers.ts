@@ -2,6 +2,7 @@
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
+import { own } from '../../helpers/records'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
@@ -146,7 +147,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
   const { primaryPage } = prepared
   const isChanging = isOtherPage(before, primaryPage)
-  leaveDialog(site, primaryPage)
+  // The browser already shows the next page's address.
+  if (isChanging && isWrittenAnew(site, before?.pageId)) return site.$read(windowObject)?.location.reload()
+  leaveDialog(site, primaryPage, isChanging)
   // Back and Forward come from the host, so protected pages must be checked here too.
   if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId))
     return site.setNextNavigationForSM(primaryPage ?? null)
@@ -162,8 +165,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
     // Back and Forward don't go through `start`, so an earlier notice about a failed page is removed here.
     site.setFailedNavigation(primaryPage?.failedPage ?? null)
     site.setRootNavigationInfos(infos)
+    // A list of posts is one page for all its addresses, but the server's title and tags are those of one.
+    if (isChanging || before?.pageAdditionalData !== primaryPage?.pageAdditionalData) site.setServersPageLeft(true)
     if (isChanging) {
-      site.setServersPageLeft(true)
       const seenEnd = seenEndOf(primaryPage ?? {}, {
         nodes: site.$read(originalStructure),
         windowHeight: site.$read(windowObject)?.innerHeight ?? Infinity,
@@ -183,16 +187,28 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   if (isduringTransition && isSeen) void arrive(site)
 }
 
-/** Back leads away from an open dialog for members, unless it guards the page that comes then. */
-function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined): void {
-  const { dialogOptions } = site.$model.SiteMembersAspect
-  if (next?.restoreScrollTo === undefined || !dialogOptions?.dialogType || dialogOptions.nextPageId === next.pageId)
-    return
+/**
+ * Whether somebody else's script has written the markup around the page anew, as some translators do. What the visitor
+ * sees then is a copy that no viewer can change.
+ */
+function isWrittenAnew(site: ViewerSite, pageId: string | undefined): boolean {
+  const { compRefs } = site.$model.ComponentsRenderAspect
+  const page = own(compRefs, pageId) as { getRootRef?(): Element | undefined } | undefined
+  return page?.getRootRef?.()?.isConnected === false
+}
+
+/**
+ * Back leads away from an open dialog for members, unless it guards the page that comes then. Site code and applications
+ * lead away from one that guards another page.
+ */
+function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined, isChanging: boolean): void {
+  const { dialogType, nextPageId, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
+  const isBack = next?.restoreScrollTo !== undefined
+  if (!dialogType || nextPageId === next?.pageId || !(isBack || (isChanging && nextPageId))) return
   site.$runInBatch(() => {
     site.setDialogOptions(null)
     site.setNextNavigationForSM(null)
   })
-  const { cancelCallback } = dialogOptions
   tellEach(site, cancelCallback ? [cancelCallback] : [], tell => tell())
 }
 
@@ -206,19 +222,19 @@ async function arrive(site: ViewerSite): Promise<void> {
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-  changePages(site, hasScrolled => endTransition(site, hasScrolled))
+  changePages(site, isInUse => endTransition(site, isInUse))
   void drawRest(site).then(() => left && forgetPages(site, left))
 }
 
-function endTransition(site: ViewerSite, hasScrolled: boolean): void {
+function endTransition(site: ViewerSite, isInUse: boolean): void {
   site.$runInBatch(() => {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
   const { primaryPage } = site.$model.navigationInfos
   moveFocus(site, primaryPage?.restoreFocusTo)
-  // Who reads the next page already stays where he is.
-  endNavigation(site, hasScrolled ? {} : primaryPage, true)
+  // Who reads the next page already, or types there, stays where he is.
+  endNavigation(site, isInUse ? {} : primaryPage, true)
 }
 
 /**

@@ -8,7 +8,7 @@ const changeOf = ({ $read }: ViewerSite): PageChange | undefined => sharedBy($re
 /** Called before the next page is drawn. Ends a running transition. */
 export const prepareTransition = (site: ViewerSite): void => changeOf(site)?.prepare(site)
 
-export function changePages(site: ViewerSite, end: (hasScrolled: boolean) => void): void {
+export function changePages(site: ViewerSite, end: (isInUse: boolean) => void): void {
   const change = changeOf(site)
   if (change) change.start(site, end)
   else end(false)

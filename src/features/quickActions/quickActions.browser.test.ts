@@ -3,10 +3,10 @@ import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
-async function open(options: Parameters<typeof startHost>[0]) {
+async function open(options: Parameters<typeof startHost>[0], device = phone) {
   const host = await startHost(options)
   onTestFinished(host.close)
-  const page = await openPage(phone)
+  const page = await openPage(device)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   return page
@@ -30,6 +30,18 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   ).toBe('failed to add unsupported dynamic actions with app ids: "another"')
   await page.touchscreen.tap(40, 300)
   await expect.poll(() => actions.first().isVisible()).toBe(false)
+})
+
+test('all actions are within reach on a phone that is held sideways', async () => {
+  const page = await open({}, { ...phone, viewport: { width: 740, height: 340 } })
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  await bar.locator('button[aria-expanded]').tap()
+  const actions = bar.locator('[data-quick-action="action"]')
+  for (const action of await actions.all()) {
+    await action.scrollIntoViewIfNeeded()
+    const { y, height } = (await action.boundingBox())!
+    expect([y >= 0, y + height <= 340]).toEqual([true, true])
+  }
 })
 
 test('a site without a bar has one of its contacts, where its owner wants that', async () => {

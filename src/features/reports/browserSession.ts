@@ -1,10 +1,8 @@
 // The browser session: an id that a visitor's pages share for half an hour, with their count. It needs consent.
+import { newId } from '../../helpers/newId'
+import { readSession, writeSession } from '../../helpers/visitor/browserSession'
 import { mayUseChannel } from '../../helpers/visitor/consent'
-import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { CommonConfig, ConsentCategories } from '../../page/records'
-
-const COOKIE = 'bSession'
-const DURATION = 30 * 60_000
 
 type Listener = (bsi: string | null) => void
 /** A policy, or the record around it. */
@@ -44,11 +42,10 @@ export function createBsiManager(window: Window, options: BsiOptions): BsiInstan
   function prolong(id: string, page: number): string | null {
     const mayExist = isAllowed(getCommonConfig()?.consentPolicy ?? initialPolicy)
     const bsi = mayExist ? `${id}|${start.count + page - start.page}` : null
-    const expiry = Math.min(Date.now() + DURATION, new Date().setHours(24, 0, 0, 0))
-    writeSession(window, bsi, expiry)
+    const end = writeSession(window.document, bsi)
     if (bsi !== current || !bsi) tell(bsi)
     window.clearTimeout(renewal)
-    if (bsi) renewal = window.setTimeout(() => begin(page), expiry - Date.now())
+    if (bsi) renewal = window.setTimeout(() => begin(page), end - Date.now())
     return bsi
   }
 
@@ -60,7 +57,7 @@ export function createBsiManager(window: Window, options: BsiOptions): BsiInstan
 
   function getBsi(page = 1): string | null {
     // Without cookies the session lasts as long as the page.
-    const [id, count] = (readSession(window) || current || '').split('|')
+    const [id, count] = (readSession(window.document) || current || '').split('|')
     if (!id) return begin(page)
     if (current === undefined) start = { count: Number.parseInt(count ?? '', 10) || 1, page }
     return prolong(id, page)
@@ -77,24 +74,4 @@ export function createBsiManager(window: Window, options: BsiOptions): BsiInstan
 function isAllowed(policy: Policy | undefined): boolean {
   const categories = policy && 'policy' in policy ? policy.policy : (policy as ConsentCategories | undefined)
   return mayUseChannel(categories, 'events')
-}
-
-export const newId = (): string =>
-  [...crypto.getRandomValues(new Uint32Array(4))].map(part => part.toString(36)).join('')
-
-function readSession({ document }: Window): string | undefined {
-  try {
-    return parseCookieString(document.cookie)[COOKIE]
-  } catch {
-    return undefined
-  }
-}
-
-/** In a sandboxed frame, access to cookies throws. */
-function writeSession({ document }: Window, bsi: string | null, expiry: number): void {
-  try {
-    document.cookie = `${COOKIE}=${bsi}; expires=${new Date(bsi ? expiry : 0).toUTCString()}; path=/; SameSite=None; Secure`
-  } catch {
-    // Without cookies the session lasts as long as the page.
-  }
 }

@@ -1,15 +1,11 @@
 // A context of site code, as the viewer speaks with it: with the worker in which the code of a page runs.
 
+import type { CodeEvent, ToSiteCode } from '../../frames/protocol'
 import { isRecord } from '../../helpers/records'
 import { kept } from '../../view-model/input/inputModel'
 import type { Channel } from './channel'
 import type { ComponentRecord } from './model/components'
 
-interface Run {
-  callbackId: unknown
-  compId: string
-  event: object
-}
 type Updates = Record<string, Record<string, unknown>>
 
 /** A message of a worker, and its context. */
@@ -33,15 +29,17 @@ export interface Message {
 
 export class CodeContext {
   isStarted = false
+  /** In the editor's live preview, what it was started for: see `livePreview.ts`. */
+  round: object | undefined
   /** Whether the code has come to its end, or waits for the visitor. From then on, it answers him. */
   hasRun = false
   hasFailed = false
   /** The components as site code knows them. */
   readonly known = new Map<string, ComponentRecord>()
   /** Where the calls of site code arrive, once their turn has come. */
-  readonly calls = new Calls((message, moved) => this.tell(message as object, moved))
+  readonly calls = new Calls((message, moved) => this.pass(message as object, moved))
   private updates: Updates | undefined
-  private runs: Run[] | undefined
+  private runs: CodeEvent[] | undefined
   private readonly ends: (() => void)[] = []
 
   constructor(
@@ -51,19 +49,23 @@ export class CodeContext {
     private readonly channel: Channel,
   ) {}
 
-  tell(message: object, moved?: readonly Transferable[]): void {
+  tell(message: ToSiteCode): void {
+    this.channel.sendMessage(message)
+  }
+  /** For answers, and for partners who speak with the worker directly. */
+  pass(message: object, moved?: readonly Transferable[]): void {
     this.channel.sendMessage(message, moved)
   }
 
   /** What comes before the code has started waits here. */
-  private early: Heard[] = []
+  private waiting: Heard[] = []
   private hear: (heard: Heard) => void = () => {}
   listen(hear: (heard: Heard) => void, onFault: (error: Error) => void): void {
     this.hear = hear
     const end = this.channel.listen(event => {
       const heard = { context: this, event, message: isRecord(event.data) ? event.data : {} }
       if (this.isStarted) hear(heard)
-      else this.early.push(heard)
+      else this.waiting.push(heard)
     })
     this.atEnd(end)
     this.channel.onFault(onFault)
@@ -71,7 +73,8 @@ export class CodeContext {
 
   begin(): void {
     this.isStarted = true
-    this.early.splice(0).forEach(this.hear)
+    this.flush()
+    this.waiting.splice(0).forEach(this.hear)
   }
 
   /** For a partner who speaks with the worker directly. */
@@ -94,10 +97,12 @@ export class CodeContext {
     ;((this.updates ??= {})[compId] ??= {})[name] = value
   }
 
-  run(run: Run): void {
+  run(run: CodeEvent): void {
     this.schedule()
     ;(this.runs ??= []).push(run)
   }
+  /** When the code has last heard of a click, by component. */
+  readonly clicks = new Map<string, number>()
 
   private schedule(): void {
     if (!this.updates && !this.runs) queueMicrotask(() => this.flush())
@@ -105,10 +110,12 @@ export class CodeContext {
 
   /** Site code must know the new values before it hears of the event that has brought them. */
   private flush(): void {
+    // The functions of handlers from the editor come with the start.
+    if (!this.isStarted) return
     const [updates, runs] = [this.updates, this.runs ?? []]
     this.updates = undefined
     this.runs = undefined
-    const shared = { contextId: this.root, intent: 'QUV_CODE' }
+    const shared = { contextId: this.root, intent: 'QUV_CODE' } as const
     if (updates) this.tell({ ...shared, type: 'update', updates })
     for (const run of runs) this.tell({ ...shared, type: 'quv_code_run_user_function', ...run })
   }
@@ -137,7 +144,13 @@ class CodeContexts {
   /** Whether what site code has asked for is being done right now. */
   isApplying = false
 
-  add = (context: CodeContext): void => void this.all.set(context.id, context)
+  /** That of the page on which the visitor has landed. */
+  first: CodeContext | undefined
+
+  add(context: CodeContext): void {
+    this.all.set(context.id, context)
+    this.first ??= context
+  }
   byId = (id: string | undefined): CodeContext | undefined => (id === undefined ? undefined : this.all.get(id))
   ofRoot = (root: string | undefined): CodeContext | undefined => [...this.all.values()].find(one => one.root === root)
   each = (): CodeContext[] => [...this.all.values()]

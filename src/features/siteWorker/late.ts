@@ -2,6 +2,7 @@
 
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
+import { otherTabs } from './messages'
 import { newsEffects } from './news'
 import { channelEnds, parentCalls } from './parentChannel'
 import { resolverRegistration } from './resolvers'
@@ -23,6 +24,7 @@ export default part({
     resolverRegistration,
     changes,
     listening,
+    otherTabs,
     // Only code that has started before hears them.
     ...newsEffects,
     starts,

@@ -3,13 +3,15 @@ import { tell } from '../../frames/door'
 import { fromSiteCode, type Outcome } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
-import { kept, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { Bursts } from './bursts'
 import type { Channel } from './channel'
 import { Changes, runCommand } from './commands'
 import { type CodeContext, codeContexts, type Heard, type Message } from './context'
+import { codeHasRun } from './firstChanges'
 import { hearCall } from './siteApi'
-import { platformStorage, type StorageArea } from './storage'
+import { PREFIX, platformStorage, type StorageArea } from './storage'
+import { whenShown } from './whenShown'
 
 interface Said {
   site: ViewerSite
@@ -20,24 +22,12 @@ interface Said {
 }
 type Handler = (said: Said) => void
 
-/** In hidden tabs there are no frames, so a timer has to do. */
-const LONGEST_FRAME = 100
-function whenShown(act: () => void): void {
-  const once = (): void => {
-    cancelAnimationFrame(frame)
-    clearTimeout(timer)
-    act()
-  }
-  const frame = requestAnimationFrame(once)
-  const timer = setTimeout(once, LONGEST_FRAME)
-}
-
 /** Answers a message, if the code waits for that. */
 function reply({ context, message }: Said, outcome: Outcome): void {
   const { callbackId, type } = message
   if (callbackId === undefined) return
   const answer = fromSiteCode.write(outcome, { ...message })
-  const tellCode = (): void => context.tell({ intent: fromSiteCode.answers, type, callbackId, ...answer })
+  const tellCode = (): void => context.pass({ intent: fromSiteCode.answers, type, callbackId, ...answer })
   // By then, what was done can be seen.
   if (outcome.isRefused) tellCode()
   else whenShown(tellCode)
@@ -86,7 +76,7 @@ interface FrameRpc {
 }
 async function publishApi({ request, set }: FrameRpc, name: string, context: CodeContext): Promise<void> {
   const target = {
-    postMessage: (message: object, _origin: string, moved?: readonly Transferable[]) => context.tell(message, moved),
+    postMessage: (message: object, _origin: string, moved?: readonly Transferable[]) => context.pass(message, moved),
     addEventListener: (type: string, hear: Parameters<Channel['listen']>[0]) =>
       type === 'message' && context.alsoHear(hear),
   }
@@ -98,30 +88,47 @@ async function publishApi({ request, set }: FrameRpc, name: string, context: Cod
   }
 }
 
+function tellOfStorage(site: ViewerSite): void {
+  const storageValue = platformStorage(site.$read(windowObject)!).serialize()
+  for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })
+}
+/** The site may be open in other tabs. Code that doesn't hear what they store would write over it. */
+export const otherTabs = effect(
+  function () {
+    this.$read(windowObject)?.addEventListener('storage', ({ key }) => {
+      if (key === null || key.startsWith(PREFIX)) tellOfStorage(this)
+    })
+  },
+  () => [],
+)
+
 const ofBrowser: Readonly<Record<string, Handler>> = {
   setToStorage({ site, message: { data } }) {
     const { type, key, value } = data as { type: StorageArea; key: string; value: unknown }
-    const storage = platformStorage(site.$read(windowObject)!)
-    storage.setItem(type, key, value)
-    const storageValue = storage.serialize()
-    for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })
+    platformStorage(site.$read(windowObject)!).setItem(type, key, value)
+    tellOfStorage(site)
   },
 }
 
 const byType =
   (handlers: Readonly<Record<string, Handler>>): Handler =>
-  said => {
-    const { type, intent } = said.message
-    const handler = own(handlers, type)
-    if (handler) handler(said)
-    else console.warn('not implemented', intent, type)
-  }
+  said =>
+    (own(handlers, said.message.type) ?? noteUnknown)(said)
 const intents: Readonly<Record<string, Handler>> = {
   QUV_CODE: byType(ofCode),
   BROWSER_API: byType(ofBrowser),
   TPA2: ({ site, message }) => tellPage(site, JSON.stringify(message)),
   QUV_CODE_SSR: () => {},
 }
+
+/** A newer worker may say much that we don't know. Once for each kind is enough. */
+function noteUnknown({ site, message: { intent, type } }: Said): void {
+  const noted = site.$read(unknown)
+  const kind = `${intent} ${type}`
+  if (!noted.has(kind)) console.warn('not implemented', intent, type)
+  noted.add(kind)
+}
+const unknown = kept(() => new Set<string>())
 
 const API = 'QUV_CODE_SITE_API'
 /** What parts of an application tell each other needn't wait for the page. */
@@ -150,17 +157,18 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
   }
   // Calls read the page as it is after the changes before them.
   for (const heard of messages.filter(isCall)) hearCall(site, heard)
-  for (const { context, message } of messages) context.hasRun ||= message.type === 'widget_ready'
+  for (const { context, message } of messages) if (message.type === 'widget_ready') codeHasRun(site, context)
 }
 
 /** One message that fails doesn't hold up the others. */
 function apply(site: ViewerSite, heard: Heard, changes: Changes | undefined): void {
   const { message, context } = heard
+  // Partners who speak with the worker directly hear the rest.
+  if (message.intent === undefined) return
   const said = { site, changes, context, message }
   try {
-    const handler = own(intents, message.intent)
-    if (handler) handler(said)
-    else console.warn('not implemented', message.intent, message.type)
+    const handler = own(intents, message.intent) ?? noteUnknown
+    handler(said)
   } catch (error) {
     const failure = new Error('A message of site code could not be carried out.', { cause: error })
     site.$call('captureError', failure, { tags: { type: message.type, command: message.command } })

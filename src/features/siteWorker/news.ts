@@ -1,5 +1,6 @@
 // Tells running site code what has changed around it: the visit, the applications, the page.
 import { pick, pickBy } from 'es-toolkit'
+import type { CodeNews } from '../../frames/protocol'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import { withoutResetToken } from '../../helpers/addresses/resetToken'
 import { isAlike, type Read, value } from '../../model-runtime'
@@ -55,10 +56,10 @@ const consent = value($ => {
 })
 /** For code that was loaded with an older table of applications. */
 export function tellOfTable({ $read }: ViewerSite, context: CodeContext): void {
-  const [contextId, vornashArguments] = [context.id, $read(backEnd)]
-  if (vornashArguments) context.tell({ contextId, type: 'update_quv_code_model_data_after_login', vornashArguments })
-  for (const type of ['update_apps_data', 'update_site_member'])
-    context.tell({ contextId, intent: 'QUV_CODE', type, updates: news[type]!($read) })
+  const vornashArguments = $read(backEnd)
+  if (vornashArguments) context.tell({ contextId: context.id, type: BACK_END, vornashArguments })
+  for (const type of ['update_apps_data', 'update_site_member'] as const)
+    context.tell({ contextId: context.id, intent: 'QUV_CODE', type, updates: news[type]($read) })
 }
 
 const navigation = value($ => {
@@ -76,7 +77,7 @@ const navigation = value($ => {
 /** How code reaches its back end. It comes first: with a login, everything else changes too. */
 const BACK_END = 'update_quv_code_model_data_after_login'
 /** What is told, by type. */
-const news: Readonly<Record<string, ($: Read) => unknown>> = {
+const news = {
   [BACK_END]: $ => $(backEnd),
   update_apps_data: $ => $(appsData),
   update_site_member: $ =>
@@ -85,14 +86,17 @@ const news: Readonly<Record<string, ($: Read) => unknown>> = {
   update_consent_data: $ => $(consent),
   update_common_config: $ => $(config),
   update_navigation: $ => $(navigation),
-}
+} satisfies Partial<Record<typeof BACK_END | CodeNews, ($: Read) => object | undefined>>
+type News = keyof typeof news
 
 /** Of these, all code hears. The rest is part of the start. */
-const forAll = ['update_consent_data', 'update_common_config']
-function tellAll(site: ViewerSite, type: string, updates: unknown): void {
-  const message = type === BACK_END ? { type, vornashArguments: updates } : { intent: 'QUV_CODE', type, updates }
+const forAll: readonly News[] = ['update_consent_data', 'update_common_config']
+function tellAll(site: ViewerSite, type: News, updates: object | undefined): void {
   for (const context of site.$read(codeContexts).each()) {
-    if (context.isStarted || forAll.includes(type)) context.tell({ contextId: context.id, ...message })
+    if (!context.isStarted && !forAll.includes(type)) continue
+    const contextId = context.id
+    if (type !== BACK_END) context.tell({ contextId, intent: 'QUV_CODE', type, updates })
+    else if (updates) context.tell({ contextId, type, vornashArguments: updates })
   }
 }
 
@@ -108,11 +112,11 @@ function isNews(site: ViewerSite, type: string, updates: unknown): boolean {
   return !isFirst && !isAlike(before, counting)
 }
 
-export const newsEffects = Object.entries(news).map(([type, read]) =>
+export const newsEffects = (Object.keys(news) as News[]).map(type =>
   effect(
-    function (this: ViewerSite, updates: unknown) {
+    function (this: ViewerSite, updates: object | undefined) {
       if (isNews(this, type, updates)) tellAll(this, type, updates)
     },
-    $ => [read($)],
+    $ => [news[type]($)],
   ),
 )

@@ -1,4 +1,5 @@
 // What other features and the editor tell site code, and ask about it.
+import type { ToSiteCode } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -17,11 +18,8 @@ const editorIntents: Readonly<Record<string, string>> = {
 }
 export function tellOfEditor(site: ViewerSite, type: string, said: { contextId: string }): void {
   const intent = own(editorIntents, type)
-  if (intent)
-    site
-      .$read(codeContexts)
-      .ofRoot(said.contextId)
-      ?.tell({ intent, type, ...said })
+  const context = site.$read(codeContexts).ofRoot(said.contextId)
+  if (intent) context?.tell({ intent, type, ...said } as ToSiteCode)
 }
 
 export function tellOfReports(site: ViewerSite, updates: object): void {

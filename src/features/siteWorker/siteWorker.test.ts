@@ -1,10 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { parseUrl } from '../../helpers/addresses/address'
+import { rareSettings } from '../../helpers/rareSettings'
 import type { NavigationInfo } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import { serializeContactInfo } from './siteApi/contacts'
+
+// On a busy machine, the first code takes longer to load than a visitor would wait.
+Object.assign(rareSettings, { siteCodePatience: 60_000 })
 
 const CONTEXT = 'home$$$$$$$$context1$$1$$'
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
@@ -229,6 +233,34 @@ test('code that has run in the editor’s preview ends with it', async () => {
     return site.$model.platformDSCommunicationAspect.platformContextCounter
   })
   expect(modes).toEqual([1, 1, 2])
+})
+
+test('in the editor’s live preview, the applications that it names run, and start again when it names others', async () => {
+  const [type, applications] = ['platform.components.AppController', ['shop', 'blog']]
+  const { site, worker } = await openSite({
+    isDS: true,
+    rendererModel: { siteInfo: {}, runningExperiments: { sv_livePreview: 'new' }, previewMode: true },
+    currentUrl: parseUrl('https://bakery.example/?dsOrigin=ClassicEditor'),
+    renderFlags: { isQuvAdsAllowed: false, componentViewMode: 'editor' },
+    types: [type],
+    nodes: {
+      home: { type: 'Page', components: applications },
+      ...Object.fromEntries(
+        applications.map(id => [id, { parent: 'home', componentType: type, dataQuery: `#${id}Item` }]),
+      ),
+    },
+    data: {
+      document_data: Object.fromEntries(
+        applications.map(applicationId => [`${applicationId}Item`, { type: 'AppController', applicationId }]),
+      ),
+    },
+  })
+  const lastStart = () => worker.told.findLast(message => message.type === 'quv_code_worker_init')
+  const modes = { livePreviewMode: true, shouldSendMoreThanOnce: true }
+  expect(lastStart()).toMatchObject({ apps: {}, ...modes })
+  site.setLivePreviewAppsToRefresh(['shop'])
+  expect(lastStart()).toMatchObject({ apps: { shop: { controllers: { shopItem: {} } } }, ...modes })
+  expect(Object.keys(lastStart().apps)).toEqual(['shop'])
 })
 
 test('code that fails is reported, and holds no page back', async () => {

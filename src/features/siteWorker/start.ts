@@ -1,9 +1,11 @@
 // Starts the code of a page when its components are there, and ends it with the page.
 
+import type { ToSiteCode } from '../../frames/protocol'
 import { rareSettings } from '../../helpers/rareSettings'
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
@@ -13,6 +15,8 @@ import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
+import { endNoting } from './firstChanges'
+import { isLiveEditing, liveRound, mayStart } from './livePreview'
 import { hear } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
@@ -36,6 +40,12 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
     if (contexts.byId(id) || !channel) continue
     const context = new CodeContext(id, root, channel)
     contexts.add(context)
+    const window = this.$read(windowObject)
+    if (window && context === contexts.first) {
+      // What was noted concerns the page on which the visitor has landed.
+      if (this.$model.NavigationBaseAspect.prevPages.length) endNoting(window)
+      else context.atEnd(() => endNoting(window))
+    }
     context.listen(
       heard => hear(this, heard),
       error => reportFault(this, id, error),
@@ -84,12 +94,14 @@ const ready = value($ => {
 
 /** While the table of applications is loaded anew, the visitor may become another one. */
 const isVisitorUnsure = input('ClientSpecMapAspect/isDuringClientSpecMapReload')
-export const starts = effect(startAll, $ => !$(isVisitorUnsure) && [$(ready)])
-function startAll(this: ViewerSite, ids: readonly string[]): void {
+export const starts = effect(startAll, $ => !$(isVisitorUnsure) && $(mayStart) && [$(ready), $(liveRound)])
+function startAll(this: ViewerSite, ids: readonly string[], round: object | undefined): void {
   const contexts = this.$read(codeContexts)
   for (const id of ids) {
     const context = contexts.byId(id)
-    if (context && !context.isStarted) start(this, context)
+    if (!context || (context.isStarted && (!round || round === context.round))) continue
+    context.round = round
+    start(this, context)
   }
 }
 
@@ -131,7 +143,7 @@ function start(site: ViewerSite, context: CodeContext): void {
   if (site.$model.ClientSpecMapAspect.isAfterClientSpecMapReload) tellOfTable(site, context)
   const apps = controllersIn($read, id)
   const model = contextModel($read, id)
-  const modes = { livePreviewMode: false, shouldSendMoreThanOnce: false }
+  const modes = { livePreviewMode: $read(isLiveEditing), shouldSendMoreThanOnce: $read(liveRound) !== undefined }
   const livePreviewOptions = { ...site.$model.platformDSCommunicationAspect.extraOptionsForInitMessage }
   send(context, { type: 'quv_code_worker_init', id: root, apps, ...modes, livePreviewOptions })
   reportStage(site.$model.quvBiSession, 'init', {
@@ -145,11 +157,11 @@ function start(site: ViewerSite, context: CodeContext): void {
 }
 
 /** The browser copies the message itself. Only where it holds something that can't be sent do we copy it before. */
-function send(context: CodeContext, message: object): void {
+function send(context: CodeContext, message: ToSiteCode): void {
   try {
     context.tell(message)
   } catch {
-    context.tell(sendable(message) as object)
+    context.tell(sendable(message) as ToSiteCode)
   }
 }
 function sendable(value: unknown): unknown {

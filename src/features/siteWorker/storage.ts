@@ -1,6 +1,7 @@
 // Stores values for site code: in the browser, or in memory until the page is closed.
 
-const PREFIX = 'platform_app_'
+/** All keys begin with it. */
+export const PREFIX = 'platform_app_'
 
 interface Store {
   keys(): string[]
@@ -46,28 +47,35 @@ function createPlatformStorage(window: StoringWindow): PlatformStorage {
   }
 }
 
-function inMemory(): Store {
+function inMemory() {
   const items = new Map<string, string>()
   return {
     keys: () => [...items.keys()],
-    get: key => items.get(key) ?? null,
-    set: (key, value) => void items.set(key, value),
+    get: (key: string) => items.get(key) ?? null,
+    set: (key: string, value: string) => void items.set(key, value),
+    remove: (key: string) => void items.delete(key),
   }
 }
 
-/** Private windows and sandboxed iframes may refuse to store anything. Then the values are kept in memory. */
+/**
+ * Private windows and sandboxed iframes may refuse to store anything, and a full storage refuses what is new. That is
+ * kept in memory, in front of what the browser has.
+ */
 function inBrowser(open: () => Storage | undefined): Store {
+  const memory = inMemory()
+  let storage: Storage | undefined
   try {
-    const storage = open()
-    if (!storage) return inMemory()
-    storage.setItem(PREFIX, '')
-    storage.removeItem(PREFIX)
-    return {
-      keys: () => Object.keys(storage),
-      get: key => storage.getItem(key),
-      set: (key, value) => storage.setItem(key, value),
-    }
-  } catch {
-    return inMemory()
+    storage = open()
+  } catch {}
+  return {
+    keys: () => [...new Set([...Object.keys(storage ?? {}), ...memory.keys()])],
+    get: key => memory.get(key) ?? storage?.getItem(key) ?? null,
+    set(key, value) {
+      memory.set(key, value)
+      try {
+        storage!.setItem(key, value)
+        memory.remove(key)
+      } catch {}
+    },
   }
 }

@@ -78,11 +78,12 @@ export const events = effect(tellEvents, $ => Object.keys($(codeEvents)).length 
 function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavior>>): void {
   const contexts = this.$read(codeContexts)
   for (const [key, behavior] of Object.entries(all)) {
-    const { compId = '', targetId, params = {} } = behavior
+    const { compId = '', targetId, params = {}, action } = behavior
     // Handlers that the owner has set in the editor belong to no context yet. Pages can have some themselves.
     const ofPage = this.$read(contextOfComp, compId) ?? this.$read(contextByRoot).get(compId)
     const context = contexts.byId(targetId) ?? contexts.byId(ofPage)
     context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
+    if (action?.name === 'click') context?.clicks.set(compId, performance.now())
     this.registerBehaviorToExecute(key, undefined)
   }
 }

@@ -2,6 +2,7 @@
 // picture as far as its edges.
 import { defineMixin, keys } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
+import { isAlike } from '../../model-runtime'
 import { fit } from './sizes'
 import type { ZoomProps } from './zoomProps'
 
@@ -13,10 +14,13 @@ export interface Point {
   y: number
 }
 
+/** The shift that shows the picture's middle in the middle of the screen. */
+const centred = (screen: number): number => (screen * (1 - CLOSE_UP)) / 2
+
 /** The shift along one side. If the whole picture is visible along that side, it stays in the middle. */
 const within = (shift: number, picture: number, screen: number): number => {
   const free = (screen - picture) / 2
-  if (picture * CLOSE_UP <= screen) return (screen * (1 - CLOSE_UP)) / 2
+  if (picture * CLOSE_UP <= screen) return centred(screen)
   return Math.min(-free * CLOSE_UP, Math.max(screen - (screen - free) * CLOSE_UP, shift))
 }
 const held = ({ x, y }: Point, picture: Size, screen: Size): Point => ({
@@ -36,6 +40,17 @@ export const closeUpMixin = defineMixin({
   given: {} as { zoom: ZoomProps },
   members: {} as { closeUp?: Point | undefined },
   getInitialState: () => ({ isCloseUp: false }),
+
+  /** Once the phone is turned, the same place of the picture is in the middle. */
+  componentDidUpdate({ zoom: { screen: before } }) {
+    const { closeUp, props } = this
+    const { screen } = props.zoom
+    if (!closeUp || isAlike(before, screen)) return
+    const [from, to] = [fit(props.compData as object, before), fit(props.compData as object, screen)]
+    const turned = (shift: number, side: 'width' | 'height'): number =>
+      centred(screen[side]) + ((shift - centred(before[side])) * to[side]) / from[side]
+    this.moveCloseUp({ x: turned(closeUp.x, 'width'), y: turned(closeUp.y, 'height') })
+  },
 
   closeUpAt(point: Point): Point {
     const {

@@ -150,6 +150,19 @@ test('a double tap shows the place under the finger close up, and another one th
   await doubleTap()
   await expect.poll(view).toEqual([width, place])
   expect(await page.locator('[role=dialog] [id$=stage_CENTERtitle]').isVisible()).toBe(true)
+
+  // Whoever turns the phone still sees the place that was in the middle.
+  const middle = () =>
+    picture.evaluate(element => {
+      const { x, y, width, height } = element.getBoundingClientRect()
+      return [(innerWidth / 2 - x) / width, (innerHeight / 2 - y) / height].map(part => Math.round(part * 20) / 20)
+    })
+  await doubleTap()
+  await expect.poll(view).toEqual([width! * 2.5, place])
+  const before = await middle()
+  await page.setViewportSize({ width: 800, height: 390 })
+  await page.waitForFunction('innerWidth > innerHeight')
+  await expect.poll(middle).toEqual(before)
 })
 
 test.each([

@@ -11,7 +11,7 @@ function openSite() {
   const navigateTo = vi.fn()
   const Zoom = componentClass(defineComponent({}))
   const site = testSite({
-    nodes: { aspects: { components: ['aspectCompsContainer'] } },
+    nodes: { aspects: { components: ['aspectCompsContainer'] }, row: { dataQuery: '#gallery', propertyQuery: '#p1' } },
     data: {
       document_data: {
         ...Object.fromEntries(photos.map(photo => [photo.id, photo])),
@@ -43,8 +43,8 @@ test('the picture that the address names opens over the page, and goes with it',
   open('c')
   expect(items(), 'one that its gallery does not list stands alone').toEqual(['c'])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'home', imageZoom: true, pageItemId: 'b' } })
-  expect(items(), 'a shared address knows no gallery').toEqual(['a', 'b'])
-  expect(site.$read(zoom.zoomProps).linkText()).toBe('Go to link')
+  expect(items(), 'a shared address names no gallery').toEqual(['a', 'b'])
+  expect(site.$read(zoom.zoomProps).linkText()).toBe('See the jug')
   site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
   expect(shown()).toBeUndefined()
 })

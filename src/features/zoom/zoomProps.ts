@@ -4,7 +4,7 @@ import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
 import { keysWhere, type Read, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { itemOf, siteData } from '../../view-model/data/data'
+import { itemOf, itemOwners, siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { callback, input, rendererModel } from '../../view-model/input/inputModel'
 import { operations } from '../../view-model/props/rows'
@@ -62,8 +62,11 @@ const linkOf = callback((site, { link }: DataItem): RenderedLink | null =>
 
 /** The text of the pictures' links. Galleries have it among their properties. */
 const linkText = callback(({ $read: $ }): string => {
-  const { galleryCompId, propertyQuery } = $(pageItemContext)
-  const properties = galleryCompId ? compProp(galleryCompId, $) : itemOf($, 'component_properties', propertyQuery)
+  const { galleryId = galleryWith($(zoomedItem)?.id, $), galleryCompId, propertyQuery } = $(pageItemContext)
+  // Shared addresses don't name the gallery's component.
+  const gallery = galleryCompId ?? $(itemOwners).document_data.get(removeHash(galleryId) ?? '')
+  const own = propertyQuery ? itemOf($, 'component_properties', propertyQuery) : undefined
+  const properties = own ?? (gallery ? compProp(gallery, $) : undefined)
   return properties?.['goToLinkText'] || goToLink($(translateAriaLabel))
 })
 

@@ -15,9 +15,11 @@ export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'w
     fetch,
     wait: time => new Promise(resolve => window.setTimeout(resolve, time)),
     /** Opens an address that a router of an application gave us. It can be on any site, but must be a web page. */
-    openAddress(address) {
+    openAddress(address, isRedirect = false) {
       const url = toUrl(address.startsWith('//') ? window.location.protocol + address : address)
-      if (url && ['http:', 'https:'].includes(url.protocol)) window.location.assign(url.href)
+      if (!url || !['http:', 'https:'].includes(url.protocol)) return
+      if (isRedirect) window.location.replace(url.href)
+      else window.location.assign(url.href)
     },
   }
 }

@@ -1,5 +1,7 @@
 // Hears when the visitor goes back or forward, and when the next page is ready or can't be loaded. What follows then is
 // in `historyTable.ts`, which loads right after the first render.
+
+import { whileVisitorWaits } from '../../helpers/visitor/patience'
 import type { HostInstance, HostNavigationInfos } from '../../host-model'
 import { navigationUrl } from '../../host-model/viewer'
 import { isAlike, type ViewerLogger } from '../../model-runtime'
@@ -38,15 +40,18 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
     return (way ??= createWay(visit))
   }
 
-  /** Calls `act` once the code is there, or `instead` if it can't be loaded. */
+  /** Calls `act` once the code is there, or `instead` if it can't be loaded or takes too long. */
   function go(act: (way: Way) => void, instead?: () => void): void {
     if (way) return act(way)
-    void load()
-      .catch(load)
-      .then(act, error => {
+    const code = load().catch(load)
+    const known = instead ? whileVisitorWaits(code) : code
+    known.then(
+      found => (found ? act(found) : instead!()),
+      error => {
         logger.captureError(new Error('The code for the history could not be loaded.', { cause: error }))
         instead?.()
-      })
+      },
+    )
   }
 
   return {

@@ -12,6 +12,7 @@ import {
   tellPlatform,
   urlAsWritten,
 } from '../../host-model/viewer'
+import type { ParsedUrl } from '../../page/records'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import { type EntryState, scrollPlaceOf } from './scrollPlace'
@@ -85,6 +86,12 @@ export function showAtThisEntry(this: HostInstance, visit: Visit, infos: HostNav
   enter(this, visit, infos, () => visit.window.location.href)
 }
 
+/** The browser's address, with its place as we write it: "https://site.example/" would count as another page. */
+function shownAddress({ $read }: HostInstance, { location }: Window): ParsedUrl {
+  const [place = ''] = $read(navigationUrl).split(/[?#]/)
+  return parseUrl(place + location.search + location.hash)
+}
+
 /** Makes the viewer show the next page, once the history has its address. */
 function enter(host: HostInstance, visit: Visit, infos: HostNavigationInfos, write: () => string): void {
   const viewer = host.$model.feskInstance!
@@ -92,7 +99,7 @@ function enter(host: HostInstance, visit: Visit, infos: HostNavigationInfos, wri
   visit.last = infos
   // After "back" or "forward" the browser already shows the address, with the query that it had then.
   const isWritten = skipHistory && !replaceHistory
-  const address = isWritten ? parseUrl(visit.window.location.href) : host.$read(currentUrl)
+  const address = isWritten ? shownAddress(host, visit.window) : host.$read(currentUrl)
   host.setParsedUrl(address)
   try {
     visit.place = placeOf(write())

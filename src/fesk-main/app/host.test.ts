@@ -185,6 +185,27 @@ test('after a change to the mobile view the whole site is loaded again', async (
   expect(asked.filter(address => address.includes('viewMode=mobile'))).toHaveLength(2)
 })
 
+test('who turns back to the desktop view gets it, also when the documents for phones arrive last', async () => {
+  let arrive = () => {}
+  const late = new Promise<void>(resolve => (arrive = resolve))
+  const forPhones = (id: string) => late.then(() => ({ structure: { id, componentType: 'Phone' }, data: {} }))
+  const answer = (address: string) =>
+    address.includes('viewMode=mobile') ? forPhones(address.includes('master') ? 'masterPage' : 'shop') : undefined
+  const { host, call, feskInstance } = await openSite('/shop', { answer })
+  host.setViewerLoaded(true)
+  call('hostApi_setMobileView', true)
+  await new Promise(resolve => setTimeout(resolve, 20))
+  call('hostApi_setMobileView', false)
+  await vi.waitFor(() => expect(feskInstance.$model.structure).toHaveProperty('isNew'))
+  arrive()
+  await new Promise(resolve => setTimeout(resolve, 20))
+  const types = ['masterPage', 'shop'].map(id => feskInstance.$model.structure[id]?.componentType)
+  expect([types, Object.values(host.$model.pageRawContent).map(({ structure }) => structure.componentType)]).toEqual([
+    ['Box', 'Box'],
+    ['Box', 'Box'],
+  ])
+})
+
 // ---- Addresses of an application's router
 
 const byRouter =
@@ -231,6 +252,16 @@ test.each([
   navigate({ primaryPage: { innerRoute: 'may', routerDefinition, ...more } })
   await vi.waitFor(() => expect(shown).toMatchObject([{ primaryPage: { pageId: 'shop' } }]))
   expect(written).toEqual(expected)
+})
+
+test('a redirect to another site replaces only an address that the history has already', async () => {
+  const answer = byRouter({ result: { redirectUrl: 'https://kilns.example/' } })
+  const { navigate, asked } = await openSite('/', { answer })
+  const routerDefinition = { routerId: 'r1', prefix: 'events', appDefinitionId: 'events', pages: {} }
+  navigate({ primaryPage: { innerRoute: 'may', routerDefinition } })
+  await vi.waitFor(() => expect(asked.at(-1)).toBe('left for https://kilns.example/'))
+  navigate({ primaryPage: { innerRoute: 'june', routerDefinition, skipHistory: true } })
+  await vi.waitFor(() => expect(asked.at(-1)).toBe('led on to https://kilns.example/'))
 })
 
 test('in the preview, a failing router of the first page is asked only once', async () => {

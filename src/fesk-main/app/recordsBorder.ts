@@ -31,7 +31,12 @@ export function checkRecords(window: Window): void {
     broken.push('publicModel')
     window.publicModel = undefined
   }
-  const { publicModel, location } = window
+  const { publicModel, warmupData, location } = window
+  if (warmupData && !(isRecord(warmupData.rootNavigationInfo) && isRecord(warmupData.currentUrl))) {
+    broken.push('warmupData')
+    // Without this record, the page is drawn anew.
+    window.warmupData = undefined
+  }
   if (publicModel && typeof publicModel.externalBaseUrl !== 'string') publicModel.externalBaseUrl = location.origin
   if (broken.length)
     console.warn(

@@ -167,6 +167,23 @@ test('if only one page breaks, the menu still opens the others', async () => {
   takeConsole()
 })
 
+test.each<[string, RegExp, string]>([
+  ['that answers the visitor', /-answers\.js/, '/pots'],
+  ['that asks routers', /-routeAnswers\.js/, '/members/ana'],
+])('links lead on when the code %s never arrives', async (_, code, path) => {
+  const page = await openPage()
+  await hangs(code)(page)
+  await page.goto(host.address)
+  await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
+  await page.getByText('See the pots').evaluate((text, path) => {
+    const link = text.closest('a')!
+    link.href = location.origin + path
+    link.click()
+  }, path)
+  await page.waitForURL(`**${path}`, { timeout: 10_000 })
+  takeConsole()
+})
+
 test.each<[string, Fault]>([
   ['the main script fails once', fails(main, 1)],
   ['the code that adopts it fails once', fails(adoption, 1)],
@@ -180,6 +197,15 @@ test.each<[string, Fault]>([
   await thePage(page)
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('hydrate')
   takeConsole()
+})
+
+test('the page is drawn anew at once when the record about the server’s markup is none', async () => {
+  const page = await openPage()
+  await changes(itself, /var warmupData=[^]*?;var timeSpent/, 'var warmupData=[];var timeSpent')(page)
+  await page.goto(drawing.address)
+  await page.waitForFunction('window.APP_LOADED', undefined, { timeout: 10_000 })
+  expect(await page.getByText('Made slowly').isVisible()).toBe(true)
+  expect(takeConsole().join()).toContain('invalid parts, which are ignored: warmupData')
 })
 
 test("without the code that adopts the server's markup, the page is drawn anew", async () => {
@@ -214,11 +240,11 @@ test('the page works in a sandboxed iframe', async () => {
 })
 
 describe('after 15 seconds', () => {
-  const visit = async (fault: Fault) => {
+  const visit = async (fault: Fault, server = host) => {
     const page = await openPage()
     await page.clock.install()
     await fault(page)
-    await page.goto(host.address, { waitUntil: 'commit' })
+    await page.goto(server.address, { waitUntil: 'commit' })
     await page.waitForFunction('document.readyState !== "loading"')
     return page
   }
@@ -243,6 +269,17 @@ describe('after 15 seconds', () => {
     const page = await visit(fault)
     await page.clock.fastForward(15_000)
     await theMessage(page)
+    takeConsole()
+  })
+
+  test('the message stands over a page that breaks off', async () => {
+    const page = await visit(changes(itself, /<[^<]+See the pots[^]*/, ''), drawing)
+    await page.clock.fastForward(15_000)
+    await theMessage(page)
+    expect(await page.getByText('Made slowly').isVisible()).toBe(true)
+    // It is in the window.
+    await page.getByRole('button', { name: 'Try again' }).click({ trial: true })
+    expect(await page.evaluate(() => scrollY)).toBe(0)
     takeConsole()
   })
 

@@ -153,7 +153,7 @@ export async function openSite(path: string, circumstances: Circumstances = {}) 
     ...(fetchPage && { editor: { fetchPage, createDocumentServices: async () => {} } }),
     batching: createBatching(task => void setTimeout(task)),
     wait: time => new Promise(resolve => void ((time > 1000 && !isLate) || setTimeout(resolve))),
-    openAddress: address => void asked.push(`left for ${address}`),
+    openAddress: (address, isRedirect) => void asked.push(`${isRedirect ? 'led on to' : 'left for'} ${address}`),
   })
   const call = (name: string, ...args: unknown[]) => hostApi[name]!(...(args as never[]))
   const navigate = (infos: NavigationInfos) => {

@@ -8,15 +8,23 @@ import type { ApplicationEntry, ClientSpecMap, ClientSpecMapEntry } from '../../
 export const appsByDefinitionIdOf = (applications: ClientSpecMap | undefined): Record<string, ApplicationEntry> =>
   Object.fromEntries((Object.values(applications ?? {}) as ApplicationEntry[]).map(app => [app.appDefinitionId, app]))
 
-/** The application of a type that each site has at most once, such as "sitemembers" or "siteextension". */
-export const applicationOfType = (
+const isRevoked = (app: ClientSpecMapEntry | undefined): boolean =>
+  Boolean((app as ApplicationEntry | undefined)?.permissions?.revoked)
+
+/**
+ * The application of a type of which each site uses one at most, such as "sitemembers" or "siteextension". The table can
+ * also list an earlier one, which was revoked.
+ */
+export function applicationOfType(
   applications: ClientSpecMap | undefined,
   type: string,
-): ClientSpecMapEntry | undefined =>
-  (Object.values(applications ?? {}) as ClientSpecMapEntry[]).find(app => app.type === type)
+): ClientSpecMapEntry | undefined {
+  const found = (Object.values(applications ?? {}) as ClientSpecMapEntry[]).filter(app => app.type === type)
+  return found.find(app => !isRevoked(app)) ?? found[0]
+}
 
-/** The first site-extension application, unless it is revoked. */
+/** The application that stands for the owner's code, unless it is revoked. */
 export function siteExtension(applications: ClientSpecMap): ApplicationEntry | undefined {
   const found = applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined
-  return found?.permissions?.revoked ? undefined : found
+  return isRevoked(found) ? undefined : found
 }

@@ -2,12 +2,12 @@
 // tokens.
 
 /**
- * The address without fragment, sign-in, and all values in path and query. A query without "=" may be a value, so it
- * goes too.
+ * The address without fragment, sign-in, and all values in path and query but the public ones. A query without "=" may
+ * be a value, so it goes too.
  */
-export function reportableAddress(address: string): string {
+export function reportableAddress(address: string, isPublic: (pair: string) => boolean = () => false): string {
   const [place = '', query = ''] = address.split('#')[0]!.split('?')
-  const names = query.split('&').flatMap(pair => /^([^=]+)=+[^=]/.exec(pair)?.[1] ?? [])
+  const names = query.split('&').flatMap(pair => (isPublic(pair) ? pair : (/^([^=]+)=+[^=]/.exec(pair)?.[1] ?? [])))
   const bare = place
     .replace(/\/\/[^/@]*@/, '//')
     .replace(/=[^/&;]*/g, '')

@@ -36,3 +36,9 @@ export function openWindow(window: Window, address: string, target = '_blank', f
     isOurs || !opensWindow(target) ? features : [...features.split(',').filter(Boolean), 'noopener'].join(),
   )
 }
+
+/** Opens a safe address in place of this page, also in the history: a redirect would catch the visitor who goes back. */
+export function redirectTo({ location }: Window, address: string): void {
+  const safe = safeAddress(address)
+  if (safe !== undefined) location.replace(safe)
+}

@@ -25,6 +25,12 @@ export const nextChance = (window: Window, tries: number): Promise<void> =>
 /** Lets everybody who waits try again: the visitor asks for it, or needs something that is missing. */
 export const askAgain = (window: Window): void => waiting.get(window)?.forEach(take => take())
 
+/** So many milliseconds a visitor waits for the code that answers his click. */
+const CLICK_PATIENCE = 3000
+/** Resolves with the code, or with nothing when it is late. Then the browser can follow the link itself. */
+export const whileVisitorWaits = <T>(code: Promise<T>): Promise<T | undefined> =>
+  Promise.race([code, new Promise<undefined>(resolve => setTimeout(resolve, CLICK_PATIENCE))])
+
 interface Patience {
   /** Called once, after the second try. The page can go on without the thing then. */
   failed?(error: unknown): void

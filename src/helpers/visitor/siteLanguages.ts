@@ -10,13 +10,20 @@ interface SiteLanguages {
 /** Reads the site's languages. Entries without a code are ignored. */
 export function siteLanguagesOf(info: MultilingualInfo | undefined): SiteLanguages {
   const original = info?.originalLanguage?.languageCode ? info.originalLanguage : undefined
-  const isTranslation = ({ languageCode }: SiteLanguage): boolean =>
-    Boolean(languageCode) && languageCode !== original?.languageCode
+  // Lists from the server can have gaps.
+  const isTranslation = (language: SiteLanguage | null): boolean =>
+    Boolean(language?.languageCode) && language!.languageCode !== original?.languageCode
   return { original, translations: (info?.translationLanguages ?? []).filter(isTranslation) }
 }
 
-/** The wanted language, or the original one if the site doesn't have it. */
+/** Whether visitors can see a language. In the editor's preview, owners also see those that aren't published yet. */
+export const isShown = ({ status }: SiteLanguage, isPreview: boolean | undefined): boolean =>
+  status !== 'Deleted' && (status !== 'Inactive' || Boolean(isPreview))
+
+/** The wanted language, or the original one if the site doesn't show it. */
 export const spokenLanguage = (
   { original, translations }: SiteLanguages,
   wanted: string | undefined,
-): SiteLanguage | undefined => translations.find(({ languageCode }) => languageCode === wanted) ?? original
+  isPreview: boolean | undefined,
+): SiteLanguage | undefined =>
+  translations.find(language => language.languageCode === wanted && isShown(language, isPreview)) ?? original

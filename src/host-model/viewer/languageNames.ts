@@ -2,7 +2,7 @@
 import { englishNameOf } from '../../helpers/visitor/englishNames'
 import type { SiteLanguage } from '../../page/records'
 import { value } from '../kernel'
-import { defaultLanguageCode, siteLanguages } from './languages'
+import { currentLanguage, siteLanguages } from './languages'
 
 const named = (language: SiteLanguage, isPrimaryLanguage: boolean) => ({
   ...language,
@@ -14,7 +14,7 @@ export const multilingualInfo = value($ => {
   const { original, translations } = $(siteLanguages)
   return {
     isEnabled: original !== undefined,
-    currentLanguageCode: $(defaultLanguageCode),
+    currentLanguageCode: $(currentLanguage),
     siteLanguages: original ? [named(original, true), ...translations.map(other => named(other, false))] : [],
     onCurrentLanguageChange: [],
   }

@@ -11,13 +11,9 @@ const languageInfo = value($ => $(rendererModel).sitePropertiesInfo?.multilingua
 export const siteLanguages = value($ => siteLanguagesOf($(languageInfo)))
 /** Whether each language has its own subdomain. Then the server says which language this is. */
 const hasSubDomains = value($ => isExperimentOpen($, 'sv_multilingualSubDomains'))
-export const defaultLanguageCode = value($ => {
-  const { original } = $(siteLanguages)
-  return (original && $(hasSubDomains) ? $(languageInfo)?.languageCode : original?.languageCode) ?? ''
-})
 /** The language of the page. Without subdomains the address asks for it with `lang`. */
-export const currentLanguage = value($ =>
-  $(hasSubDomains)
-    ? $(defaultLanguageCode)
-    : (spokenLanguage($(siteLanguages), $(currentUrl).query['lang'])?.languageCode ?? ''),
-)
+export const currentLanguage = value($ => {
+  const languages = $(siteLanguages)
+  if ($(hasSubDomains)) return (languages.original && $(languageInfo)?.languageCode) ?? ''
+  return spokenLanguage(languages, $(currentUrl).query['lang'], $(rendererModel).previewMode)?.languageCode ?? ''
+})

@@ -85,19 +85,17 @@ export function createRouteLibrary(services: HostServices) {
   }
 
   function follow(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
-    if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl)
+    // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
+    const { skipHistory } = info
+    const isWritten = !host.$model.feskInstance || Boolean(skipHistory)
+    if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl, isWritten)
     const count = info.relativeRedirectCounter ?? 0
     const target = parseSiteUrl(
       host.$read(resolvedSiteData),
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
-    const { skipHistory } = info
-    const entry = (!host.$model.feskInstance || skipHistory) && {
-      replaceHistory: true,
-      ...(skipHistory && { skipHistory }),
-    }
+    const entry = isWritten && { replaceHistory: true, ...(skipHistory && { skipHistory }) }
     if (!target.routerDefinition) return show(host, { ...target, ...entry })
     host.setPendingDynamicPageInfo({
       primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, ...entry },
@@ -111,8 +109,9 @@ export function createRouteLibrary(services: HostServices) {
     logger.captureError(
       new Error(`The router "${prefix}" redirects to ${target}, which can't be opened. Check the router's answer.`),
     )
-    if (host.$read(primaryPageId)) host.setPendingDynamicPageInfo(null)
-    else show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
+    if (!host.$read(primaryPageId)) return show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
+    host.setPendingDynamicPageInfo(null)
+    host.$model.feskInstance?.setNavigationInteractedStarted(false)
   }
 
   function show(host: HostInstance, info: HostNavigationInfo): void {

@@ -3,7 +3,7 @@ import { isFilled } from '../../helpers/records'
 import type { NavigationInfos, WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import type { RuntimeStore, ViewerSite } from '../../view-model/input/inputModel'
-import type { DataMapName } from '../kernel'
+import { type DataMapName, isAlike } from '../kernel'
 import { isOtherPageDrawn, navigationInfos } from '../navigation'
 import { type LoadedPage, mergePages } from '../pageRecord'
 import { platformModel, siteCodePackage } from '../platform'
@@ -61,10 +61,8 @@ export const viewerUpdates = {
 
   /** The contexts of the next page are told with it. */
   tellLateContexts(this: HostInstance, viewer: FeskInstance): void {
-    const pagesOf = ({ primaryPage, popupPage }: NavigationInfos): string =>
-      `${primaryPage?.pageId} ${popupPage?.pageId}`
     const { navigationInfos: shown, platformModel } = viewer.$model
-    if (pagesOf(shown) !== pagesOf(this.$read(navigationInfos))) return
+    if (!isAlike(contentsOf(shown), contentsOf(this.$read(navigationInfos)))) return
     // A page that is shown without its code doesn't wait for it any more.
     const isDrawn = platformModel.isDrawn || !platformModel.hasPlatform
     viewer.$runInBatch(() => tellPlatform(this, viewer, isDrawn))
@@ -90,6 +88,10 @@ export const viewerUpdates = {
     })
   },
 }
+
+/** What each page shows: the same page has another content for another route, and in another language. */
+const contentsOf = ({ primaryPage, popupPage }: NavigationInfos): unknown[] =>
+  [primaryPage, popupPage].map(page => [page?.pageId, page?.innerRoute, page?.queryParams?.['lang']])
 
 /** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. Called in a batch. */
 export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {

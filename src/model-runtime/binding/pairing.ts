@@ -85,6 +85,7 @@ export function enter(element: Drawn): void {
   if (typeof type === 'string') {
     const markup = level.next === undefined ? undefined : take(level, element)
     if (markup && level.isLate) mendState(markup, props)
+    if (markup && type === 'style') mendSheet(markup, props.dangerouslySetInnerHTML?.__html)
     // Texts are left to the library. A translated one comes in elements of the browser, which must go.
     if (typeof props.children === 'string' || props.dangerouslySetInnerHTML) return
     open(element, markup)
@@ -105,6 +106,14 @@ function mendState(markup: Element, props: Readonly<Record<string, unknown>>): v
     if (value != null) markup.setAttribute(name, String(value))
     else if (name in props || name.startsWith('aria-')) markup.removeAttribute(name)
   }
+}
+
+/**
+ * The server has written the page's style sheets without the code of widgets, which can bring rules of their own. The
+ * library would leave them as they are.
+ */
+function mendSheet(markup: Element, css: unknown): void {
+  if (typeof css === 'string' && markup.textContent !== css) markup.textContent = css
 }
 
 /** Called when the component library has drawn an element and everything in it. */

@@ -3,9 +3,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBus } from '../messages/bus'
 import { type ChatMessage, fromText } from '../messages/message'
 import { type Http, RequestFailure } from '../server/http'
-import { createChatClient } from './client'
+import type { Identity } from './access'
+import { type ChatClient, createChatClient } from './client'
+import { createMemory } from './memory'
 
 const room = 'room'
+const PAGE = 50
 beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('reportError', () => {})
@@ -19,16 +22,19 @@ function open() {
   const server: ChatMessage[] = []
   const tried: string[] = []
   let status: number | 'lost' | undefined
-  const stored = new Map<string, string>()
-  const storage = {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: string) => void stored.set(key, value),
-    removeItem: (key: string) => void stored.delete(key),
+  const stored = new Map<string, unknown>()
+  const store = {
+    getAllItems: async () => JSON.parse(JSON.stringify(Object.fromEntries(stored))),
+    setItem: async (key: string, value: unknown) => void stored.set(key, value),
+    removeItem: async (key: string) => void stored.delete(key),
   }
   const http: Http = async (method, path, { body, query } = {}) => {
-    if (method !== 'POST' || !path.endsWith('/messages')) {
-      const after = Number(query?.['after'] ?? 0)
-      return { messages: server.filter(({ sequence }) => sequence > after), hasMore: false, seenByOther: 0 }
+    if (!path.endsWith('/messages')) return { lastMessage: server.at(-1), unreadCount: server.length }
+    if (method !== 'POST') {
+      const [after, before] = [Number(query?.['after'] ?? 0), Number(query?.['before'] ?? server.length + 1)]
+      const wanted = server.filter(({ sequence }) => sequence > after && sequence < before)
+      const messages = after ? wanted.slice(0, PAGE) : wanted.slice(-PAGE)
+      return { messages, hasMore: wanted.length > PAGE }
     }
     const message = body as ChatMessage
     tried.push(message.data[0]!.data.text!)
@@ -41,13 +47,15 @@ function open() {
     return kept
   }
   const bus = createBus()
-  const start = () => {
+  const start = async (who: Partial<Identity> = {}) => {
     const renew = async () => {
       status = undefined
       return 'new'
     }
-    const client = createChatClient({ http, bus, storage, renew })
-    client.init({ chatToken: '', userId: 'ann', chatroomId: room })
+    const memory = createMemory(store)
+    await memory.ready
+    const client = createChatClient({ http, bus, memory, renew })
+    client.init({ chatToken: '', userId: 'ann', chatroomId: room, ...who })
     return client
   }
   return { server, tried, bus, start, fail: (next?: typeof status) => void (status = next) }
@@ -56,7 +64,7 @@ const text = (words: string, more: object = {}) => ({
   ...fromText({ text: words, chatroomId: room, userId: 'ann' }),
   ...more,
 })
-const shownIn = (client: ReturnType<typeof createChatClient>) =>
+const shownIn = (client: ChatClient) =>
   client
     .conversation(room)
     .get()
@@ -64,7 +72,7 @@ const shownIn = (client: ReturnType<typeof createChatClient>) =>
 
 test('letters wait for the line, outlive the page, and arrive in order and once', async () => {
   const { server, start, fail } = open()
-  const before = start()
+  const before = await start()
   fail('lost')
   before.sendMessage(text('one'))
   before.sendMessage(text('two'))
@@ -72,33 +80,33 @@ test('letters wait for the line, outlive the page, and arrive in order and once'
   expect(shownIn(before)).toEqual(['one SENDING', 'two SENDING'])
   before.disconnect()
   fail()
-  const client = start()
+  const client = await start()
   client.conversation(room)
   await vi.advanceTimersByTimeAsync(0)
   expect(shownIn(client)).toEqual(['one SENT', 'two SENT'])
   expect(server.map(({ data }) => data[0]!.data.text)).toEqual(['one', 'two'])
-  expect(start().conversation(room).get().entries).toEqual([])
+  expect((await start()).conversation(room).get().entries).toEqual([])
 })
 
 test('two windows keep the letters of both', async () => {
   const { server, start, fail } = open()
   fail(0)
-  const one = start()
+  const one = await start()
   one.conversation(room)
-  const other = start()
+  const other = await start()
   other.sendMessage(text('theirs'))
   one.sendMessage(text('mine'))
   one.disconnect()
   other.disconnect()
   fail()
-  start().conversation(room)
+  ;(await start()).conversation(room)
   await vi.advanceTimersByTimeAsync(0)
   expect(server.map(({ data }) => data[0]!.data.text)).toEqual(['theirs', 'mine'])
 })
 
 test('a visitor who turns out to be somebody else loses no letter', async () => {
   const { server, start, fail } = open()
-  const client = start()
+  const client = await start()
   fail(0)
   client.sendMessage(text('one'))
   await vi.advanceTimersByTimeAsync(0)
@@ -111,17 +119,46 @@ test('a visitor who turns out to be somebody else loses no letter', async () => 
   client.disconnect()
 })
 
+test('who logs in takes along what he has written, and leaves nothing behind when he logs out', async () => {
+  const { server, start, fail } = open()
+  fail(0)
+  const before = await start()
+  before.sendMessage(text('one'))
+  before.keepDraft(room, 'I will t')
+  before.disconnect()
+  fail()
+  const member = { userId: 'known', memberId: 'm', chatroomId: 'older' }
+  const client = await start(member)
+  client.conversation('older')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(server).toMatchObject([{ chatroomId: 'older', sender: { userId: 'known' } }])
+  expect(client.draft('older')).toBe('I will t')
+  expect((await start()).draft(room)).toBe('')
+  expect((await start(member)).draft('older')).toBe('I will t')
+})
+
+test('a text doesn’t wait for the photo before it, which may take minutes', async () => {
+  const { server, start } = open()
+  const client = await start()
+  client.sendMessage(text('photo'), () => new Promise(resolve => setTimeout(resolve, 120_000, text('photo'))))
+  client.sendMessage(text('Do you see it?'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shownIn(client)).toEqual(['Do you see it? SENT', 'photo SENDING'])
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect(server).toHaveLength(2)
+})
+
 test('a token that has run out overnight is renewed', async () => {
   const { server, start, fail } = open()
   fail(401)
-  start().sendMessage(text('Good morning'))
+  ;(await start()).sendMessage(text('Good morning'))
   await vi.advanceTimersByTimeAsync(0)
   expect(server).toHaveLength(1)
 })
 
 test('a refused letter holds back no other, and can be sent again', async () => {
   const { start, fail, tried } = open()
-  const client = start()
+  const client = await start()
   fail(400)
   const letter = text('one')
   client.sendMessage(letter)
@@ -140,7 +177,7 @@ test('an event that comes twice is told once, and one after a gap brings what wa
   const { start, bus, server } = open()
   const heard: string[] = []
   bus.on('crm.events.newRealtimeMessage', ({ data }) => void heard.push(data[0]!.data.text!))
-  const client = start()
+  const client = await start()
   const owner = { sender: { type: 'business', userId: 'owner' } }
   const [one, two, three] = ['one', 'two', 'three'].map((words, index) =>
     text(words, { ...owner, sequence: index + 1 }),
@@ -154,9 +191,34 @@ test('an event that comes twice is told once, and one after a gap brings what wa
   expect(heard.sort()).toEqual(['three', 'two'])
 })
 
+test('of many messages that were missed, each is told once, and older ones join without a hole', async () => {
+  const { start, server, bus } = open()
+  const owner = { sender: { type: 'business', userId: 'owner' } }
+  const add = (count: number): void => {
+    for (let index = 0; index < count; index++)
+      server.push(text(`${server.length + 1}`, { ...owner, sequence: server.length + 1 }) as ChatMessage)
+  }
+  const heard = vi.fn()
+  bus.on('crm.events.newRealtimeMessage', heard)
+  add(130)
+  const client = await start()
+  const { room: found, missed } = await client.resume(room)
+  expect([found.unreadCount, missed.length]).toEqual([130, PAGE])
+  client.tell(missed)
+  expect((await (await start()).resume(room)).missed).toEqual([])
+  await client.loadOlder(room)
+  await client.loadOlder(room)
+  add(120)
+  client.refresh()
+  await vi.advanceTimersByTimeAsync(0)
+  const { entries, hasOlder } = client.conversation(room).get()
+  expect(entries.map(({ message }) => message.sequence)).toEqual(server.map(({ sequence }) => sequence))
+  expect([hasOlder, heard.mock.calls.length]).toEqual([false, PAGE + 120])
+})
+
 test('a message changes its own entry alone', async () => {
   const { start, server } = open()
-  const client = start()
+  const client = await start()
   server.push(text('one', { sequence: 1 }), text('two', { sequence: 2 }))
   await client.load(room)
   const [first] = client.conversation(room).get().entries

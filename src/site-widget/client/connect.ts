@@ -1,6 +1,5 @@
 // What follows as soon as the connection can stand: the conversations, the visitor's presence, and the count of visits.
 import type { Chat, ChatStore, ChatThunk } from '../chat'
-import { createStorageBridge } from '../host/storage'
 import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
 import { playSounds } from '../sounds/sounds'
@@ -51,24 +50,26 @@ export const showEmptyRoom = (): ChatThunk<Promise<void>> => async (dispatch, _,
   dispatch(actions.updateIsChatSdkInit(true))
 }
 
-/** Goes on with the conversation from earlier pages. */
+/** Goes on with the conversation from earlier pages, and tells of messages that came while the visitor was away. */
 const resume =
   ({ derivedChatroomId }: ChatInitResult): ChatThunk<Promise<void>> =>
   async (dispatch, getState, chat) => {
     const client = await chat.client()
-    const room = await client.resume(derivedChatroomId)
+    const { room, missed } = await client.resume(derivedChatroomId)
     if (room.lastMessage) dispatch(actions.updateHasMessages(true))
-    const { widgetExpanded, unreadCount } = getState()
-    if (room.unreadCount && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(room.unreadCount))
+    const { widgetExpanded, unreadCount, news } = getState()
+    // Messages that are told of are counted then: see `news.ts`.
+    const earlier = room.unreadCount - missed.length - news.messages.length
+    if (earlier > 0 && !widgetExpanded && !unreadCount) dispatch(actions.updateUnreadCount(earlier))
+    client.tell(missed)
   }
 
 const openConnection =
   (start: ChatInitResult, isAgain: boolean): ChatThunk<Promise<void>> =>
   async (_, getState, chat) => {
-    const { host, server, breadcrumb, window } = chat
-    const storage = createStorageBridge(window.parent, host.getCompId())
+    const { host, server, breadcrumb } = chat
+    const [client, realtime, storage] = await Promise.all([chat.client(), chat.realtime(), chat.storage()])
     const visitCount = createVisitCount(storage, host.getInstanceId(), breadcrumb)
-    const [client, realtime] = await Promise.all([chat.client(), chat.realtime()])
     const state = getState()
     const isServed = hasExperiment(state, 'specs.chat.PresenceNG')
     await realtime.init(start, isServed ? presenceService : undefined)
@@ -137,8 +138,6 @@ export const mergeVisitor =
     if (!mergedIntoChatroomId || mergedIntoChatroomId === visitorChatroomId) return
     const client = await chat.client()
     client.disconnect()
-    // He may be writing just now.
-    client.keepDraft(String(mergedIntoChatroomId), client.draft(getState().businessChatRoomId))
     await dispatch(
       initChatApp({
         refresh: true,

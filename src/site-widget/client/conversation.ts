@@ -62,8 +62,16 @@ export function createConversation(chatroomId: string) {
         isAppended && isNewest ? [...state.entries, ...added.sort(byPlace)] : [...known.values()].sort(byPlace)
       change({ entries })
     },
-    remove(id: string): void {
-      if (known.delete(id)) change({ entries: state.entries.filter(({ message }) => message.id !== id) })
+    /** Takes in the newest page. What stood before it comes again with older pages, because some may be missing between. */
+    begin(messages: readonly ChatMessage[], hasOlder: boolean): void {
+      const first = messages[0]?.sequence ?? 0
+      const entries = state.entries.filter(
+        ({ message, status }) => status !== 'SENT' || !message.sequence || message.sequence >= first,
+      )
+      for (const { message } of state.entries) known.delete(message.id)
+      for (const entry of entries) known.set(entry.message.id, entry)
+      state = { ...state, entries, hasOlder }
+      this.add(messages)
     },
     /** Up to this message, none is missing between those that are known. */
     knownUntil(): number {

@@ -34,7 +34,9 @@ export function followNews(chat: Chat, { dispatch, getState }: Pick<ChatStore, '
     if (isOld(message)) return
     const isCardShown = showsCards(getState())
     const client = await chat.client()
-    const room = isCardShown ? await client.getChatroom(message).catch(() => undefined) : undefined
+    // The owner's card has the chat's own title.
+    const isOther = message.chatroomId !== getState().businessChatRoomId
+    const room = isCardShown && isOther ? await client.getChatroom(message).catch(() => undefined) : undefined
     // The visitor may have opened the chat meanwhile, and the same message may have come twice.
     if (isOld(message)) return
     const { news, unreadCount } = getState()

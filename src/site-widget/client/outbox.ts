@@ -1,8 +1,8 @@
-// What the visitor has written and the server doesn't have yet. It is sent one by one, in order, and outlives the page.
-import { isRecord, parseJson } from '../../helpers/records'
+// What the visitor has written in a conversation, and the server doesn't have yet. It is sent one by one, in order, and
+// outlives the page. Texts don't wait for files, which may take minutes to upload.
 import type { ChatMessage } from '../messages/message'
-import { RequestFailure } from '../server/http'
-import type { Memory } from './memory'
+import type { Desk } from './desk'
+import { createWorker } from './worker'
 
 /** A message, and what must happen before it can be sent: its file is uploaded. */
 export interface Letter {
@@ -10,105 +10,88 @@ export interface Letter {
   prepare?: () => Promise<ChatMessage>
 }
 interface Options {
+  chatroomId: string
   /** The server keeps a message once, however often it gets it. */
   send(message: ChatMessage): Promise<ChatMessage>
   onSent(message: ChatMessage): void
   /** The server refuses the message, so it isn't sent again without the visitor. */
   onRefused(message: ChatMessage, reason: unknown): void
-  memory: Memory
-  key: string
+  desk: Desk
 }
-
-/** Milliseconds until the next attempt, from the first on. */
-const PAUSES = [1000, 2000, 5000, 10_000, 30_000]
 
 export type Outbox = ReturnType<typeof createOutbox>
 
-export function createOutbox({ send, onSent, onRefused, memory, key }: Options) {
+export function createOutbox({ chatroomId, send, onSent, onRefused, desk }: Options) {
   // Letters that were refused on an earlier page get another try too.
-  let letters: Letter[] = stored().map(message => ({ message }))
-  /** The letters of this window. It leaves those of others where they are kept. */
-  const known = new Set(letters.map(({ message }) => message.id))
+  let letters: Letter[] = desk.letters(chatroomId).map(message => ({ message }))
   let refused: Letter[] = []
-  let isSending = false
-  let failures = 0
-  let timer: ReturnType<typeof setTimeout> | undefined
-
-  function stored(): ChatMessage[] {
-    const list = parseJson(memory.read(key))
-    return Array.isArray(list) ? list.filter(item => isRecord(item) && typeof item['id'] === 'string') : []
+  const isHere = (letter: Letter): boolean => letters.includes(letter)
+  const take = (letter: Letter): void => {
+    letters = letters.filter(other => other !== letter)
   }
-  /** A file can't be kept here. Its message is, as soon as the file is with the server. */
-  function keep(): void {
-    const ready = [...refused, ...letters].filter(({ prepare }) => !prepare).map(({ message }) => message)
-    const all = [...stored().filter(({ id }) => !known.has(id)), ...ready]
-    memory.keep(key, all.length ? JSON.stringify(all) : '')
+  function refuse(letter: Letter, reason: unknown): void {
+    // Another outbox has it now.
+    if (!isHere(letter)) return
+    take(letter)
+    refused.push(letter)
+    onRefused(letter.message, reason)
   }
 
-  async function work(): Promise<void> {
-    clearTimeout(timer)
-    if (isSending) return
-    isSending = true
-    try {
-      while (letters.length) {
-        const letter = letters[0]!
-        try {
-          if (letter.prepare) {
-            letter.message = await letter.prepare()
-            delete letter.prepare
-            keep()
-          }
-          const sent = await send(letter.message)
-          letters = letters.filter(other => other !== letter)
-          keep()
-          failures = 0
-          onSent(sent)
-        } catch (reason) {
-          // Another outbox has it now.
-          if (!letters.includes(letter)) return
-          if (reason instanceof RequestFailure && reason.isPassing) {
-            timer = setTimeout(work, PAUSES[Math.min(failures++, PAUSES.length - 1)])
-            return
-          }
-          letters = letters.filter(other => other !== letter)
-          refused.push(letter)
-          keep()
-          onRefused(letter.message, reason)
-        }
-      }
-    } finally {
-      isSending = false
-    }
+  const sending = createWorker<Letter>({
+    next: () => letters.find(({ prepare }) => !prepare),
+    async act(letter) {
+      const sent = await send(letter.message)
+      if (!isHere(letter)) return
+      take(letter)
+      desk.forgetLetter(letter.message)
+      onSent(sent)
+    },
+    refuse,
+  })
+  const uploading = createWorker<Letter>({
+    next: () => letters.find(({ prepare }) => prepare),
+    async act(letter) {
+      const ready = await letter.prepare!()
+      if (!isHere(letter)) return
+      letter.message = ready
+      delete letter.prepare
+      desk.keepLetter(ready)
+      void sending.work()
+    },
+    refuse,
+  })
+  function post(letter: Letter): void {
+    letters.push(letter)
+    // A file can't be kept here. Its message is, as soon as the file is with the server.
+    if (!letter.prepare) desk.keepLetter(letter.message)
+    void (letter.prepare ? uploading : sending).work()
+  }
+  const stop = (): void => {
+    sending.stop()
+    uploading.stop()
   }
   return {
     letters: (): readonly Letter[] => letters,
-    post(letter: Letter): void {
-      letters.push(letter)
-      known.add(letter.message.id)
-      keep()
-      void work()
-    },
+    post,
     /** Sends a refused letter again, and returns its message. */
     resend(id: string): ChatMessage | undefined {
       const letter = refused.find(({ message }) => message.id === id)
       if (!letter) return undefined
       refused = refused.filter(other => other !== letter)
-      letters.push(letter)
-      void work()
+      post(letter)
       return letter.message
     },
     /** The line may be back: tries again at once. */
     hurry(): void {
-      failures = 0
-      void work()
+      sending.hurry()
+      uploading.hurry()
     },
-    stop: () => clearTimeout(timer),
-    /** Gives up all letters that the server hasn't taken, for another outbox. */
+    stop,
+    /** Another outbox finds the letters on the desk. Those with files aren't there, so they are returned. */
     end(): readonly Letter[] {
-      clearTimeout(timer)
-      const left = [...refused, ...letters]
+      stop()
+      const left = [...refused, ...letters].filter(({ prepare }) => prepare)
       refused = letters = []
-      keep()
       return left
     },
   }

@@ -1,5 +1,6 @@
 // The size of the frame. It follows from the state alone, and it is never larger than what it shows.
 
+import type { Chat, ChatStore } from '../chat'
 import { isQuickAction, isResponsiveMobile, shouldShowChat } from '../store/selectors'
 import type { ChatState } from '../store/state'
 import type { Size } from './bridge'
@@ -48,4 +49,20 @@ export function createFrameSize(resize: (size: Size) => Promise<void>) {
       else await Promise.race([wish(wantedSize(state)), new Promise(resolve => setTimeout(resolve, PATIENCE))])
     },
   }
+}
+
+/** The frame is always as large as what it shows. */
+export function followSize({ frame }: Chat, { getState, subscribe }: ChatStore): void {
+  let before = getState()
+  void frame.fit(before)
+  function look(): void {
+    const state = getState()
+    // On phones, the page itself hides the chat, and must be free at once.
+    const closes = before.widgetExpanded && !state.widgetExpanded && !isResponsiveMobile(state)
+    const isOther = JSON.stringify(wantedSize(state)) !== JSON.stringify(wantedSize(before))
+    before = state
+    if (isOther) void frame.fit(state, closes ? 'afterClosing' : undefined)
+  }
+  // Several changes in a row often lead to one size.
+  subscribe(() => queueMicrotask(look))
 }

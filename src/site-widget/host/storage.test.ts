@@ -1,7 +1,6 @@
-// The number of visits, kept by the page around the frame.
+// The storage that the page around the frame keeps. `dev-host/chat/neighbours` has the number of visits in it.
 import { expect, test } from 'vitest'
 import { createStorageBridge, storageErrors } from './storage'
-import { createVisitCount } from './visitCount'
 
 /** A page that answers each command with a line, or with none. */
 function pageThat(answer: (line: string[]) => string | undefined): Window {
@@ -32,25 +31,4 @@ test('commands go as lines, and refusals come back as known errors', async () =>
   await expect(storage.getItem('key', { namespace: '' })).rejects.toThrow('namespace is required')
   expect(lines[0]!.slice(0, 2)).toEqual(['comp-1', 'setItem'])
   expect(JSON.parse(lines[0]!.slice(2).join('|'))).toEqual({ data: ['key', 'x|y', options] })
-})
-
-const today = new Date().toISOString().slice(0, 10)
-test.each<[claim: string, found: object | Error, written: unknown]>([
-  ['the first visit is one', storageErrors.NOT_FOUND, { visitCount: 1, lastUpdate: today }],
-  ['another day counts', { visitCount: 3, lastUpdate: '2020-01-01' }, { visitCount: 4, lastUpdate: today }],
-  ['the same day counts once', { visitCount: 3, lastUpdate: today }, undefined],
-  ['who has no answer writes nothing over the old count', new Error('max timeout of 8000ms exceeded'), undefined],
-])('%s', async (_, found, written) => {
-  let stored: unknown
-  const { incVisitCount } = createVisitCount(
-    {
-      getItem: () => (found instanceof Error ? Promise.reject(found) : Promise.resolve(found)),
-      setItem: async (__, value) => {
-        stored = value
-      },
-    },
-    'app',
-  )
-  await incVisitCount()
-  expect(stored).toEqual(written)
 })

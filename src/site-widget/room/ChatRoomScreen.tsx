@@ -17,8 +17,8 @@ import { useChat, useSelected } from '../view/context'
 import { icons } from '../view/icons'
 import { Branding } from './Branding'
 import { Conversation, type ConversationProps } from './Conversation'
+import type { FileSource } from './files'
 import { LeadForm } from './LeadForm'
-import type { FileSource } from './Writing'
 
 const style = classes(
   'otherRoom',
@@ -35,7 +35,12 @@ const style = classes(
 /** On large screens, the window for a picture. */
 const PREVIEW = { width: 800, height: 600 }
 
-export function ChatRoomScreen({ onEmpty }: Required<Pick<ConversationProps, 'onEmpty'>>) {
+interface Props extends Required<Pick<ConversationProps, 'onEmpty'>> {
+  /** The visitor can see the conversation. */
+  onReady(): void
+}
+
+export function ChatRoomScreen({ onEmpty, onReady }: Props) {
   const { chat, store } = useChat()
   const [client, setClient] = useState<ChatClient>()
   const theme = useSelected(selectTheme)
@@ -53,7 +58,11 @@ export function ChatRoomScreen({ onEmpty }: Required<Pick<ConversationProps, 'on
   useEffect(() => {
     if (state.isReady) chat.client().then(setClient, reportError)
   }, [state.isReady])
-  if (!client || !state.chatroomId) return null
+  const isThere = client !== undefined && state.chatroomId !== ''
+  useEffect(() => {
+    if (isThere) onReady()
+  }, [isThere])
+  if (!isThere) return null
   const { senders, other, ...rest } = state
   return (
     <>
@@ -72,7 +81,8 @@ export function ChatRoomScreen({ onEmpty }: Required<Pick<ConversationProps, 'on
         onCallToActionClick={place => openProductPage(chat, store.getState(), place)}
         onEmpty={onEmpty}
         onAttachmentClick={() => chat.report('ADD_ATTACHMENT_CLICK')}
-        instead={state.allowInput ? undefined : <LeadForm />}
+        firstWords={chat.firstWords}
+        instead={state.allowInput ? undefined : <LeadForm client={client} chatroomId={state.chatroomId} />}
         banner={state.isBranded && <Branding />}
       />
     </>

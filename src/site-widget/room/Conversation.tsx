@@ -2,6 +2,7 @@
 // on a page of their own.
 import type { ComponentChildren } from 'preact'
 import { useEffect, useMemo, useRef, useState } from 'preact/hooks'
+import type { FirstWords } from '../chat'
 import type { ChatClient } from '../client/client'
 import { classes } from '../look/sheets'
 import type { MediaFile } from '../messages/message'
@@ -9,8 +10,9 @@ import { untilDone } from '../start/untilDone'
 import type { Theme } from '../store/selectors'
 import type { Translate } from '../texts/texts'
 import { useChanging } from '../view/context'
+import type { FileSource } from './files'
 import { Messages } from './Messages'
-import { type FileSource, Writing } from './Writing'
+import { Writing } from './Writing'
 
 const style = classes(
   'room',
@@ -65,6 +67,8 @@ export interface ConversationProps {
   /** Takes the place of the field to write in. */
   instead?: ComponentChildren
   banner?: ComponentChildren
+  /** What the visitor has typed before all this was there. */
+  firstWords?: FirstWords
 }
 
 /** So far from the newest message, in pixels, the visitor still counts as reading it. */
@@ -179,24 +183,25 @@ export function Conversation(props: ConversationProps) {
   )
 }
 
-/** Loads earlier messages as soon as it comes into sight. */
+/** Loads earlier messages as soon as it comes into sight. What the server refuses waits for a click. */
 function Older({ onWanted }: { onWanted: () => Promise<void> }) {
-  const [isLoading, setLoading] = useState(false)
+  const [phase, setPhase] = useState<'waiting' | 'loading' | 'refused'>('waiting')
   const button = useRef<HTMLButtonElement>(null)
   const load = (): void => {
-    setLoading(true)
-    void onWanted()
-      .catch(() => {})
-      .finally(() => setLoading(false))
+    setPhase('loading')
+    untilDone(window, onWanted).then(
+      () => setPhase('waiting'),
+      () => setPhase('refused'),
+    )
   }
   useEffect(() => {
-    if (isLoading || !button.current) return
+    if (phase !== 'waiting' || !button.current) return
     const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && load(), { rootMargin: '200px' })
     observer.observe(button.current)
     return () => observer.disconnect()
-  }, [isLoading])
+  }, [phase])
   return (
-    <button ref={button} type="button" class={style.older} aria-label="…" disabled={isLoading} onClick={load}>
+    <button ref={button} type="button" class={style.older} aria-label="…" disabled={phase === 'loading'} onClick={load}>
       …
     </button>
   )

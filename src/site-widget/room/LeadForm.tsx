@@ -1,10 +1,12 @@
 // Asks a visitor who he is, before he writes: because the owner wants it, or because nobody is there to answer now.
-import { useState } from 'preact/hooks'
+import { useEffect, useRef, useState } from 'preact/hooks'
+import type { ChatClient } from '../client/client'
 import { classes } from '../look/sheets'
 import { fromText } from '../messages/message'
 import { isAway, selectHeaderTexts, selectTheme } from '../store/selectors'
 import { actions } from '../store/state'
 import { useChat, useSelected } from '../view/context'
+import { useDraft } from './draft'
 
 const style = classes(
   'lead',
@@ -25,7 +27,7 @@ const style = classes(
 
 const lead = { action: 'Chat - Lead capture form submitted', label: 'Chat' }
 
-export function LeadForm() {
+export function LeadForm({ client, chatroomId }: { client: ChatClient; chatroomId: string }) {
   const { chat, store } = useChat()
   const { translate, server, report, host } = chat
   const radius = useSelected(selectTheme).button.borderRadius
@@ -33,23 +35,32 @@ export function LeadForm() {
     const texts = selectHeaderTexts(state)
     return isAway(state) ? texts.offlineChatMessage : texts.onlineMessage
   })
+  // The browser itself remembers names and addresses. They aren't kept where the site's scripts could read them.
+  const [text, write] = useDraft(client, chatroomId, chat.firstWords)
   const [phase, setPhase] = useState<'open' | 'sending' | 'failed'>('open')
 
+  const first = useRef<HTMLInputElement>(null)
+  useEffect(() => {
+    // The chat has opened before this form was there, and waits with the focus on itself.
+    if (document.activeElement?.matches('[role=dialog],[data-hook="first-words"]')) first.current?.focus()
+  }, [])
+
   async function submit(form: HTMLFormElement): Promise<void> {
-    const { name, email, text } = Object.fromEntries(new FormData(form)) as Record<string, string>
+    const { name, email } = Object.fromEntries(new FormData(form)) as Record<string, string>
     setPhase('sending')
+    // As soon as the server knows him, the usual field takes the form's place. It must not begin with the same text.
+    client.keepDraft(chatroomId, '')
     try {
       await server.submitForm({ name, email })
     } catch {
+      client.keepDraft(chatroomId, text)
       return setPhase('failed')
     }
-    const { businessChatRoomId, isLcfMandatory } = store.getState()
-    const client = await chat.client()
-    client.sendMessage(fromText({ text: text!.trim(), chatroomId: businessChatRoomId, userId: client.userId() }))
+    client.sendMessage(fromText({ text: text.trim(), chatroomId, userId: client.userId() }))
     report('LCF_SUBMISSION')
     host.trackEvent('Lead', lead)
     store.dispatch(actions.updateWasLeadCaptureFormFilled(true))
-    store.dispatch(actions.updateIsLcfMandatory({ ...isLcfMandatory, isContact: true }))
+    store.dispatch(actions.updateIsLcfMandatory({ ...store.getState().isLcfMandatory, isContact: true }))
     store.dispatch(actions.updateAllowInput(true))
   }
   return (
@@ -63,7 +74,14 @@ export function LeadForm() {
       }}
     >
       <p>{greeting}</p>
-      <input class={style.field} name="name" required autocomplete="name" {...labelled(translate('lead-form.name'))} />
+      <input
+        ref={first}
+        class={style.field}
+        name="name"
+        required
+        autocomplete="name"
+        {...labelled(translate('lead-form.name'))}
+      />
       <input
         class={style.field}
         name="email"
@@ -72,7 +90,15 @@ export function LeadForm() {
         autocomplete="email"
         {...labelled(translate('lead-form.email'))}
       />
-      <textarea class={style.field} name="text" rows={2} required {...labelled(translate('input.placeholder'))} />
+      <textarea
+        class={style.field}
+        name="text"
+        rows={2}
+        required
+        value={text}
+        onInput={({ currentTarget }) => write(currentTarget.value)}
+        {...labelled(translate('input.placeholder'))}
+      />
       {phase === 'failed' && (
         <div class={style.problem} role="alert">
           {translate('error.oops')} {translate('message.failed.to.send')}

@@ -3,6 +3,7 @@ import type { ComponentChildren } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
 import { safeAddress } from '../../helpers/addresses/safeAddress'
 import { classes } from '../look/sheets'
+import { addressesIn } from '../messages/addresses'
 import { type ChatMessage, isTemplate, type MediaFile, type MessagePart, mimeTypes } from '../messages/message'
 import { getAttachmentType, getFileSize } from '../server/media'
 import { moreIcons } from '../view/moreIcons'
@@ -35,7 +36,10 @@ interface Props {
 }
 
 export function MessageContent({ message, room }: Props) {
-  if (isTemplate(message)) return <Template message={message} room={room} />
+  if (isTemplate(message) && Object.values(message.templateData ?? {}).some(({ length }) => length))
+    return <Template message={message} room={room} />
+  // What this chat can't draw has its summary.
+  if (!message.data.length) return <>{withLinks(message.summary)}</>
   return (
     <>
       {message.data.map((part, index) => (
@@ -52,13 +56,10 @@ function Part({ part: { mimeType, data }, room }: { part: MessagePart; room: Con
   return <>{withLinks(data.text ?? '')}</>
 }
 
-/** Addresses in a text. The signs that end a sentence don't belong to them. */
-const addresses = /\b(?:https?:\/\/|www\.)[^\s<>"']+[^\s<>"'.,:;!?)\]}…]/gi
-
 function withLinks(text: string): ComponentChildren[] {
   const parts: ComponentChildren[] = []
   let end = 0
-  for (const { 0: found, index } of text.matchAll(addresses)) {
+  for (const { found, index } of addressesIn(text)) {
     const href = /^www/i.test(found) ? `https://${found}` : found
     parts.push(
       text.slice(end, index),
@@ -158,12 +159,15 @@ function Template({ message, room }: Props) {
     <>
       {title && <div class={style.title}>{title}</div>}
       {text && withLinks(text)}
-      {fields.map(({ name, value }, index) => (
-        <div key={index}>
-          <div class={style.field}>{name}</div>
-          {withLinks(value ?? '')}
-        </div>
-      ))}
+      {fields.map(
+        ({ name, value }, index) =>
+          value && (
+            <div key={index}>
+              <div class={style.field}>{name}</div>
+              {withLinks(value)}
+            </div>
+          ),
+      )}
       {buttons.map((button, index) => (
         <Action key={index} {...button} room={room} />
       ))}

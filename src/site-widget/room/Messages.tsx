@@ -114,10 +114,16 @@ interface RowProps {
   room: ConversationProps
 }
 
-class Row extends Component<RowProps> {
+class Row extends Component<RowProps, { isBroken?: boolean }> {
   /** The rest of the room's props are functions and looks, which hold for all messages or come from styles. */
-  override shouldComponentUpdate({ room, ...next }: RowProps): boolean {
-    return Object.entries(next).some(([name, value]) => this.props[name as keyof RowProps] !== value)
+  override shouldComponentUpdate({ room, ...next }: RowProps, { isBroken }: { isBroken?: boolean }): boolean {
+    const isOther = Object.entries(next).some(([name, value]) => this.props[name as keyof RowProps] !== value)
+    return isOther || isBroken !== this.state.isBroken
+  }
+  /** A message that can't be drawn hides no other. */
+  override componentDidCatch(error: unknown): void {
+    reportError(error)
+    this.setState({ isBroken: true })
   }
 
   override render({ entry, day, beginsNews, isFirst, isSeen, isNewestOwn, room }: RowProps) {
@@ -145,7 +151,7 @@ class Row extends Component<RowProps> {
           )}
           {isOwn && <span class={style['sr-only']}>{translate('last.message.summary.prefix')}</span>}
           <div dir="auto" class={when({ [style.bubble]: true, [style.waiting]: status !== 'SENT' })}>
-            <MessageContent message={message} room={room} />
+            {this.state.isBroken ? message.summary : <MessageContent message={message} room={room} />}
           </div>
         </div>
         {status === 'FAILED' ? (

@@ -9,13 +9,11 @@ export class RequestFailure extends Error {
   constructor(
     path: string,
     readonly status: number,
+    /** Whether the same request may succeed later. */
+    readonly isPassing = status === 0 || status === 408 || status === 429 || status >= 500,
     options?: ErrorOptions,
   ) {
     super(status ? `${path} has answered with status ${status}.` : `${path} can't be reached.`, options)
-  }
-  /** Whether the same request may succeed later. */
-  get isPassing(): boolean {
-    return this.status === 0 || this.status === 408 || this.status === 429 || this.status >= 500
   }
 }
 
@@ -24,6 +22,8 @@ export interface RequestOptions {
   /** A record is sent as JSON. */
   body?: object | FormData | string
   headers?: Readonly<Record<string, string>>
+  /** The size of what is sent, in bytes, if that may take long. */
+  size?: number
 }
 export type Http = (method: string, path: string, options?: RequestOptions) => Promise<unknown>
 
@@ -36,6 +36,8 @@ export function linguistHeader(instance: string, settings: LanguageSettings): st
 
 /** After so many milliseconds, a request counts as failed. */
 const PATIENCE = 30_000
+/** Files get more time: the slowest line that still counts as one carries so many bytes in a millisecond. */
+const SLOWEST = 5
 
 export function createHttp(
   { fetch, location }: Pick<typeof globalThis, 'fetch'> & { location: Pick<Location, 'origin'> },
@@ -43,36 +45,35 @@ export function createHttp(
   languages: LanguageSettings,
 ): Http {
   const linguist = linguistHeader(instance, languages)
-  return async (method, path, { query = {}, body, headers } = {}) => {
+  return async (method, path, { query = {}, body, headers, size = 0 } = {}) => {
     const url = toUrl(path, location.origin)
     if (!url) throw new Error(`"${path}" is no address.`)
     const isOurs = url.origin === location.origin && url.pathname.startsWith('/_api/')
     const text = toQueryString(query)
+    const unreachable = (cause: unknown): never => {
+      throw new RequestFailure(url.pathname, 0, true, { cause })
+    }
     const isJson = isRecord(body) && !(body instanceof FormData)
     const answer = await fetch(url.href + (text && `${url.search ? '&' : '?'}${text}`), {
       method,
-      signal: AbortSignal.timeout(PATIENCE),
+      signal: AbortSignal.timeout(PATIENCE + Math.round(size / SLOWEST)),
       headers: {
         ...(isJson && { 'content-type': 'application/json' }),
         ...(isOurs && { 'X-Quv-Client-Artifact-Id': 'chat-widget', ...(linguist && { 'x-quv-linguist': linguist }) }),
         ...headers,
       },
       ...(body !== undefined && { body: isJson ? JSON.stringify(body) : (body as BodyInit) }),
-    }).catch((cause: unknown) => {
-      throw new RequestFailure(url.pathname, 0, { cause })
-    })
-    const received = await answer.text().catch((cause: unknown) => {
-      throw new RequestFailure(url.pathname, 0, { cause })
-    })
+    }).catch(unreachable)
+    const received = await answer.text().catch(unreachable)
     if (!answer.ok) throw new RequestFailure(url.pathname, answer.status)
     return unwrapped(parseJson(received) ?? received, url.pathname)
   }
 }
 
-/** Many services put their data into an envelope, and failures too. */
+/** Many services put their data into an envelope, and refusals too. */
 function unwrapped(data: unknown, path: string): unknown {
   if (!isRecord(data)) return data
-  if (data['success'] === false) throw new RequestFailure(path, 500)
+  if (data['success'] === false) throw new RequestFailure(path, 500, false)
   if (data['success'] !== true || data['payload'] === undefined) return data
   const { payload, success, errorCode, errorDescription, ...rest } = data
   return isRecord(payload) || payload === null ? { ...rest, ...payload } : payload

@@ -103,7 +103,9 @@ export async function uploadFileToMedia(
   form.append('file', file)
   for (const [name, value] of Object.entries(folder || { media_type: mediaType })) form.append(name, value)
   form.append('ns', 'tolvik')
-  const [stored] = (await http('POST', place.upload_url, { body: form })) as Readonly<Record<string, unknown>>[]
+  const [stored] = (await http('POST', place.upload_url, { body: form, size: file.size })) as Readonly<
+    Record<string, unknown>
+  >[]
   if (!stored) throw new Error(`${place.upload_url} hasn't stored the file.`)
   return {
     name: String(stored['original_file_name']),

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createHttp, type Http } from './http'
 import { getAttachmentDownloadUrl, getAttachmentType, getAttachmentUrl, getFileSize } from './media'
 
@@ -34,8 +34,15 @@ test.each<[claim: string, answer: unknown, data: unknown]>([
   ['other answers stay', { a: 1 }, { a: 1 }],
 ])('%s', async (_, answer, data) => expect(await open(answer).http('GET', '/x')).toEqual(data))
 
+test('files get time by their size, so that slow lines carry them too', async () => {
+  const limit = vi.spyOn(AbortSignal, 'timeout')
+  await open({}).http('POST', '/x', { size: 15 * 1024 * 1024 })
+  expect(limit.mock.lastCall![0]).toBeGreaterThan(30 * 60_000)
+})
+
 test('a failure is none of success, and says whether another try may help', async () => {
-  await expect(open({ success: false }).http('GET', '/x')).rejects.toMatchObject({ status: 500, isPassing: true })
+  await expect(open({ success: false }).http('GET', '/x')).rejects.toMatchObject({ status: 500, isPassing: false })
+  await expect(open({}, 503).http('GET', '/x')).rejects.toMatchObject({ isPassing: true })
   await expect(open({}, 404).http('GET', '/x?token=t0p')).rejects.toMatchObject({
     isPassing: false,
     message: '/x has answered with status 404.',

@@ -34,8 +34,10 @@ export function playSounds(bus: ChatBus, isActive: () => boolean): void {
 
 /** The visitor may have the site in several windows. All of them get the message, and one is heard. */
 async function inOneWindow(id: string, act: () => Promise<void>): Promise<void> {
-  if (!navigator.locks) return act()
-  await navigator.locks.request(`sound ${id}`, { ifAvailable: true }, async lock => {
+  // Pages that came by http have no locks, and frames of other sites may not use them.
+  const { locks } = navigator
+  if (!(await locks?.query().catch(() => undefined))) return act()
+  await locks.request(`sound ${id}`, { ifAvailable: true }, async lock => {
     if (!lock) return
     await act()
     // The others may hear of the message a little later.

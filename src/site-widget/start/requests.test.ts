@@ -19,10 +19,7 @@ function open() {
     userId: () => 'ann',
     sendMessage: (message: ChatMessage) => void sent.push(message),
     getChatroom: async ({ chatroomId }: { chatroomId: string }) => rooms.find(({ id }) => id === chatroomId),
-    subscribeToChatRoomsList(hear: (list: object) => void) {
-      hear({ rooms })
-      return () => {}
-    },
+    getChatrooms: async () => rooms,
   }
   const http = vi.fn(async () => ({ chatroomId: 'new', chatroom: { displayData: { name: 'Cat' } } }))
   const host = { publish: (topic: string, data: unknown) => void (published[topic] = data), getInstance: () => 'i' }

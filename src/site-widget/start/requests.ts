@@ -1,7 +1,7 @@
 // Requests of the site's own code and of other applications, which come on topics. Each is answered once, on a topic of
 // its own.
 import type { Chat, ChatStore } from '../chat'
-import type { ChatroomRecord } from '../client/client'
+import type { ChatroomRecord } from '../client/rooms'
 import { fromText } from '../messages/message'
 import { createSocialServer } from '../server/social'
 import { expandChat } from '../store/expansion'
@@ -28,15 +28,7 @@ function handlersOf(chat: Chat, store: ChatStore) {
   const { bus, host, http } = chat
   const { dispatch, getState } = store
 
-  const rooms = async (): Promise<readonly ChatroomRecord[]> => {
-    const client = await chat.client()
-    return new Promise(resolve => {
-      const end = client.subscribeToChatRoomsList(list => {
-        resolve(list.rooms)
-        queueMicrotask(() => end())
-      })
-    })
-  }
+  const rooms = async (): Promise<readonly ChatroomRecord[]> => (await chat.client()).getChatrooms()
   const getChatroom = async (chatroomId: string): Promise<ChatroomRecord> =>
     (await chat.client()).getChatroom({ chatroomId })
 

@@ -41,9 +41,9 @@ export function createChat(
   /** Where sign-ins are checked, if not at the usual service. */
   const identityUrl = window.__IDENTITY_URL__ || undefined
   const loadClient = once(async () => {
-    const { createChatClient } = await untilDone(window, () => import('../client/client'), reportError)
+    const { openClient } = await untilDone(window, () => import('../client/open'), reportError)
     const renew = async () => (await server.init({ deviceType: state.deviceType, backend: 'CHAT' })).coreChatToken
-    return createChatClient({ http, bus, storage: frameStorage(window), renew })
+    return openClient(window.parent, host.getCompId(), { http, bus, renew })
   })
   let tellClient!: (client: ChatClient) => void
   const signedIn = new Promise<ChatClient>(resolve => {
@@ -63,6 +63,7 @@ export function createChat(
     availability: createAvailabilityWatch(),
     languages,
     translate,
+    firstWords: { text: '', isSent: false },
     breadcrumb,
     report: createReport(
       once(async () => {
@@ -79,19 +80,11 @@ export function createChat(
       return createRealtimeClient({ open: openDatabase, serverTime: SERVER_TIME, identityUrl, breadcrumb })
     }),
     client: () => signedIn,
+    storage: async () => (await loadClient()).storage,
     async signIn(who) {
-      const client = await loadClient()
+      const { client } = await loadClient()
       client.init(who)
       tellClient(client)
     },
-  }
-}
-
-/** Storage may be forbidden in frames. */
-function frameStorage(window: Window): Storage | undefined {
-  try {
-    return window.localStorage
-  } catch {
-    return undefined
   }
 }

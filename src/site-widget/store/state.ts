@@ -1,5 +1,5 @@
 // The state of the chat, and the actions that change it: a row for each. Creators and reducer follow from the rows.
-import type { ChatroomRecord } from '../client/client'
+import type { ChatroomRecord } from '../client/rooms'
 import type { ChatMessage } from '../messages/message'
 import type { Availability, ChatInitResult, SiteColor } from '../start/page'
 import type { AvatarProp } from '../view/avatars'

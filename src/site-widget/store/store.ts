@@ -49,6 +49,7 @@ const chatSdkInit =
     const who = {
       chatToken: coreChatToken,
       userId: visitorId,
+      memberId: chat.host.getUid(),
       chatroomId: derivedChatroomId,
       ...(linguist && { headers: { 'x-quv-linguist': linguist } }),
     }

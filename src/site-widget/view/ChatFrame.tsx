@@ -2,7 +2,15 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef, useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
-import { isAway, isMobile, isQuickAction, isResponsiveMobile, selectTheme, shouldShowChat } from '../store/selectors'
+import {
+  isAway,
+  isForShow,
+  isMobile,
+  isQuickAction,
+  isResponsiveMobile,
+  selectTheme,
+  shouldShowChat,
+} from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
 import { useChat, useSelected } from './context'
 
@@ -15,7 +23,7 @@ const style = classes(
   /* The frame grows from its corner of the page. What hangs on that side stays where it is, in all languages. */
   [data-corner=left] .root{right:auto;left:20px}
   /* The frame is never higher than the window. */
-  .root.expanded{transform:none;max-height:100vh}
+  .root.expanded{transform:none;max-height:100vh;outline:none}
   .root.notAvailable{transform:translateY(539px);transition:none;visibility:hidden}
   .root.rounded:not(.expanded){background:none;width:60px;height:60px;bottom:20px;border-radius:50%;transform:none;
     box-shadow:0 4px 12px rgba(22,45,61,.25);animation:%appear .4s}
@@ -79,7 +87,7 @@ export function ChatFrame({ isEmpty, children }: Props) {
       <div
         ref={box}
         data-hook="chat-widget"
-        {...(isExpanded && { role: 'dialog', 'aria-labelledby': 'header-title' })}
+        {...(isExpanded && { role: 'dialog', 'aria-labelledby': 'header-title', tabIndex: -1 })}
         class={when({
           [style.root]: true,
           [style.expanded]: isExpanded,
@@ -114,7 +122,7 @@ export function ChatFrame({ isEmpty, children }: Props) {
 /** On opening, the focus moves to where the visitor writes, and on closing back to the button. */
 function useFocusInside(box: { current: HTMLElement | null }, isExpanded: boolean): void {
   const { bus, window } = useChat().chat
-  const { deviceType } = useSelected(state => ({ deviceType: state.deviceType }))
+  const { isPhone, isShow } = useSelected(state => ({ isPhone: isMobile(state), isShow: isForShow(state) }))
   const isWanted = useRef(false)
   const before = useRef(isExpanded)
   useEffect(
@@ -136,7 +144,9 @@ function useFocusInside(box: { current: HTMLElement | null }, isExpanded: boolea
     }
     if (!isWanted.current) return
     // On phones, the keyboard would cover half of the conversation.
-    const field = deviceType === 'mobile' ? undefined : find('message-input')
-    ;(field ?? find('collapse-button'))?.focus({ preventScroll: true })
+    const field = isPhone ? undefined : (find('message-input') ?? find('first-words'))
+    // What is typed before there is a field must press no button.
+    const place = isPhone || isShow ? find('collapse-button') : box.current
+    ;(field ?? place)?.focus({ preventScroll: true })
   }, [isExpanded])
 }

@@ -11,6 +11,7 @@ const style = classes(
   'header',
   [
     'wrapper',
+    'open',
     'unfolded',
     'round',
     'button',
@@ -51,6 +52,13 @@ const style = classes(
     .wrapper.unfolded{height:60px}
     .unfolded .avatar,.unfolded .message,.unfolded .subtitle{display:none}
   }
+  /* Many sites are enlarged on such phones, and the keyboard takes the rest. The field comes first. */
+  @media (max-height:200px){
+    .wrapper.open{height:36px}
+    .open .avatar,.open .subtitle{display:none}
+    .open .button{top:3px}
+  }
+  @media (max-height:110px){.wrapper.open{height:0}}
   .pimple{flex:none;box-sizing:border-box;width:10px;height:10px;border-radius:50%;background:$O10;
     border:1px solid $D80}
   .avatar .pimple{position:absolute;bottom:-1px;inset-inline-end:-1px;width:13px;height:13px;border-width:2px}
@@ -124,7 +132,7 @@ function Bar({ isExpanded, isUnfolded, onFold, look }: Omit<Props, 'isRounded'> 
   return (
     // The whole bar opens the chat for the pointer. For the keyboard there is the button in it.
     <div
-      class={when({ [style.wrapper]: true, [style.unfolded]: isUnfolded })}
+      class={when({ [style.wrapper]: true, [style.open]: isExpanded, [style.unfolded]: isUnfolded })}
       style={look}
       data-hook="rect-header"
       onClick={() => (isExpanded ? onFold(!isUnfolded) : bus.expand())}

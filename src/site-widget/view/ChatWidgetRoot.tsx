@@ -3,7 +3,9 @@ import { useEffect, useState } from 'preact/hooks'
 import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
+import { isComposing } from './composing'
 import { useChat, useSelected } from './context'
+import { FirstWords } from './FirstWords'
 import { useLater } from './useLater'
 
 export function ChatWidgetRoot() {
@@ -11,6 +13,7 @@ export function ChatWidgetRoot() {
   const [isConnected, setConnected] = useState(false)
   const [isInteractive, setInteractive] = useState(false)
   const [isEmpty, setEmpty] = useState(false)
+  const [isRoomThere, setRoomThere] = useState(false)
   const locale = useSelected(state => state.locale)
   const corner = useSelected(state => (isInLeftCorner(state) ? 'left' : 'right'))
   useEffect(() => {
@@ -43,16 +46,20 @@ export function ChatWidgetRoot() {
       )
   if (!isReady) return null
   return (
-    // Every click is a sign that the visitor is still there.
+    // Each click and each letter is a sign that the visitor is still there.
     <div
       dir={directionOf(locale)}
       lang={locale}
       data-corner={corner}
       onClick={goOnline}
-      onKeyDown={({ key }) => key === 'Escape' && isExpanded && chat.bus.collapse()}
+      onInput={goOnline}
+      onKeyDown={event => event.key === 'Escape' && !isComposing(event) && isExpanded && chat.bus.collapse()}
     >
       {card && <card.NewMessagePopup />}
-      <ChatFrame isEmpty={isEmpty}>{room && <room.ChatRoomScreen onEmpty={setEmpty} />}</ChatFrame>
+      <ChatFrame isEmpty={isEmpty}>
+        {room && <room.ChatRoomScreen onEmpty={setEmpty} onReady={() => setRoomThere(true)} />}
+        {isExpanded && !isRoomThere && <FirstWords />}
+      </ChatFrame>
     </div>
   )
 }

@@ -104,16 +104,19 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
   const { chat, store } = useChat()
   const { bus, translate } = chat
   const theme = useSelected(selectTheme).messageNotification
-  const { avatar, title, color, isSmall, isExpanded, isRounded, isOtherRoom, senders } = useSelected(state => ({
-    avatar: avatarOf(news, state),
-    title: titleOf(news, state),
-    color: selectAccentColor(state),
-    isSmall: isResponsiveMobile(state),
-    isExpanded: state.widgetExpanded,
-    isRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
-    isOtherRoom: state.widgetExpanded && news.messages.at(-1)!.chatroomId !== selectRoomId(state),
-    senders: state.widgetSenderData,
-  }))
+  const { avatar, title, color, isSmall, isExpanded, isRounded, isOtherRoom, senders, unreadCount } = useSelected(
+    state => ({
+      avatar: avatarOf(news, state),
+      title: titleOf(news, state),
+      color: selectAccentColor(state),
+      isSmall: isResponsiveMobile(state),
+      isExpanded: state.widgetExpanded,
+      isRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
+      isOtherRoom: state.widgetExpanded && news.messages.at(-1)!.chatroomId !== selectRoomId(state),
+      senders: state.widgetSenderData,
+      unreadCount: state.unreadCount,
+    }),
+  )
   const last = news.messages.at(-1)!
   const kinds = last.data.map(({ mimeType }) => mimeType)
   const hasFile = kinds.some(kind => !kind.includes('text'))
@@ -133,7 +136,8 @@ function MessageNotification({ news, onClose }: { news: News; onClose: () => voi
     )
     bus.expand({ direction: 'uou', referrer: 'message indication' })
   }
-  const others = isOtherRoom ? 0 : news.messages.length - 1
+  // Some may be unread since earlier pages.
+  const others = isOtherRoom ? 0 : Math.max(news.messages.length, unreadCount) - 1
   return (
     <div
       data-hook="message-popup"

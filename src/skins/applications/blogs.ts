@@ -17,17 +17,21 @@ const hidden = (parts: Record<string, string[]>): string =>
 const line = '1px solid rgba(128, 128, 128, 0.25)'
 /** What the parts show: posts in lists and alone, their pictures and films, and what leads to them. */
 const contents: Rules = {
-  '%inlineContent': 'width:100%;overflow-wrap:break-word;transform-style:preserve-3d;',
+  '%inlineContent': 'width:100%;overflow-wrap:anywhere;transform-style:preserve-3d;',
+  // What can't be broken is pushed aside. The cells of a table would otherwise shrink to single letters.
+  '%_wide,%inlineContent pre': 'overflow-x:auto;',
+  '%inlineContent table': 'overflow-wrap:break-word;',
   '%inlineContent h2,%inlineContent h3,%inlineContent p,%inlineContent ul': 'margin:0;padding:0;list-style:none;',
   '%inlineContent a': 'color:inherit;text-decoration:none;',
   '%inlineContent a:hover,%inlineContent a:focus-visible,%inlineContent a[aria-current]':
     'text-decoration:underline;text-underline-offset:0.2em;',
-  '%inlineContent img': 'display:block;max-width:100%;height:auto;',
+  '%inlineContent img,%inlineContent video': 'display:block;max-width:100%;height:auto;',
   '%_quiet': 'opacity:0.7;',
   '%_unseen': unseen,
   '%error button,%_pages button':
     'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:underline;cursor:pointer;',
 
+  '%_chosen': 'margin:0 0 24px !important;',
   '%_post': `display:flex;flex-wrap:wrap;gap:16px 28px;padding:0 0 36px;`,
   '%_post + %_post': `border-top:${line};padding-top:36px;`,
   '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',
@@ -41,7 +45,10 @@ const contents: Rules = {
   '%_tiles': 'display:grid;grid-template-columns:repeat(auto-fill,minmax(125px,1fr));gap:20px;',
   '%_tile': 'display:flex;flex-direction:column;gap:8px;',
   '%_tile img': 'width:100%;',
-  '%_ticker': 'display:flex;gap:36px;overflow-x:auto;scroll-snap-type:x proximity;scrollbar-width:none;',
+  // Who has a mouse needs the scroll bar. It stands below the part, so that nothing moves where there is one.
+  '%_ticker':
+    'display:flex;gap:36px;overflow:auto hidden;scroll-snap-type:x proximity;scrollbar-width:thin;' +
+    'scrollbar-color:rgba(128, 128, 128, 0.4) transparent;height:calc(1lh + 12px);margin-bottom:-12px !important;',
   '%_ticker > li': 'flex:none;scroll-snap-align:start;',
   '%_rows > li': `border-bottom:${line};padding:12px 0;display:flex;gap:12px;justify-content:space-between;`,
   '%_rows > li:first-child': 'padding-top:0;',
@@ -51,9 +58,10 @@ const contents: Rules = {
   '%_article': 'display:flex;flex-direction:column;gap:18px;',
   '%_text > * + *': 'margin-top:1.2em !important;',
   '%_text ul': 'padding-inline-start:1.4em;list-style:disc;',
-  '%_text a': 'text-decoration:underline;text-underline-offset:0.2em;',
+  '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
+  '%_text a[href]': 'text-decoration:underline;text-underline-offset:0.2em;',
   '%_gallery': 'display:grid;grid-template-columns:repeat(auto-fit,minmax(140px,1fr));gap:10px;',
-  '%_film': 'position:relative;aspect-ratio:16 / 9;background:#1c1c1c;overflow:hidden;',
+  '%_film': 'display:block;position:relative;aspect-ratio:16 / 9;background:#1c1c1c;overflow:hidden;',
   '%_film button,%_film iframe,%_film img':
     'position:absolute;inset:0;width:100%;height:100%;border:0;padding:0;background:none;',
   '%_film img': 'object-fit:cover;',
@@ -79,12 +87,13 @@ export const blogSkins: SkinTable = {
     css: {
       [hidden({ content: ['error', 'loading'], error: ['inlineContent', 'loading'] })]: 'display:none;',
       '%[data-state~="loading"] %inlineContent': 'opacity:0.1;',
+      // The sign must be in sight in a part that is higher than the window, and on light and dark pages.
       '%[data-state~="loading"] %loading':
         'position:absolute;top:0;right:0;bottom:0;left:0;animation:semi-rotate 1s 1ms linear infinite;height:30px;' +
-        'left:50%;margin-left:-15px;margin-top:-15px;overflow:hidden;position:absolute;top:50%;' +
+        'left:50%;margin-left:-15px;margin-top:-15px;overflow:hidden;position:absolute;top:min(50%, 90px);' +
         'transform-origin:100% 50%;width:15px;',
-      '%[data-state~="loading"] %loading::before': `${arc}color:#f0f0f0;`,
-      '%[data-state~="loading"] %loading::after': `${arc}color:#dcdcdc;opacity:0;`,
+      '%[data-state~="loading"] %loading::before': `${arc}color:#a8a8a8;`,
+      '%[data-state~="loading"] %loading::after': `${arc}color:#8c8c8c;opacity:0;`,
       '%[data-state~="loading"] %error': 'display:none;',
       '%inlineContent > div': 'width:100%;',
       '%_singleLine': 'white-space:nowrap;display:block;overflow:hidden;text-overflow:ellipsis;word-wrap:normal;',

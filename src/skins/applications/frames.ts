@@ -41,6 +41,7 @@ export const appFrameSkins: SkinTable = {
           el('div#errorMessage'),
           el('button#xButton', { title: 'Close modal', 'aria-label': 'Close modal' }),
         ),
+        el('span#end'),
       ),
     ],
     params: { rd: radius('1px'), 'bg-block': color('#555', { mutate: { alpha: 0.75 } }) },

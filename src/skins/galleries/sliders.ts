@@ -27,15 +27,16 @@ const row = (left: string): string =>
 const images = { '%images': 'position:absolute;white-space:nowrap;' }
 /**
  * The arrows at both ends, which are the halves of one picture. They are translucent until the pointer is over them.
+ * Their outer sides may be cut: what reaches over the edge of the page makes it wider on tablets.
  */
-const endsAt = (distance: string): Rules => ({
-  '%swipeLeftHitArea': `left:${distance};background-position:0 50%;opacity:0.5;[trans]`,
-  '%swipeRightHitArea': `right:${distance};background-position:100% 50%;opacity:0.5;[trans]`,
+const arrows = (width: number, cut = 0): Rules => ({
+  '%_arr':
+    `position:absolute;top:20%;bottom:20%;width:${width - cut}px;background:${arrowPair(width, dark)} no-repeat;` +
+    `cursor:pointer;`,
+  '%swipeLeftHitArea': `left:0;background-position:${-cut}px 50%;opacity:0.5;[trans]`,
+  '%swipeRightHitArea': `right:0;background-position:calc(100% + ${cut}px) 50%;opacity:0.5;[trans]`,
   '%swipeLeftHitArea:hover,%swipeRightHitArea:hover': 'opacity:1;',
 })
-const arrowButton = (width: number): string =>
-  `position:absolute;top:20%;bottom:20%;width:${width}px;background:${arrowPair(width, dark)} no-repeat;` +
-  `cursor:pointer;`
 
 const standard = skin({
   parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
@@ -44,8 +45,7 @@ const standard = skin({
     '%itemsContainer': row('35px'),
     ...images,
     [`${isMobileView} %itemsContainer`]: 'left:0 !important;right:0 !important;',
-    '%_arr': arrowButton(45),
-    ...endsAt('-5px'),
+    ...arrows(45, 5),
     '%autoplay': 'display:none;',
   },
   exports: { ...sizes, imageItem: displayer('galleryslider.SliderDisplayerDefaultSkin') },
@@ -57,8 +57,7 @@ const plain = (imageItem: string, pattern = false): SkinDefinition =>
     css: {
       '%itemsContainer': row('35px'),
       ...images,
-      '%_arr': arrowButton(30),
-      ...endsAt('0'),
+      ...arrows(30),
       ...(pattern && { '%_xxx': `${fill}background:url([tdr]net.png) center center repeat;pointer-events:none;` }),
     },
     exports: { ...sizes, imageItem: displayer(imageItem) },
@@ -68,7 +67,6 @@ export const sliderGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin': standard,
   'wysiwyg.viewer.skins.galleryslider.SliderGalleryCircleSkin': extend(standard, {
     parts: [items, el('div#counter'), ...ends],
-    css: { [`${isMobileView} %swipeLeftHitArea`]: 'left:0;', [`${isMobileView} %swipeRightHitArea`]: 'right:0;' },
     exports: { imageItem: displayer('galleryslider.SliderDisplayerCircleSkin') },
   }),
   'wysiwyg.viewer.skins.galleryslider.SliderGalleryMinimal': plain('galleryslider.SliderDisplayerDefaultSkin'),
@@ -97,10 +95,10 @@ export const sliderGallerySkins: SkinTable = {
     css: {
       '%itemsContainer': row('40px'),
       ...images,
-      '%_arr': 'position:absolute;top:0;bottom:0;margin:auto;width:76px;height:45px;cursor:pointer;',
+      '%_arr': 'position:absolute;top:0;bottom:0;margin:auto;width:71px;height:45px;cursor:pointer;',
       // The areas reach over the pictures, the arrows stand beside them.
-      '%swipeLeftHitArea': `left:-5px;background:${arrow('left', dark)} no-repeat left 2px center;`,
-      '%swipeRightHitArea': `right:-5px;background:${arrow('right', dark)} no-repeat right 2px center;`,
+      '%swipeLeftHitArea': `left:0;background:${arrow('left', dark)} no-repeat left -3px center;`,
+      '%swipeRightHitArea': `right:0;background:${arrow('right', dark)} no-repeat right -3px center;`,
       '%autoplay': 'display:none;',
     },
     exports: { itemContainerTotalOffset: 80, imageItem: displayer('galleryslider.SliderDisplayerScotchTapeSkin') },

@@ -124,7 +124,10 @@ const floating = extend(anchored, {
     [`${open} ${icon}`]: 'width:44px;height:44px;padding:12px;margin:0 4px;',
     [`${open} ${text}`]:
       'max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
-    [`${open} %actionsContainer`]: 'position:absolute;right:0;bottom:64px;width:max-content;',
+    // The actions may be higher than the window. The padding keeps their shadows in the box.
+    [`${open} %actionsContainer`]:
+      'position:absolute;right:-16px;bottom:52px;width:max-content;box-sizing:border-box;padding:16px 16px 12px;' +
+      'max-height:calc(100dvh - 68px - env(safe-area-inset-bottom));overflow-y:auto;overscroll-behavior:contain;',
     [`${open} ${action}`]: 'flex:none;',
     [count]: `${news}top:2px;right:2px;`,
     '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:2px;right:2px;`,
@@ -134,6 +137,13 @@ const floating = extend(anchored, {
       `${centred}${round}position:relative;width:52px;height:52px;padding:0;font:inherit;` +
       'color:[onMain];background:[main];border:0;cursor:pointer;',
   },
+  mediaQueries: [
+    {
+      // A phone held sideways has room for only one action above the button, so they stand beside it.
+      query: '@media (orientation: landscape)',
+      css: { [`${open} %actionsContainer`]: 'right:48px;bottom:-16px;max-height:100dvh;gap:6px;padding-top:8px;' },
+    },
+  ],
   exports: {
     'qab-left': 16,
     'qab-right': 16,

@@ -30,7 +30,6 @@ import type {
 } from '../../page/records'
 import type { Part } from '../joints'
 import type { Library } from './library'
-import type { PlannedStates } from './planned'
 import type { setters } from './setters'
 
 type Items = Record<string, DataItem>
@@ -139,7 +138,7 @@ interface PlatformModel {
 type Features = typeof features
 type Name = keyof Features & string
 type States = { [N in Name]: Features[N] extends { state: infer S extends object } ? S : unknown }
-type AllStates = CoreModel & States & PlannedStates
+type AllStates = CoreModel & States
 /**
  * `ViewerModel`, `ViewerSetters` and `ViewerSite` are interfaces, because TypeScript works those out later than type
  * aliases.

@@ -4,14 +4,12 @@ import type { hostApiOf } from '../../host-model/viewer/hostApi'
 import type { createBaseLibrary } from '../../model-runtime'
 import type { ownLibrary } from '..'
 import type { FeatureLibrary, ViewerSetters } from './inputModel'
-import type { PlannedFunctions } from './planned'
 
 type Functions = ReturnType<typeof createBaseLibrary> &
   ReturnType<typeof hostApiOf> &
   ReturnType<typeof createHostFunctions> &
   typeof ownLibrary &
-  FeatureLibrary &
-  PlannedFunctions
+  FeatureLibrary
 
 /** Setters can be called by name too, unless a function has the same name. */
 type All = Functions & Omit<ViewerSetters, keyof Functions>

@@ -7,7 +7,7 @@ import type { DataItem, NavigationInfo } from '../../page/records'
 import { removeHash } from '../data/referenceFields'
 import { isMobileView } from '../input/inputModel'
 import { resolvedSiteData } from '../site/addresses'
-import { isInSSR, popupPage, popupPageId, primaryPage } from '../site/site'
+import { isServerLook, popupPage, popupPageId, primaryPage } from '../site/site'
 import { compData, compProp, compRootId } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
 
@@ -54,7 +54,7 @@ export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null =>
 
 export const impliedLink = mapValues(compTypes, (_, id, $): ImpliedLink | null => {
   const button = compData(id, $)
-  if ($(isInSSR) || !button || button['noAutoLinkGeneration']) return null
+  if ($(isServerLook) || !button || button['noAutoLinkGeneration']) return null
   return findDataForAnchors(filterHtml(String(button['label'] ?? '')), $(linkPatterns)) ?? null
 })
 const linkPatterns = value($ => getIncludedPatterns($(isMobileView)))

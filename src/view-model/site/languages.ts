@@ -9,6 +9,7 @@ import type { SiteLanguage } from '../../page/records'
 import { windowObject } from '../input/browser'
 import { isOpen } from '../input/experiments'
 import { currentUrl, input, items, rendererModel, viewerModel } from '../input/inputModel'
+import { isPreview } from './site'
 
 const requestModel = input('requestModel')
 /** The cookies of the page's request. */
@@ -42,7 +43,9 @@ export const originalLanguage = value($ => $(namedLanguages).original ?? null)
 export const isMultilingual = value($ => $(originalLanguage) !== null)
 
 const wantedLanguageCode = input('currentLanguage')
-export const currentLanguage = value($ => spokenLanguage($(namedLanguages), $(wantedLanguageCode)) ?? null)
+export const currentLanguage = value(
+  $ => spokenLanguage($(namedLanguages), $(wantedLanguageCode), $(isPreview)) ?? null,
+)
 /** The languages in a language menu. */
 export const siteLanguages = value($ => {
   const { original, translations } = $(languages)
@@ -55,7 +58,9 @@ export const hasLanguageAddresses = value(
   $ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange,
 )
 /** The language that the page's address names with `lang`, on sites without such subdomains. */
-export const languageOfAddress = value($ => spokenLanguage($(languages), $(currentUrl).query['lang'])?.languageCode)
+export const languageOfAddress = value(
+  $ => spokenLanguage($(languages), $(currentUrl).query['lang'], $(isPreview))?.languageCode,
+)
 export const siteLanguageCode = value(
   $ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language,
 )

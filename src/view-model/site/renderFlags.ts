@@ -35,6 +35,8 @@ export const effectiveRenderFlags = value(
   $ => $(input('RenderFlags')) as unknown as RenderFlagValues,
 )
 
+/** Whether the editor runs applications while their owner edits the page. */
+export const isLivePreview = value($ => $(isOpen, 'sv_livePreview') && queryValue($, 'dsOrigin') === 'ClassicEditor')
 /** Whether the page is being edited in the editor. False while the editor shows the page as visitors see it. */
 export const isInEditorsEditMode = value($ => {
   if (
@@ -44,7 +46,7 @@ export const isInEditorsEditMode = value($ => {
   ) {
     return false
   }
-  return !($(isOpen, 'sv_livePreview') && queryValue($, 'dsOrigin') === 'ClassicEditor')
+  return !$(isLivePreview)
 })
 
 export const editMode = value($ => ($(isPreview) ? $(effectiveRenderFlags).componentViewMode : 'site'))

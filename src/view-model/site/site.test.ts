@@ -13,7 +13,7 @@ test('labels for screen readers have the language of the page, not of the browse
   }
   const multilingualInfo = {
     originalLanguage: { languageCode: 'fr' },
-    translationLanguages: [{}, { languageCode: 'de', status: 'Deleted' }],
+    translationLanguages: [{}, { languageCode: 'de' }, { languageCode: 'en', status: 'Deleted' }],
   }
   const labelIn = (sitePropertiesInfo: object, currentLanguage?: string) => {
     const site = testSite({
@@ -24,17 +24,14 @@ test('labels for screen readers have the language of the page, not of the browse
     })
     return site.$read(translateAriaLabel)('AriaLabels', 'top', '')
   }
-  expect([labelIn({}), labelIn({ multilingualInfo }), labelIn({ multilingualInfo }, 'de')]).toEqual([
-    'Haut',
-    'Haut',
-    'Oben',
-  ])
+  const labels = [undefined, 'de', 'en'].map(language => labelIn({ multilingualInfo }, language))
+  expect([labelIn({}), ...labels]).toEqual(['Haut', 'Haut', 'Oben', 'Haut'])
   const site = testSite({
     rendererModel: { siteInfo: {}, sitePropertiesInfo: { multilingualInfo } },
     currentLanguage: 'de',
   })
   expect(site.$read(currentLanguage)).toMatchObject({ name: 'German', localizedName: 'Deutsch' })
-  expect(site.$read(siteLanguages)).toMatchObject([{ languageCode: 'fr', status: 'Active' }])
+  expect(site.$read(siteLanguages)).toMatchObject([{ languageCode: 'de', status: 'Active' }, { languageCode: 'fr' }])
 })
 
 test.each([

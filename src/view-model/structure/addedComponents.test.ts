@@ -111,6 +111,35 @@ test('modal windows of apps can open and close, and workers run only for apps wi
   expect(ids()).toEqual(['tpaWorker_7'])
 })
 
+test('a widget in the page that a mode hides stands nowhere', async () => {
+  const [frame, native] = ['TPAWidget', 'TPAWidgetNative'].map(name => `wysiwyg.viewer.components.tpapps.${name}`)
+  const definitions = [{ modeId: 'hover', type: 'HOVER' }]
+  const site = testSite({
+    nodes: {
+      ...root,
+      box: { parent: 'home', components: ['wheels'], modes: { definitions } },
+      wheels: {
+        parent: 'box',
+        componentType: frame!,
+        dataQuery: '#widget',
+        modes: { isHiddenByModes: true, overrides: [{ modeIds: ['hover'], isHiddenByModes: false }] },
+      },
+    },
+    data: { document_data: { widget: { type: 'TPAWidget', applicationId: '7', widgetId: 'w' } } },
+    compClasses: { Box, ASPECT_COMPS_CONTAINER: Box, [frame!]: Box, [native!]: Box },
+    rendererModel: {
+      siteInfo: {},
+      clientSpecMap: { 7: { widgets: { w: { componentFields: { componentUrl: 'https://app.example/w.js' } } } } },
+    },
+    library: { requireTPANativeCode() {} },
+  })
+  await vi.waitFor(() => expect(site.structure['wheels']!.componentType).toBe(native))
+  const places = () => ['aspectCompsContainer', 'box'].map(id => site.structure[id]!.components)
+  expect(places()).toEqual([[], []])
+  site.updateActiveModes('hover', true)
+  expect(places()).toEqual([[], ['wheels']])
+})
+
 test.each([
   [
     'centred rows have the same space on both sides',

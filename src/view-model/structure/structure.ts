@@ -187,19 +187,23 @@ export const aspectCompProps = record($ =>
   dictionary(Object.entries($(renderableEntries)).flatMap(([id, { props }]) => (props ? [[id, props] as const] : []))),
 )
 
-/** The added nodes. Those without a parent are put into the container for added components. */
+/**
+ * The added nodes. Those without a parent are put into the container for added components, but not those that features
+ * change in the page: a mode hides these.
+ */
 const attachedAspects = record($ => {
+  const ofPage = $(originalStructure)
   const nodes = Object.entries($(renderableEntries)).map(
     ([id, { structure }]) => [id, structure as StructureNode] as const,
   )
   const roots = nodes
-    .filter(([, node]) => !node.parent)
+    .filter(([id, node]) => !node.parent && !own(ofPage, id))
     .map(([id]) => id)
     .sort()
   return Object.fromEntries(
     nodes.map(([id, node]): [string, StructureNode] => {
       if (id === ASPECT_COMPS_CONTAINER_ID) return [id, { ...node, components: roots }]
-      return [id, node.parent ? node : { ...node, parent: ASPECT_COMPS_CONTAINER_ID }]
+      return [id, node.parent || own(ofPage, id) ? node : { ...node, parent: ASPECT_COMPS_CONTAINER_ID }]
     }),
   )
 })

@@ -70,14 +70,15 @@ export const pageChange = {
     stop(site)
     if (wishOf(site)) site.$read(transition).still = keepBackground()
   },
-  /** Called when it is drawn. `end` learns whether the visitor has scrolled the next page meanwhile. */
-  start(site: ViewerSite, end: (hasScrolled: boolean) => void): void {
+  /** Called when it is drawn. `end` learns whether the visitor uses the next page already: he scrolls, or types. */
+  start(site: ViewerSite, end: (isInUse: boolean) => void): void {
     site.$read(transition).stop()
     let place: number | undefined
     const finish = (): void => {
       const hasScrolled = place !== undefined && Math.abs(window.scrollY - place) > 1
+      const hasFocus = before !== after && Boolean(after?.contains(document.activeElement))
       stop(site)
-      end(hasScrolled)
+      end(hasScrolled || hasFocus)
     }
     const {
       NavigationBaseAspect: { dyingPrimaryPageInfo },

@@ -1,6 +1,7 @@
 // Applications ask for events of the site, and for those that their own frames publish on topics.
 import { TOPIC, type TopicEvent } from '../../../frames/protocol'
 import { own } from '../../../helpers/records'
+import { tellEvent } from '../../frameNotices'
 import type { Sender } from '../accept'
 import { siteEvents } from '../siteEvents'
 import { pastEvents, publish, subscribe } from '../topics'
@@ -21,8 +22,7 @@ export const events = {
       if (hear && !component.isCompListensTo(eventKey)) component.startListen(eventKey, hear({ site, frame }))
       return undefined
     }
-    const tell = (params: TopicEvent): void =>
-      component.sendPostMessage({ intent: 'addEventListener', eventType: `${TOPIC}${topic.name}`, params })
+    const tell = (event: TopicEvent): void => tellEvent(component, `${TOPIC}${topic.name}`, event)
     component.startListen(eventKey, subscribe(topic, id, tell))
     return receivePastEvents ? { data: pastEvents(topic), drain: true } : undefined
   },

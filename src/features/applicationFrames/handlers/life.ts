@@ -5,10 +5,24 @@ import { structure } from '../../../view-model/structure/structure'
 import { fontsRecord } from '../../../view-model/styles/fontSheets'
 import { compStyleParams } from '../../../view-model/styles/styleParams'
 import { siteColors, siteTextPresets } from '../../../view-model/styles/themePresets'
+import type { Sender } from '../accept'
+import { elementOf } from '../frame'
 import { noFrame } from '../noFrame'
 import { reportStep } from '../reports'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
+
+/** The steps that each frame has told. Each is reported once, and no application needs more than these. */
+const steps = new WeakMap<HTMLElement, Set<string>>()
+const MOST = 20
+function reportOnce({ site, frame }: Sender, step: Parameters<typeof reportStep>[2], more: { stage?: string } = {}) {
+  const element = elementOf(frame)
+  const key = `${step} ${more.stage}`
+  const known = (element && steps.get(element)) ?? new Set()
+  if (!element || known.has(key) || known.size === MOST) return
+  steps.set(element, known.add(key))
+  reportStep(site, frame.id, step, more)
+}
 
 export const life = {
   appIsAlive({ site, frame: { id, item, component } }) {
@@ -25,8 +39,8 @@ export const life = {
       isVisualFocusEnabled: $read(isVisualFocusEnabled),
     }
   },
-  applicationLoaded: ({ site, frame }) => reportStep(site, frame.id, 'APP_LOADED_SUCCESSFULLY'),
-  applicationLoadingStep: ({ site, frame, data }) => reportStep(site, frame.id, 'APP_LOADED_PARTIALLY', data),
+  applicationLoaded: sender => reportOnce(sender, 'APP_LOADED_SUCCESSFULLY'),
+  applicationLoadingStep: sender => reportOnce(sender, 'APP_LOADED_PARTIALLY', sender.data),
   onReady: () => Promise.resolve(undefined),
 
   getComponentInfo({ frame: { id, pageId, widget } }) {

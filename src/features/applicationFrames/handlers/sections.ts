@@ -9,13 +9,13 @@ import type { ApplicationEntry, NavigationInfo } from '../../../page/records'
 import { items, rendererModel, type ViewerSite } from '../../../view-model/input/inputModel'
 import { addressOptions, resolvedSiteData, urlOf } from '../../../view-model/site/addresses'
 import { applications } from '../../../view-model/site/applications'
-import { allPageIds, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
+import { allPageIds, isDisplayedPage, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
 import { popupPageId, primaryPageId } from '../../../view-model/site/site'
 import { compRootId } from '../../../view-model/structure/component'
 import { compIdsByType } from '../../../view-model/structure/structure'
 import { type Frame, type FrameComponent, isSeen } from '../frame'
 import { reportSectionFault, reportWay } from '../reports'
-import { isSection, sectionTypes } from '../sections'
+import { isSection, placeOf, sectionTypes } from '../sections'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
@@ -48,8 +48,9 @@ interface Section {
   id: string
   component: FrameComponent
 }
-/** The frame of an application's own page, if that page is there already. */
+/** The frame of an application's own page, if the visitor sees that page. Frames of others are alive too. */
 function sectionOn($: Read, pageId: string): Section | undefined {
+  if (!isDisplayedPage($, pageId)) return undefined
   const id = sectionTypes.flatMap(type => $(compIdsByType, type) ?? []).find(id => compRootId(id, $) === pageId)
   const component = $(mounted, id) as FrameComponent | undefined
   return id && component ? { id, component } : undefined
@@ -76,7 +77,7 @@ function go(site: ViewerSite, { info, isToTop = false, ...step }: Step): void {
 /** The application on its own page has gone on by itself. */
 function follow(site: ViewerSite, frame: Frame, info: NavigationInfo): void {
   const { application, item, component, id } = frame
-  component.keepAt?.(info.tpaInnerRoute ?? '')
+  component.keepAt?.(placeOf(info))
   go(site, {
     info: { transition: 'none', ...info },
     application,
@@ -188,7 +189,6 @@ export const sections = {
     const state = target.state || data.state || ''
     const section = sectionOn($read, page.id)
     const { shouldRefreshIframe: refreshes = true } = target
-    if (!refreshes) section?.component.keepAt?.(state)
     const widgets = Object.values(application.widgets ?? {})
     const widget = widgets.find(({ appPage }) => appPage && (sectionId ? appPage.id === sectionId : !appPage.hidden))
     const info: NavigationInfo = {
@@ -199,6 +199,7 @@ export const sections = {
       ...(data.ignorePageUriSeo && { ignorePageUriSeo: true }),
       ...(background ? { pageBackgroundColorOverride: String(background) } : {}),
     }
+    if (!refreshes) section?.component.keepAt?.(placeOf(info))
     go(site, { info, application, widgetId: widget?.widgetId, sectionId: section?.id, isToTop: true })
     return undefined
   },

@@ -3,7 +3,7 @@ import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes, structure } from '../../../view-model/structure/structure'
 import { errors } from '../definitions'
-import { isSeen } from '../frame'
+import { elementOf, isSeen } from '../frame'
 import type { AppHandlers } from '.'
 
 const MUCH = 1_000_000
@@ -35,7 +35,7 @@ export const sizes = {
     return Promise.resolve(undefined)
   },
   boundingRectAndOffsets({ site, frame }) {
-    const box = frame.component.getIframe()?.getBoundingClientRect() ?? new DOMRect()
+    const box = elementOf(frame)?.getBoundingClientRect() ?? new DOMRect()
     // A header that stays in place covers the beginning of the page.
     const isFixed = site.$read(structure, 'SITE_HEADER')?.layout?.fixedPosition
     const above = isFixed ? (document.getElementById('SITE_HEADER')?.offsetHeight ?? 0) : 0

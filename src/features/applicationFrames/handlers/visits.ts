@@ -1,7 +1,7 @@
 // Applications tell what the visitor does in them.
 import { isRecord, own } from '../../../helpers/records'
 import { activityAddress, activityParams, activityPayload } from '../../../helpers/visitor/activity'
-import { currentUrl, rendererModel, viewerModel } from '../../../view-model/input/inputModel'
+import { currentUrl, kept, rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { instanceOf } from '../../../view-model/site/applicationData'
 import type { AppHandlers } from '.'
 
@@ -13,6 +13,20 @@ async function refuse(failure: Partial<Response> | undefined): Promise<never> {
     status: false,
     response: { status: failure?.status, statusText: failure?.statusText, responseText },
   })
+}
+
+/** So many activities of an application can wait. They are sent one after the other. */
+const MOST = 50
+const lines = kept(() => new Map<unknown, { last: Promise<unknown>; length: number }>())
+function inLine<T>(site: ViewerSite, applicationId: unknown, send: () => Promise<T>): Promise<T> {
+  const all = site.$read(lines)
+  const line = all.get(applicationId) ?? { last: Promise.resolve(), length: 0 }
+  all.set(applicationId, line)
+  if (line.length === MOST) return refuse({ status: 429, statusText: 'Too Many Requests' })
+  line.length++
+  const sent = line.last.then(send)
+  line.last = sent.catch(() => {}).then(() => line.length--)
+  return sent
 }
 
 export const visits = {
@@ -41,9 +55,9 @@ export const visits = {
       contactUpdate: record(contactUpdate),
     })
     const options = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(payload) }
-    const answer = await new Promise<unknown>((resolve, reject) =>
-      site.$call('fetch', address, options, 'json', resolve, reject),
-    ).catch(refuse)
+    const send = (): Promise<unknown> =>
+      new Promise((resolve, reject) => site.$call('fetch', address, options, 'json', resolve, reject))
+    const answer = await inLine(site, application?.applicationId, () => send().catch(refuse))
     const told = isRecord(answer) ? answer : {}
     if (typeof told['userSessionToken'] === 'string')
       site.updateSessionInfoProperty('svSession', told['userSessionToken'])

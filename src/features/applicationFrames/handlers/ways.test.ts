@@ -167,9 +167,9 @@ test('the address follows an application on its own page, and the visitor keeps 
   ask('days', 'replaceSectionState', { state: 'a widget has no page' })
   const step = { pageId: 'learn', transition: 'none', shouldDisableScrollToTop: true }
   expect(did()).toEqual([
-    ['keepAt', 'cups'],
+    ['keepAt', { state: 'cups', params: '' }],
     ['navigateTo', { ...step, tpaInnerRoute: 'cups' }],
-    ['keepAt', 'jugs'],
+    ['keepAt', { state: 'jugs', params: '' }],
     ['navigateTo', { ...step, tpaInnerRoute: 'jugs', replaceHistory: true }],
   ])
 })

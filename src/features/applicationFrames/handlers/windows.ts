@@ -7,6 +7,7 @@ import { isMobileView } from '../../../view-model/input/inputModel'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes } from '../../../view-model/structure/structure'
 import type { Sender } from '../accept'
+import { elementOf } from '../frame'
 import type { OpenerBox } from '../popupPlace'
 import { openModal, openPopup, type WindowRequest } from '../windows'
 import type { AppHandlers } from '.'
@@ -28,7 +29,7 @@ const badAddress = refusal('A window needs an address that begins with "http" or
 const wholeNumber = (given: unknown): number => Math.trunc(Number.parseFloat(String(given))) || 0
 
 function boxOf({ frame }: Sender): OpenerBox | undefined {
-  const box = frame.component.getIframe()?.getBoundingClientRect()
+  const box = elementOf(frame)?.getBoundingClientRect()
   if (!box) return undefined
   const { top: actualTop, left: actualLeft, width, height } = box
   return { top: actualTop + scrollY, left: actualLeft + scrollX, width, height, actualTop, actualLeft }

@@ -69,13 +69,31 @@ test('search engines learn what a post is about, and which posts a list shows', 
   const told = (site: any) => site.$model.SeoAspect.overrides.TPA
   const list = testBlog({ FEED: {} }, { ...more, navigationInfos: isAt('Tag/rye/Page/1') })
   await vi.waitFor(() => expect(told(list.site)?.TITLE.home).toBe('rye | (2) | Bakery'))
+  for (const [date, title] of [
+    ['2019', '2019'],
+    ['2019-05', 'May 2019'],
+    ['2019-05-03', 'May 3, 2019'],
+  ]) {
+    list.site.setRootNavigationInfos(isAt(`Date/${date}`))
+    await vi.waitFor(() => expect(told(list.site).TITLE.home).toBe(`${title} | Bakery`))
+  }
 
-  const post = { _iid: 'rye', title: 'Rye', text: { text: '<p>Dark,</p><p>and sour.</p>' } }
+  const film = { componentType: 'wysiwyg.viewer.components.Video', dataQuery: '#f' }
+  const mediaText = {
+    text: `<img quv-comp='${JSON.stringify(film)}'>`,
+    videoList: [{ videoType: 'YOUTUBE', videoId: 'loaf' }],
+  }
+  const text = { text: '<p>Dark,</p><p>and sour.</p>' }
+  const post = { _iid: 'rye', _type: 'MediaPost', title: 'Rye', text, mediaText }
   const blog = testBlog({ SINGLE_POST: {} }, { ...more, navigationInfos: isAt('rye') })
   await vi.waitFor(() => expect(blog.asked).toHaveLength(1))
   blog.asked[0]!.answer(results({ items: [post] }, { items: [] }, {}))
   await vi.waitFor(() => expect(told(blog.site)?.TITLE.home).toBe('Rye | Bakery'))
   expect(told(blog.site).DESCRIPTION.home).toBe('Dark, and sour.')
+  expect(told(blog.site).META_TAGS.home).toContainEqual({
+    property: 'og:image',
+    content: 'https://img.youtube.com/vi/loaf/0.jpg',
+  })
   expect(blog.site.$read(seo).status).toBeNull()
 
   const none = testBlog({ SINGLE_POST: {} }, { ...more, navigationInfos: isAt('oats') })

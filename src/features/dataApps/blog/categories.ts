@@ -1,6 +1,7 @@
 // The categories of a blog: its owner's settings, how many posts each has, and which ones a post belongs to.
 import { mapValues } from 'es-toolkit'
 import { isRecord } from '../../../helpers/records'
+import { plainText } from '../markup'
 import { type PackageData, valueAt, withValue } from '../packageData'
 import type { Category, Post } from './posts'
 
@@ -21,12 +22,21 @@ export const getBlogCategoriesFromPackageData = (content: PackageData | undefine
 const isCategory = (value: unknown): value is Category =>
   isRecord(value) && typeof value['id'] === 'string' && typeof value['name'] === 'string'
 
+const namedIn = (given: readonly unknown[]): Category[] =>
+  given
+    .filter(isCategory)
+    .map(({ subcategories, ...category }) => ({
+      ...category,
+      name: plainText(category.name),
+      ...(Array.isArray(subcategories) && { subcategories: namedIn(subcategories) }),
+    }))
+
 /** Reads the blog's settings. `undefined` if it has no categories. */
 export function readCategories(settings: unknown): BlogCategories {
   const given = isRecord(settings) && Array.isArray(settings['categories']) ? settings['categories'] : undefined
   if (!given) return {}
-  const categories = given.filter(isCategory)
-  const orderedCategories = categories.flatMap(one => [one, ...(one.subcategories ?? []).filter(isCategory)])
+  const categories = namedIn(given)
+  const orderedCategories = categories.flatMap(one => [one, ...(one.subcategories ?? [])])
   return {
     categories,
     orderedCategories,
@@ -41,8 +51,11 @@ export const getCategoryIds = ({ id, subcategories = [] }: Category): string[] =
   id,
   ...subcategories.map(inner => inner.id),
 ]
-const getBlogCategoryByName = (blog: BlogCategories, name: string): Category | undefined =>
-  blog.orderedCategories?.find(category => category.name === name)
+/** Older addresses and settings have the name as it is stored. */
+function getBlogCategoryByName(blog: BlogCategories, given: string): Category | undefined {
+  const name = plainText(given)
+  return blog.orderedCategories?.find(category => category.name === name)
+}
 
 /** The condition for posts in one of these categories. If none has the name, no post fits. */
 export const inCategories = (blog: BlogCategories, names: readonly string[]): { $in: string[] } => ({

@@ -1,6 +1,6 @@
 // What each kind of part asks the data service for. The owner's choices are in the part's data item, and the page's
 // address names the post, or which posts to list.
-import { address, joinURL } from '../../../helpers/addresses/address'
+import { address, decoded, joinURL } from '../../../helpers/addresses/address'
 import { blogAppPartNames as names } from '../../../helpers/blogParts'
 import { own } from '../../../helpers/records'
 import type { ApplicationEntry, DataItem, NavigationInfo } from '../../../page/records'
@@ -17,6 +17,7 @@ import {
 } from './categories'
 import { monthOptions, type TagOptions, tagCounts, tagNames, withCounted } from './counts'
 import {
+  itemsIn,
   type Payload,
   payloadOf,
   type Surroundings,
@@ -83,7 +84,7 @@ function queryOf({ application }: AppPart, params: Params, defaults: Params): ob
     collectionId,
     storeId: application.datastoreId,
     ...(getTotalCount !== undefined && { getTotalCount }),
-    filter: { draft: false, ...(params.filter ?? defaults.filter), ...published },
+    filter: { draft: false, ...params.filter, ...published },
     sort: params.sort ?? defaults.sort,
     skip: wholeNumber(params.skip ?? defaults.skip) || 0,
     limit: wholeNumber(params.limit ?? defaults.limit) || null,
@@ -98,23 +99,21 @@ export function waitsForCategories({ item }: AppPart, { appPageParams, categorie
   return !categories && (Boolean(isNamed) || item['appPartName'] === names.CATEGORIES)
 }
 
-function inNamedCategories(params: Params, { categories }: RequestContext): Params | undefined {
-  if (!params.categoryNames) return params
-  return (
-    categories && {
-      ...params,
-      filter: { ...params.filter, categoryIds: inCategories(categories, JSON.parse(params.categoryNames)) },
-    }
-  )
+/** Undefined until the categories are known. */
+function filterByCategory({ categoryNames }: Params, { categories }: RequestContext): Filter | undefined {
+  if (!categoryNames) return {}
+  return categories && { categoryIds: inCategories(categories, JSON.parse(categoryNames)) }
 }
 
-function query(part: AppPart, given: Params, defaults: Params, context: RequestContext): DataRequest[] {
-  const params = inNamedCategories(given, context)
-  if (!params) return []
+function query(part: AppPart, params: Params, defaults: Params, context: RequestContext): DataRequest[] {
+  const ofCategory = filterByCategory(params, context)
+  if (!ofCategory) return []
+  // The owner's own filter stands in place of the usual one, and a category narrows either.
+  const filter = { ...(params.filter ?? defaults.filter), ...ofCategory }
   const place = { dataId: part.item.id, collection: 'Posts' }
   const transformFunc: DataRequest['transformFunc'] = (reply, content, defaultPosts) =>
     transformPostsReply(content, payloadOf(reply), place, { ...context.around, defaultPosts })
-  const data = queryOf(part, params, defaults)
+  const data = queryOf(part, { ...params, filter }, defaults)
   return [{ url: listsAddress(context.base, 'Query'), data, partIds: [part.item.id], transformFunc }]
 }
 
@@ -221,7 +220,7 @@ const relatedPosts: Kind = ({ item, application }, _, { base, page, around, visi
   const place = joinURL(base, 'apps/lists/1/posts')
   const storeId = application.datastoreId
   const url = permalink
-    ? address(`${place}/permalink/related`, [], { permalink, storeId })
+    ? address(`${place}/permalink/related`, [], { permalink: decoded(permalink), storeId })
     : `${place}/related?&${new URLSearchParams({ storeId: storeId ?? '' })}`
   const transformFunc: DataRequest['transformFunc'] = (reply, content, defaultPosts) =>
     transformPostsReply(
@@ -298,9 +297,8 @@ export function getRequestsForBlogCategories(
   partIds: readonly string[],
 ): DataRequest {
   const transformFunc = (reply: unknown, content: PackageData): PackageData => {
-    const { items } = payloadOf(reply)
-    if (!Array.isArray(items)) throw new WrongAnswer('The data service answered without the settings of the blog.')
-    return resolveCategories({ ...content, categories: readCategories(items[0]) })
+    const [settings] = itemsIn(payloadOf(reply))
+    return resolveCategories({ ...content, categories: readCategories(settings) })
   }
   const data = { collectionId: 'Settings', filter: { _iid: 'categories' }, storeId: application.datastoreId }
   return { url: listsAddress(base, 'Query'), data, partIds, transformFunc }

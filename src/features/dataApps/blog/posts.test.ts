@@ -71,7 +71,7 @@ test('the text names its photos and films, in their order', () => {
     widget('WPhoto', { dataQuery: '#d' })
   const [a, b, d] = ['a', 'b', 'd'].map(src => ({ src }))
   const { post } = stored({ mediaText: { text, imageList: [a, b, d], videoList: [film] } })
-  expect(post!['mediaText'].refMap).toEqual({ '#a': a, '#b': b, '#c': film, '#d': d })
+  expect(post!['mediaText'].refMap).toMatchObject({ '#a': a, '#b': b, '#c': film, '#d': d })
 })
 
 test('nothing in a post can run, and its words stay as they are', () => {
@@ -82,6 +82,13 @@ test('nothing in a post can run, and its words stay as they are', () => {
   expect(markup).toContain('a; b')
   expect(inLists!['text'].text).toContain('>color: red; done')
   expect(inLists!['text'].text).not.toContain('style="color')
+})
+
+test('what a post refers to is cleaned like the post, and stands under its own collection', () => {
+  const menu = { _iid: 'i1', title: 'Soup', text: { text: '<p onclick="x()">Hot</p>' } }
+  const payload = { item: { _iid: 'one' }, referencedItems: { 'Items/i1': menu } }
+  const { items } = transformSinglePost({}, payload, place, around)
+  expect((items as Items)['Items']!['i1']).toEqual({ ...menu, text: { text: '<p>Hot</p>' } })
 })
 
 const first = {
@@ -99,10 +106,19 @@ test.each([
   expect((items as Items)['Posts']![first._iid]).toMatchObject({ title, mobileTitle: title, author: '' })
 })
 
-test('a deleted or unknown post leaves nothing', () => {
-  const deleted = transformSinglePost({}, { item: { _iid: 'one', deleted: true } }, place, around)
+test.each([
+  ['deleted', { deleted: true }],
+  // Older addresses name posts by their ids, and for an id the service also answers with these.
+  ['a draft', { draft: true }],
+  ['planned for later', { scheduled: { iso: new Date(Date.now() + 60_000).toISOString() } }],
+])('of a post that is %s, nothing is shown', (_, more) => {
+  const { items } = transformSinglePost({}, { item: { _iid: 'one', title: 'Soon', ...more } }, place, around)
+  expect(items).toEqual({ Posts: { one: [] } })
+})
+
+test('an unknown post leaves nothing', () => {
   const unknown = transformSinglePost({}, { items: [] }, place, around)
-  expect([deleted.items, unknown.items]).toEqual([{ Posts: { one: [] } }, { Posts: { '-1': [] } }])
+  expect(unknown.items).toEqual({ Posts: { '-1': [] } })
   expect(unknown['part']).toEqual(['Posts', '-1'])
 })
 

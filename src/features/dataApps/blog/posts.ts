@@ -5,10 +5,13 @@ import {
   type Embedded,
   embeddedIn,
   type Film,
+  hasWords,
   type MediaText,
   type Picture,
   plainExcerpt,
+  plainText,
   type RichText,
+  textIn,
 } from '../markup'
 import type { DefaultPosts } from './defaultPosts'
 
@@ -48,7 +51,6 @@ export interface Post {
   httpsOnPublish?: boolean
   categoryIds?: readonly string[]
   categories?: readonly Category[]
-  deleted?: boolean
 }
 
 const richText = { text: '', links: [{}] }
@@ -79,7 +81,15 @@ function fitting(value: unknown, like: unknown): unknown {
   ])
   return Object.fromEntries(named.filter(([, field]) => field !== undefined))
 }
-export const readPost = (item: { _iid: string }): Post => fitting(item, likeness) as Post
+export function readPost(item: { _iid: string }): Post {
+  const post = fitting(item, likeness) as Post
+  const { title, mobileTitle } = post
+  return {
+    ...post,
+    ...(title && { title: plainText(title) }),
+    ...(mobileTitle && { mobileTitle: plainText(mobileTitle) }),
+  }
+}
 
 const widget = 'wysiwyg.viewer.components.'
 const kinds: Readonly<Record<string, PostKind>> = {
@@ -155,24 +165,20 @@ export function translateDefaultPosts(post: Post, language: string, posts: Defau
 }
 
 export function getPostWithoutCertainExcerptStyling(post: Post): Post {
-  const source = post.description?.text || post.text?.text
-  return source ? { ...post, text: { ...post.text, text: plainExcerpt(source) } } : post
+  const source = [post.description, post.text].find(hasWords)
+  return source ? { ...post, text: { ...source, text: plainExcerpt(source.text) } } : post
 }
 export const getPostWithConvertedMobileTitle = (post: Post): Post =>
   post.mobileTitle ? post : { ...post, ...(post.title !== undefined && { mobileTitle: post.title }) }
 
-const withKnownPages = <T extends RichText | undefined>(text: T): T =>
-  text?.links
-    ? {
-        ...text,
-        links: text.links.map(link => (link.pageId === '#SITE_STRUCTURE' ? { ...link, pageId: 'masterPage' } : link)),
-      }
-    : text
-/** Older links name the master page by an id that it no longer has. */
-export const fixMasterPageIdInLinksInside = (post: Post): Post => ({
-  ...post,
-  ...(post.mediaText && { mediaText: withKnownPages(post.mediaText) }),
-  ...(post.text && { text: withKnownPages(post.text) }),
-})
+/** The first words of a post, up to so many letters. */
+export function beginningOf({ description, text, mediaText }: Post, longest: number): string {
+  const whole = textIn([description, text, mediaText].find(hasWords)?.text)
+  if (whole.length <= longest) return whole
+  const end = whole.lastIndexOf(' ', longest)
+  return `${whole.slice(0, end > 0 ? end : longest)} …`
+}
+/** Posts without a title go by their first words. */
+export const nameOf = (post: Post): string => post.title || beginningOf(post, 60)
 
 export const addAuthorFieldWhenMissing = (post: Post): Post => ({ author: '', ...post })

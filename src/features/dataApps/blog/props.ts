@@ -5,6 +5,7 @@ import { own } from '../../../helpers/records'
 import { mapValues, type Read, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { data } from '../../../view-model/data/data'
+import { windowObject } from '../../../view-model/input/browser'
 import { callback, callbacks, input } from '../../../view-model/input/inputModel'
 import { always, type ComponentProps, handler, nothing, type SiteProps, same } from '../../../view-model/props/rows'
 import { addressOptions, resolvedSiteData, urlOf } from '../../../view-model/site/addresses'
@@ -73,6 +74,11 @@ const turnTo = callbacks((site, id, page: number) => {
     site.setPartPageNumber(part.item.id, page)
     removePartsLocation(site, [{ packageName: packageOfPart(part), dataId: part.item.id }])
   })
+  // The button was at the end of the list, and has left with it.
+  const window = site.$read(windowObject)
+  const isAbove = (window?.document.getElementById(id)?.getBoundingClientRect().top ?? 0) < 0
+  if (isAbove) site.$call('scrollToAnchor', id)
+  else site.$call('focusElement', window, { preventScroll: true }, id)
 })
 
 const partData = mapValues(compTypes, (_, id, $): unknown => {

@@ -8,7 +8,6 @@ import type { DefaultPosts } from './defaultPosts'
 import {
   addAuthorFieldWhenMissing,
   convertMediaPost,
-  fixMasterPageIdInLinksInside,
   fixMediaPostDataRefs,
   getPostWithConvertedMobileTitle,
   getPostWithoutCertainExcerptStyling,
@@ -40,7 +39,8 @@ export function payloadOf(reply: unknown): Payload {
   throw new WrongAnswer('The data service answered without a payload. Look at its answer in the network log.')
 }
 const isItem = (value: unknown): value is Item => isRecord(value) && typeof value['_iid'] === 'string'
-const itemsIn = ({ items }: Payload): Item[] => {
+/** The service leaves out an empty list. */
+export const itemsIn = ({ items = [] }: Payload): Item[] => {
   if (Array.isArray(items)) return items.filter(isItem)
   throw new WrongAnswer('The data service answered without items.')
 }
@@ -62,33 +62,34 @@ function withReferenced(content: PackageData, { referencedItems }: Payload): Pac
 /** The path of a post for lists, which show a simpler form of it. Its own page has it as it was written. */
 const getMediaPostCollection = ({ _iid }: Item, collection: string): string[] => ['converted', collection, _iid]
 
-/** Films that stand for a post need a picture. Those of some services are asked for one by one. */
-function withCoverPicture(post: Post, { notFoundUrl, youTubePicture }: Surroundings): Post {
-  const cover = post.coverImageData?.video
-  if (!cover || (cover.videoType && cover.videoType !== 'YOUTUBE')) return post
-  const imageSrc = cover.videoType && cover.videoId ? youTubePicture(cover.videoId) : notFoundUrl
-  const pictured = (film: Film | undefined): Film => ({ ...film, imageSrc })
+/** Films need a picture until they play. Those of some services are asked for one by one. */
+function withFilmPictures(post: Post, { notFoundUrl, youTubePicture }: Surroundings): Post {
+  const pictured = (film: Film): Film => {
+    if (film.videoType && film.videoType !== 'YOUTUBE') return film
+    return { ...film, imageSrc: film.videoType && film.videoId ? youTubePicture(film.videoId) : notFoundUrl }
+  }
+  const { mediaText, coverImageData } = post
+  const video = post.video ?? coverImageData?.video
   return {
     ...post,
-    coverImageData: { ...post.coverImageData, video: pictured(cover) },
-    video: pictured(post.video ?? cover),
+    ...(video && { video: pictured(video) }),
+    ...(coverImageData?.video && { coverImageData: { ...coverImageData, video: pictured(coverImageData.video) } }),
+    ...(mediaText?.videoList && { mediaText: { ...mediaText, videoList: mediaText.videoList.map(pictured) } }),
   }
 }
 
 function readyPost(given: Item, before: Post | undefined, around: Surroundings): Post {
   const translated = translateDefaultPosts(readPost(given), around.language, around.defaultPosts)
-  const named = fixMediaPostDataRefs(cleaned(translated))
-  return fixMasterPageIdInLinksInside(
-    getPostWithConvertedMobileTitle(addAuthorFieldWhenMissing({ ...before, ...named })),
-  )
+  const named = fixMediaPostDataRefs(withFilmPictures(cleaned(translated), around))
+  return getPostWithConvertedMobileTitle(addAuthorFieldWhenMissing({ ...before, ...named }))
 }
 
 function withPost(content: PackageData, collection: string, given: Item, around: Surroundings): PackageData {
   const before = own(own(content.items as Record<string, Record<string, Post>> | undefined, collection), given._iid)
   const post = withCategories(readyPost(given, before, around), getBlogCategoriesFromPackageData(content))
   const inLists = getPostWithoutCertainExcerptStyling(convertMediaPost(post))
-  const stored = withItem(content, [collection, post._iid], withCoverPicture(post, around))
-  return withItem(stored, getMediaPostCollection(post, collection), withCoverPicture(inLists, around))
+  const stored = withItem(content, [collection, post._iid], post)
+  return withItem(stored, getMediaPostCollection(post, collection), inLists)
 }
 
 export function transformPostsReply(
@@ -106,6 +107,13 @@ export function transformPostsReply(
   }
 }
 
+/** Asked for posts, the service leaves these out. Asked for the one with an id, it doesn't. */
+function isPublished(post: Item): boolean {
+  const { deleted, draft, scheduled } = post as Item & Record<string, unknown>
+  const isPlanned = isRecord(scheduled) && Date.parse(String(scheduled['iso'])) > Date.now()
+  return !deleted && !draft && !isPlanned
+}
+
 /** What is stored in the place of a post that doesn't exist, or not any more. */
 const NO_POST: readonly never[] = []
 export function transformSinglePost(
@@ -114,9 +122,10 @@ export function transformSinglePost(
   { dataId, collection }: { dataId: string; collection: string },
   around: Surroundings,
 ): PackageData {
-  const given = payload['item'] ?? itemsIn(payload)[0]
+  // For an unknown id, the item is null.
+  const given = payload['item'] === undefined ? itemsIn(payload)[0] : payload['item']
   const rest = { [extraKey(dataId)]: extrasOf(payload) }
-  if (!isItem(given) || (given as Post).deleted) {
+  if (!isItem(given) || !isPublished(given)) {
     const key = isItem(given) ? given._iid : '-1'
     return { ...withItem(content, [collection, key], NO_POST), [dataId]: [collection, key], ...rest }
   }
@@ -124,13 +133,14 @@ export function transformSinglePost(
   return { ...stored, [dataId]: [collection, given._iid], ...rest }
 }
 
-/** A menu, a list or another single item. */
+/** A menu, a list or another single item. In the place of one that doesn't exist, there is nothing. */
 export function transformItem(
   content: PackageData,
   payload: Payload,
   { dataId, collection }: { dataId: string; collection: string },
 ): PackageData {
   const { item } = payload
+  if (item === null) return { ...content, [dataId]: [collection, '-1'] }
   if (!isItem(item)) throw new WrongAnswer('The data service answered without an item.')
   const ready = fixMediaPostDataRefs(cleaned(item as Post))
   const stored = withReferenced(withItem(content, [collection, item._iid], ready), payload)

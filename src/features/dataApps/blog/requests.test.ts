@@ -28,13 +28,15 @@ test('all parts ask at once, and an answer that makes no sense costs only its ow
   expect(takeConsole()).toEqual(['Error: The data service answered without items.'])
 })
 
-test('a slow service holds the page for a second only, and its answer still counts', async () => {
+test('a slow service holds the page for a second only. A silent one can be asked again, and its answer still counts', async () => {
   vi.useFakeTimers()
   const { site, asked, show } = testBlog({ FEED: {} })
   await vi.advanceTimersByTimeAsync(900)
   expect(site.dataRequirementsState).toBe(false)
   await vi.advanceTimersByTimeAsync(200)
   expect([site.dataRequirementsState, show('FEED')]).toEqual([true, 'loading'])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(show('FEED')).toBe('error')
   vi.useRealTimers()
   asked[0]!.answer(results({ items: [post('rye')] }, { items: [] }, {}))
   await vi.waitFor(() => expect(titles(show('FEED'))).toEqual(['rye']))
@@ -107,6 +109,14 @@ test.each<[claim: string, name: PartName, item: object, address: string | undefi
   const { asked } = testBlog({ [name]: item }, { navigationInfos: isAt(address) })
   await vi.waitFor(() => expect(asked).toHaveLength(1))
   expect(asked[0]!.operations[0]!.params).toMatchObject(expected)
+})
+
+test('the featured posts of a category are those of both', async () => {
+  const { asked } = testBlog({ FEATURED_POSTS: chosen({ categoryNames: '["bread"]' }) })
+  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  asked[0]!.answer(results({ items: [{ _iid: 'categories', categories: [{ id: 'b', name: 'bread' }] }] }, {}))
+  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  expect(asked[1]!.body.filter).toMatchObject({ featured: true, categoryIds: { $in: ['b'] } })
 })
 
 test('settings that can not be read cost only their own part', async () => {

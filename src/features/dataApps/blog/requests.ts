@@ -5,7 +5,7 @@ import { isRecord } from '../../../helpers/records'
 import { mapValues, type Read, value } from '../../../model-runtime'
 import { effect, type ViewerSite } from '../../../view-model/input/inputModel'
 import type { Store } from '../packageData'
-import { mayAsk } from '../visits'
+import { afterSilence, mayAsk } from '../visits'
 import type { DefaultPosts } from './defaultPosts'
 import {
   type AppPart,
@@ -81,13 +81,15 @@ function send(site: ViewerSite, { packageName, request }: Asked): void {
   const options = request.data
     ? { method: 'POST', headers: json, body: JSON.stringify(request.data) }
     : { method: 'GET', headers: json }
-  site.setItemRequestsMetadata(key, { ...asked, state: 'loading' })
+  const underWay = { ...asked, state: 'loading' } as const
+  site.setItemRequestsMetadata(key, underWay)
 
   /** Whether the answer is still wanted. Parts that show another post by now have withdrawn their requests. */
   const isWanted = (): boolean => site.$model.AppPartAspect.metadata.items[key]?.state === 'loading'
-  const fail = (failed: readonly string[]): void => {
-    for (const dataId of failed) site.setCompFailedRequest(packageName, dataId, true)
+  const mark = (parts: readonly string[], hasFailed: (dataId: string) => boolean): void => {
+    for (const dataId of parts) site.setCompFailedRequest(packageName, dataId, hasFailed(dataId) || undefined)
   }
+  const fail = (): void => mark(request.partIds, () => true)
   const arrived = async (reply: unknown): Promise<void> => {
     const posts = await translatedPosts(reply, site.$read(requestContext).around.language)
     if (!isWanted()) return
@@ -96,7 +98,7 @@ function send(site: ViewerSite, { packageName, request }: Asked): void {
     site.$runInBatch(() => {
       site.setQuvappsPackage(packageName, content)
       site.setItemRequestsMetadata(key, { ...asked, state: failed.length ? 'error' : 'loaded' })
-      fail(failed)
+      mark(request.partIds, dataId => failed.includes(dataId))
     })
     if (reason) site.$call('captureError', reason, { tags: { dataApp: packageName } })
     reportAnswer(site, request, Object.values(site.$read(partsHere)), performance.now() - startedAt)
@@ -105,10 +107,14 @@ function send(site: ViewerSite, { packageName, request }: Asked): void {
     if (!isWanted()) return
     site.$runInBatch(() => {
       site.setItemRequestsMetadata(key, { ...asked, state: 'error' })
-      fail(request.partIds)
+      fail()
     })
   }
   site.$call('fetch', request.url, options, 'json', reply => void arrived(reply).catch(refused), refused)
+  afterSilence(site, () => {
+    // The visitor may have left and come back, and then there is a newer request.
+    if (site.$model.AppPartAspect.metadata.items[key] === underWay) site.$runInBatch(fail)
+  })
 }
 
 /** Loads the translations of a new blog's first posts, if the answer has one of them. */

@@ -1,7 +1,5 @@
 // What search engines and social services learn of a blog: the title, the beginning and the picture of a post, or which
 // posts a list shows. They are told, too, that a post doesn't exist.
-import { chunk, mapValues } from 'es-toolkit'
-import { decoded } from '../../../helpers/addresses/address'
 import { blogPageIds } from '../../../helpers/blogParts'
 import { getMediaFullStaticUrl } from '../../../helpers/pictures'
 import { value } from '../../../model-runtime'
@@ -12,11 +10,10 @@ import { siteLanguageCode } from '../../../view-model/site/languages'
 import { primaryPageData } from '../../../view-model/site/pages'
 import { isInSSR, primaryPage, primaryPageId } from '../../../view-model/site/site'
 import { partSite } from '../core/site'
-import { day, fullMonth } from '../drawn/elements'
-import { textIn } from '../markup'
-import { coverOf } from './drawn/tools'
+import { pictureAddress } from './drawn/tools'
+import { listNamedBy } from './listNames'
 import { shownPost } from './parts'
-import type { Post } from './posts'
+import { beginningOf, nameOf } from './posts'
 
 interface Tags {
   TITLE?: string
@@ -29,10 +26,6 @@ const tagNames = ['TITLE', 'DESCRIPTION', 'CANONICAL', 'META_TAGS', 'STRUCTURED_
 
 // About as much as search engines show.
 const LONGEST = 160
-function beginningOf({ description, mediaText, text }: Post): string {
-  const whole = textIn(description?.text || text?.text || mediaText?.text)
-  return whole.length > LONGEST ? `${whole.slice(0, whole.lastIndexOf(' ', LONGEST))} …` : whole
-}
 
 /** They come with the code for all tags. */
 const pageFacts = value($ => {
@@ -56,10 +49,15 @@ const tagsOfPost = value(($): Tags => {
   const post = $(shownPost)
   if (post === null) return { TITLE: $(titleOf)($(partSite).texts.noPost) }
   if (!post) return {}
-  const { title = '', author, date, _updatedAt } = post
+  const { author, date, _updatedAt } = post
+  const title = nameOf(post)
   const { mediaRootUrl, staticMediaUrl } = $(serviceTopology)
-  const description = beginningOf(post)
-  const image = getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, coverOf(post)?.src ?? '')
+  const description = beginningOf(post, LONGEST)
+  const image = pictureAddress(
+    post,
+    path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
+    $(viewerModel).externalBaseUrl,
+  )
   const social = { 'og:type': 'article', 'og:image': image, 'og:url': $(otherAddress) }
   return {
     TITLE: $(titleOf)(title),
@@ -84,13 +82,9 @@ const tagsOfPost = value(($): Tags => {
 
 /** Lists differ by what their address names: a tag, a category, a month and a further page. */
 const tagsOfList = value(($): Tags => {
-  const steps = ($(primaryPage)?.pageAdditionalData ?? '').split('/').filter(step => step !== 'Featured')
-  const named = Object.fromEntries(chunk(steps, 2).map(([kind = '', given = '']) => [kind.toLowerCase(), given]))
-  const { page, date, tag, category, author } = mapValues(named, decoded)
-  const month = date && (day(`${date}-01`, $(siteLanguageCode) ?? 'en', fullMonth) || date)
+  const { page, words } = listNamedBy($(primaryPage)?.pageAdditionalData, $(siteLanguageCode) ?? 'en')
   // The address counts pages from 0, and visitors from 1.
   const number = Number(page) > 0 ? `(${Number(page) + 1})` : ''
-  const words = [tag, category, author, month].filter(Boolean)
   if (!words.length && !number) return {}
   return { TITLE: $(titleOf)(...words, `${$(pageFacts)?.pageTitleOnly ?? ''} ${number}`.trim()) }
 })

@@ -1,4 +1,7 @@
-// A small blog for tests. Its parts stand on the page "home", and each request waits until the test answers it.
+// A small blog for tests. Its parts stand on the page "home". Each request waits until the test answers it, or is
+// answered from collections.
+
+import { type Collections, listService, relatedTo } from '../../../../dev-host/lists/listService'
 import { blogAppPartNames, blogPageIds } from '../../../helpers/blogParts'
 import type { Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
@@ -20,8 +23,20 @@ type Parts = Partial<Record<PartName, Partial<DataItem>>>
 const application = { type: 'quvapps', applicationId: 10, packageName: 'blog', datastoreId: 'store' }
 export const isAt = (pageAdditionalData?: string, pageId = 'home') => ({ primaryPage: { pageId, pageAdditionalData } })
 
+export type Answers = (url: string, body: any) => unknown
+/** Answers as the data service, on the first day of 2020. */
+export function answersFrom(collections: Collections): Answers {
+  const ask = listService(collections, () => '2020-01-01T00:00:00.000Z')
+  return (url, body) => {
+    const { pathname, searchParams } = new URL(url)
+    return pathname.endsWith('/related')
+      ? relatedTo(searchParams.get('permalink') ?? undefined, collections['Posts'])
+      : ask(pathname.replace('/apps/lists/1/', ''), body)
+  }
+}
+
 /** `parts` has further fields for the data of each part, by its name. */
-export function testBlog(parts: Parts, more: Record<string, unknown> = {}) {
+export function testBlog(parts: Parts, more: Record<string, unknown> = {}, answers?: Answers) {
   const asked: Asked[] = []
   const fetch = (
     url: string,
@@ -33,10 +48,21 @@ export function testBlog(parts: Parts, more: Record<string, unknown> = {}) {
     if (url.endsWith('descriptor.json')) return answer({})
     const body = options?.body && JSON.parse(String(options.body))
     asked.push({ url, body, operations: body?.operations ?? [], answer, fail })
+    if (answers) answer(answers(url, body))
   }
   const names = Object.keys(parts) as PartName[]
-  const appPageId = blogPageIds[parts.SINGLE_POST ? 'singlePost' : 'posts']
-  const page = { type: 'AppPage', appPageType: 'AppPage', appPageId }
+  const page = (name: keyof typeof blogPageIds) => ({
+    type: 'AppPage',
+    appPageType: 'AppPage',
+    appPageId: blogPageIds[name],
+  })
+  const isPost = Boolean(parts.SINGLE_POST)
+  const pages = {
+    home: page(isPost ? 'singlePost' : 'posts'),
+    other: page(isPost ? 'posts' : 'singlePost'),
+    menu: { type: 'Page', pageUriSEO: 'menu' },
+    masterPage: { type: 'Document' },
+  }
   const items = names.map(name => {
     const item = { type: 'AppPart', appInnerID: '10', appPartName: blogAppPartNames[name], viewName: 'Standard' }
     return [name, { ...item, ...parts[name] }] as const
@@ -44,12 +70,13 @@ export function testBlog(parts: Parts, more: Record<string, unknown> = {}) {
   const nodes = names.map(name => [name, { componentType: APP_PART, parent: 'home', dataQuery: `#${name}` }] as const)
   const site = testSite({
     nodes: Object.fromEntries(nodes),
-    data: { document_data: { ...Object.fromEntries(items), home: page } },
+    data: { document_data: { ...Object.fromEntries(items), ...pages } },
     types: [APP_PART],
     library: { fetch },
     navigationInfos: isAt(),
     rendererModel: { siteInfo: {}, runningExperiments: {}, clientSpecMap: { 10: application } },
     viewerModel: { externalBaseUrl: 'https://bakery.example/' },
+    dorvoBase: 'https://static.example/',
     QuvappsCoreAspect: { quvappsCore: {} },
     AppPartAspect: { quvappsClassics: {} },
     ...more,

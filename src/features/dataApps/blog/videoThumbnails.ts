@@ -16,15 +16,18 @@ import type { Post } from './posts'
 const lacksPicture = ({ videoType, videoId, imageSrc }: Film): boolean =>
   videoType === 'VIMEO' && Boolean(videoId) && !imageSrc
 
-function filmsOf({ _type, video, mediaText }: Partial<Post>): readonly Film[] {
+function filmsOf({ _type, video, mediaText, coverImageData }: Partial<Post>): readonly Film[] {
   if (_type === 'VideoPost' && video) return [video]
-  return _type === 'MediaPost' ? (mediaText?.videoList ?? []) : []
+  if (_type !== 'MediaPost') return []
+  return [...(coverImageData?.video ? [coverImageData.video] : []), ...(mediaText?.videoList ?? [])]
 }
 function withFilms(post: Post, change: (film: Film) => Film): Post {
   if (post._type === 'VideoPost') return { ...post, video: change(post.video!) }
   const { videoList = [], refMap = {} } = post.mediaText ?? {}
+  const cover = post.coverImageData
   return {
     ...post,
+    ...(cover?.video && { coverImageData: { ...cover, video: change(cover.video) } }),
     mediaText: {
       ...post.mediaText,
       videoList: videoList.map(change),

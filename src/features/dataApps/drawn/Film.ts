@@ -44,6 +44,7 @@ export class Film extends Component<Props, { isPlaying?: boolean }> {
       { type: 'button', class: buttonClass, onClick: this.play, 'aria-label': playLabel },
       picture,
     )
-    return element('div', { class: className }, this.state.isPlaying ? this.player() : button)
+    // A film stands in a paragraph, where browsers allow no `div`: the server's markup would be split there.
+    return element('span', { class: className }, this.state.isPlaying ? this.player() : button)
   }
 }

@@ -7,7 +7,9 @@ import {
   skinBasedComp,
 } from '../../../componentsCore'
 import { renderLink } from '../../../helpers/addresses/links'
+import { own } from '../../../helpers/records'
 import type { DataItem } from '../../../page/records'
+import { referenceFields, resolveFields } from '../../../view-model/data/referenceFields'
 import { type Child, font, h } from './elements'
 import type { RichTextTools } from './richText'
 
@@ -31,7 +33,12 @@ export const partMixin = defineMixin({
       playersUrl: site.playersUrl,
       mayLoadOutside: site.mayLoadOutside,
       classOf: (...classes) => this.classSet(Object.fromEntries(classes.map(name => [name, true]))),
-      renderLink: (item: DataItem) => renderLink(item, linkRenderInfo, rootNavigationInfo ?? undefined),
+      renderLink: (item: DataItem) => {
+        // The data service names pages by their ids. Nothing but pages is known of other pages, so anchors stay ids.
+        const references = own(referenceFields.document_data, item.type) ?? {}
+        const link = resolveFields(item, references, id => own(linkRenderInfo.pagesDataItemsMap, id))
+        return renderLink(link, linkRenderInfo, rootNavigationInfo ?? undefined)
+      },
     }
   },
 

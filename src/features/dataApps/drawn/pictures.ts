@@ -20,7 +20,7 @@ interface Shown {
 }
 
 /** Older posts name a file of the site's media by its whole address. */
-const fileOf = (src: string): string =>
+export const fileOf = (src: string): string =>
   /^(?:https?:)?\/\/[^/]+\/media\/([^/?#]+)$|^\/media\/([^/?#]+)$/.exec(src)?.slice(1).find(Boolean) ?? src
 
 export function pictureElement(

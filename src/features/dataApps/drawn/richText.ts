@@ -52,6 +52,10 @@ const linkProps = ({ links = [] }: MediaText, name: string, tools: RichTextTools
   return link ? tools.renderLink(link as DataItem) : {}
 }
 
+/** Attributes such as `controls` have no value in markup. The component library would take that for "no". */
+const switchedOn = (node: Node, name: string): true | '' =>
+  typeof (node as unknown as Record<string, unknown>)[name] === 'boolean' || ''
+
 const TEXT = 3
 /** A component that can't be drawn leaves its element as it was written. */
 export function elementsOf(text: MediaText, tools: RichTextTools): Child[] {
@@ -60,13 +64,14 @@ export function elementsOf(text: MediaText, tools: RichTextTools): Child[] {
   const drawn = (node: Node): Child => {
     if (node.nodeType === TEXT) return node.nodeValue
     const { localName, attributes, childNodes } = node as Element
-    const props = Object.fromEntries([...attributes].map(({ name, value }) => [name, value]))
+    const props = Object.fromEntries([...attributes].map(({ name, value }) => [name, value || switchedOn(node, name)]))
     const embedded = props[EMBEDDED] === undefined ? undefined : describedBy(node as Element)
     const own = embedded ? embeddedElement(embedded, text, tools) : null
     if (own) return own
     const { [EMBEDDED]: _, dataquery, ...others } = props
-    const link = dataquery === undefined ? {} : linkProps(text, dataquery, tools)
-    return element(localName, { ...others, ...link }, ...[...childNodes].map(drawn))
+    const link = dataquery === undefined ? {} : linkProps(text, String(dataquery), tools)
+    const shown = element(localName, { ...others, ...link }, ...[...childNodes].map(drawn))
+    return localName === 'table' ? element('div', { class: tools.classOf('wide') }, shown) : shown
   }
   return [...template.content.childNodes].map(drawn)
 }

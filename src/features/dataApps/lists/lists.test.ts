@@ -117,6 +117,45 @@ test('each address of a single item asks for that item, and only once', async ()
   expect(asked).toHaveLength(3)
 })
 
+const dish = (_iid: string, title: string) => ({ _iid, _type: 'Dish', name: title })
+const menu = (part: object, selector: object = {}) => ({
+  parts: { menu: { type: 'Dish', viewName: 'Plain', ...part } },
+  dataSelectors: [
+    { id: 's', logicalTypeName: 'IB.ManualSelectedList', forType: 'Dish', itemIds: ['d2', 'd1'], ...selector },
+  ],
+  views: ['Array', 'Dish'].flatMap(forType =>
+    ['', 'Mobile'].map(format => ({ forType, name: 'Plain', format, comp: {} })),
+  ),
+})
+const dishes = [dish('d1', 'Soup'), dish('d2', 'Fish')]
+const nothing = { loading: false, error: false }
+test.each<[claim: string, reply: unknown, expected: unknown]>([
+  [
+    'the selector orders the items, and a part can name it in a record',
+    { payload: { repo: menu({ dataSelectorDef: { id: 's' } }), types: [{ name: 'Dish' }], items: dishes } },
+    ['Fish', 'Soup'],
+  ],
+  [
+    'ids of unknown items stay in a selector',
+    {
+      payload: {
+        repo: menu({ dataSelector: 's' }, { itemIds: ['gone', 'd1'] }),
+        types: [{ name: 'Dish' }],
+        items: dishes,
+      },
+    },
+    ['Soup'],
+  ],
+  ['an empty list leaves its items out', { payload: { repo: menu({ dataSelector: 's' }) } }, nothing],
+  ['an answer can be null', null, { loading: false, error: true }],
+])('%s', async (_, reply, expected) => {
+  const { asked, show, site } = listSite(['menu'])
+  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  asked[0]!.answer(reply)
+  await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
+  expect([show('menu'), asked.length]).toEqual([expected, 1])
+})
+
 const library = new (ViewExpressionLibrary as any)(
   false,
   1,

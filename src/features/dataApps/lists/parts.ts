@@ -9,7 +9,7 @@ import { primaryPage } from '../../../view-model/site/site'
 import { compData } from '../../../view-model/structure/component'
 import { listsReportError, listsReportEvent } from '../core/reporters'
 import { contentOf, getDataByPath, type ItemPath, packageOf } from '../packageData'
-import { mayAsk, place } from '../visits'
+import { afterSilence, mayAsk, place } from '../visits'
 import {
   BY_ADDRESS,
   BY_HAND,
@@ -59,6 +59,7 @@ function fetchListBuilderData(this: ViewerSite, names: readonly string[]): void 
   if (!type) return failed()
   const options = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(data) }
   this.$call('fetch', url, options, 'json', arrived, failed)
+  afterSilence(this, () => names.some(name => stateOf($read, name) === 'loading') && failed())
 }
 const reportsOf = (site: ViewerSite): Reports => ({
   captureError: error => site.$call('captureError', error),

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { speedOf } from './network'
 import { reportStay } from './presence'
 import { createSenders } from './senders'
+import { sinceLastVisit } from './timings'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -62,6 +63,23 @@ test.each([
   reportStay(open(session).window, (...event) => told.push(event))
   vi.advanceTimersByTime(3_600_000)
   expect([told.length, vi.getTimerCount()]).toEqual([expected, 0])
+})
+
+test('the time of a visit is kept for the next one, until the visitor withdraws his consent', () => {
+  const kept = new Map<string, string>()
+  const localStorage = {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, text: string) => void kept.set(key, text),
+    removeItem: (key: string) => void kept.delete(key),
+  }
+  const policy = { analytics: true, functional: true }
+  const window = Object.assign(new EventTarget(), open({ policy }).window, { localStorage }) as unknown as Window
+  expect(sinceLastVisit(window)).toBeUndefined()
+  vi.advanceTimersByTime(5000)
+  expect(sinceLastVisit(window)).toBe(5)
+  policy.analytics = false
+  window.dispatchEvent(new Event('consentPolicyChanged'))
+  expect(kept.size).toBe(0)
 })
 
 test('the speed of a network is told by its middle', () => {

@@ -53,10 +53,14 @@ export function pageTimings(window: Window, firstPaint: number | undefined): Rec
   }
 }
 
-/** The seconds since the last visit. Without the visitor's consent, the stored time is removed. */
-function sinceLastVisit(window: Window): number | undefined {
+/** The seconds since the last visit. The time of this one is kept as long as the visitor allows it. */
+export function sinceLastVisit(window: Window): number | undefined {
   const storage = usableStorage(window)
-  if (!mayUseChannel(currentPolicy(window), 'events')) return void storage?.removeItem(LAST_VISIT)
+  const mayKeep = (): boolean => mayUseChannel(currentPolicy(window), 'events')
+  const follow = (): void => void (mayKeep() || storage?.removeItem(LAST_VISIT))
+  window.addEventListener('consentPolicyChanged', follow)
+  follow()
+  if (!mayKeep()) return undefined
   const last = Number(storage?.getItem(LAST_VISIT))
   storage?.setItem(LAST_VISIT, String(Date.now()))
   return last ? Math.round((Date.now() - last) / 1000) : undefined

@@ -48,7 +48,7 @@ const dataBinding = value(($): ApplicationEntry | undefined => {
     appDefinitionName: 'Data Binding',
     applicationId: 'fakeApplicationId',
     appFields: { platform: { viewerScriptUrl: `${place}/${file}` } },
-    instance: owner.instance,
+    instance: instanceOf($, owner),
     instanceId: owner.instanceId,
   } as unknown as ApplicationEntry
 })

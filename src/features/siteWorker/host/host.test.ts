@@ -174,14 +174,19 @@ test("in a preview, the back end is another server, which doesn't get the visito
   expect(backEndOf(site)).toMatchObject({ baseUrl: '//i1.dev.code.example', options: { headers: {} } })
 })
 
-test('site code can store values even if the browser refuses to store them', () => {
-  const window = {
-    get localStorage(): Storage {
+test.each<[claim: string, storage: () => object, local: object]>([
+  [
+    'that the browser has closed',
+    () => {
       throw new Error('closed')
     },
-  } as Window
-  platformStorage(window).setItem('localStorage', 'a', 1)
-  expect(JSON.parse(platformStorage(window).serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
+    { size: '4' },
+  ],
+  ['that is full', () => ({ platform_app_basket: 'a bowl', getItem: () => 'a bowl' }), { basket: 'a bowl', size: '4' }],
+])('site code keeps its values, also in a storage %s', (_, open, local) => {
+  const window = Object.defineProperty({}, 'localStorage', { get: open }) as Window
+  platformStorage(window).setItem('localStorage', 'size', 4)
+  expect(JSON.parse(platformStorage(window).serialize())).toEqual({ local, session: {}, memory: {} })
 })
 
 // ---- Workers

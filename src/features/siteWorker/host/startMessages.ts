@@ -125,7 +125,8 @@ export function bootstrapMessage($: Read, { pageId, isPopup }: Context, storage:
 
 /** The address of the owner's code for a page. */
 function codeAddress(root: string, $: Read): string {
-  const { instanceId, instance } = $(siteCode)!
+  const owner = $(siteCode)!
+  const { instanceId } = owner
   const domain = $(serviceTopology).quvCloudBaseDomain
   const gridAppId = $(codeAppId)!
   const form = {
@@ -142,7 +143,7 @@ function codeAddress(root: string, $: Read): string {
   }
   return address(`https://${instanceId}.dev.${domain}`, ['pages', `${root}.js`], {
     viewMode: 'preview',
-    instance,
+    instance: instanceOf($, owner),
     gridAppId,
     cacheKiller: map?.[root] ?? globalCacheKiller,
     ...form,
@@ -230,12 +231,6 @@ const studioWidgets = value($ => {
   )
 })
 
-const languages = value($ => {
-  const lang = $(navigationInfos).primaryPage?.queryParams?.['lang']
-  const all = $(multilingualInfo)
-  return lang && !isExperimentOpen($, 'sv_multilingualSubDomains') ? { ...all, currentLanguageCode: lang } : all
-})
-
 const publicUrl = value($ => {
   const isPublished = !$(isPreview) || $(input('documentServicesModel'))?.isPublished
   return (isPublished && $(viewerModel).publicUrl) || ''
@@ -276,7 +271,7 @@ const siteFacts = value($ => {
     siteMemberData: siteMemberOf($(applicationTable)),
     seo: { isInSEO: seo },
     deviceType: $(formFactor),
-    multilingualInfo: $(languages),
+    multilingualInfo: $(multilingualInfo),
     regionalSettings: {
       language: site?.language ?? languageCode,
       locale: site?.locale,

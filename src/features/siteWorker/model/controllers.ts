@@ -10,6 +10,7 @@ import { input, rendererModel } from '../../../view-model/input/inputModel'
 import { compBehaviors } from '../../../view-model/structure/behaviors'
 import { compConnections, compData } from '../../../view-model/structure/component'
 import { compIdsByType, structure } from '../../../view-model/structure/structure'
+import { isLiveEditing } from '../livePreview'
 import { contextOfComp } from './components'
 import { widgetControllers } from './widgets'
 
@@ -68,12 +69,23 @@ function recordOf(compId: string, controller: Controller, $: Read): object {
   }
 }
 
+const editorsWish = input('platformDSCommunicationAspect')
+/** In the editor's live preview, only what it wants to refresh runs, and never the owner's code. */
+const isWanted = value($ => {
+  if (!$(isLiveEditing)) return () => true
+  const { livePreviewAppsToRefresh: apps, livePreviewControllersToRefresh: controllers } = $(editorsWish)
+  const owners = siteExtension($(rendererModel).clientSpecMap ?? {})?.appDefinitionId
+  return (applicationId: string, id: string): boolean =>
+    applicationId !== owners && apps.includes(applicationId) && (!controllers.length || controllers.includes(id))
+})
+
 type Programs = Record<string, { controllers: Record<string, object> }>
 /** The controllers of a context, by application. */
 export function controllersIn($: Read, contextId: string): Programs {
   const programs: Programs = dictionary()
   const add = (applicationId: string | undefined, id: string, controller: object): void => {
-    if (applicationId) (programs[applicationId] ??= { controllers: dictionary() }).controllers[id] = controller
+    if (applicationId && $(isWanted)(applicationId, id))
+      (programs[applicationId] ??= { controllers: dictionary() }).controllers[id] = controller
   }
   const applicationId = siteExtension($(rendererModel).clientSpecMap ?? {})?.appDefinitionId
   for (const [id, pageId] of $(isOff) ? [] : $(codeRoots)) {

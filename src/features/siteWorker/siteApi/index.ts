@@ -4,6 +4,7 @@ import { answerCalls, type Handlers } from '../../../frames/calls'
 import { fromSiteCode } from '../../../frames/protocol'
 import { effect, input, items, type ViewerSite } from '../../../view-model/input/inputModel'
 import { type CodeContext, codeContexts, type Heard } from '../context'
+import { codeHasRun } from '../firstChanges'
 import { contacts } from './contacts'
 import { head } from './head'
 import { members } from './members'
@@ -41,7 +42,7 @@ const mounted = items('ComponentsRenderAspect/compRefs')
 export function hearCall(site: ViewerSite, { context, event, message }: Heard): void {
   if (!aboutThePage.includes(message.type ?? '')) return context.calls.take(event)
   site.setIsReady(context.id, true)
-  context.hasRun = true
+  codeHasRun(site, context)
   if (site.$read(mounted, context.root)) context.calls.take(event)
   else context.calls.keep(event)
 }

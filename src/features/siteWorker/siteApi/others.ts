@@ -1,4 +1,5 @@
 // Site code speaks with applications, services and the editor, and changes the visitor's consent.
+import { given, type TopicEvent, topicCall } from '../../../frames/protocol'
 import { isRecord } from '../../../helpers/records'
 import type { ConsentCategories } from '../../../page/records'
 import { tellEach } from '../../../view-model/tellEach'
@@ -8,21 +9,23 @@ import type { SiteApi } from '.'
 export const others = {
   googleAnalytics: ({ site, message }) => void site.$call('reportGoogleAnalytics', ...[message['data']].flat()),
 
-  async subscribePubSubEvent({ site, context, appDefId = '', data: { eventKey = '', callbackId, receivePastEvents } }) {
+  async subscribePubSubEvent({ site, context, appDefId = '', msgData }) {
     const type = 'invoke_worker_subscribers'
-    const tell = (event: { name: string }): void =>
+    const { eventKey = '', callbackId, receivePastEvents } = given(topicCall, msgData)
+    const tell = (event: TopicEvent): void =>
       context.tell({ type, appDefId, data: { eventKey: event.name, eventData: event } })
     context.atEnd(() => site.$call('leaveTopic', appDefId, eventKey, context.id))
     const past = await site.$call('followTopic', appDefId, eventKey, context.id, tell)
     if (!receivePastEvents || !past?.length) return
-    const data = { eventKey, callbackId, eventDataArray: past, invokePastEvents: true }
+    const data = { eventKey, callbackId, eventDataArray: past, invokePastEvents: true as const }
     context.tell({ type, appDefId, data })
   },
-  publishPubSubEvent({ site, context, appDefId = '', data: { eventKey = '', eventData, isPersistent } }) {
+  publishPubSubEvent({ site, context, appDefId = '', msgData }) {
+    const { eventKey = '', eventData, isPersistent } = given(topicCall, msgData)
     site.$call('tellTopic', appDefId, eventKey, eventData, context.id, isPersistent)
   },
-  unsubscribePubSubEvent({ site, context, appDefId = '', data: { eventKey = '' } }) {
-    site.$call('leaveTopic', appDefId, eventKey, context.id)
+  unsubscribePubSubEvent({ site, context, appDefId = '', msgData }) {
+    site.$call('leaveTopic', appDefId, given(topicCall, msgData).eventKey ?? '', context.id)
   },
 
   setTPANativeComponentProps: ({ site, data: { controllerId = '', props } }) =>

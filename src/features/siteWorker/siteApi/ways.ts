@@ -1,9 +1,10 @@
 // Site code leads the visitor: to pages, popups, places and languages.
+import { given, linkFields } from '../../../frames/protocol'
 import { address, joinURL } from '../../../helpers/addresses/address'
-import { getDocumentLink, getEmailLink, getPhoneLink } from '../../../helpers/addresses/linkAddresses'
-import { openWindow } from '../../../helpers/addresses/safeAddress'
+import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../../../helpers/addresses/linkAddresses'
+import { openWindow, redirectTo } from '../../../helpers/addresses/safeAddress'
 import type { ResolvedSiteData } from '../../../helpers/addresses/site'
-import { own } from '../../../helpers/records'
+import { isFilled, own } from '../../../helpers/records'
 import { type Source, value } from '../../../model-runtime'
 import type { NavigationInfo } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
@@ -11,9 +12,9 @@ import { input, rendererModel, type ViewerSite, viewerModel } from '../../../vie
 import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
-import { currentNavigationInfo, primaryPageId } from '../../../view-model/site/site'
+import { currentNavigationInfo, pageOnly, popupPageId, primaryPage, primaryPageId } from '../../../view-model/site/site'
 import { structure } from '../../../view-model/structure/structure'
-import type { SiteApi } from '.'
+import type { Caller, SiteApi } from '.'
 
 export interface Link {
   type?: string
@@ -26,32 +27,32 @@ export interface Link {
   innerRoute?: string
 }
 
-/** A page by its id, or by its place in the address. */
+/** A page by its id, or by its place in the address. "#" is the main page. */
 function pageIdOf(site: ViewerSite, named = ''): string | undefined {
+  if (named === '#') return site.$read(mainPageId)
   const id = named.replace(/^#/, '')
-  if (!id) return site.$read(mainPageId)
-  if (site.$read(pageDataItemsById, id)) return id
-  return site.$read(mapFromPageUriSeoToPageId, id) ?? site.$read(primaryPageId)
+  return site.$read(pageDataItemsById, id) ? id : site.$read(mapFromPageUriSeoToPageId, id)
 }
 
-function infoOf(site: ViewerSite, link: Link): NavigationInfo {
-  const { anchorDataId, queryParams, tpaInnerRoute, routerId, innerRoute } = link
+/** Links that name no page, or one that is gone, stay on this one. Only their anchor moves the visitor then. */
+function placeOf(site: ViewerSite, { pageId: named, routerId, innerRoute, anchorDataId }: Link): NavigationInfo {
   const router = own(site.$read(rendererModel).routers?.configMap, routerId)
-  const shared = {
+  if (router) {
+    const pageAdditionalData = innerRoute ? `${router.prefix}/${innerRoute}` : router.prefix
+    const routerDefinition = { ...router, routerId: routerId! }
+    return { routerDefinition, pageAdditionalData, ...(innerRoute && { innerRoute }) }
+  }
+  const pageId = pageIdOf(site, named)
+  if (pageId) return { pageId }
+  return { ...pageOnly(site.$read(primaryPage)), ...(!anchorDataId && { shouldDisableScrollToTop: true }) }
+}
+function infoOf(site: ViewerSite, link: Link): NavigationInfo {
+  const { anchorDataId, queryParams, tpaInnerRoute } = link
+  return {
+    ...placeOf(site, link),
     ...(queryParams && { queryParams: queryParams as Record<string, string> }),
     ...(tpaInnerRoute && { tpaInnerRoute }),
     ...(anchorDataId && { anchorData: anchorDataId.replace(/^#/, '') }),
-  }
-  if (!router) {
-    const pageId = pageIdOf(site, link.pageId)
-    return { ...shared, ...(pageId && { pageId }) }
-  }
-  const pageAdditionalData = innerRoute ? `${router.prefix}/${innerRoute}` : router.prefix
-  return {
-    ...shared,
-    routerDefinition: { ...router, routerId: routerId! },
-    pageAdditionalData,
-    ...(innerRoute && { innerRoute }),
   }
 }
 
@@ -67,6 +68,7 @@ const outside: Readonly<Record<string, (link: any, here: ResolvedSiteData) => st
   DocumentLink: getDocumentLink,
   PhoneLink: getPhoneLink,
   EmailLink: getEmailLink,
+  WhatsAppLink: getWhatsAppLink,
   ExternalLink: ({ url = '' }) => url,
 }
 const isWayOutOpen = value($ => $(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false)
@@ -80,8 +82,17 @@ export function follow(site: ViewerSite, link: Link, replaceHistory = false): vo
     return site.$call('navigateTo', { ...infoOf(site, link), ...(replaceHistory && { replaceHistory }) })
   // In the editor, visitors' ways out of the site are closed.
   const isOpen = link.type === 'DocumentLink' || link.type === 'PhoneLink' || site.$read(isWayOutOpen)
-  if (isOpen) openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
+  if (!isOpen) return
+  if (replaceHistory && link.type === 'ExternalLink') redirectTo(window, href)
+  else openWindow(window, href, link.type === 'DocumentLink' ? '_blank' : '_self')
 }
+
+/**
+ * Whether a page's code leads the visitor on by itself, before it has come to its end. Such a redirect takes the place of
+ * its page in the history. Else it would catch the visitor who goes back.
+ */
+const isRedirect = ({ site, context }: Caller): boolean =>
+  !context.hasRun && !context.clicks.size && context.root === site.$read(primaryPageId)
 
 /** Lets the browser load the documents of pages to which the visitor may go next. */
 function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
@@ -95,18 +106,21 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
   }
 }
 
+const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
 const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Source<NavigationInfo | null>
 
 export const ways = {
-  // A redirect takes the place of its page in the history. Else it would catch the visitor who goes back.
-  navigateTo: ({ site, context, data }) =>
-    follow(site, data, !context.hasRun && context.root === site.$read(primaryPageId)),
+  navigateTo(call) {
+    const { site, data } = call
+    follow(site, data.link ? given(linkFields, data.link) : data, isRedirect(call))
+  },
   addQueryParams: ({ site, message }) => changeQuery(site, query => ({ ...query, ...(message['data'] as object) })),
   // Addresses keep the query of the page before, but for what is told to be undefined.
   removeQueryParams: ({ site, data: { names = [] } }) =>
     changeQuery(site, query => ({ ...query, ...Object.fromEntries(names.map(name => [name, undefined])) })),
   prefetchPageResources: ({ site, data: { pageIds = [] } }) => prefetchPages(site, pageIds),
-  mlSetLanguageCode: ({ site, data: { languageCode = '' } }) => site.$call('navigateToLanguage', languageCode),
+  mlSetLanguageCode: call =>
+    call.site.$call('navigateToLanguage', call.data.languageCode ?? '', undefined, isRedirect(call)),
 
   getRoutersSiteMap: ({ site, data: { prefix } }) =>
     new Promise((resolve, reject) => {
@@ -117,7 +131,7 @@ export const ways = {
       const answered = (answer: unknown): void => resolve((answer as { result?: unknown }).result)
       site.$call('hostApi_setQuerySiteMap', joinURL('site', prefix!), { navInfo, resolve: answered, reject })
     }),
-  scrollToComponent: ({ site, compId = '' }) =>
+  scrollToComponent: ({ site, compId: named = '', data: { compId = named } }) =>
     new Promise((resolve, reject) => {
       if (!site.$read(structure, compId)) return reject(`There is no component "${compId}" on the page.`)
       site.$call('setCompToScrollTo', compId, { onComplete: () => resolve(null) })
@@ -129,6 +143,7 @@ export const ways = {
       const end = site.$watch(failedNavigation, () => {
         if (site.$read(failedNavigation)?.pageId !== id) return
         end()
+        site.setCloseHandler(id, undefined)
         reject(`The lightbox "${id}" could not be loaded.`)
       })
       site.$call('registerCloseHandler', id, answer => {
@@ -137,5 +152,13 @@ export const ways = {
       })
       site.$call('navigateTo', { pageId: id, lightboxContext: context })
     }),
-  closeLightbox: ({ site, data }) => site.$call('closePopupPageIfOpen', data.returnedData),
+  closeLightbox({ site, data }) {
+    const close = (): void => void site.$call('closePopupPageIfOpen', data.returnedData)
+    const isOpening = isFilled(site.$model.PopupPageAspect.registeredCloseHandlers) && site.$read(isNavigating)
+    if (site.$read(popupPageId) || !isOpening) return close()
+    const end = site.$watch(isNavigating, () => {
+      end()
+      close()
+    })
+  },
 } satisfies Partial<SiteApi>

@@ -87,7 +87,7 @@ export const windows = {
   },
   startFileUpload({ site, compId = '' }) {
     const component = own(site.$model.ComponentsRenderAspect.compRefs, compId) as unknown as Uploader | undefined
-    if (!component?.uploadFiles) throw `The component "${compId}" uploads no files.`
+    if (!component?.uploadFiles) return false
     return new Promise((resolve, reject) =>
       // Only `null` means that nothing went wrong.
       component.uploadFiles!((answer, error) => (error === null ? resolve(answer) : reject(error))),

@@ -9,10 +9,10 @@ export interface Font {
 /** The site's fonts. Both functions return undefined if the font is unknown. */
 export interface SiteFonts {
   /**
-   * The width of each character in the text. Undefined if the font lacks one, because the browser would use another
-   * font for it.
+   * The width of each character in the text. Those that the font lacks have none, because the browser takes them from
+   * another font.
    */
-  advances(text: string, font: Font): readonly number[] | undefined
+  advances(text: string, font: Font): readonly (number | undefined)[] | undefined
   /** The font's height above and below the baseline, and its gap between lines. */
   extents(font: Font): { ascent: number; descent: number; gap: number } | undefined
 }

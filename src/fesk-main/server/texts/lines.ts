@@ -44,9 +44,18 @@ function advancesOf(runs: readonly Run[], fonts: SiteFonts): number[] {
   }
   return joined.flatMap(({ text, look }) => {
     const advances = fonts.advances(text.replaceAll('\n', ' '), look)
-    if (!advances) throw new NotMeasurable(`"${look.family}" lacks a letter of it.`)
-    return advances.map(advance => (advance ? advance + look.letterSpacing : 0))
+    if (!advances) throw new NotMeasurable(`"${look.family}" is unknown.`)
+    return advances.map((advance, at) => {
+      const width = advance ?? widthElsewhere(text.codePointAt(at)!, look)
+      return width ? width + look.letterSpacing : 0
+    })
   })
+}
+/** Single signs, such as an anchor in a logo, are about as wide as high in all fonts that have them. */
+function widthElsewhere(codePoint: number, { family, size }: Look): number {
+  const sign = String.fromCodePoint(codePoint)
+  if (letter.test(sign)) throw new NotMeasurable(`"${family}" lacks the letter ${sign}.`)
+  return size
 }
 const isSameFont = (one: Look, other: Look): boolean =>
   (['family', 'weight', 'size', 'letterSpacing'] as const).every(name => one[name] === other[name])

@@ -34,10 +34,11 @@ const known: Row[] = [
       paragraph(long, 'margin:15px 12px;padding:4px 0') +
       `<div>${paragraph('End', 'margin-bottom:9px')}</div>`,
   ],
+  ['a sign that the font lacks is about as wide as high', paragraph(`⚓ The harbour ⚒ ${long}`)],
 ]
 const unknown: Row[] = [
   ['a font of another maker', paragraph(span('font-family:futura'))],
-  ['a letter that the font lacks', paragraph('陶器')],
+  ['letters that the font lacks', paragraph('陶器') + paragraph('שלום')],
   ['a table', `<table><tr><td>${long}</td></tr></table>`],
   ['signs above the line', paragraph(`${long} 2<sup>3</sup>`)],
 ]

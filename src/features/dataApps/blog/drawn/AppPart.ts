@@ -5,17 +5,17 @@ import { blogPartName, blogAppPartNames as names } from '../../../../helpers/blo
 import { own } from '../../../../helpers/records'
 import { type Child, font, h } from '../../drawn/elements'
 import { type PartState, partMixin } from '../../drawn/part'
-import type { RichTextTools } from '../../drawn/richText'
 import type { MonthOption, TagCount } from '../counts'
 import { customFeedLimit, feedLimit } from '../kinds'
+import { listNamedBy } from '../listNames'
 import type { Category, Post } from '../posts'
 import { article } from './article'
 import { menuItem } from './items'
 import * as lists from './lists'
 import { shareButtons } from './shares'
-import { link, nothingHere, type Tools } from './tools'
+import { allPostsLink, link, nothingHere, type Tools } from './tools'
 
-type Draw = (tools: Tools & RichTextTools, data: any) => Child
+type Draw = (tools: Tools, data: any) => Child
 const posts =
   (draw: (tools: Tools, posts: readonly Post[]) => VNode): Draw =>
   (tools, data) =>
@@ -88,7 +88,7 @@ export const AppPart = defineComponent({
     return this.drawn(this.partState(), data ? this.content() : null, refresh)
   },
 
-  tools(): Tools & RichTextTools {
+  tools(): Tools {
     const { site, getAppPageUrl, appPageParams } = this.props
     const addressOf = (pageId?: string, rest?: string) => (pageId ? getAppPageUrl(pageId, rest) : undefined)
     return { ...this.richTextTools(), site, appPageParams, addressOf }
@@ -106,13 +106,28 @@ export const AppPart = defineComponent({
   feed(tools: Tools): VNode {
     const { data, extra, compData, appPageParams, site } = this.props
     const linkTo = (page: number, text: string): VNode => {
-      const [shown] = (site.rest ?? '').split(/\/?[Pp]age\//)
+      const shown = site.rest?.replace(/(?:^|\/)[Pp]age\/\d+$/, '')
       const steps = [shown, page > 0 && `Page/${page}`].filter(Boolean).join('/')
       return link(tools.addressOf(site.postsPageId, steps), {}, text)
     }
     const page = Number(appPageParams?.page) || 0
     const limit = feedLimit(compData!, site.isMobileView)
-    return lists.feed(tools, lists.postsIn(data), { page, limit, total: totalOf(extra), linkTo })
+    const { words } = listNamedBy(site.rest, site.language)
+    const posts = lists.postsIn(data)
+    return h(
+      'div',
+      {},
+      // On phones, nothing else in sight would say that these aren't all.
+      posts.length > 0 &&
+        words.length > 0 &&
+        h(
+          'p',
+          { class: `${font.small} ${tools.classOf('chosen')}` },
+          allPostsLink(tools, '← '),
+          ` · ${words.join(' · ')}`,
+        ),
+      lists.feed(tools, posts, { page, limit, total: totalOf(extra), linkTo }),
+    )
   },
   /** Turns its pages without another address. */
   customFeed(tools: Tools): VNode {
@@ -132,7 +147,7 @@ export const AppPart = defineComponent({
       buttons,
     )
   },
-  post(tools: Tools & RichTextTools): VNode {
+  post(tools: Tools): VNode {
     const { data } = this.props
     const isPost = lists.postsIn([data]).length > 0
     if (isPost) return article(tools, data as Post, this.shares(tools, data as Post))

@@ -1,7 +1,7 @@
 // A single post on its own page.
 import type { VNode } from 'preact'
 import { type Child, font, h } from '../../drawn/elements'
-import { elementsOf, type RichTextTools } from '../../drawn/richText'
+import { elementsOf } from '../../drawn/richText'
 import type { Post } from '../posts'
 import { aboutPost } from './lists'
 import { allPostsLink, listLink, type Tools } from './tools'
@@ -14,14 +14,14 @@ function textOf({ mediaText, text, photo, video }: Post) {
   return { ...text, text: cover + (text?.text ?? ''), refMap: { '#cover': photo ?? video ?? {} } }
 }
 
-export function article(tools: Tools & RichTextTools, post: Post, shares: Child): VNode {
+export function article(tools: Tools, post: Post, shares: Child): VNode {
   const { classOf } = tools
   const tags = (post.tags ?? []).map(tag => h('li', { key: tag }, listLink(tools, 'Tag', tag, `#${tag}`)))
   return h(
     'article',
     { class: classOf('article') },
     h('p', { class: font.small }, allPostsLink(tools, '← ')),
-    h('h1', { class: font.title }, post.title ?? ''),
+    post.title ? h('h1', { class: font.title }, post.title) : null,
     aboutPost(tools, post),
     h('div', { class: `${font.body} ${classOf('text')}` }, elementsOf(textOf(post), tools)),
     tags.length > 0 && h('ul', { class: `${font.small} ${classOf('tags')}` }, tags),

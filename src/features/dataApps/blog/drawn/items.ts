@@ -2,13 +2,15 @@
 // a title, a text or a picture is shown in its order.
 import type { VNode } from 'preact'
 import { isRecord } from '../../../../helpers/records'
-import { type Child, font, h } from '../../drawn/elements'
+import { type Child, day, font, fullDay, h } from '../../drawn/elements'
 import { pictureElement } from '../../drawn/pictures'
-import type { Picture } from '../../markup'
-import { type Tools } from './tools'
+import { elementsOf } from '../../drawn/richText'
+import { type MediaText, type Picture, plainText } from '../../markup'
+import type { Tools } from './tools'
 
 const isPicture = (value: unknown): value is Picture => isRecord(value) && typeof value['src'] === 'string'
-const isFormatted = (value: unknown): value is { text: string } => isRecord(value) && typeof value['text'] === 'string'
+const isFormatted = (value: unknown): value is MediaText => isRecord(value) && typeof value['text'] === 'string'
+const isDate = (value: unknown): value is { iso: string } => isRecord(value) && typeof value['iso'] === 'string'
 const titles = ['title', 'name', 'question']
 /** Fields of the service itself, and names of things that nobody reads. */
 const isShown = ([name, value]: [string, unknown]): boolean =>
@@ -16,11 +18,13 @@ const isShown = ([name, value]: [string, unknown]): boolean =>
 
 function fieldElement(tools: Tools, [name, value]: [string, unknown], depth: number): Child {
   if (isPicture(value)) return pictureElement(value, { width: 480 }, tools)
-  if (isFormatted(value)) return h('div', { class: font.body, dangerouslySetInnerHTML: { __html: value.text } })
+  if (isFormatted(value)) return h('div', { class: font.body }, elementsOf(value, tools))
+  if (isDate(value)) return h('p', { class: font.small }, day(value.iso, tools.site.language, fullDay))
   if (Array.isArray(value)) return itemList(tools, value, depth + 1)
   if (typeof value !== 'string' && typeof value !== 'number') return null
-  if (titles.includes(name)) return h(depth ? 'h3' : 'h2', { class: depth ? font.body : font.heading }, String(value))
-  return h('p', { class: font.small }, String(value))
+  const text = plainText(String(value))
+  if (titles.includes(name)) return h(depth ? 'h3' : 'h2', { class: depth ? font.body : font.heading }, text)
+  return h('p', { class: font.small }, text)
 }
 
 /** Deeper than this, an item is no content any more. */

@@ -2,24 +2,29 @@
 import type { VNode } from 'preact'
 import { type Child, day, font, fullDay, fullMonth, h } from '../../drawn/elements'
 import { pictureElement } from '../../drawn/pictures'
+import { elementsOf } from '../../drawn/richText'
+import { hasWords } from '../../markup'
 import type { MonthOption, TagCount } from '../counts'
-import type { Category, Post } from '../posts'
-import { coverOf, link, listLink, nothingHere, postAddress, type Tools } from './tools'
+import { type Category, nameOf, type Post } from '../posts'
+import { coverOf, link, linkText, listLink, nothingHere, postAddress, type Tools } from './tools'
 
 const isPost = (value: unknown): value is Post => typeof value === 'object' && value !== null && '_iid' in value
 export const postsIn = (data: unknown): Post[] => (Array.isArray(data) ? data.filter(isPost) : [])
 
-export function aboutPost(tools: Tools, { date, categories = [] }: Post): VNode {
+export function aboutPost(tools: Tools, { date, categories = [] }: Post): Child {
   const { classOf, site } = tools
   const written = day(date?.iso, site.language, fullDay)
-  const filed = categories.flatMap(category => [' · ', listLink(tools, 'Category', category.name)])
-  return h('p', { class: `${font.small} ${classOf('quiet')}` }, h('time', { datetime: date?.iso }, written), ...filed)
+  const facts = [
+    ...(written ? [h('time', { datetime: date?.iso }, written)] : []),
+    ...categories.map(category => listLink(tools, 'Category', category.name)),
+  ]
+  const look = { class: `${font.small} ${classOf('quiet')}` }
+  return facts.length > 0 && h('p', look, ...facts.flatMap((fact, at) => (at ? [' · ', fact] : [fact])))
 }
 
-/** The beginning of the post. It is markup that was cleaned before it was stored. */
-const excerpt = ({ classOf }: Tools, { text }: Post): Child =>
-  text?.text &&
-  h('div', { class: `${font.body} ${classOf('excerpt')}`, dangerouslySetInnerHTML: { __html: text.text } })
+/** The beginning of the post. */
+const excerpt = (tools: Tools, { text }: Post): Child =>
+  hasWords(text) && h('div', { class: `${font.body} ${tools.classOf('excerpt')}` }, elementsOf(text, tools))
 
 /** Films have a sign on their picture. */
 const markOf = ({ _type }: Post): string[] => (_type === 'VideoPost' ? ['videoIndicator'] : [])
@@ -27,7 +32,7 @@ const markOf = ({ _type }: Post): string[] => (_type === 'VideoPost' ? ['videoIn
 function inFull(tools: Tools, post: Post): VNode {
   const { classOf, site } = tools
   const href = postAddress(tools, post)
-  const cover = coverOf(post)
+  const [cover, name] = [coverOf(post), nameOf(post)]
   const title = site.isMobileView ? (post.mobileTitle ?? post.title) : post.title
   const picture = cover && pictureElement(cover, { width: 320, ratio: 4 / 3, alt: '' }, tools)
   return h(
@@ -38,7 +43,7 @@ function inFull(tools: Tools, post: Post): VNode {
     h(
       'div',
       { class: classOf('words') },
-      h('h2', { class: font.heading }, link(href, {}, title ?? '')),
+      title ? h('h2', { class: font.heading }, link(href, {}, title)) : null,
       aboutPost(tools, post),
       excerpt(tools, post),
       href &&
@@ -46,7 +51,7 @@ function inFull(tools: Tools, post: Post): VNode {
           'p',
           { class: font.small },
           // Search engines read the text of a link, not its label.
-          link(href, {}, site.texts.readMore, h('span', { class: classOf('unseen') }, `: ${title}`)),
+          link(href, {}, site.texts.readMore, name ? h('span', { class: classOf('unseen') }, `: ${name}`) : null),
         ),
     ),
   )
@@ -85,13 +90,18 @@ export const gallery = (tools: Tools, posts: readonly Post[]): VNode =>
       return h(
         'li',
         { key: post._iid },
-        link(postAddress(tools, post), { class: `${tools.classOf('tile')} ${font.small}` }, picture, post.title ?? ''),
+        link(
+          postAddress(tools, post),
+          { class: `${tools.classOf('tile')} ${font.small}` },
+          picture,
+          linkText(tools, post),
+        ),
       )
     }),
   )
 
 const titled = (tools: Tools, post: Post): readonly Child[] => [
-  link(postAddress(tools, post), {}, post.title ?? ''),
+  link(postAddress(tools, post), {}, linkText(tools, post)),
   h(
     'span',
     { class: tools.classOf('quiet') },
@@ -102,7 +112,7 @@ export const ticker = (tools: Tools, posts: readonly Post[]): VNode =>
   h(
     'ul',
     { class: `${tools.classOf('ticker')} ${font.small}`, tabindex: 0 },
-    posts.map(post => h('li', { key: post._iid }, link(postAddress(tools, post), {}, post.title ?? ''))),
+    posts.map(post => h('li', { key: post._iid }, link(postAddress(tools, post), {}, linkText(tools, post)))),
   )
 export const shortList = (tools: Tools, posts: readonly Post[]): VNode =>
   h(

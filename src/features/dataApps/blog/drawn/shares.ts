@@ -1,12 +1,13 @@
 // The buttons under a post, with which visitors like it and share it.
 import { blogEvents } from '../../../../helpers/blogReports'
+import { escapeText } from '../../../../helpers/markup/escape'
 import type { ShareRequest } from '../../../../helpers/sharing'
 import type { ApplicationEntry, DataItem } from '../../../../page/records'
 import type { ButtonLook } from '../../core/controls'
 import { textIn } from '../../markup'
 import type { Likes } from '../likes'
-import type { Post } from '../posts'
-import { coverOf, postAddress, type Tools } from './tools'
+import { nameOf, type Post } from '../posts'
+import { pictureAddress, postAddress, type Tools } from './tools'
 
 interface Button {
   data: Partial<DataItem> & { id: string }
@@ -32,11 +33,13 @@ export function shareButtons(
 ): Button[] {
   const { site } = tools
   const icon = (type: string) => ({ src: `${site.iconsUrl}/${type}.svg` })
+  const url = postAddress(tools, post) ?? ''
   const request = {
-    url: postAddress(tools, post) ?? '',
-    title: post.title ?? '',
-    description: textIn(post.text?.text),
-    imageUrl: coverOf(post)?.src ?? '',
+    url,
+    // Packages from outside share texts as they are stored, with signs written as in markup.
+    title: escapeText(nameOf(post)),
+    description: escapeText(textIn(post.text?.text)),
+    imageUrl: url && pictureAddress(post, tools.mediaAddress, url),
     ...(store && { storeId: store }),
     postId: post._iid,
   }

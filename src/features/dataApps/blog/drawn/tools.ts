@@ -3,17 +3,15 @@ import type { VNode } from 'preact'
 import { decoded } from '../../../../helpers/addresses/address'
 import type { PartSite } from '../../core/site'
 import { type Child, font, h, type Props } from '../../drawn/elements'
+import { fileOf } from '../../drawn/pictures'
+import type { RichTextTools } from '../../drawn/richText'
 import type { Picture } from '../../markup'
 import type { AppPageParams } from '../../pageParams'
-import type { Post } from '../posts'
+import { convertMediaPost, nameOf, type Post } from '../posts'
 
-export interface Tools {
+export interface Tools extends RichTextTools {
   site: PartSite
-  /** The class of one of the skin's rules. */
-  classOf(...names: string[]): string
   addressOf(pageId: string | undefined, rest?: string): string | undefined
-  mediaAddress(path: string): string
-  mayLoadOutside: boolean
   appPageParams: AppPageParams | null
 }
 
@@ -26,6 +24,9 @@ export function postAddress({ site, addressOf }: Tools, { permalink, _iid }: Pos
   const name = site.hasPlainPaths ? permalink : _iid
   return name ? addressOf(site.postPageId, name) : undefined
 }
+
+/** What a link to the post says. */
+export const linkText = ({ site }: Tools, post: Post): string => nameOf(post) || site.texts.readMore
 
 type Kind = 'Tag' | 'Category' | 'Date'
 /** Leads to the posts with a tag, in a category or of a month. The list that the page shows is marked. */
@@ -47,8 +48,17 @@ export const nothingHere = (tools: Tools, message: string): VNode =>
     Boolean(tools.site.rest) && allPostsLink(tools),
   )
 
-/** The picture that stands for a post. */
-export const coverOf = ({ photo, video, coverImageData }: Post): Picture | undefined =>
-  photo ??
-  coverImageData?.photo ??
-  (video?.imageSrc ? { src: video.imageSrc, width: 16, height: 9, isOfFilm: true } : undefined)
+/** The whole address of that picture, for other services. `page` is the address of a page that would show it. */
+export function pictureAddress(post: Post, mediaAddress: (path: string) => string, page: string): string {
+  const { src } = coverOf(post) ?? {}
+  return src ? new URL(mediaAddress(fileOf(src)), page).href : ''
+}
+
+/** The picture that stands for a post, on its own page and in lists. */
+export function coverOf(post: Post): Picture | undefined {
+  const { _type, photo, video } = convertMediaPost(post)
+  if (_type === 'PhotoPost') return photo
+  return _type === 'VideoPost' && video?.imageSrc
+    ? { src: video.imageSrc, width: 16, height: 9, isOfFilm: true }
+    : undefined
+}

@@ -6,7 +6,7 @@ import { type ExpressionLibrary, fontStyleNames, valueIn } from '../../core/expr
 import { type Child, day, fullDay, h } from '../../drawn/elements'
 import { pictureElement } from '../../drawn/pictures'
 import { elementsOf, type RichTextTools } from '../../drawn/richText'
-import type { MediaText, Picture } from '../../markup'
+import { type MediaText, type Picture, plainText } from '../../markup'
 import { LIST, type ViewDefinition } from '../repository'
 import { evaluate } from './expression'
 
@@ -80,9 +80,9 @@ const table: Draw = (tools, { columns }, value, key) => {
     })
   const row = (tag: string, name: string): Child =>
     all.some(one => one[name]) && h('tr', {}, cells(tag, name, value, name))
-  return h(
+  const shown = h(
     'table',
-    { key, class: tools.classOf('table') },
+    { class: tools.classOf('table') },
     h('thead', {}, row('th', 'header')),
     h(
       'tbody',
@@ -93,6 +93,7 @@ const table: Draw = (tools, { columns }, value, key) => {
     ),
     h('tfoot', {}, row('td', 'footer')),
   )
+  return h('div', { key, class: tools.classOf('wide') }, shown)
 }
 const component =
   (name: string): Draw =>
@@ -122,7 +123,7 @@ function content(tools: ViewTools, comp: Comp, value: unknown, key: string): Chi
   if (isRecord(value)) return h('p', look, day(String(value['iso'] ?? ''), tools.language, fullDay))
   if (Array.isArray(value)) return h('div', { key, class: tools.classOf('column') }, inside(tools, comp, value, key))
   if (value === undefined || value === null || value === '') return null
-  return h(style.startsWith('Heading') || style.includes('itle') ? 'h3' : 'p', look, String(value))
+  return h(style.startsWith('Heading') || style.includes('itle') ? 'h3' : 'p', look, plainText(String(value)))
 }
 
 export function draw(tools: ViewTools, view: ViewDefinition, item: unknown, key: string): Child | Child[] {

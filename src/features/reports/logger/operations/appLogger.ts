@@ -1,7 +1,7 @@
 // How long an application takes to load, phase by phase, and how long its interactions take.
 import { reportableData } from '../../../../helpers/addresses/reportableData'
+import { newId } from '../../../../helpers/newId'
 import type { Fields } from '../../biLogger'
-import { newId } from '../../browserSession'
 import { appContext, type CustomParams, customFields, type ReporterOptions, reportHost, SuvaroReporter } from './events'
 import { analyseNetwork } from './networkAnalysis'
 import { CODE_PARSING, LoadingPhases, type Phase, type Whose } from './phases'

@@ -1,6 +1,6 @@
 // The viewer's operations on the server. The hosting service receives them as messages and sends them.
+import { newId } from '../../../../helpers/newId'
 import { attemptReport } from '../../attemptReport'
-import { newId } from '../../browserSession'
 import type { ReportingWindow } from '../siteContext'
 import { create } from './create'
 import { servedFields, viewerFactory } from './viewerEvents'

@@ -1,6 +1,6 @@
 // The record that a page's loggers share with each other and with the script in its head.
+import { newId } from '../../../../helpers/newId'
 import { currentPolicy, mayUseChannel } from '../../../../helpers/visitor/consent'
-import { newId } from '../../browserSession'
 
 type Shared = NonNullable<Window['suvaro']>
 

@@ -8,118 +8,139 @@
 //   find('firings').list(data, (card, entry) => { card('day').text = entry.day })
 //   await site.ask('smCurrentUser')              // everything that the page can be asked: see `frames/protocol.ts`
 //   await site.fetch('/files/firings.json')
+//   site.keep('basket', { bowls: 2 })            // in this browser, for all pages
+//   site.kept('basket')                          // what was kept last, also by another page
+//   site.hear('seats-at-the-wheel', 'seat', …)   // what the widgets of an application tell each other
+//   site.tellWidgets('seats-at-the-wheel', 'seat', 7)
 //   site.language                                // "pt" on the Portuguese pages
 //   site.head                                    // the page's title and tags, before a script has changed them
 //
 // A script may use `await`. The page waits for its end, so its first changes are there when the page is shown.
 
+import { type Message, voiceOf } from './messages'
+
+type Fields = Record<string, any>
+/** What the page has told of a component. */
+interface Known {
+  id?: string
+  displayedRoot?: string | null
+  data?: Fields
+  props?: Fields
+}
+type Act = (event: any) => unknown
+
+let voice = voiceOf('')
 let pageId = ''
-/** What the page has told of its components, by id. */
-let components = {}
-const handlers = new Map()
-const questions = new Map()
+let components: Record<string, Known> = {}
+let storage: Record<'local' | 'session' | 'memory', Record<string, string>> = { local: {}, session: {}, memory: {} }
+const handlers = new Map<string, Act>()
+const questions = new Map<unknown, { resolve: Act; reject: Act }>()
+const topics = new Map<string, Act>()
 let count = 0
 
-const tell = message => postMessage({ contextId: pageId, ...message })
-const say = (logLevel, ...args) => tell({ intent: 'QUV_CODE', type: 'console', data: { logLevel, args } })
+const tell = (message: Message): void => self.postMessage(message)
+const complain = (...args: unknown[]): void => tell(voice.console({ logLevel: 'error', args }))
+const reasonOf = (error: unknown): unknown => (error as Error | undefined)?.message ?? error
 
 /** All changes of a task leave together. */
-let changes
-function change(compId, kind, value) {
+let changes: Record<string, Fields> | undefined
+function change(compId: string, kind: string, value: object): void {
   if (!changes) {
     changes = {}
     queueMicrotask(() => {
-      const data = changes
+      tell(voice.batch(changes!))
       changes = undefined
-      tell({ intent: 'QUV_CODE', type: 'quv_code_iframe_command', command: 'executeBatch', data })
     })
   }
   const kinds = (changes[compId] ??= {})
   kinds[kind] = kind === 'registerEvent' ? [...(kinds[kind] ?? []), value] : { ...kinds[kind], ...value }
 }
 
-const escaped = text => String(text).replace(/[&<>]/g, sign => `&#${sign.codePointAt(0)};`)
+const escaped = (text: unknown): string => String(text).replace(/[&<>]/g, sign => `&#${sign.codePointAt(0)};`)
 /** Replaces the words of a marked text. Its tags stay, so that it keeps its look. */
-const withWords = (markup, words) => {
-  const [opening] = /^(?:\s*<[^/>][^>]*>)*/.exec(markup)
-  const [closing] = /(?:<\/[^>]+>\s*)*$/.exec(markup)
+function withWords(markup: string, words: unknown): string {
+  const opening = /^(?:\s*<[^/>][^>]*>)*/.exec(markup)![0]
+  const closing = /(?:<\/[^>]+>\s*)*$/.exec(markup)![0]
   return opening + escaped(words) + closing
 }
-const wordsOf = markup => String(markup ?? '').replace(/<[^>]*>/g, '')
+const wordsOf = (markup: unknown): string => String(markup ?? '').replace(/<[^>]*>/g, '')
 
 class Component {
-  constructor(id, known) {
-    this.id = id
-    this.known = known
-  }
-  get data() {
+  constructor(
+    readonly id: string,
+    private readonly known: Known,
+  ) {}
+  get data(): Fields {
     return this.known.data ?? {}
   }
   set data(fields) {
     this.known.data = { ...this.data, ...fields }
     change(this.id, 'data', fields)
   }
-  get props() {
+  get props(): Fields {
     return this.known.props ?? {}
   }
   set props(fields) {
     this.known.props = { ...this.props, ...fields }
     change(this.id, 'props', fields)
   }
-  get text() {
-    return wordsOf(this.data.text)
+  get text(): string {
+    return wordsOf(this.data['text'])
   }
-  set text(words) {
-    this.data = { text: withWords(this.data.text ?? '', words) }
+  set text(words: unknown) {
+    this.data = { text: withWords(this.data['text'] ?? '', words) }
   }
-  get label() {
-    return this.data.label
+  get label(): string {
+    return this.data['label']
   }
   set label(label) {
     this.data = { label }
   }
-  get value() {
-    return this.data.value
+  get value(): any {
+    return this.data['value']
   }
   set value(value) {
     this.data = { value }
   }
-  hide() {
+  hide(): void {
     this.props = { isHidden: true }
   }
-  show() {
+  show(): void {
     this.props = { isHidden: false, isCollapsed: false }
   }
-  collapse() {
+  collapse(): void {
     this.props = { isCollapsed: true }
   }
-  on(eventType, act) {
+  on(eventType: string, act: Act): void {
     const callbackId = `handler-${++count}`
     handlers.set(callbackId, act)
     change(this.id, 'registerEvent', { eventType, contextId: pageId, callbackId })
   }
   /** Fills a repeater: a card for each entry. Entries need an `id`. */
-  list(entries, fill) {
+  list<Entry extends { id: unknown }>(
+    entries: readonly Entry[],
+    fill: (card: (name: string) => Component, entry: Entry) => void,
+  ): void {
     this.data = { type: 'Repeater', items: entries.map(({ id }) => String(id)) }
     for (const entry of entries) fill(name => copyOf(name, String(entry.id)), entry)
   }
 }
 
-function idOf(name) {
+function idOf(name: string): string {
   const found = Object.entries(components).find(
     ([id, { id: role, displayedRoot }]) => !displayedRoot && (role === name || id === name),
   )
   if (!found) throw new Error(`There is no component "${name}" on this page.`)
   return found[0]
 }
-const known = new Map()
-function find(name) {
+const known = new Map<string, Component>()
+function find(name: string): Component {
   const id = idOf(name)
-  const component = known.get(id) ?? new Component(id, components[id])
+  const component = known.get(id) ?? new Component(id, components[id]!)
   known.set(id, component)
   return component
 }
-function copyOf(name, item) {
+function copyOf(name: string, item: string): Component {
   const template = idOf(name)
   return new Component(`${template}__${item}`, { ...components[template] })
 }
@@ -128,15 +149,26 @@ const site = {
   language: 'en',
   head: {},
   /** Asks the page, and resolves with its answer. */
-  ask: (type, data, compId) =>
+  ask: (type: string, data?: unknown, compId?: string): Promise<unknown> =>
     new Promise((resolve, reject) => {
       const callbackId = `question-${++count}`
       questions.set(callbackId, { resolve, reject })
-      tell({ intent: 'QUV_CODE_SITE_API', type, data, compId, callbackId })
+      tell(voice.call(type, data, callbackId, compId))
     }),
   /** Tells the page something that has no answer. */
-  tell: (type, data, compId) => tell({ intent: 'QUV_CODE_SITE_API', type, data, compId }),
-  fetch: async address => {
+  tell: (type: string, data?: unknown, compId?: string): void => tell(voice.call(type, data, undefined, compId)),
+  keep(name: string, value: unknown): void {
+    storage.local[name] = JSON.stringify(value)
+    tell(voice.store('localStorage', name, storage.local[name]))
+  },
+  kept: (name: string): unknown => JSON.parse(storage.local[name] ?? 'null'),
+  hear(application: string, topic: string, act: Act): void {
+    topics.set(`${application} ${topic}`, act)
+    tell(voice.topic(application, topic).subscribe())
+  },
+  tellWidgets: (application: string, topic: string, eventData: unknown): void =>
+    tell(voice.topic(application, topic).publish({ eventData })),
+  fetch: async (address: string): Promise<unknown> => {
     const response = await fetch(new URL(address, location.origin))
     if (!response.ok) throw new Error(`${address} answers with ${response.status}.`)
     return response.json()
@@ -144,26 +176,28 @@ const site = {
 }
 
 /** The owner's files live on a server of the hosting service. Here, the development host has them. */
-const ownFile = address => location.origin + new URL(address).pathname
-let files = []
-async function run() {
-  const AsyncFunction = (async () => {}).constructor
+const ownFile = (address: string): string => location.origin + new URL(address).pathname
+let files: { address: string; code: Promise<string> }[] = []
+async function run(): Promise<void> {
+  const AsyncFunction = (async () => {}).constructor as new (...parts: string[]) => (...given: unknown[]) => unknown
   for (const { address, code } of files) {
     try {
       await new AsyncFunction('find', 'site', `${await code}\n//# sourceURL=${address}`)(find, site)
     } catch (error) {
-      say('error', `The script ${address.split('/').at(-1)} has failed: ${error.message ?? error}`)
+      complain(`The script ${address.split('/').at(-1)} has failed: ${reasonOf(error)}`)
     }
   }
   // The last changes must be there first.
-  queueMicrotask(() => tell({ intent: 'QUV_CODE', type: 'widget_ready' }))
+  queueMicrotask(() => tell(voice.ready()))
 }
 
-const heard = {
-  quv_code_worker_load({ workerId, quvCode, rgi }) {
+const heard: Readonly<Record<string, (message: any) => unknown>> = {
+  quv_code_worker_load({ workerId, quvCode, rgi, storage: stored }) {
     pageId = workerId
+    voice = voiceOf(pageId)
+    storage = JSON.parse(stored)
     site.language = rgi.multilingualInfo?.currentLanguageCode ?? site.language
-    files = quvCode.map(({ url }) => {
+    files = quvCode.map(({ url }: { url: string }) => {
       const address = ownFile(url)
       return { address, code: fetch(address).then(response => (response.ok ? response.text() : '')) }
     })
@@ -174,7 +208,7 @@ const heard = {
     void run()
   },
   update({ updates }) {
-    for (const [id, fields] of Object.entries(updates)) {
+    for (const [id, fields] of Object.entries<Known>(updates)) {
       components[id] = Object.assign(components[id] ?? {}, fields)
     }
   },
@@ -182,10 +216,13 @@ const heard = {
     try {
       await handlers.get(callbackId)?.({ ...event, compId })
     } catch (error) {
-      say('error', `A script has failed: ${error.message ?? error}`)
+      complain(`A script has failed: ${reasonOf(error)}`)
     }
   },
-  stop: () => close(),
+  invoke_worker_subscribers: ({ appDefId, data: { eventKey, eventData } }) =>
+    topics.get(`${appDefId} ${eventKey}`)?.(eventData.data),
+  storageWasUpdated: ({ storageValue }) => (storage = JSON.parse(storageValue)),
+  stop: () => self.close(),
 }
 
 addEventListener('message', ({ data }) => {

@@ -1,0 +1,49 @@
+// What tests of the chat do again and again: open both sides, and talk.
+import type { FrameLocator, Page } from 'playwright-core'
+import { expect, onTestFinished } from 'vitest'
+import { openPage } from '../../tests/browser'
+import { type Host, startHost } from '../host'
+import { exampleSite } from '../site/example'
+import type { Site } from '../siteFolder'
+import type { ChatSettings } from './chats'
+
+export async function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
+  const site = structuredClone(exampleSite({ hasChat: true }))
+  change(site)
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  return host
+}
+export const chatOf = (page: Page): FrameLocator => page.frameLocator('#chat-widget iframe')
+export const hook = (place: Page | FrameLocator, name: string) => place.locator(`[data-hook=${name}]`)
+
+export async function openOwner({ address }: Host): Promise<Page> {
+  const owner = await openPage()
+  await owner.goto(`${address}/chat`)
+  return owner
+}
+export async function visit({ address }: Host, path = '/', options = {}): Promise<{ page: Page; chat: FrameLocator }> {
+  const page = await openPage(options)
+  await page.goto(`${address}/with-chat?to=${encodeURIComponent(path)}`)
+  return { page, chat: chatOf(page) }
+}
+export async function say(place: Page | FrameLocator, text: string): Promise<void> {
+  await hook(place, 'message-input').fill(text)
+  await hook(place, 'message-input').press('Enter')
+}
+/** What the visitor writes reaches the page's storage a moment later. */
+export const isKept = (page: Page, text: string): Promise<void> =>
+  expect.poll(() => page.evaluate(() => JSON.stringify({ ...localStorage }))).toContain(text)
+/** What the owner chooses counts for pages that are opened from now on. */
+export async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
+  const owner = await openOwner(host)
+  for (const [name, isOn] of Object.entries(settings)) await owner.locator(`[name=${name}]`).setChecked(isOn)
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(Object.keys(settings).length)
+  return owner
+}
+/** The messages with what became of them. */
+export const talk = (place: Page | FrameLocator): Promise<string[]> =>
+  hook(place, 'message-row').evaluateAll(rows =>
+    rows.map(row => `${(row as HTMLElement).dataset['status']} ${row.lastElementChild!.textContent}`),
+  )
+export const sent = (...texts: string[]): string[] => texts.map(text => `SENT ${text}`)

@@ -1,0 +1,176 @@
+// What a visitor types is never lost, and leaves when he wants it, whatever his language, line and browser.
+import { expect, test } from 'vitest'
+import { openPage, phone, takeConsole } from '../../tests/browser'
+import { tryOut } from '../members/accounts'
+import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+
+test('browsers that refuse storage to frames lose neither letters nor drafts', async () => {
+  const host = await startChat()
+  const page = await openPage()
+  await page.addInitScript(() => {
+    if (window === parent) return
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError')
+    }
+    Object.defineProperty(window, 'localStorage', { get: refuse })
+    navigator.locks.request = navigator.locks.query = async () => refuse()
+  })
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'message-input').waitFor()
+  host.fail(/chat-web|\.ws/, 0)
+  await say(chat, 'one')
+  await hook(chat, 'message-input').pressSequentially('I will t')
+  await isKept(page, 'I will t')
+  await page.reload()
+  host.restore()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => talk(chat)).toEqual(sent('one'))
+  expect(await hook(chat, 'message-input').inputValue()).toBe('I will t')
+  takeConsole()
+  // A refused lock isn't reported either.
+  await say(await openOwner(host), 'two')
+  await expect.poll(() => talk(chat)).toEqual(sent('one', 'two'))
+})
+
+test('what is typed before the conversation is there goes on in it', async () => {
+  const host = await startChat()
+  host.delay(/ChatRoomScreen/, 1500)
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').press('Enter')
+  await hook(chat, 'first-words').waitFor()
+  await page.keyboard.type('Are you there', { delay: 20 })
+  await hook(chat, 'message-input').waitFor()
+  await page.keyboard.type('? ')
+  expect(await hook(chat, 'message-input').inputValue()).toBe('Are you there? ')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => talk(chat)).toEqual(sent('Are you there?'))
+})
+
+test('in the form for unknown visitors, the text outlives the page too', async () => {
+  const host = await startChat()
+  await choose(host, { isOpen: false })
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await chat.locator('textarea').fill('When are you back?')
+  await isKept(page, 'When are you back?')
+  await page.reload()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => chat.locator('textarea').inputValue()).toBe('When are you back?')
+})
+
+test('who logs in has another conversation, and goes on writing there', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await hook(chat, 'message-input').pressSequentially('I will t')
+  await isKept(page, 'I will t')
+  await page.goto(`${host.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('textbox', { name: 'Email' }).fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.goto(host.address)
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => hook(chat, 'message-input').inputValue()).toBe('I will t')
+  expect(await talk(chat)).toEqual([])
+  // Until then, the page for members was refused.
+  takeConsole()
+})
+
+test('keys that compose a word neither send it nor close the chat', async () => {
+  const { chat } = await visit(await startChat())
+  await hook(chat, 'expand-button').click()
+  const field = hook(chat, 'message-input')
+  await field.fill('にほん')
+  // Safari tells by the code alone.
+  for (const key of ['Enter', 'Escape'])
+    for (const how of [{ isComposing: true }, { keyCode: 229 }])
+      await field.dispatchEvent('keydown', { key, bubbles: true, cancelable: true, ...how })
+  expect([await field.inputValue(), await hook(chat, 'collapse-button').count()]).toEqual(['にほん', 1])
+  await field.press('Enter')
+  await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
+})
+
+test('after hours without a click, who types hears the answers again', async () => {
+  const host = await startChat()
+  const page = await openPage()
+  await page.clock.install()
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'one')
+  const owner = await openOwner(host)
+  await expect.poll(() => talk(owner)).toEqual(sent('one'))
+  for (let hour = 0; hour < 3; hour++) await page.clock.runFor(3_600_000)
+  await say(owner, 'two')
+  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two'))
+  expect(await talk(chat)).toEqual(sent('one'))
+  await hook(chat, 'message-input').pressSequentially('I')
+  const later = async () => {
+    await page.clock.runFor(1000)
+    return talk(chat)
+  }
+  await expect.poll(later).toEqual(sent('one', 'two'))
+})
+
+test('older messages that can’t be loaded are asked for with pauses', async () => {
+  const host = await startChat()
+  const page = await openPage()
+  await page.route(/\/messages$/, async route => {
+    const answer = await route.fetch()
+    const found = await answer.json()
+    await route.fulfill({ json: route.request().method() === 'GET' ? { ...found, hasMore: true } : found })
+  })
+  host.fail(/messages\?before/, 503)
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await page.reload()
+  await hook(chat, 'expand-button').click()
+  await expect.poll(() => host.received(/messages\?before/).length).toBeGreaterThan(0)
+  await page.waitForTimeout(2000)
+  expect(host.received(/messages\?before/).length).toBeLessThan(4)
+  takeConsole()
+})
+
+test('cells of a spreadsheet are pasted as text, and a picture as a picture', async () => {
+  const { chat } = await visit(await startChat())
+  await hook(chat, 'expand-button').click()
+  const paste = (text: string) =>
+    hook(chat, 'message-input').evaluate((field, text) => {
+      const clipboardData = new DataTransfer()
+      clipboardData.items.add(new File(['x'], 'image.png', { type: 'image/png' }))
+      if (text) clipboardData.setData('text/plain', text)
+      return field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+    }, text)
+  expect(await paste('Bowl\t12\nCup\t8')).toBe(true)
+  expect(await hook(chat, 'message-row').count()).toBe(0)
+  expect(await paste('')).toBe(false)
+  await hook(chat, 'image-message').waitFor()
+})
+
+test('on phones, the open chat of a responsive site fills the window, also when the phone is turned', async () => {
+  const host = await startChat(site => {
+    const isResponsive = true
+    const runningExperiments = { allow_full_screen_on_mobile_devices: 'new' }
+    site.records = { rendererModel: { siteMetaData: { isResponsive }, runningExperiments } }
+    const { gluedApplication } = site.pages.masterPage!.data.theme_data as Record<string, { style?: object }>
+    gluedApplication!.style = { properties: { param_boolean_responsive: 'true' } }
+  })
+  const { page, chat } = await visit(host, '/', phone)
+  await hook(chat, 'expand-button').tap()
+  await hook(chat, 'message-input').waitFor()
+  const frame = page.locator('#chat-widget iframe')
+  for (const [width, height] of [
+    [390, 800],
+    [800, 390],
+  ] as const) {
+    await page.setViewportSize({ width, height })
+    await expect.poll(() => frame.boundingBox()).toEqual({ x: 0, y: 0, width, height })
+  }
+})

@@ -1,0 +1,120 @@
+// What stands beside the field: buttons, with what they open.
+import type { ComponentType, RefObject } from 'preact'
+import { useState } from 'preact/hooks'
+import { classes, when } from '../look/sheets'
+import type { Translate } from '../texts/texts'
+import type { Icon } from '../view/icons'
+import { moreIcons } from '../view/moreIcons'
+
+const style = classes(
+  'tools',
+  ['tool', 'send'],
+  `
+  .tool{all:unset;flex:none;width:36px;height:36px;display:grid;place-items:center;border-radius:50%;cursor:pointer;
+    color:var(--text);opacity:.7}
+  .tool:hover,.tool:focus-visible{background:$D10-10;opacity:1}
+  .tool:focus-visible{outline:2px solid var(--accent)}
+  .tool.send{color:var(--accent);opacity:1}
+  .tool.send:disabled{color:$D50;cursor:default;background:none}
+  [dir=rtl] .send svg{scale:-1 1}
+`,
+)
+
+interface ToolProps {
+  hook: string
+  icon: Icon
+  label: string
+  title: string
+  isOpen?: boolean
+  onClick(): void
+}
+const Tool = ({ hook, icon: Drawing, label, title, isOpen, onClick }: ToolProps) => (
+  <button
+    type="button"
+    class={style.tool}
+    data-hook={hook}
+    title={title}
+    aria-label={label}
+    aria-expanded={isOpen}
+    onClick={onClick}
+  >
+    <Drawing size={20} />
+  </button>
+)
+
+export const SendButton = ({ label, isReady }: { label: string; isReady: boolean }) => (
+  <button
+    type="submit"
+    class={when({ [style.tool]: true, [style.send]: true })}
+    data-hook="send-button"
+    aria-label={label}
+    disabled={!isReady}
+  >
+    <moreIcons.send size={20} />
+  </button>
+)
+
+interface FilesProps {
+  chooser: RefObject<HTMLInputElement | null>
+  translate: Translate
+  onOpen(): void
+  onChoose(files: File[]): void
+}
+export const FilesButton = ({ chooser, translate, onOpen, onChoose }: FilesProps) => (
+  <>
+    <Tool
+      hook="attach-button"
+      icon={moreIcons.fileIcon}
+      title={translate('input.buttons.tooltip.attach')}
+      label={translate('input.attachment.button.aria-label')}
+      onClick={() => {
+        onOpen()
+        chooser.current?.click()
+      }}
+    />
+    <input
+      ref={chooser}
+      type="file"
+      hidden
+      multiple
+      data-hook="file-input"
+      onChange={({ currentTarget }) => {
+        onChoose([...(currentTarget.files ?? [])])
+        // The same file can be chosen again.
+        currentTarget.value = ''
+      }}
+    />
+  </>
+)
+
+/** The emojis that go into a field, with the button that opens them. They come with its first click. */
+export function useEmojis(
+  field: RefObject<HTMLTextAreaElement | null>,
+  translate: Translate,
+  write: (text: string) => void,
+) {
+  const [Emojis, setEmojis] = useState<ComponentType<{ onChoose(emoji: string): void; onClose(): void }>>()
+  const open = (): void => void import('./Emojis').then(found => setEmojis(() => found.Emojis), reportError)
+  const choose = (emoji: string): void => {
+    const { selectionStart, selectionEnd } = field.current!
+    field.current!.setRangeText(emoji, selectionStart, selectionEnd, 'end')
+    write(field.current!.value)
+  }
+  const close = (): void => {
+    setEmojis(undefined)
+    field.current?.focus()
+  }
+  return {
+    panel: Emojis && <Emojis onChoose={choose} onClose={close} />,
+    button: (
+      <Tool
+        hook="emoji-button"
+        icon={moreIcons.smile}
+        title={translate(Emojis ? 'input.buttons.tooltip.close' : 'input.buttons.tooltip.emoji')}
+        label={translate('input.buttons.tooltip.emoji')}
+        isOpen={Boolean(Emojis)}
+        onClick={() => (Emojis ? setEmojis(undefined) : open())}
+      />
+    ),
+  }
+}

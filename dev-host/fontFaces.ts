@@ -91,7 +91,8 @@ function lettersOf(markup: string): string {
     .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
     .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  const letters = [...new Set(texts + added)].join('')
+  // A line that ends at a soft hyphen gets a real one.
+  const letters = [...new Set(texts + added + (texts.includes('\u00ad') ? '‐' : ''))].join('')
   return [...new Set(letters + letters.toUpperCase())]
     .filter(letter => letter >= ' ')
     .sort()

@@ -40,7 +40,8 @@ const rules: Rules = {
     'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',
 
   [`${inPlace} li > button`]:
-    'position:absolute;top:0;inset-inline-end:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;color:inherit;cursor:pointer;',
+    'position:absolute;top:0;inset-inline-end:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;' +
+    'color:inherit;cursor:pointer;',
   [`${inPlace} li > button svg`]:
     'width:14px;height:14px;fill:none;stroke:currentColor;stroke-width:1.5;transition:transform 0.2s;',
   [`${inPlace} li[data-is-open="true"] > button svg`]: 'transform:rotate(180deg);',

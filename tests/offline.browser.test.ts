@@ -41,6 +41,8 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
   await page.context().setOffline(true)
   await page.locator('a[href*=lightbox]').first().click()
   await notice(page).waitFor()
+  const isLow = await page.getByRole('alert').evaluate(({ clientHeight }) => clientHeight < 70)
+  expect(isLow, 'The notice has room for its text and its button.').toBe(true)
   await page.context().setOffline(false)
   await page.locator('[role=dialog] img').first().waitFor()
   await notice(page).waitFor({ state: 'detached' })

@@ -82,3 +82,18 @@ test('a bar leads to any place in its video, which rests meanwhile and then play
   await page.mouse.up()
   await expect.poll(film).toEqual([false, true])
 })
+
+test('full screen shows the whole film on a phone, and leads back to its place on the page', async () => {
+  const { page } = await openFilms(phone)
+  const film = page.locator('#film-kiln')
+  await film.scrollIntoViewIfNeeded()
+  const place = await page.evaluate(() => scrollY)
+  await film.getByRole('button', { name: 'Full screen' }).click()
+  const leave = film.getByRole('button', { name: 'Leave full screen' })
+  await leave.waitFor()
+  const { width, height } = (await film.locator('video').boundingBox())!
+  expect(width / height).toBeCloseTo(1.5, 1)
+  await leave.click()
+  await leave.waitFor({ state: 'detached' })
+  expect([place > 0, await page.evaluate(() => scrollY)]).toEqual([true, place])
+})

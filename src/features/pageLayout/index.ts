@@ -94,6 +94,7 @@ export const pageLayout = feature({
   isAwaited: true,
   late: () => import('./late'),
   init(instance, { eventsManager }) {
-    eventsManager.on('fontLoad', () => instance.setFontLoaded(true))
+    // The layout runs once the server's markup is adopted, and a change now would have all of it adopted in one task.
+    eventsManager.on('fontLoad', () => void instance.$whenFree().then(() => instance.setFontLoaded(true)))
   },
 })

@@ -78,7 +78,8 @@ export const scrolling = feature({
   init(instance, { eventsManager }) {
     const follow = (window: Window): void => {
       followSideways(window)
-      tellPosition(instance, positionOf(window))
+      // Nothing on the page moves with it yet while the server's markup is being adopted, which would have to end now.
+      void instance.$whenFree().then(() => tellPosition(instance, positionOf(window)))
     }
     let isAwaitingFrame = false
     eventsManager.on('windowScroll', (window: Window) => {

@@ -164,7 +164,7 @@ test('components of a package get their classes, and each unknown component is r
   expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
   const packages = { common, gallery, otherProps: {}, empty: {}, nameless: 'nameless' }
   for (const types of [['test.Gallery', 'test.Lost'], ['test.Lost']]) {
-    loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, types)
+    loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, types, true)
   }
   expect(takeConsole()).toEqual(['Component not implemented: test.Lost'])
   expect(updateCompClass).toHaveBeenCalledWith('test.Gallery', expect.objectContaining({ displayName: 'Gallery' }))

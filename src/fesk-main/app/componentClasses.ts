@@ -1,5 +1,6 @@
 // Gives the viewer a class for each component type of its pages. Types whose package is missing get a stand-in.
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
+import { nextTask } from '../../frames/nextTask'
 import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { getPackagesForComponent } from '../../host-model/viewer'
 import { isStandIn, Latecomer, type ViewerLogger, WithoutClass } from '../../model-runtime'
@@ -34,27 +35,24 @@ export function registerComponents({ components = [], extensions = {} }: Compone
 
 const FALLBACK = 'mobile.core.components.Container'
 
-/**
- * The classes of all registered types except the known ones. If a class can't be built, the component is shown as a
- * plain container.
- */
-export function classesExcept(
-  known: Record<string, unknown>,
-  report: ViewerLogger['captureError'],
-): Record<string, BuiltClass> {
-  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type) || isStandIn(known[type]))
-  const classOf = (type: string): BuiltClass | undefined => {
-    try {
-      return compRegistrar.getCompReactClass(type, true)
-    } catch (error) {
-      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
-        tags: { componentType: type },
-      })
-      return compRegistrar.getCompReactClass(FALLBACK, true)
-    }
+/** The class of a registered type. If it can't be built, the component is shown as a plain container. */
+function classOf(type: string, report: ViewerLogger['captureError']): BuiltClass {
+  try {
+    return compRegistrar.getCompReactClass(type, true)!
+  } catch (error) {
+    report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
+      tags: { componentType: type },
+    })
+    return compRegistrar.getCompReactClass(FALLBACK, true)!
   }
-  return Object.fromEntries(types.map(type => [type, classOf(type)!]))
 }
+
+/** The classes of all types that the viewer's own code brings. */
+export const firstClasses = (report: ViewerLogger['captureError']): Record<string, BuiltClass> =>
+  Object.fromEntries(compRegistrar.keys().map(type => [type, classOf(type, report)]))
+
+/** How long one task may take that gives classes to a page which is drawn already, in milliseconds. */
+const TASK = 5
 
 type Packages = Readonly<Record<string, unknown>>
 type Ours = Pick<ViewerPackage, 'packages' | 'bringsProps'>
@@ -93,7 +91,19 @@ export function createClassGiver(
     return WithoutClass
   }
 
-  return (viewer, packages, types) => {
+  /** Gives the classes in small tasks, because each draws the components of its type. */
+  async function giveLater(viewer: FeskInstance, types: readonly string[]): Promise<void> {
+    let deadline = 0
+    for (const type of types) {
+      if (performance.now() > deadline) {
+        await nextTask()
+        deadline = performance.now() + TASK
+      }
+      if (isMissing(viewer, type)) viewer.updateCompClass(type, classOf(type, report))
+    }
+  }
+
+  return (viewer, packages, types, isAwaited) => {
     for (const [name, module] of Object.entries(packages)) {
       if (!isUsable(name, packages)) continue
       registerComponents(Object.hasOwn(ours, name) ? (module as ComponentPackage) : servedComponents(module as never))
@@ -101,16 +111,20 @@ export function createClassGiver(
     const areSkinsMissing = packages[OTHER_SKINS] === failedPackage
     if (wereSkinsMissing && !areSkinsMissing) redrawEmptyComponents(viewer)
     wereSkinsMissing = areSkinsMissing
+    const added = compRegistrar.keys().filter(type => isMissing(viewer, type))
     viewer.$runInBatch(() => {
-      const added = classesExcept(viewer.$model.compClasses, report)
-      for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)
+      if (isAwaited) for (const type of added) viewer.updateCompClass(type, classOf(type, report))
       for (const type of types) {
         if (compRegistrar.isRegistered(type) || type === MERGED) continue
         viewer.updateCompClass(type, standInFor(type, packages))
       }
     })
+    if (!isAwaited) void giveLater(viewer, added)
   }
 }
+const isMissing = ({ $model: { compClasses } }: FeskInstance, type: string): boolean =>
+  !Object.hasOwn(compClasses, type) || isStandIn(compClasses[type])
+
 /** Old page documents mark components with this type that are gone. */
 const MERGED = 'to.be.removed.by.MobileMerge'
 

@@ -152,12 +152,15 @@ export function load(site: ViewerSite, feature: Feature): Promise<void> {
       goOn()
     }
     patiently(window, late, { failed, isMissed: isAwaited || isMissed })
-      .then(module => addPart(site, name, module.default))
+      .then(module => addPart(site, name, module.default, isAwaited))
       .then(goOn, failed)
   })
 }
 
-async function addPart(site: ViewerSite, name: string, part: Part): Promise<void> {
+async function addPart(site: ViewerSite, name: string, part: Part, isAwaited = false): Promise<void> {
+  await site.$whenFree()
+  // Many parts wait for the adoption of the server's markup. Each joins in a task of its own.
+  if (!isAwaited && site.$read(windowObject)) await nextTask()
   await site.$whenFree()
   // If the part was requested twice, its effects must still start only once.
   if (site.$read(parts, name)) return

@@ -137,6 +137,9 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     initialModel: { ...model, compClasses: firstClasses(logger.captureError) },
     baseLibrary: createBaseLibrary(eventsManager),
     factory: (input, library, batching) =>
-      feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
+      feskModelFactory({
+        ...{ model: input, features, library, strategy: batching, onError: report },
+        later: start => void nextTask().then(start),
+      }),
   })
 }

@@ -1,4 +1,5 @@
 // Gives the viewer a class for each component type of its pages. Types whose package is missing get a stand-in.
+import { partition } from 'es-toolkit'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { nextTask } from '../../frames/nextTask'
 import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
@@ -111,15 +112,18 @@ export function createClassGiver(
     const areSkinsMissing = packages[OTHER_SKINS] === failedPackage
     if (wereSkinsMissing && !areSkinsMissing) redrawEmptyComponents(viewer)
     wereSkinsMissing = areSkinsMissing
+    const { afterFirstClientRender: isDrawn, compClasses } = viewer.$model
     const added = compRegistrar.keys().filter(type => isMissing(viewer, type))
+    const [needed, others] = partition(added, type => isAwaited && (!isDrawn || types.includes(type)))
     viewer.$runInBatch(() => {
-      if (isAwaited) for (const type of added) viewer.updateCompClass(type, classOf(type, report))
+      for (const type of needed) viewer.updateCompClass(type, classOf(type, report))
       for (const type of types) {
         if (compRegistrar.isRegistered(type) || type === MERGED) continue
-        viewer.updateCompClass(type, standInFor(type, packages))
+        const standIn = standInFor(type, packages)
+        if (compClasses[type] !== standIn) viewer.updateCompClass(type, standIn)
       }
     })
-    if (!isAwaited) void giveLater(viewer, added)
+    void giveLater(viewer, others)
   }
 }
 const isMissing = ({ $model: { compClasses } }: FeskInstance, type: string): boolean =>

@@ -1,5 +1,5 @@
 // Gives the viewer a class for each component type of its pages. Types whose package is missing get a stand-in.
-import { partition } from 'es-toolkit'
+import { chunk, partition } from 'es-toolkit'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { nextTask } from '../../frames/nextTask'
 import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
@@ -52,9 +52,6 @@ function classOf(type: string, report: ViewerLogger['captureError']): BuiltClass
 export const firstClasses = (report: ViewerLogger['captureError']): Record<string, BuiltClass> =>
   Object.fromEntries(compRegistrar.keys().map(type => [type, classOf(type, report)]))
 
-/** How long one task may take that gives classes to a page which is drawn already, in milliseconds. */
-const TASK = 5
-
 type Packages = Readonly<Record<string, unknown>>
 type Ours = Pick<ViewerPackage, 'packages' | 'bringsProps'>
 
@@ -92,15 +89,14 @@ export function createClassGiver(
     return WithoutClass
   }
 
-  /** Gives the classes in small tasks, because each draws the components of its type. */
-  async function giveLater(viewer: FeskInstance, types: readonly string[]): Promise<void> {
-    let deadline = 0
-    for (const type of types) {
-      if (performance.now() > deadline) {
-        await nextTask()
-        deadline = performance.now() + TASK
-      }
-      if (isMissing(viewer, type)) viewer.updateCompClass(type, classOf(type, report))
+  /** Gives the classes in small tasks. Those on the page come one by one, because each draws its components. */
+  async function giveLater(viewer: FeskInstance, added: readonly string[], shown: readonly string[]): Promise<void> {
+    const [drawn, others] = partition(added, type => shown.includes(type))
+    for (const group of [...chunk(drawn, 1), ...chunk(others, 20)]) {
+      await nextTask()
+      viewer.$runInBatch(() => {
+        for (const type of group) if (isMissing(viewer, type)) viewer.updateCompClass(type, classOf(type, report))
+      })
     }
   }
 
@@ -123,7 +119,7 @@ export function createClassGiver(
         if (compClasses[type] !== standIn) viewer.updateCompClass(type, standIn)
       }
     })
-    void giveLater(viewer, others)
+    void giveLater(viewer, others, types)
   }
 }
 const isMissing = ({ $model: { compClasses } }: FeskInstance, type: string): boolean =>

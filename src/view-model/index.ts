@@ -156,13 +156,13 @@ export function feskModelFactory(options: FactoryOptions): FeskInstance {
     model,
     setters: { ...setters, ...settersOf(features) },
     published,
-    effects: notices,
+    effects: [...notices, ...partLoads(features)],
     library: { ...ownLibrary, ...library } as FunctionLibrary,
     strategy,
     ...(onError && { onError }),
   })
   const own = Object.values(parts).flatMap(part => part.effects ?? [])
-  later(() => instance.$startEffects([...effects, ...own, ...partLoads(features)]))
+  later(() => instance.$startEffects([...effects, ...own]))
   const site = Object.assign(instance, { renderModel }) as unknown as FeskInstance
   return Object.assign(site, { $load: (feature: Feature) => load(site, feature) })
 }

@@ -152,7 +152,7 @@ export function load(site: ViewerSite, feature: Feature): Promise<void> {
       goOn()
     }
     patiently(window, late, { failed, isMissed: isAwaited || isMissed })
-      .then(module => addPart(site, name, module.default, isAwaited))
+      .then(module => addPart(site, name, module.default))
       .then(goOn, failed)
   })
 }
@@ -160,11 +160,12 @@ export function load(site: ViewerSite, feature: Feature): Promise<void> {
 /** Parts that have arrived and don't count yet, by feature. */
 const arrivals = kept(() => new Map<string, Part>())
 
-async function addPart(site: ViewerSite, name: string, part: Part, isAwaited = false): Promise<void> {
+async function addPart(site: ViewerSite, name: string, part: Part): Promise<void> {
   site.$read(arrivals).set(name, part)
-  await site.$whenFree()
+  const adoption = site.$whenFree()
+  await adoption
   // Many parts wait for the adoption of the server's markup. They join together, in a task of their own.
-  if (!isAwaited && site.$read(windowObject)) await nextTask()
+  if (adoption) await nextTask()
   await site.$whenFree()
   const all = [...site.$read(arrivals)]
   site.$read(arrivals).clear()
@@ -179,9 +180,9 @@ const isOnServer = input('ssrModel/isInSSR')
 const isMissing = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && !$(parts, name) && Boolean(wanted?.($))
 
-/** Often a page wants many parts at once. Those that nobody waits for are asked for in a task each. */
+/** Once a page stands, it often wants many parts at once. Those without components are asked for in a task each. */
 async function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
-  if (!feature.isAwaited && this.$read(windowObject)) await nextTask()
+  if (!feature.isAwaited && !feature.packages && this.$model.afterFirstClientRender) await nextTask()
   return load(this, feature)
 }
 /** Effects that load each late part when a page wants it. */

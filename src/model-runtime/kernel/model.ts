@@ -40,8 +40,8 @@ export interface ModelBase<M, L = any> {
    * Changes wait until the returned function is called. Each change calls `isWanted` first, which may end the waiting.
    */
   $hold(isWanted: () => void): () => void
-  /** For changes that are in no hurry: resolves once nothing holds the model. */
-  $whenFree(): Promise<void>
+  /** For changes that are in no hurry: resolves once nothing holds the model. `undefined` if nothing does. */
+  $whenFree(): Promise<void> | undefined
   /** Starts effects whose code was loaded after the model was created. */
   $startEffects(effects: readonly Effect<unknown>[]): void
   /** Calls `changed` after each pass that changed the value. The returned function stops that. */
@@ -123,7 +123,7 @@ export class ModelCore implements Scope {
   private isBatchOpen = false
   private isPassing = false
   private isWanted: (() => void) | undefined
-  private free: Promise<void> = Promise.resolve()
+  private free: Promise<void> | undefined
 
   constructor(
     model: object,
@@ -223,6 +223,7 @@ export class ModelCore implements Scope {
     return () => {
       this.isWanted = undefined
       this.isBatchOpen = false
+      this.free = undefined
       this.applyChanges()
       this.pass()
       tellFree()

@@ -27,7 +27,7 @@ import {
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { windowObject } from './input/browser'
-import { effect, input, items, kept, type ViewerSite } from './input/inputModel'
+import { effect, input, items, type ViewerSite } from './input/inputModel'
 import type { Copy } from './structure/repeaters'
 import type { CssOfEntry } from './styles/styles'
 
@@ -157,22 +157,12 @@ export function load(site: ViewerSite, feature: Feature): Promise<void> {
   })
 }
 
-/** Parts that have arrived and don't count yet, by feature. */
-const arrivals = kept(() => new Map<string, Part>())
-
 async function addPart(site: ViewerSite, name: string, part: Part): Promise<void> {
-  site.$read(arrivals).set(name, part)
-  const adoption = site.$whenFree()
-  await adoption
-  // Many parts wait for the adoption of the server's markup. They join together, in a task of their own.
-  if (adoption) await nextTask()
   await site.$whenFree()
-  const all = [...site.$read(arrivals)]
-  site.$read(arrivals).clear()
-  // If a part was requested twice, its effects must still start only once.
-  const added = all.filter(([key]) => !site.$read(parts, key))
-  site.$runInBatch(() => added.forEach(([key, each]) => site.setPart(key, each)))
-  site.$startEffects(added.flatMap(([, each]) => each.effects ?? []))
+  // If the part was requested twice, its effects must still start only once.
+  if (site.$read(parts, name)) return
+  site.setPart(name, part)
+  site.$startEffects(part.effects ?? [])
 }
 
 const features = input('features')

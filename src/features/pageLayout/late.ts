@@ -139,25 +139,25 @@ function runLayout(site: ViewerSite): void {
   if (!document) return
   const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } =
     site.$model.LayoutAspect
-  const pending = Object.keys(pendingReLayoutComps)
-  const request = {
-    ...requestOf(site, document),
-    ofElement,
-    last: measureMap,
-    measuresItself: (node: Element) => layoutOfElement(node) !== undefined,
-    locked: state.lockedCompsForEnforceAnchors,
-    isMasterPageOnly: !state.isEnforcingAnchors,
-  }
-  const layOutWhole = (): LayoutResult =>
-    layOutChanged({
-      ...request,
-      ids: Object.keys(site.$read(structure)),
-      // At first, all components have just been drawn or adopted.
-      changed: measureMap ? pending : [],
-      plain: everydayLayouters,
-      isForced: windowResized || (fullLayoutNeeded && measureMap !== undefined),
-    })
   try {
+    const pending = Object.keys(pendingReLayoutComps)
+    const request = {
+      ...requestOf(site, document),
+      ofElement,
+      last: measureMap,
+      measuresItself: (node: Element) => layoutOfElement(node) !== undefined,
+      locked: state.lockedCompsForEnforceAnchors,
+      isMasterPageOnly: !state.isEnforcingAnchors,
+    }
+    const layOutWhole = (): LayoutResult =>
+      layOutChanged({
+        ...request,
+        ids: Object.keys(site.$read(structure)),
+        // At first, all components have just been drawn or adopted.
+        changed: measureMap ? pending : [],
+        plain: everydayLayouters,
+        isForced: windowResized || (fullLayoutNeeded && measureMap !== undefined),
+      })
     const isWhole = fontLoaded || windowResized || fullLayoutNeeded
     const result = isWhole ? layOutWhole() : layOutSome({ ...request, only: pending })
     const { os } = site.$read(detectedBrowser)

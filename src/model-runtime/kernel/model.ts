@@ -1,5 +1,6 @@
 // A model instance: one input model, the values derived from it, the setters that change it, and the listeners to
 // changes.
+import { nextTask } from '../../frames/nextTask'
 import { own } from '../../helpers/records'
 import type { Action, Collection, Effect, Read, Scope, Source } from './define'
 import { Cell, Graph } from './graph'
@@ -40,7 +41,10 @@ export interface ModelBase<M, L = any> {
    * Changes wait until the returned function is called. Each change calls `isWanted` first, which may end the waiting.
    */
   $hold(isWanted: () => void): () => void
-  /** For changes that are in no hurry: resolves once nothing holds the model. `undefined` if nothing does. */
+  /**
+   * For changes that are in no hurry: resolves once nothing holds the model, in a task of its own. `undefined` if nothing
+   * does.
+   */
   $whenFree(): Promise<void> | undefined
   /** Starts effects whose code was loaded after the model was created. */
   $startEffects(effects: readonly Effect<unknown>[]): void
@@ -226,7 +230,7 @@ export class ModelCore implements Scope {
       this.free = undefined
       this.applyChanges()
       this.pass()
-      tellFree()
+      void nextTask().then(tellFree)
     }
   }
 

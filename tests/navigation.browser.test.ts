@@ -74,13 +74,13 @@ test('who types into the next page while it is still coming goes on typing', asy
 })
 
 test.each([
-  ['a page', '/workshop', 0],
-  ['a place on a page', '/workshop#workshop-6', 712],
-])('%s opens before what is below the window has come, and that follows', async (_, address, top) => {
+  ['a page', '/workshop', 0, /jug\.svg|TextInput|remoteWidget/],
+  ['a place on a page', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
+])('%s opens before what is below the window has come, and that follows', async (_, address, top, late) => {
   const page = await openPage({ viewport: { width: 1280, height: 600 } })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  host.delay(/jug\.svg|TextInput/, 3000)
+  host.delay(late, 3000)
   onTestFinished(host.restore)
   await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
   await page.getByText('We dig our clay').first().waitFor({ timeout: 2500 })

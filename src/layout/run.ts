@@ -29,7 +29,7 @@ export interface LayoutRequest extends ComponentsRequest {
 }
 /** The server brings its own way to lay out a page, so that browsers don't load it. */
 export type ServerLayout = (request: LayoutRequest) => void
-interface LayoutResult {
+export interface LayoutResult {
   measures: MeasureMap
   /** The components whose place the run decided. */
   laidOut: Record<string, true>

@@ -142,6 +142,13 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   )
 }
 
+/** Where the next page will begin. Landing pages have no header. */
+function topOf({ $read, $model }: ViewerSite, pageId: string | undefined): number {
+  const page = $read(data.document_data, pageId)
+  const hasNoHeader = page?.['isLandingPage'] || page?.['isMobileLandingPage']
+  return (!hasNoHeader && $model.LayoutAspect.measureMap?.absoluteTop['SITE_PAGES']) || 0
+}
+
 /** Changes the page, once the host has loaded everything for it. */
 function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
@@ -171,6 +178,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
       const seenEnd = seenEndOf(primaryPage ?? {}, {
         nodes: site.$read(originalStructure),
         windowHeight: site.$read(windowObject)?.innerHeight ?? Infinity,
+        top: topOf(site, primaryPage?.pageId),
         componentOf: anchor => anchorCompId(site.$read, anchor),
       })
       site.setSeenEnd(seenEnd)

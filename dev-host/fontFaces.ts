@@ -10,7 +10,12 @@ import { kept, keptWith } from './kept'
 import type { Site } from './siteFolder'
 
 /** The font features that browsers use by default. Others, like small capitals, need the whole file. */
-const keepFeatures = ['kern', 'liga', 'clig', 'calt', 'ccmp', 'locl', 'rlig', 'mark', 'mkmk']
+const keepFeatures = [
+  'kern liga clig calt rclt ccmp locl rlig mark mkmk',
+  // These join the letters of Arabic, and those of Indian scripts.
+  'isol init medi med2 fina fin2 fin3 curs mset stch',
+  'nukt akhn rphf rkrf pref blwf abvf half pstf vatu cjct pres abvs blws psts haln dist abvm blwm',
+].flatMap(names => names.split(' '))
 const options = { targetFormat: 'woff2', keepFeatures } as const
 /** The letters for pages that the browser draws, whose texts the server doesn't know. */
 const everyday = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')
@@ -62,7 +67,7 @@ const addFonts = `() => {
 async function withLetters(path: string, letters: string): Promise<string | undefined> {
   try {
     const file = await readFile(path)
-    const name = createHash('md5').update(file).update(letters).digest('hex')
+    const name = createHash('md5').update(file).update(letters).update(keepFeatures.join()).digest('hex')
     const small = await kept('fonts', `${name}.woff2`, () => subsetFont(file, letters, options))
     return small.toString('base64')
   } catch (error) {
@@ -86,7 +91,8 @@ function lettersOf(markup: string): string {
     .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
     .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  const letters = [...new Set(texts + added)].join('')
+  // A line that ends at a soft hyphen gets a real one.
+  const letters = [...new Set(texts + added + (texts.includes('\u00ad') ? '‐' : ''))].join('')
   return [...new Set(letters + letters.toUpperCase())]
     .filter(letter => letter >= ' ')
     .sort()

@@ -253,7 +253,11 @@ function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {
     timeSincePublish: 86_400_000,
     favicon: '',
     deviceInfo: {
-      deviceType: /iPad|Tablet/.test(userAgent) ? 'Tablet' : /Mobi/.test(userAgent) ? 'Smartphone' : 'Desktop',
+      deviceType: /iPad|Tablet|Android(?!.*Mobi)/.test(userAgent)
+        ? 'Tablet'
+        : /Mobi/.test(userAgent)
+          ? 'Smartphone'
+          : 'Desktop',
       browserType: 'Chrome',
       browserVersion: Number(/Chrome\/(\d+)/.exec(userAgent)?.[1] ?? 0),
     },

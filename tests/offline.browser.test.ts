@@ -41,6 +41,11 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
   await page.context().setOffline(true)
   await page.locator('a[href*=lightbox]').first().click()
   await notice(page).waitFor()
+  const [around, button] = await Promise.all([
+    page.getByRole('alert').boundingBox(),
+    page.getByRole('button', { name: 'Try again' }).boundingBox(),
+  ])
+  expect(button!.x + button!.width).toBeLessThan(around!.x + around!.width)
   await page.context().setOffline(false)
   await page.locator('[role=dialog] img').first().waitFor()
   await notice(page).waitFor({ state: 'detached' })

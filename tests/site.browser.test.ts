@@ -125,6 +125,25 @@ test('on phones the pages wait in a drawer, and the page behind it rests', async
   await expect.poll(() => entry.isVisible()).toBe(false)
 })
 
+test('a drawer comes from its own edge, and the button of an Arabic entry is on the left', async () => {
+  const site = exampleSite()
+  const { structure, data } = site.pages['masterPage']!
+  const edge = { px: 0 }
+  structure.mobileComponents!.find(({ id }) => id === 'menu')!.layout!.docked = { top: edge, left: edge, bottom: edge }
+  Object.values(data['document_data']!).find(({ label }) => label === 'Pots')!['label'] = 'الأواني'
+  const other = await startHost({ site })
+  onTestFinished(other.close)
+  const page = await openPage(phone)
+  await page.goto(other.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const box = async (selector: string) => (await page.locator(selector).boundingBox())!
+  const drawer = await box('#menucontainer')
+  expect(drawer.x).toBe(-drawer.width)
+  await page.locator('#menu-button').tap()
+  await expect.poll(async () => (await box('#menucontainer')).x).toBe(0)
+  expect((await box('#menu li:has-text("الأواني") > button')).x).toBe((await box('#menu li:has-text("الأواني")')).x)
+})
+
 test('a menu of buttons is a list to choose from on phones', async () => {
   const site = exampleSite()
   const { children = [], mobileComponents = [] } = site.pages['masterPage']!.structure

@@ -1,6 +1,6 @@
 // The contact form. The browser checks the fields, and its messages are shown beside them.
 import type { VNode } from 'preact'
-import { type ComponentDefinition, defineComponent, keys, skinBasedComp } from '../../componentsCore'
+import { type ComponentDefinition, defineComponent, keys, runTimeCompData, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { isRecord } from '../../helpers/records'
 import { contactActivity, type FilledField } from './activity'
@@ -33,7 +33,7 @@ const contactForm = (name: string): ComponentDefinition =>
   defineComponent({
     displayName: name,
     statics: { compType: `wysiwyg.viewer.components.${name}` },
-    mixins: [skinBasedComp],
+    mixins: [skinBasedComp, runTimeCompData],
     propTypes: {
       info: keys.Activity.activityInfo,
       fields: keys.ContactFormDorvoTypes.orderedFields,
@@ -45,6 +45,12 @@ const contactForm = (name: string): ComponentDefinition =>
     },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.contactform.VerticalForm',
+
+    /** What the visitor has written is there again when he comes back, or opens the popup again that he has closed. */
+    componentDidMount() {
+      const written: readonly string[] = this.props.compData?.['written'] ?? []
+      for (const [at, input] of this.inputs().entries()) input.value ||= written[at] ?? ''
+    },
 
     shownFields(): readonly FormField[] {
       return this.props.fields.filter(({ hidden }) => hidden)
@@ -87,6 +93,7 @@ const contactForm = (name: string): ComponentDefinition =>
       this.setState({ stage: isSent ? 'sent' : 'failed' })
       // After a failure, the form keeps its values.
       if (!isSent) return
+      this.updateData({ written: [] })
       this.props.trackEvent('Lead', { label: 'Contact Form' })
       // The visitor may be on another page by now.
       ;(this.refs['wrapper'] as HTMLFormElement | undefined)?.reset()
@@ -98,7 +105,10 @@ const contactForm = (name: string): ComponentDefinition =>
       const described = fault && { 'aria-invalid': true, 'aria-describedby': `${id}fault` }
       // A field isn't checked when it loses the focus: a message that appears then could move the button away from the
       // visitor's click.
-      const onInput = ({ target }: Event): void => void (fault && this.check([target as Input]))
+      const onInput = ({ target }: Event): void => {
+        this.updateData({ written: this.inputs().map(({ value }) => value) })
+        if (fault) this.check([target as Input])
+      }
       const own = { id, name: fieldType, required, onInput, ...described }
       return element(
         'div',

@@ -41,6 +41,23 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   await expect.poll(() => leads().length).toBe(1)
 })
 
+test('what a visitor has written is still there when he opens the popup again', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  const open = async () => {
+    await page.getByText('See the next evenings').click()
+    await page.getByText('Ask for a place').click()
+  }
+  await open()
+  await page.locator('textarea').fill('A jug, please')
+  await page.getByText('Close', { exact: true }).click()
+  await page.locator('textarea').waitFor({ state: 'detached' })
+  await open()
+  expect(await page.locator('textarea').inputValue()).toBe('A jug, please')
+})
+
 test('what lies below a form makes room for its fields, though its code comes late', async () => {
   const form: Part = {
     id: 'letter',

@@ -14,11 +14,11 @@ interface State {
  * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
  * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
-const sideButton = (side: 'left' | 'right') => ({
+const sideButton = (side: 'left' | 'right', below: number) => ({
   direction: 'ltr',
   position: 'absolute',
   [side]: 0,
-  top: 'calc(50% - 32px)',
+  top: `calc(50% - ${32 + below / 2}px)`,
   width: 45,
   height: 65,
   lineHeight: '60px',
@@ -59,6 +59,8 @@ export const SlideShowGallery = defineComponent({
       visibility: !compProp?.['isHidden'] && compProp?.[flag] !== false && length > 1 ? 'visible' : 'hidden',
     })
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
+    // The texts are below the picture, where a long title needs the whole width.
+    const below = this.itemDifferences().heightDiff
     const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
       role: 'button',
       tabIndex: 0,
@@ -66,11 +68,9 @@ export const SlideShowGallery = defineComponent({
       onClick,
       onKeyDown,
       children: sign,
-      style: { ...sideButton(side), ...visibleBy('showNavigation') },
+      style: { ...sideButton(side, below), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
-    // The texts are below the picture, where a long title needs the whole width.
-    const below = this.itemDifferences().heightDiff
     return {
       '': {
         ...this.restingProps(),
@@ -90,7 +90,8 @@ export const SlideShowGallery = defineComponent({
       buttonNext: button(this.labelOf('Next'), this.next, '›', 'right'),
       counter: {
         children: `${this.state.currentIndex + 1}/${length || 1}`,
-        style: { ...corner(0, below), ...visibleBy('showCounter') },
+        // On a low picture it lies over a button.
+        style: { ...corner(0, below), pointerEvents: 'none', ...visibleBy('showCounter') },
       },
       autoplay: {
         ...autoplay,

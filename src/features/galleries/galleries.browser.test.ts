@@ -51,6 +51,11 @@ test('of a slide show the keyboard reaches the slide that one sees', async () =>
   expect(await reachable()).toEqual(['The bay below the studio'])
   await page.click('#shelf-showbuttonNext')
   await expect.poll(reachable).toEqual(['Jug for a long table'])
+  const [button, picture] = await Promise.all(
+    ['buttonNext', 'displayer1image'].map(part => page.locator(`#shelf-show${part}`).boundingBox()),
+  )
+  const offset = button!.y + button!.height / 2 - (picture!.y + picture!.height / 2)
+  expect(Math.abs(offset), 'The buttons are beside the picture, not on the text below it.').toBeLessThan(2)
   const spoken = (id: string) => page.locator(`#${id}`).getAttribute('aria-live')
   expect(await spoken('shelf-showitemsContainer'), 'Screen readers hear of the next slide.').toBe('polite')
   expect(await spoken('shelf-pagesitemsContainer'), 'Pages that turn by themselves disturb nobody.').toBe('off')

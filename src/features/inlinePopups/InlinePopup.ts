@@ -75,11 +75,13 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     },
 
     getSkinProperties() {
-      const { isOpen, compData, translate } = this.props
+      const { isOpen, compData, structure, translate } = this.props
       const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
+      const { left, right } = structure?.layout?.docked ?? {}
       return {
         '': {
           'data-is-open': Boolean(isOpen),
+          'data-side': left && !right ? 'left' : 'right',
           tabIndex: -1,
           onKeyDown: this.preventTabbingOut,
           ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: layers.openBox } }),

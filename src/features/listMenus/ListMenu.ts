@@ -40,9 +40,9 @@ export const listMenuMixin = defineMixin({
       const isOpen = this.state.openKeys.includes(key)
       const opens = isExpandable && below.length > 0
       const name = link.href
-        ? element('a', { dir: 'auto', ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
+        ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
         : // An entry without a link opens its nested entries, like the button beside it.
-          element('span', { dir: 'auto', ...(opens && { onClick: () => this.toggleEntry(key) }) }, item.label)
+          element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
       const button =
         opens &&
@@ -53,7 +53,8 @@ export const listMenuMixin = defineMixin({
         )
       return element(
         'li',
-        { key, 'data-is-open': isOpen, 'data-has-more': below.length > 0 },
+        // Its button stands behind the label, which is on the left of Arabic ones.
+        { key, dir: 'auto', 'data-is-open': isOpen, 'data-has-more': below.length > 0 },
         name,
         button,
         below.length > 0 && element('ul', {}, this.entries(below, isExpandable, `${key}-`)),

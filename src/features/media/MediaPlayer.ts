@@ -47,5 +47,6 @@ export const MediaPlayer = defineComponent({
     }
     const { width, height } = style
     addStyle(parts, 'inlineContentParent', { width, height })
+    addStyle(parts, 'container', { '--shape': Number.parseFloat(`${width}`) / Number.parseFloat(`${height}`) })
   },
 })

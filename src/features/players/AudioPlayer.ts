@@ -115,7 +115,8 @@ const soundPlayer = defineMixin({
         'aria-valuetext': position,
         // The time bar runs to the right in all languages.
         dir: 'ltr',
-        style: { '--heard': `${duration && (time / duration) * 100}%` },
+        // A message needs the line's place: on phones it is as high as two lines.
+        style: { '--heard': `${duration && (time / duration) * 100}%`, ...(hasFailed && { display: 'none' }) },
       },
       message: { children: hasFailed && 'This sound can’t be played just now.' },
     }

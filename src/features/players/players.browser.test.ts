@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -9,8 +9,8 @@ beforeAll(async () => {
 afterEach(() => host.restore())
 afterAll(() => host.close())
 
-async function openFilms() {
-  const page = await openPage()
+async function openFilms(options = {}) {
+  const page = await openPage(options)
   await page.goto(`${host.address}/films`, { waitUntil: 'domcontentloaded' })
   await page.evaluate(`frames = [...document.querySelectorAll('iframe')]`)
   await page.waitForFunction('window.APP_LOADED')
@@ -46,12 +46,17 @@ test('one sound plays at a time, and goes on from where the visitor wants', asyn
   await expect.poll(() => words('sound-bowls')).toBe('resting')
 })
 
-test('a sound that fails is asked for once more, then the player says so', async () => {
-  const { page, words } = await openFilms()
+test('a sound that fails is asked for once more, then the player says so, also where it is small', async () => {
+  const { page, words } = await openFilms(phone)
   host.fail('fire.wav', 404)
   await page.click('#sound-fireplay')
   await expect.poll(() => page.textContent('#sound-firemessage')).toContain('can’t be played')
   expect([host.received('fire.wav').length, await words('sound-fire')]).toEqual([2, 'resting'])
+  const [player, title, message] = await Promise.all(
+    ['', 'title', 'message'].map(part => page.locator(`#sound-fire${part}`).boundingBox()),
+  )
+  expect(title!.y).toBeGreaterThanOrEqual(player!.y)
+  expect(message!.y + message!.height).toBeLessThanOrEqual(player!.y + player!.height)
   const told = takeConsole().filter(line => !line.startsWith('Failed to load'))
   expect(told).toEqual([expect.stringContaining('"sound-fire" can\'t be played')])
 })
@@ -76,4 +81,19 @@ test('a bar leads to any place in its video, which rests meanwhile and then play
   expect(await page.locator('#film-kiln video').count()).toBe(2)
   await page.mouse.up()
   await expect.poll(film).toEqual([false, true])
+})
+
+test('full screen shows the whole film on a phone, and leads back to its place on the page', async () => {
+  const { page } = await openFilms(phone)
+  const film = page.locator('#film-kiln')
+  await film.scrollIntoViewIfNeeded()
+  const place = await page.evaluate(() => scrollY)
+  await film.getByRole('button', { name: 'Full screen' }).click()
+  const leave = film.getByRole('button', { name: 'Leave full screen' })
+  await leave.waitFor()
+  const { width, height } = (await film.locator('video').boundingBox())!
+  expect(width / height).toBeCloseTo(1.5, 1)
+  await leave.click()
+  await leave.waitFor({ state: 'detached' })
+  expect([place > 0, await page.evaluate(() => scrollY)]).toEqual([true, place])
 })

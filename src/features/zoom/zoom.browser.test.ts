@@ -93,13 +93,15 @@ test('an address opens the photo that it names, and Escape leads to the page', a
   expect(page.url()).toBe(`${host.address}/pots`)
 })
 
-test('on phones the photo follows the finger, and the next one comes', async () => {
+test('on phones the whole photo is shown; it follows the finger, and the next one comes', async () => {
   const page = await openPots(phone)
   const place = await placeOf(page)
   expect(place).toBeGreaterThan(50)
   await page.locator(photo).first().tap()
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
+  const { x, width } = (await page.locator('[role=dialog] [id$=stage_CENTERhirRes]').boundingBox())!
+  expect([x, x + width].map(side => Math.abs(Math.round(side)))).toEqual([0, await page.evaluate(() => innerWidth)])
   const devtools = await page.context().newCDPSession(page)
   await swipe(page, 300, 300, 260, 200, 140)
   await expect.poll(() => shown.textContent()).toBe('Cups and jugs')

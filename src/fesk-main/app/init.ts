@@ -66,6 +66,8 @@ export const createHostLibrary = (
   ...createSiteCodeLibrary(options),
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
+    // The viewer has just got the last classes, and some of those components need more data. This is called again.
+    if (feskInstance!.dataRequirementsState === false) return
     // The visitor may have gone to another page by "back" or "forward" meanwhile.
     const isLeft = options.window.startWatch?.isPageLeft || this.$read(isOtherPageDrawn)
     onDone({

@@ -1,7 +1,8 @@
 // Opens the example site in a browser while services of the host fail.
 import type { BrowserContextOptions } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host/host'
+import { siteOf } from '../../../dev-host/site/example'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 let host: Host
@@ -67,6 +68,19 @@ test("a page that needs no translations doesn't wait for them", async () => {
   const page = await visit('/pots', { locale: 'fr' })
   expect(await page.evaluate('Object.keys(feskInstance.$model.TranslationsLoaderAspect.translations)')).toEqual(['en'])
   expect(host.received('dorvo_viewer_')).toHaveLength(1)
+})
+
+test('a page is first drawn when it can be laid out: with the data of components whose code came last', async () => {
+  const data = { type: 'LoginSocialBar', language: 'en' }
+  const other = await startHost({
+    site: siteOf([{ style: 'loginBar', id: 'bar', box: [0, 0, 300, 40], mobile: undefined, data }]),
+  })
+  onTestFinished(other.close)
+  other.delay('default-avatar', 600)
+  const page = await openPage()
+  await page.goto(other.address)
+  const isReady = await page.waitForFunction('document.querySelector("#bar") && [feskInstance.dataRequirementsState]')
+  expect(await isReady.jsonValue()).toEqual([true])
 })
 
 /** The editor's adapter, which has the pages in their flat form. */

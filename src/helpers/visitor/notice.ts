@@ -5,7 +5,8 @@ import { askAgain } from './patience'
 const LIST = 'quv-notices'
 const place =
   `position:fixed;bottom:24px;left:50%;translate:-50%;z-index:${layers.notices};display:grid;gap:8px;` +
-  'max-width:calc(100vw - 32px)'
+  // Beginning in the middle of the window, it would have only half the width.
+  'width:max-content;max-width:calc(100vw - 32px)'
 const look =
   'display:flex;align-items:center;justify-content:space-between;gap:16px;padding:12px 16px;border-radius:4px;' +
   'font:16px sans-serif;color:#fff;background:#222;box-shadow:0 0 0 1px #fff6'

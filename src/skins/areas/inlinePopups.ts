@@ -38,7 +38,13 @@ const box = skin({
   },
   mediaQueries: [{ query: '(prefers-reduced-motion: reduce)', css: { '%,%overlay,%container': 'transition:none;' } }],
 })
-const drawer = extend(box, { css: { '%container': `${box.css['%container']}opacity:1;transform:translateX(100%);` } })
+/** A box that slides in from the edge of the window at which it stands. */
+const drawer = extend(box, {
+  css: {
+    '%container': `${box.css['%container']}opacity:1;transform:translateX(100%);`,
+    '%[data-side="left"]:not([data-is-open="true"]) %container': 'transform:translateX(-100%);',
+  },
+})
 
 const bar =
   'position:absolute;left:20%;right:20%;height:2px;border-radius:1px;background:[txt];transition:transform 0.3s, opacity 0.2s;'

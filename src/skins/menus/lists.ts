@@ -40,12 +40,13 @@ const rules: Rules = {
     'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',
 
   [`${inPlace} li > button`]:
-    'position:absolute;top:0;right:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;color:inherit;cursor:pointer;',
+    'position:absolute;top:0;inset-inline-end:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;' +
+    'color:inherit;cursor:pointer;',
   [`${inPlace} li > button svg`]:
     'width:14px;height:14px;fill:none;stroke:currentColor;stroke-width:1.5;transition:transform 0.2s;',
   [`${inPlace} li[data-is-open="true"] > button svg`]: 'transform:rotate(180deg);',
-  [`${inPlace} li[data-has-more="true"] > a, ${inPlace} li[data-has-more="true"] > span`]: 'padding-right:48px;',
-  [`${inPlace} li > ul`]: 'display:none;padding-left:16px;font-size:0.9em;',
+  [`${inPlace} li[data-has-more="true"] > a, ${inPlace} li[data-has-more="true"] > span`]: 'padding-inline-end:48px;',
+  [`${inPlace} li > ul`]: 'display:none;padding-inline-start:16px;font-size:0.9em;',
   [`${inPlace} li[data-is-open="true"] > ul`]: 'display:block;',
 }
 

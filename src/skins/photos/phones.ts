@@ -46,7 +46,8 @@ export const phoneZoomSkins: SkinTable = {
       ),
     ],
     css: {
-      '%': 'position:absolute;height:100%;display:flex;justify-content:center;',
+      // In the stage's own space, a picture that stands behind its frames is as wide as the screen, and not cut off.
+      '%': 'position:absolute;height:100%;display:flex;justify-content:center;transform-style:preserve-3d;',
       '%imageContainer': 'height:100%;will-change:transform;',
       // The text of a picture that didn't load is readable on black.
       '%imageContainer img':

@@ -13,6 +13,9 @@ export const playerSkins: SkinTable = {
       '%container': fill,
       // In full screen, the controls keep their size and are at the bottom.
       '%:fullscreen': 'background:#000;',
+      // A film that fills a phone's window would lose two thirds of its width, so it keeps its shape.
+      '%:fullscreen > %container':
+        'margin:auto;width:min(100vw, 100vh*var(--shape));height:auto;aspect-ratio:var(--shape);',
       '%:fullscreen > %inlineContentParent': 'inset:auto auto 0 50% !important;transform:translateX(-50%);',
     },
   }),

@@ -59,7 +59,7 @@ const player = skin({
     '%progress:disabled': 'cursor:default;',
     '%progress:disabled::-webkit-slider-thumb': 'visibility:hidden;',
     '%progress:disabled::-moz-range-thumb': 'visibility:hidden;',
-    '%message:not(:empty)': 'font-size:0.8em;',
+    '%message:not(:empty)': 'font-size:0.8em;line-height:1.3;',
   },
 })
 

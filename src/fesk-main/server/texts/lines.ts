@@ -18,9 +18,14 @@ const TOLERANCE = 0.02
 
 export function linesHeight(runs: readonly Run[], block: Look, width: number, fonts: SiteFonts): number {
   const text = runs.map(run => run.text).join('')
-  if (!simpleScripts.test(text) || text.includes('\u00ad')) throw new NotMeasurable('Its lines break by other rules.')
+  if (!simpleScripts.test(text)) throw new NotMeasurable('Its lines break by other rules.')
   const starts = runs.reduce<number[]>((all, run) => [...all, all.at(-1)! + run.text.length], [0])
-  return linesOf(text, advancesOf(runs, fonts), width).reduce((height, [from, to]) => {
+  /** The width of the hyphen that a line gets which ends at a soft one. */
+  const hyphenAt = (at: number): number => {
+    const { looks } = runs[starts.findLastIndex(start => start <= at)]!
+    return fonts.advances('‐', looks[0]!)?.[0] ?? fonts.advances('-', looks[0]!)?.[0] ?? 0
+  }
+  return linesOf(text, advancesOf(runs, fonts), width, hyphenAt).reduce((height, [from, to]) => {
     const inLine = runs.filter((_, index) => starts[index]! < Math.max(to, from + 1) && starts[index + 1]! > from)
     return height + toBrowserUnits(heightOfLine(new Set([block, ...inLine.flatMap(({ looks }) => looks)]), fonts))
   }, 0)
@@ -46,6 +51,7 @@ function advancesOf(runs: readonly Run[], fonts: SiteFonts): number[] {
     const advances = fonts.advances(text.replaceAll('\n', ' '), look)
     if (!advances) throw new NotMeasurable(`"${look.family}" is unknown.`)
     return advances.map((advance, at) => {
+      if (text[at] === SOFT_HYPHEN) return 0
       const width = advance ?? widthElsewhere(text.codePointAt(at)!, look)
       return width ? width + look.letterSpacing : 0
     })
@@ -60,6 +66,7 @@ function widthElsewhere(codePoint: number, { family, size }: Look): number {
 const isSameFont = (one: Look, other: Look): boolean =>
   (['family', 'weight', 'size', 'letterSpacing'] as const).every(name => one[name] === other[name])
 
+const SOFT_HYPHEN = '\u00ad'
 const letter = /[\p{L}\p{N}]/u
 /** Whether a line can end before the character at this position. */
 function canBreakAt(text: string, at: number): boolean {
@@ -67,11 +74,17 @@ function canBreakAt(text: string, at: number): boolean {
   if (/[ \u2002-\u200b]/.test(before)) return sign !== ' '
   if (!letter.test(sign) && sign !== '—') return false
   if (before === '-' && /\d/.test(sign)) return letter.test(text[at - 2] ?? ' ')
-  return /[-?‐–—…]/.test(before) || (sign === '—' && before !== '\u00a0')
+  return /[-?‐–—…\u00ad]/.test(before) || (sign === '—' && before !== '\u00a0')
 }
 
 /** The start and end of each line in the text. */
-function linesOf(text: string, advances: readonly number[], width: number): [from: number, to: number][] {
+function linesOf(
+  text: string,
+  advances: readonly number[],
+  width: number,
+  hyphenAt: (at: number) => number,
+): [from: number, to: number][] {
+  const fits = (size: number): boolean => size <= width + TOLERANCE
   const lines: [number, number][] = []
   let [start, reached, chance] = [0, 0, 0]
   const endAt = (end: number, next = end): number => {
@@ -85,10 +98,11 @@ function linesOf(text: string, advances: readonly number[], width: number): [fro
       at = endAt(at, at + 1)
       continue
     }
-    if (at > start && canBreakAt(text, at)) chance = at
+    const isChance = at > start && canBreakAt(text, at)
+    if (isChance && (text[at - 1] !== SOFT_HYPHEN || fits(reached + hyphenAt(at - 1)))) chance = at
     reached += advances[at]!
     // Spaces at the end of a line can exceed the width. A word that is too long for a line is broken.
-    const isTooLong = text[at] !== ' ' && reached > width + TOLERANCE && at > start
+    const isTooLong = text[at] !== ' ' && !fits(reached) && at > start
     at = isTooLong ? endAt(chance > start ? chance : at) : at + 1
   }
   if (start < text.length) endAt(text.length)

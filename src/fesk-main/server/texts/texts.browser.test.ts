@@ -17,6 +17,12 @@ const known: Row[] = [
   ['a line ends between words', paragraph(long)],
   ['at a hyphen or a dash', paragraph('well-known half-dry bowls – 1200-1260 degrees—fourteen hours')],
   ['in a word that no line can hold', paragraph('Donaudampfschifffahrtselektrizitätenhauptbetriebswerk')],
+  [
+    'at a soft hyphen, if the line has room for a real one',
+    paragraph(
+      `Über&shy;nach&shy;tungs&shy;möglich&shy;keiten ${span('font-size:21px', 'Frühstücks&shy;buffet')} am Leucht&shy;turm`,
+    ),
+  ],
   ['not at a fixed blank', paragraph('1260&nbsp;degrees&nbsp;and&nbsp;twelve hours, two&nbsp;days of waiting')],
   ['but always at a break', paragraph(`One<br>two<br><br> ${long}<br>`)],
   ['an empty line is one', `${paragraph('<br>')}${paragraph('')}${paragraph(' &nbsp; ')}`],

@@ -138,3 +138,17 @@ test('a list follows its owner’s design, and opens where the visitor wants mor
   await list.getByText('short nails').waitFor()
   expect(await height()).toBeGreaterThan(before)
 })
+
+test('code and tables at the beginning of a post stay in the column of the list', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const text = { text: `<pre>${'wide '.repeat(60)}</pre>` }
+  const plain = await startHost({ site: { ...site, lists: { collections: { Posts: [{ ...first!, text }] } } } })
+  onTestFinished(plain.close)
+  const page = await openPage()
+  await page.goto(`${plain.address}/journal`)
+  const [part, code] = [page.locator('#journal-feed'), page.locator('#journal-feed pre')]
+  await code.waitFor()
+  const right = async (one: typeof part) => (({ x, width }) => x + width)((await one.boundingBox())!)
+  expect(await right(code)).toBeLessThanOrEqual(await right(part))
+})

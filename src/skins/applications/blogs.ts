@@ -36,7 +36,7 @@ const contents: Rules = {
   '%_post + %_post': `border-top:${line};padding-top:36px;`,
   '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',
   '%_picture img': 'width:100%;',
-  '%_words': 'flex:3 1 260px;display:flex;flex-direction:column;gap:10px;',
+  '%_words': 'flex:3 1 260px;min-width:0;display:flex;flex-direction:column;gap:10px;',
   // Whatever the styles in a post say, it stays in its place.
   '%_text,%_excerpt': 'contain:paint;',
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',

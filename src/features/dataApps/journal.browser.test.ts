@@ -139,6 +139,18 @@ test('a list follows its owner’s design, and opens where the visitor wants mor
   expect(await height()).toBeGreaterThan(before)
 })
 
+test('pictures that an ad blocker holds back leave no broken sign', async () => {
+  const page = await openPage()
+  await page.route(/social-icons|media\/kiln\.jpg$/, route => route.abort())
+  await page.goto(`${host.address}/single-post/2019/09/30/what-the-fire-sounds-like`)
+  await page.waitForFunction('window.APP_LOADED')
+  const signs = `[...document.querySelectorAll('article img')]
+    .filter(one => one.complete && !one.naturalWidth)
+    .map(one => getComputedStyle(one).visibility)`
+  await expect.poll(() => page.evaluate(signs)).toEqual(Array(6).fill('hidden'))
+  expect(new Set(takeConsole())).toEqual(new Set(['Failed to load resource: net::ERR_FAILED']))
+})
+
 test('code and tables at the beginning of a post stay in the column of the list', async () => {
   const { lists, ...site } = exampleSite()
   const [first] = lists!.collections['Posts']!

@@ -36,6 +36,8 @@ const contents: Rules = {
   '%_post + %_post': `border-top:${line};padding-top:36px;`,
   '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',
   '%_picture img': 'width:100%;',
+  // The sign stays in sight where the film's picture is missing.
+  '%_picture%_videoIndicator': 'background:#1c1c1c;',
   '%_words': 'flex:3 1 260px;min-width:0;display:flex;flex-direction:column;gap:10px;',
   // Whatever the styles in a post say, it stays in its place.
   '%_text,%_excerpt': 'contain:paint;',

@@ -1,5 +1,6 @@
 // The small controls that parts of older applications draw inside themselves.
 import { defineComponent, keys, skinBasedComp } from '../../../componentsCore'
+import { hideWhileMissing } from '../../../componentsCore/decoration'
 import type { DataItem } from '../../../page/records'
 
 /** Pictures of items have a `src`, those of pages a `uri`. */
@@ -74,6 +75,9 @@ export const ImageButtonWithText = defineComponent({
   propTypes: pictureKeys,
   given: {} as Pressed & { look: ButtonLook; isPressed?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.IconLeftImageButtonWithText',
+  componentDidMount() {
+    hideWhileMissing(this.refs['buttonIcon'] as HTMLImageElement | undefined)
+  },
   getSkinProperties() {
     const { compData, mediaAddress, look, onClick, isPressed } = this.props
     const { icon, label, extraInfo }: Partial<DataItem> = compData ?? {}

@@ -1,6 +1,7 @@
 // The pictures of posts, in the size in which they are shown. They know their proportions from the start, so nothing
 // moves when they arrive.
 import type { VNode } from 'preact'
+import { hideWhileMissing } from '../../../componentsCore/decoration'
 import { element } from '../../../componentsCore/element'
 import { getData, isExternalImage } from '../../../helpers/pictures'
 import type { Picture } from '../markup'
@@ -43,6 +44,7 @@ export function pictureElement(
     width,
     height,
     alt,
+    ...(!alt && { ref: hideWhileMissing }),
     // Nobody cuts the pictures of other services for us.
     ...(isOfFilm && { style: `aspect-ratio:${width} / ${height};object-fit:cover` }),
     loading: 'lazy',

@@ -48,8 +48,11 @@ test('posts can be had by tag, month and page, and an unknown one says so', asyn
   expect(await page.locator('[aria-current="page"]').textContent()).toBe('October 2019')
   await expect.poll(() => page.title()).toBe('October 2019 | Journal | Salvenna Pottery')
   expect(await page.locator('link[rel="canonical"]').getAttribute('href')).toBe(page.url())
-  await page.goto(`${host.address}/journal/Page/3`)
+  // Pages are shorter on phones, so an address from there can lead beyond the last one.
+  await page.goto(`${host.address}/journal/Page/9`)
+  await page.click('text=Newer posts')
   await expect.poll(() => page.locator('article h2').count()).toBe(2)
+  expect(new URL(page.url()).pathname).toBe('/journal/Page/3')
   await page.goto(`${host.address}/single-post/2019/01/01/none`)
   await page.getByText('This post doesn’t exist any more.').waitFor()
   expect(takeConsole()).toEqual([expect.stringContaining('404')])

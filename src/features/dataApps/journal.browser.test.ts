@@ -167,3 +167,16 @@ test('code and tables at the beginning of a post stay in the column of the list'
   const right = async (one: typeof part) => (({ x, width }) => x + width)((await one.boundingBox())!)
   expect(await right(code)).toBeLessThanOrEqual(await right(part))
 })
+
+test('what is below a post makes room for what comes into it later', async () => {
+  const page = await visit(post)
+  const [above, below] = [page.locator('#journal-single-post'), page.locator('#journal-related-posts')]
+  await page.evaluate(
+    `document.querySelector('article').insertAdjacentHTML('beforeend', '<div style="height:900px"></div>')`,
+  )
+  const isBelow = async () => {
+    const [first, second] = [await above.boundingBox(), await below.boundingBox()]
+    return first!.height > 900 && second!.y >= first!.y + first!.height
+  }
+  await expect.poll(isBelow).toBe(true)
+})

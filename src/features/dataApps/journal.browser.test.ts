@@ -180,3 +180,10 @@ test('what is below a post makes room for what comes into it later', async () =>
   }
   await expect.poll(isBelow).toBe(true)
 })
+
+test('a picture in a list keeps its shape beside a longer text', async () => {
+  const page = await visit('/courses')
+  await page.evaluate(`document.querySelector('#courses-list p').textContent = 'clay '.repeat(500)`)
+  const { width, height } = (await page.locator('#courses-list img').first().boundingBox())!
+  expect(width / height).toBeCloseTo(1.5, 1)
+})

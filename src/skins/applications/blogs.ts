@@ -72,6 +72,8 @@ const contents: Rules = {
 
   '%_column': 'display:flex;flex-direction:column;gap:12px;',
   '%_row': 'display:flex;flex-wrap:wrap;gap:24px;',
+  // Beside a longer text, a picture keeps its shape.
+  '%_row > img': 'align-self:start;',
   '%_table': 'width:100%;border-collapse:collapse;text-align:start;',
   '%_table td,%_table th': `border-bottom:${line};padding:10px 12px 10px 0;text-align:start;vertical-align:top;`,
 }

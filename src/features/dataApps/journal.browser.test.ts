@@ -187,3 +187,14 @@ test('a picture in a list keeps its shape beside a longer text', async () => {
   const { width, height } = (await page.locator('#courses-list img').first().boundingBox())!
   expect(width / height).toBeCloseTo(1.5, 1)
 })
+
+test('a film that plays ends with its post, and the next one waits for the visitor', async () => {
+  const page = await visit('/single-post/2019/09/30/what-the-fire-sounds-like')
+  await page.getByRole('button', { name: 'Play the film' }).click()
+  await page.locator('article iframe').waitFor()
+  await page.getByRole('link', { name: 'Eight wheels, one teacher' }).click()
+  await page.locator('h1 >> text=Eight wheels').waitFor()
+  expect(await page.locator('article iframe').count()).toBe(0)
+  await page.goBack()
+  await page.locator('h1 >> text=What the fire').waitFor()
+})

@@ -48,6 +48,11 @@ export const Toggle = defineComponent({
   getInitialState(): { $state: 'on' | 'off' } {
     return { $state: this.props.isOn ? 'on' : 'off' }
   },
+  /** The label that was pressed is hidden now. Who uses the keyboard goes on from the other one. */
+  componentDidUpdate(_, { $state: before }) {
+    const { $state } = this.state
+    if ($state !== before) this.refs[$state]?.focus({ preventScroll: true })
+  },
   getSkinProperties() {
     const { compData, onToggle } = this.props
     const isOn = this.state.$state === 'on'

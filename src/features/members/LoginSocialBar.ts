@@ -1,6 +1,7 @@
 // The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { hideWhileMissing } from '../../componentsCore/decoration'
 import { element } from '../../componentsCore/element'
 import type { MenuItemState } from '../../view-model/props/menus'
 
@@ -60,7 +61,9 @@ const memberBar = defineMixin({
   getSkinProperties() {
     const { isLoggedIn, name, avatar, defaultAvatar, menuItems, iconItems } = this.props
     const greeting = isLoggedIn && [
-      avatar ? element('img', { key: 'avatar', src: avatar, alt: '' }) : this.icon(defaultAvatar),
+      avatar
+        ? element('img', { key: 'avatar', src: avatar, alt: '', ref: hideWhileMissing })
+        : this.icon(defaultAvatar),
       name && element('span', { key: 'name' }, name),
       ...(iconItems ?? []).map(this.menuItem),
       Boolean(menuItems?.length) && this.pages(menuItems as MenuItemState[]),

@@ -14,8 +14,13 @@ const loginAction = defineMixin({
     showDialog: keys.SiteMembersDorvoTypes.showAuthenticationDialog,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
+  /**
+   * The log-out is another button: the focus would return to it after the log-in, and who then scrolls with the space bar
+   * would log out.
+   */
   action(): VNode<any> {
-    return element('button', { key: 'action', type: 'button', onClick: this.act }, this.props.actionTitle)
+    const { actionTitle, isLoggedIn } = this.props
+    return element('button', { key: `action-${isLoggedIn}`, type: 'button', onClick: this.act }, actionTitle)
   },
   act() {
     const { isLoggedIn, language, logout, showDialog } = this.props

@@ -81,10 +81,16 @@ test("a members' page opens after the log-in, greets, and closes with the log-ou
   await page.goBack()
   await page.reload()
   await page.getByText('Hello Ana').waitFor()
-  await page.getByRole('button', { name: 'Log out' }).click()
+  await clickLogOut(page)
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
   expect(await page.getByText('On the shelf this week').count()).toBe(0)
 })
+
+async function clickLogOut(page: Page): Promise<void> {
+  const button = page.getByRole('button', { name: 'Log out' })
+  if (!(await button.isVisible())) await page.getByLabel('My pages').click()
+  await button.click()
+}
 
 async function logIn(page: Page): Promise<void> {
   await page.goto(`${host.address}/seconds`)
@@ -167,13 +173,13 @@ test('a log-out that fails says so', async () => {
   const page = await openPage()
   await logIn(page)
   host.fail('tokens/logout', 0)
-  await page.getByRole('button', { name: 'Log out' }).click()
+  await clickLogOut(page)
   const dialog = page.getByRole('dialog', { name: 'You are still logged in' })
   await dialog.getByRole('button', { name: 'OK' }).click()
   await dialog.waitFor({ state: 'detached' })
   expect(takeConsole()).toHaveLength(1)
   host.restore()
-  await page.getByRole('button', { name: 'Log out' }).click()
+  await clickLogOut(page)
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
 })
 

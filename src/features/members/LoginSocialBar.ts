@@ -1,4 +1,5 @@
-// The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out.
+// The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out. The bar of
+// members is no wider than owners know it: its log-out stands in the list with their pages.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
@@ -15,8 +16,8 @@ const loginAction = defineMixin({
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
   /**
-   * The log-out is another button: the focus would return to it after the log-in, and who then scrolls with the space bar
-   * would log out.
+   * The log-out is another button than the log-in: after the log-in the focus would return to it, and who then scrolls
+   * with the space bar would log out.
    */
   action(): VNode<any> {
     const { actionTitle, isLoggedIn } = this.props
@@ -68,12 +69,14 @@ const memberBar = defineMixin({
       avatar ? element('img', { key: 'avatar', src: avatar, alt: '' }) : this.icon(defaultAvatar),
       name && element('span', { key: 'name' }, name),
       ...(iconItems ?? []).map(this.menuItem),
-      Boolean(menuItems?.length) && this.pages(menuItems as MenuItemState[]),
     ]
-    return { '': {}, bar: { children: [greeting, this.action()] } }
+    const entries = ((menuItems ?? []) as MenuItemState[]).map(item =>
+      element('li', { key: item.id }, this.menuItem(item)),
+    )
+    return { '': {}, bar: { children: [greeting, isLoggedIn ? this.pages(entries) : this.action()] } }
   },
   /** The member's own pages, in a list that opens below. The browser opens it. It closes when the focus leaves it. */
-  pages(items: readonly MenuItemState[]): VNode<any> {
+  pages(entries: readonly VNode<any>[]): VNode<any> | readonly VNode<any>[] {
     const close = ({ currentTarget, relatedTarget }: FocusEvent): void => {
       const list = currentTarget as HTMLDetailsElement
       if (!list.contains(relatedTarget as Node | null)) list.open = false
@@ -83,11 +86,8 @@ const memberBar = defineMixin({
       'details',
       { key: 'pages', onFocusOut: close, onToggle: keepOnPage },
       element('summary', { 'aria-label': label }),
-      element(
-        'ul',
-        {},
-        items.map(item => element('li', { key: item.id }, this.menuItem(item))),
-      ),
+      // Some browsers don't focus a clicked button or link, but the list around it, which keeps it open.
+      element('ul', { tabIndex: -1 }, entries, element('li', { key: 'action' }, this.action())),
     )
   },
   /** The shape's markup was sanitized when it arrived. */
@@ -130,11 +130,7 @@ export const TinyMenuMemberSection = defineComponent({
   mixins: [memberBar],
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuMemberSectionSkin',
   /** The menu has room for all of them. */
-  pages(items: readonly MenuItemState[]): VNode<any> {
-    return element(
-      'ul',
-      { key: 'pages' },
-      items.map(item => element('li', { key: item.id }, this.menuItem(item))),
-    )
+  pages(entries: readonly VNode<any>[]) {
+    return [...(entries.length ? [element('ul', { key: 'pages' }, entries)] : []), this.action()]
   },
 })

@@ -383,6 +383,24 @@ test.each([
   takeConsole()
 })
 
+test('a router is asked in the language of the page, which stays if there is no answer', async () => {
+  const own = await startHost()
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/?lang=pt`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { href: '${own.address}/members/ana' })`)
+  await expect.poll(() => page.title()).toBe('Ana, amiga da olaria')
+  own.fail('/_api/member-pages')
+  await page.getByRole('combobox', { name: 'Idioma' }).selectOption('en')
+  await page.getByRole('button', { name: 'Try again' }).waitFor()
+  await expect.poll(() => page.locator('h1').allInnerTexts()).toEqual(['Ana came for one evening'])
+  own.restore()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(() => page.title()).toBe('Ana, friend of the pottery')
+  takeConsole()
+})
+
 test('who comes by the address of a popup finds it above the home page', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/ask`)

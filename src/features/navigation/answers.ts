@@ -102,10 +102,17 @@ export function showFailure(this: ViewerSite): void {
 
 const INTERACTION = 'page-navigation'
 
-function start(site: ViewerSite, request: Request, mayRetry = true): void {
-  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, request)
+/** Site code and applications don't name the language, but the page's address keeps it, and routers answer in it. */
+function withLanguage(site: ViewerSite, route: Request): Request {
+  const { lang } = site.$model.currentUrl.query
+  return lang ? { ...route, queryParams: { lang, ...route.queryParams } } : route
+}
+
+function start(site: ViewerSite, given: Request, mayRetry = true): void {
+  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, given)
   const infos = site.$model.navigationInfos
-  const isRoute = !request.pageId && request.routerDefinition !== undefined
+  const isRoute = !given.pageId && given.routerDefinition !== undefined
+  const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.
   const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
   if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {

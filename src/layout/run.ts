@@ -82,7 +82,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
       // A component that wasn't measured in this run may still have been pushed by others.
       const structure = site.node(id)
       const component = measured.get(id) ?? (structure && components.componentOf(structure))
-      if (component) placeComponent(component, components.layoutersOf(component.type).all, measures)
+      const isOnlyPushed = !measured.has(id) && measures.height[id] === request.last?.height[id]
+      if (component) placeComponent(component, components.layoutersOf(component.type).all, isOnlyPushed)
     }
   }
   for (const patch of patches) patch()

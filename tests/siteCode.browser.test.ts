@@ -93,16 +93,42 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
-test('what the visitor has chosen before the code came stays', async () => {
-  const page = await openPage()
+/** Holds files back, until the test lets them come. */
+async function hold(page: Page, files: string): Promise<() => void> {
   let letCome = () => {}
   const isWanted = new Promise<void>(resolve => (letCome = resolve))
-  await page.route(/\/host-[^/]+\.js/, route => isWanted.then(() => route.continue()))
+  await page.route(files, route => isWanted.then(() => route.continue()))
+  return letCome
+}
+
+test('what the visitor has chosen before the code came stays', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/pages/order.js')
   await page.goto(`${drawing.address}/order`)
   await page.waitForFunction('window.APP_LOADED')
   await page.selectOption('#pot select', 'Round vase')
   letCome()
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+})
+
+test('code hears of what was pressed, chosen and typed before it came', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/assets/*.js')
+  const script = `const heard = []
+    const hear = (name, event) => find(name).on(event, () => {
+      heard.push(event + ' ' + find(name).value)
+      find('answer').text = heard.join()
+    })
+    hear('keep', 'click'); hear('evenings-wanted', 'change'); hear('visitor', 'onInput'); hear('visitor', 'change')`
+  await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+  await page.goto(`${drawing.address}/place`, { waitUntil: 'commit' })
+  await page.locator('#keep').click()
+  await page.locator('#evenings-wanted input').pressSequentially('3')
+  await page.locator('#visitor input').pressSequentially('Ana')
+  letCome()
+  await expect.poll(() => textOf(page, 'answer')).toBe('click undefined,change 3,onInput Ana')
+  await page.keyboard.press('Tab')
+  await expect.poll(() => textOf(page, 'answer')).toBe('click undefined,change 3,onInput Ana,change Ana')
 })
 
 const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'

@@ -326,6 +326,12 @@ test.each([
 
 test.each([
   ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
+  ['page as frames do', `site.tell('navigateToPage', { pageId: 'firings' })`, '**/firings'],
+  [
+    'page of an application',
+    `site.tell('navigateToSectionPage', { sectionIdentifier: { appDefinitionId: 'seats-at-the-wheel' } })`,
+    '**/learn',
+  ],
   [
     'language',
     `if (site.language === 'en') site.tell('mlSetLanguageCode', { languageCode: 'pt' })`,

@@ -110,6 +110,9 @@ export class CodeContext {
     if (Object.values(actOf).includes(action)) this.acts.set(`${action} ${compId}`, performance.now())
   }
 
+  /** Calls that came while the page's code could still lead the visitor on: see `siteApi/ways.ts`. */
+  readonly redirects = new WeakSet<object>()
+
   private schedule(): void {
     if (!this.updates && !this.runs) queueMicrotask(() => this.flush())
   }

@@ -149,6 +149,18 @@ test('who taps before the code is there gets its answer then, and gets it once',
   expect(await page.evaluate('window.beforeCode')).toBeUndefined()
 })
 
+test('a button keeps the focus when the code for it comes', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/pages/place.js')
+  await page.goto(`${drawing.address}/place`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#keep').focus()
+  letCome()
+  await page.locator('#keep button').waitFor()
+  await page.keyboard.press('Enter')
+  await expect.poll(() => textOf(page, 'answer')).toBe('Whose wheel is it?')
+})
+
 test('a page that its code makes longer returns to its place after a reload', async () => {
   const page = await openPage()
   await write(page, `${later} find('about-glaze').text = 'Celadon takes two firings. '.repeat(1500)`)

@@ -136,11 +136,15 @@ function Owner() {
   useEffect(() => {
     let end = (): void => {}
     void isConnected.then(() => {
-      end = client.subscribeToChatRoomsList(({ rooms }) => setRooms(rooms))
+      end = client.subscribeToChatRoomsList(({ rooms }) => {
+        setRooms(rooms)
+        // Who writes next comes first in the list. The conversation that he sees stays.
+        setChosen(shown => (rooms.some(({ id }) => id === shown) ? shown : rooms[0]?.id))
+      })
     })
     return () => end()
   }, [isConnected])
-  const current = rooms.find(({ id }) => id === chosen)?.id ?? rooms[0]?.id
+  const current = rooms.find(({ id }) => id === chosen)?.id
   const merge = (into: string): void => {
     const headers = { Authorization: chatStart.coreChatToken }
     void http('POST', `/_api/chat-web/v1/chatrooms/${current}/merge`, { headers, body: { into } }).then(client.refresh)

@@ -338,6 +338,16 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   await expect.poll(() => frame.isVisible()).toBe(false)
   expect(await page.evaluate('scrollY')).toBe(300)
 
+  // Who goes back sees the page to which that leads.
+  await page.evaluate(`document.querySelector('a[href$="/workshop"]').click()`)
+  await page.waitForURL('**/workshop')
+  await bar.locator('button[aria-expanded]').tap()
+  await bar.getByText('Chat').tap()
+  await expect.poll(() => frame.isVisible()).toBe(true)
+  await page.goBack()
+  await expect.poll(() => frame.isVisible()).toBe(false)
+  await expect.poll(() => page.evaluate('scrollY')).toBe(300)
+
   // An answer marks the bar until it is read, on later pages too.
   const news = page.locator('#QUICK_ACTION_BAR[data-has-news=true]')
   await say(await openOwner(host), 'Good morning')

@@ -95,7 +95,7 @@ test('keys that compose a word neither send it nor close the chat', async () => 
   await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
 })
 
-test('after hours without a click, who types hears the answers again', async () => {
+test('after hours without a click, who types or opens the chat hears the answers again', async () => {
   const host = await startChat()
   const page = await openPage()
   await page.clock.install()
@@ -105,16 +105,26 @@ test('after hours without a click, who types hears the answers again', async () 
   await say(chat, 'one')
   const owner = await openOwner(host)
   await expect.poll(() => talk(owner)).toEqual(sent('one'))
-  for (let hour = 0; hour < 3; hour++) await page.clock.runFor(3_600_000)
-  await say(owner, 'two')
-  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two'))
-  expect(await talk(chat)).toEqual(sent('one'))
-  await hook(chat, 'message-input').pressSequentially('I')
+  const rest = async () => {
+    for (let hour = 0; hour < 3; hour++) await page.clock.runFor(3_600_000)
+  }
   const later = async () => {
     await page.clock.runFor(1000)
     return talk(chat)
   }
+  await rest()
+  await say(owner, 'two')
+  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two'))
+  expect(await talk(chat)).toEqual(sent('one'))
+  await hook(chat, 'message-input').pressSequentially('I')
   await expect.poll(later).toEqual(sent('one', 'two'))
+
+  await hook(chat, 'collapse-button').click()
+  await rest()
+  await say(owner, 'three')
+  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two', 'three'))
+  await hook(chat, 'expand-button').click()
+  await expect.poll(later).toEqual(sent('one', 'two', 'three'))
 })
 
 test('older messages that can’t be loaded are asked for with pauses', async () => {

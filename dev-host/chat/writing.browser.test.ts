@@ -95,6 +95,22 @@ test('keys that compose a word neither send it nor close the chat', async () => 
   await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
 })
 
+test('who chooses an emoji with the mouse goes on typing', async () => {
+  const host = await startChat()
+  const { chat } = await visit(host)
+  const field = hook(chat, 'message-input')
+  const panel = hook(chat, 'emoji-panel')
+  await hook(chat, 'expand-button').click()
+  await field.fill('Thanks ')
+  await hook(chat, 'emoji-button').click()
+  await panel.getByText('👍').click()
+  // The keys go to where the focus is.
+  await chat.locator(':focus').pressSequentially(' a lot')
+  expect(await field.inputValue()).toBe('Thanks 👍 a lot')
+  await chat.locator(':focus').press('Escape')
+  expect([await panel.count(), await field.isVisible()]).toEqual([0, true])
+})
+
 test('after hours without a click, who types or opens the chat hears the answers again', async () => {
   const host = await startChat()
   const page = await openPage()

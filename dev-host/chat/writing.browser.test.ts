@@ -143,6 +143,20 @@ test('after hours without a click, who types or opens the chat hears the answers
   await expect.poll(later).toEqual(sent('one', 'two', 'three'))
 })
 
+test('who opens the chat for an answer sees it, wherever he has read before', async () => {
+  const host = await startChat()
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'A long story\n'.repeat(60))
+  const owner = await openOwner(host)
+  await hook(owner, 'message-row').waitFor()
+  await hook(chat, 'messages').evaluate(list => list.scrollTo(0, -600))
+  await hook(chat, 'collapse-button').click()
+  await say(owner, 'I see')
+  await hook(chat, 'message-popup').click()
+  await expect.poll(() => hook(chat, 'messages').evaluate(list => list.scrollTop)).toBe(0)
+})
+
 test('older messages that can’t be loaded are asked for with pauses', async () => {
   const host = await startChat()
   const page = await openPage()

@@ -32,7 +32,8 @@ const style = classes(
   .side h1{font-size:20px;margin:0 0 8px}
   .room{all:unset;display:grid;grid-template-columns:10px 1fr auto;gap:0 8px;align-items:center;padding:10px;
     border-radius:8px;cursor:pointer}
-  .room:hover,.room.chosen{background:#fff}
+  .room:hover{background:#fff7}
+  .room.chosen{background:#fff}
   .room:focus-visible{outline:2px solid #a9532f}
   .online{width:8px;height:8px;border-radius:50%;background:#ccc}
   .online[data-is-online=true]{background:#60bc57}

@@ -3,6 +3,9 @@ import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
+const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
+
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)
@@ -182,11 +185,7 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
     await input.setInputFiles({ name, mimeType, buffer: Buffer.from('x') })
     await hook(chat, 'file-problem').waitFor()
   }
-  const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await input.setInputFiles([
-    { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') },
-    { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') },
-  ])
+  await input.setInputFiles([dot, { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') }])
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
@@ -343,9 +342,12 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   await page.waitForURL('**/workshop')
   await bar.locator('button[aria-expanded]').tap()
   await bar.getByText('Chat').tap()
-  await expect.poll(() => frame.isVisible()).toBe(true)
+  await hook(chat, 'file-input').setInputFiles(dot)
+  await hook(chat, 'image-message').tap()
+  const preview = page.locator('iframe[src*=imagePreview]')
+  await preview.waitFor()
   await page.goBack()
-  await expect.poll(() => frame.isVisible()).toBe(false)
+  await expect.poll(async () => [await preview.count(), await frame.isVisible()]).toEqual([0, false])
   await expect.poll(() => page.evaluate('scrollY')).toBe(300)
 
   // An answer marks the bar until it is read, on later pages too.

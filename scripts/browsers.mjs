@@ -54,7 +54,7 @@ const journeys = {
     await click('#letter button')
     await until(shows('Your message is on its way'))
   },
-  async 'logs in'({ open, run, type, click, until }, address) {
+  async 'logs in, and out'({ open, run, type, click, until }, address) {
     await open(`${address}/seconds`)
     await until(isLive)
     await until('document.querySelector("[role=dialog] button")')
@@ -63,6 +63,9 @@ const journeys = {
     await type('[role=dialog] [type=password]', module.tryOut.password)
     await click('[role=dialog] [type=submit]')
     await until(shows('Hello Ana'))
+    await click('#login-bar summary')
+    await click('#login-bar li button')
+    await until(`!${shows('Hello Ana')} && document.querySelector('[role=dialog]')`)
   },
 }
 

@@ -217,6 +217,8 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
  * @param {string} mark differs for each build
  */
 export async function buildViewer(folder, isFinal, mark) {
+  // Whoever has let Vite run a module before has the mode for developers in his process, and packages ask for it.
+  process.env.NODE_ENV = isFinal ? 'production' : 'development'
   const fileNames = `assets/${mark}-[name].js`
   if (existsSync(join(root, mainEntry))) {
     await build({

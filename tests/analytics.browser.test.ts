@@ -127,12 +127,12 @@ test('a page counts once while the visitor stays there, by whatever way he came'
   host.restore()
   const page = await openPage()
   await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
-  await page.evaluate('feskInstance.setAppInstance("8", "renewed")')
   const counted = () =>
     host
       .received('/analytics/visitCounter/told')
       .map(({ query }) => [query['instance'], toUrl(query['page'])?.pathname])
+  await expect.poll(counted).toHaveLength(1)
+  await page.evaluate('feskInstance.setAppInstance("8", "renewed")')
   await page.click('nav a[href*="/pots"]')
   await expect.poll(counted).toEqual([
     ['signed-for-the-counter', '/'],

@@ -81,10 +81,16 @@ test("a members' page opens after the log-in, greets, and closes with the log-ou
   await page.goBack()
   await page.reload()
   await page.getByText('Hello Ana').waitFor()
-  await page.getByRole('button', { name: 'Log out' }).click()
+  await clickLogOut(page)
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
   expect(await page.getByText('On the shelf this week').count()).toBe(0)
 })
+
+async function clickLogOut(page: Page): Promise<void> {
+  const button = page.getByRole('button', { name: 'Log out' })
+  if (!(await button.isVisible())) await page.getByLabel('My pages').click()
+  await button.click()
+}
 
 async function logIn(page: Page): Promise<void> {
   await page.goto(`${host.address}/seconds`)
@@ -122,6 +128,28 @@ test('who logs out leaves nothing behind: not on Back, nor in another tab, nor i
   await isClosed(page)
 })
 
+test('who has logged in in one tab needs no dialog in the others, and stays logged in while he scrolls', async () => {
+  const data = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
+  const site = siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data }])
+  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const [asking, quiet] = [await page.context().newPage(), await page.context().newPage()]
+  for (const tab of [page, asking, quiet]) {
+    await tab.goto(own.address)
+    if (tab !== quiet) await tab.getByRole('button', { name: 'Log in' }).click()
+  }
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.keyboard.press('Space')
+  await asking.getByRole('dialog').waitFor({ state: 'detached' })
+  await quiet.getByRole('button', { name: 'Log in' }).click()
+  for (const tab of [asking, quiet, page]) await tab.getByText('Hello Ana').waitFor()
+  expect(await quiet.getByRole('dialog').count()).toBe(0)
+})
+
 test("a members' page that a cache has kept for everybody opens for a member, also by a quick click", async () => {
   const page = await openPage()
   await logIn(page)
@@ -145,13 +173,13 @@ test('a log-out that fails says so', async () => {
   const page = await openPage()
   await logIn(page)
   host.fail('tokens/logout', 0)
-  await page.getByRole('button', { name: 'Log out' }).click()
+  await clickLogOut(page)
   const dialog = page.getByRole('dialog', { name: 'You are still logged in' })
   await dialog.getByRole('button', { name: 'OK' }).click()
   await dialog.waitFor({ state: 'detached' })
   expect(takeConsole()).toHaveLength(1)
   host.restore()
-  await page.getByRole('button', { name: 'Log out' }).click()
+  await clickLogOut(page)
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
 })
 

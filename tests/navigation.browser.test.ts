@@ -74,13 +74,13 @@ test('who types into the next page while it is still coming goes on typing', asy
 })
 
 test.each([
-  ['a page', '/workshop', 0],
-  ['a place on a page', '/workshop#workshop-6', 712],
-])('%s opens before what is below the window has come, and that follows', async (_, address, top) => {
+  ['a page', '/workshop', 0, /jug\.svg|TextInput|remoteWidget/],
+  ['a place on a page', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
+])('%s opens before what is below the window has come, and that follows', async (_, address, top, late) => {
   const page = await openPage({ viewport: { width: 1280, height: 600 } })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  host.delay(/jug\.svg|TextInput/, 3000)
+  host.delay(late, 3000)
   onTestFinished(host.restore)
   await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
   await page.getByText('We dig our clay').first().waitFor({ timeout: 2500 })
@@ -380,6 +380,24 @@ test.each([
   expect(page.url()).toBe(`${host.address}${path}${path.includes('?') ? '&' : '?'}lang=pt`)
   await page.getByRole('link', { name: 'Oficina', exact: true }).click()
   await page.waitForURL(url => url.pathname === '/workshop' && url.searchParams.get('lang') === 'pt')
+  takeConsole()
+})
+
+test('a router is asked in the language of the page, which stays if there is no answer', async () => {
+  const own = await startHost()
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/?lang=pt`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateTo', { href: '${own.address}/members/ana' })`)
+  await expect.poll(() => page.title()).toBe('Ana, amiga da olaria')
+  own.fail('/_api/member-pages')
+  await page.getByRole('combobox', { name: 'Idioma' }).selectOption('en')
+  await page.getByRole('button', { name: 'Try again' }).waitFor()
+  await expect.poll(() => page.locator('h1').allInnerTexts()).toEqual(['Ana came for one evening'])
+  own.restore()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(() => page.title()).toBe('Ana, friend of the pottery')
   takeConsole()
 })
 

@@ -93,16 +93,42 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
-test('what the visitor has chosen before the code came stays', async () => {
-  const page = await openPage()
+/** Holds files back, until the test lets them come. */
+async function hold(page: Page, files: string): Promise<() => void> {
   let letCome = () => {}
   const isWanted = new Promise<void>(resolve => (letCome = resolve))
-  await page.route(/\/host-[^/]+\.js/, route => isWanted.then(() => route.continue()))
+  await page.route(files, route => isWanted.then(() => route.continue()))
+  return letCome
+}
+
+test('what the visitor has chosen before the code came stays', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/pages/order.js')
   await page.goto(`${drawing.address}/order`)
   await page.waitForFunction('window.APP_LOADED')
   await page.selectOption('#pot select', 'Round vase')
   letCome()
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+})
+
+test('code hears of what was pressed, chosen and typed before it came', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/assets/*.js')
+  const script = `const heard = []
+    const hear = (name, event) => find(name).on(event, () => {
+      heard.push(event + ' ' + find(name).value)
+      find('answer').text = heard.join()
+    })
+    hear('keep', 'click'); hear('evenings-wanted', 'change'); hear('visitor', 'onInput'); hear('visitor', 'change')`
+  await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+  await page.goto(`${drawing.address}/place`, { waitUntil: 'commit' })
+  await page.locator('#keep').click()
+  await page.locator('#evenings-wanted input').pressSequentially('3')
+  await page.locator('#visitor input').pressSequentially('Ana')
+  letCome()
+  await expect.poll(() => textOf(page, 'answer')).toBe('click undefined,change 3,onInput Ana')
+  await page.keyboard.press('Tab')
+  await expect.poll(() => textOf(page, 'answer')).toBe('click undefined,change 3,onInput Ana,change Ana')
 })
 
 const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'
@@ -121,6 +147,18 @@ test('who taps before the code is there gets its answer then, and gets it once',
   await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 2')
   // Nothing is noted any more, which the code of a later page could take for its own.
   expect(await page.evaluate('window.beforeCode')).toBeUndefined()
+})
+
+test('a button keeps the focus when the code for it comes', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/pages/place.js')
+  await page.goto(`${drawing.address}/place`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#keep').focus()
+  letCome()
+  await page.locator('#keep button').waitFor()
+  await page.keyboard.press('Enter')
+  await expect.poll(() => textOf(page, 'answer')).toBe('Whose wheel is it?')
 })
 
 test('a page that its code makes longer returns to its place after a reload', async () => {
@@ -300,6 +338,12 @@ test.each([
 
 test.each([
   ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
+  ['page as frames do', `site.tell('navigateToPage', { pageId: 'firings' })`, '**/firings'],
+  [
+    'page of an application',
+    `site.tell('navigateToSectionPage', { sectionIdentifier: { appDefinitionId: 'seats-at-the-wheel' } })`,
+    '**/learn',
+  ],
   [
     'language',
     `if (site.language === 'en') site.tell('mlSetLanguageCode', { languageCode: 'pt' })`,

@@ -3,6 +3,9 @@ import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
+const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
+
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)
@@ -182,11 +185,7 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
     await input.setInputFiles({ name, mimeType, buffer: Buffer.from('x') })
     await hook(chat, 'file-problem').waitFor()
   }
-  const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await input.setInputFiles([
-    { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') },
-    { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') },
-  ])
+  await input.setInputFiles([dot, { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') }])
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
@@ -281,16 +280,20 @@ test('two visitors who turn out to be one have one conversation, and go on in it
   await say(chat, 'From work')
   const owner = await openOwner(host)
   await expect.poll(() => hook(owner, 'chatroom').count()).toBe(2)
-  await hook(owner, 'chatroom').filter({ hasText: 'From work' }).click()
+  await expect.poll(() => talk(owner)).toEqual(sent('From work'))
+  // Who writes next doesn't take the place of the conversation that the owner sees.
+  await say(before, 'Hello?')
+  await expect.poll(() => hook(owner, 'chatroom').first().innerText()).toContain('Hello?')
+  expect(await talk(owner)).toEqual(sent('From work'))
   await hook(chat, 'message-input').pressSequentially('It is')
   await owner.locator('[name=merge]').selectOption({ index: 1 })
-  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'From work'))
+  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'Hello?', 'From work'))
   await hook(chat, 'message-input').press('End')
   await hook(chat, 'message-input').pressSequentially(' me')
   await hook(chat, 'message-input').press('Enter')
-  await expect.poll(() => talk(owner)).toEqual(sent('From home', 'From work', 'It is me'))
+  await expect.poll(() => talk(owner)).toEqual(sent('From home', 'Hello?', 'From work', 'It is me'))
   await say(owner, 'Hello again')
-  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'From work', 'It is me', 'Hello again'))
+  await expect.poll(() => talk(chat)).toEqual(sent('From home', 'Hello?', 'From work', 'It is me', 'Hello again'))
 })
 
 test('a round button keeps its distance from the corner while its frame grows, in all languages', async () => {
@@ -333,6 +336,19 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   await hook(chat, 'collapse-button').tap()
   await expect.poll(() => frame.isVisible()).toBe(false)
   expect(await page.evaluate('scrollY')).toBe(300)
+
+  // Who goes back sees the page to which that leads.
+  await page.evaluate(`document.querySelector('a[href$="/workshop"]').click()`)
+  await page.waitForURL('**/workshop')
+  await bar.locator('button[aria-expanded]').tap()
+  await bar.getByText('Chat').tap()
+  await hook(chat, 'file-input').setInputFiles(dot)
+  await hook(chat, 'image-message').tap()
+  const preview = page.locator('iframe[src*=imagePreview]')
+  await preview.waitFor()
+  await page.goBack()
+  await expect.poll(async () => [await preview.count(), await frame.isVisible()]).toEqual([0, false])
+  await expect.poll(() => page.evaluate('scrollY')).toBe(300)
 
   // An answer marks the bar until it is read, on later pages too.
   const news = page.locator('#QUICK_ACTION_BAR[data-has-news=true]')

@@ -1,7 +1,7 @@
 // The chats of a site: its rooms with their messages, and the events by which both sides hear of changes.
 import { createHash, randomUUID } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { dirname } from 'node:path'
+import { dirname, join } from 'node:path'
 import type { Members } from '../members/accounts'
 import { stored } from './neighbours/database'
 import { Realtime } from './realtime'
@@ -43,6 +43,12 @@ export interface ChatSettings {
 interface File {
   rooms: Room[]
   settings: ChatSettings
+  /** The types of the files that were sent, by their names. They lie in a folder beside this one. */
+  uploads?: Record<string, string>
+}
+interface Upload {
+  type: string
+  read(): Buffer
 }
 
 const uuidOf = (text: string): string =>
@@ -67,21 +73,39 @@ class Chats {
     isTemplate: false,
   }
   private rooms = new Map<string, Room>()
+  private uploads = new Map<string, Upload>()
 
   /** Without a file, the chats last until the host closes. */
   constructor(private file?: string) {
     if (!file || !existsSync(file)) return
-    const { rooms, settings } = JSON.parse(readFileSync(file, 'utf8')) as File
+    const { rooms, settings, uploads = {} } = JSON.parse(readFileSync(file, 'utf8')) as File
     Object.assign(this.settings, settings)
     for (const room of rooms) this.rooms.set(room.id, room)
+    for (const [name, type] of Object.entries(uploads))
+      this.uploads.set(name, { type, read: () => readFileSync(this.placeOf(name)) })
+  }
+
+  private placeOf(upload: string): string {
+    return join(dirname(this.file!), 'chat-files', upload)
   }
 
   private save(): void {
     if (!this.file) return
     mkdirSync(dirname(this.file), { recursive: true })
-    const kept: File = { rooms: [...this.rooms.values()], settings: this.settings }
+    const uploads = Object.fromEntries([...this.uploads].map(([name, { type }]) => [name, type]))
+    const kept: File = { rooms: [...this.rooms.values()], settings: this.settings, uploads }
     writeFileSync(this.file, JSON.stringify(kept))
   }
+
+  /** Keeps a file that somebody sends. */
+  keep(name: string, type: string, body: Buffer): void {
+    this.uploads.set(name, { type, read: () => body })
+    if (!this.file) return
+    mkdirSync(dirname(this.placeOf(name)), { recursive: true })
+    writeFileSync(this.placeOf(name), body)
+    this.save()
+  }
+  uploaded = (name: string): Upload | undefined => this.uploads.get(name)
 
   choose(settings: Partial<ChatSettings>): void {
     Object.assign(this.settings, settings)

@@ -125,7 +125,6 @@ function submission(question: Question): Answer {
 
 // ---- Files
 
-const uploads = new Map<string, { type: string; body: Buffer }>()
 const kinds = /^(?:image\/(?:png|jpeg|gif|webp)|application\/pdf|text\/(?:plain|csv)|audio\/|video\/)/
 
 /** Takes the file out of a form with several parts. */
@@ -146,12 +145,12 @@ function fileIn(form: Buffer): { name: string; type: string; body: Buffer } | un
   return undefined
 }
 
-async function upload({ bytes }: Question): Promise<Answer> {
+async function upload({ bytes, members }: Question): Promise<Answer> {
   const file = fileIn(bytes)
   if (!file) throw new Refusal(400, 'The form has no file.')
   const { name, type, body } = file
   const id = `${randomUUID()}${/\.\w+$/.exec(name)?.[0] ?? ''}`
-  uploads.set(id, { type: kinds.test(type) ? type : 'application/octet-stream', body })
+  chatsOf(members).keep(id, kinds.test(type) ? type : 'application/octet-stream', body)
   const size = await sharp(body)
     .metadata()
     .catch(() => undefined)
@@ -167,12 +166,17 @@ async function upload({ bytes }: Question): Promise<Answer> {
   ])
 }
 
-export function uploaded({ query }: Question, id: string): Answer {
-  const file = uploads.get(id)
+export function uploaded({ members, query }: Question, id: string): Answer {
+  const file = chatsOf(members).uploaded(id)
   if (!file) throw new Refusal(404, 'There is no such file.')
   const name = query['dn']
   const disposition = name && { 'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(name)}` }
-  return { ...file, headers: { ...(disposition || {}), 'x-content-type-options': 'nosniff' }, isLasting: true }
+  return {
+    type: file.type,
+    body: file.read(),
+    headers: { ...(disposition || {}), 'x-content-type-options': 'nosniff' },
+    isLasting: true,
+  }
 }
 
 // ---- The way to the database

@@ -95,7 +95,23 @@ test('keys that compose a word neither send it nor close the chat', async () => 
   await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
 })
 
-test('after hours without a click, who types hears the answers again', async () => {
+test('who chooses an emoji with the mouse goes on typing', async () => {
+  const host = await startChat()
+  const { chat } = await visit(host)
+  const field = hook(chat, 'message-input')
+  const panel = hook(chat, 'emoji-panel')
+  await hook(chat, 'expand-button').click()
+  await field.fill('Thanks ')
+  await hook(chat, 'emoji-button').click()
+  await panel.getByText('👍').click()
+  // The keys go to where the focus is.
+  await chat.locator(':focus').pressSequentially(' a lot')
+  expect(await field.inputValue()).toBe('Thanks 👍 a lot')
+  await chat.locator(':focus').press('Escape')
+  expect([await panel.count(), await field.isVisible()]).toEqual([0, true])
+})
+
+test('after hours without a click, who types or opens the chat hears the answers again', async () => {
   const host = await startChat()
   const page = await openPage()
   await page.clock.install()
@@ -105,16 +121,40 @@ test('after hours without a click, who types hears the answers again', async () 
   await say(chat, 'one')
   const owner = await openOwner(host)
   await expect.poll(() => talk(owner)).toEqual(sent('one'))
-  for (let hour = 0; hour < 3; hour++) await page.clock.runFor(3_600_000)
-  await say(owner, 'two')
-  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two'))
-  expect(await talk(chat)).toEqual(sent('one'))
-  await hook(chat, 'message-input').pressSequentially('I')
+  const rest = async () => {
+    for (let hour = 0; hour < 3; hour++) await page.clock.runFor(3_600_000)
+  }
   const later = async () => {
     await page.clock.runFor(1000)
     return talk(chat)
   }
+  await rest()
+  await say(owner, 'two')
+  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two'))
+  expect(await talk(chat)).toEqual(sent('one'))
+  await hook(chat, 'message-input').pressSequentially('I')
   await expect.poll(later).toEqual(sent('one', 'two'))
+
+  await hook(chat, 'collapse-button').click()
+  await rest()
+  await say(owner, 'three')
+  await expect.poll(() => talk(owner)).toEqual(sent('one', 'two', 'three'))
+  await hook(chat, 'expand-button').click()
+  await expect.poll(later).toEqual(sent('one', 'two', 'three'))
+})
+
+test('who opens the chat for an answer sees it, wherever he has read before', async () => {
+  const host = await startChat()
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'A long story\n'.repeat(60))
+  const owner = await openOwner(host)
+  await hook(owner, 'message-row').waitFor()
+  await hook(chat, 'messages').evaluate(list => list.scrollTo(0, -600))
+  await hook(chat, 'collapse-button').click()
+  await say(owner, 'I see')
+  await hook(chat, 'message-popup').click()
+  await expect.poll(() => hook(chat, 'messages').evaluate(list => list.scrollTop)).toBe(0)
 })
 
 test('older messages that can’t be loaded are asked for with pauses', async () => {

@@ -1,5 +1,5 @@
 // The members' service: log-in, sign-up, and the pages that are for members.
-import { address, decoded } from '../../src/helpers/addresses/address'
+import { decoded, setUrlParams } from '../../src/helpers/addresses/address'
 import { type Answer, json, type Question, Refusal, refused } from '../answers'
 import { chatApplication } from '../chat/application'
 import { pageRecords, visitorId } from '../records'
@@ -150,7 +150,7 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
       if (!account) return failure(codes.unknown)
       if (!returnUrl.startsWith(`${origin}/`)) return failure(codes.invalid)
       const forgotPasswordToken = members.give('password', account, HOUR)
-      const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken, forgotPasswordLang: lang })
+      const link = setUrlParams(returnUrl, { forgotPasswordToken, forgotPasswordLang: lang })
       members.sendMail({ to: account.email, subject: 'Choose a new password', link })
       return json(answers.done())
     },

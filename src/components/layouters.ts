@@ -61,6 +61,10 @@ const referenceLayout: Layouter = {
   },
 }
 
+/**
+ * They measure nothing but the boxes of their components and of the parts that they name, so a component that looks the
+ * same needn't be measured again: see `layout/unchanged.ts`.
+ */
 export const everydayLayouters: readonly Layouter[] = [
   ...frameLayouts,
   richTextLayout,

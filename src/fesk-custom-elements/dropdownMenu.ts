@@ -20,6 +20,10 @@ function setPlace(element: HTMLElement, word?: string): void {
   if (word === undefined) places.delete(element)
 }
 
+/** Whether the element stays in the window while the page scrolls. */
+const isPinned = (element: Element | null): boolean =>
+  element !== null && (/fixed|sticky/.test(getComputedStyle(element).position) || isPinned(element.parentElement))
+
 interface ListParts {
   row: HTMLElement
   list: HTMLElement
@@ -107,6 +111,12 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
         extra: edges(row),
       })
       const height = `${this.offsetHeight}px`
+      const around = [edges(drop), edges(list)].reduce((sum, { top, bottom }) => sum + top + bottom, 0)
+      const room = (opensUp ? menu.top : window.innerHeight - menu.bottom) - around
+      // Otherwise the page can be scrolled to the end of the list.
+      const mustScroll = shown.length * lineHeight > room && isPinned(this)
+      const scrolling = { maxHeight: room, overflow: 'hidden auto', overscrollBehavior: 'contain' }
+      const unscrolled = { maxHeight: undefined, overflow: undefined, overscrollBehavior: undefined }
 
       return () => {
         setAttributes(this, mode)
@@ -118,7 +128,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
         const first = shown.length < entries.length ? shown[0] : undefined
         const firstPlace = shown.length === 1 ? 'dropLonely' : 'top'
         for (const entry of entries) setPlace(entry, entry === first ? firstPlace : undefined)
-        setStyle(list, place)
+        setStyle(list, { ...place, ...(mustScroll ? scrolling : unscrolled) })
         if (isMeasuredAgain) this.reLayout()
         setStyle(drop, { ...place, top: opensUp ? 'auto' : height, bottom: opensUp ? height : 'auto' })
       }

@@ -114,8 +114,8 @@ function likedIn(window: Keeper): Record<string, unknown> {
 }
 export const isLiked = (window: Keeper, postId: string): boolean => Boolean(own(likedIn(window), postId) ?? false)
 /** Remembers that the visitor likes a post, or that he doesn't any more. */
-export function toggleUserLike(window: Keeper, postId: string): boolean {
-  const isNowLiked = !isLiked(window, postId)
+export function toggleUserLike(window: Keeper, postId: string, wasLiked = isLiked(window, postId)): boolean {
+  const isNowLiked = !wasLiked
   try {
     window?.localStorage.setItem(LIKED, JSON.stringify({ ...likedIn(window), [postId]: isNowLiked }))
   } catch {

@@ -120,12 +120,15 @@ export function urlOfPage($: Read, page: HostNavigationInfo): string {
 
 /**
  * Whether the server drew another page than the one that the visitor asked for. Older addresses name the page in their
- * fragment, which the server can't see.
+ * fragment, which the server can't see. Where it draws nothing, as for members, its title and tags are still those of
+ * the main page.
  */
 export const isOtherPageDrawn = value($ => {
   const drawn = $(input('ssrModel/warmupData'))
-  const isDrawn = drawn !== null && 'rootNavigationInfo' in drawn
-  return isDrawn && $(primaryPageId) !== undefined && drawn.rootNavigationInfo.pageId !== $(primaryPageId)
+  const pageId = $(primaryPageId)
+  if (pageId === undefined) return false
+  if (drawn !== null && 'rootNavigationInfo' in drawn) return drawn.rootNavigationInfo.pageId !== pageId
+  return /#!./.test($(rawUrl)) && pageId !== $(mainPageId)
 })
 
 /** The address that the browser's history gets for the current page. */

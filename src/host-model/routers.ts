@@ -8,6 +8,17 @@ import { errorOf, type HostServices } from './services'
 import type { HostInstance, HostNavigationInfo } from './state'
 import type { SiteMapQuery } from './viewer/routeAnswers'
 
+/** Offers another try, on an error page. A page that is there already, and only comes in another language, stays. */
+export function showFailure(host: HostInstance, info: HostNavigationInfo): void {
+  const viewer = host.$model.feskInstance
+  const shown = viewer?.$model.navigationInfos.primaryPage
+  const isThere = shown?.innerRoute === info.innerRoute && isAlike(shown?.routerDefinition, info.routerDefinition)
+  host.setPendingDynamicPageInfo(null)
+  if (!isThere)
+    host.setNavigationInfos({ primaryPage: { ...info, pageId: errorPages.INTERNAL_ERROR, failedPage: info } })
+  viewer?.setFailedNavigation(info)
+}
+
 export function createRouterLibrary(services: HostServices) {
   const load = () => import('./viewer/routeAnswers')
   let asking: ReturnType<typeof open> | undefined
@@ -29,8 +40,7 @@ export function createRouterLibrary(services: HostServices) {
         else if (isAlike(this.$read(pendingRoute), info)) services.openAddress(urlOfPage(this.$read, info))
       } catch (error) {
         services.logger.captureError(errorOf(error))
-        this.setPendingDynamicPageInfo(null)
-        this.setNavigationInfos({ primaryPage: { ...info, pageId: errorPages.INTERNAL_ERROR } })
+        if (isAlike(this.$read(pendingRoute), info)) showFailure(this, info)
       }
     },
     async querySiteMap(this: HostInstance, query: SiteMapQuery): Promise<void> {

@@ -42,8 +42,16 @@ export interface ViewerPackage {
   hasSkins(pages: readonly LoadedPage[]): boolean
   /** The packages that hold a component type. Each may build on those before it. */
   getPackagesForComponent(type: string): readonly string[]
-  /** Gives the viewer the component classes of these packages. Types without a class are reported. */
-  loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): void
+  /**
+   * Gives the viewer the component classes of these packages: at once if the visitor awaits them, else in small tasks.
+   * Types without a class are reported.
+   */
+  loadRegisteredCompClasses(
+    viewer: FeskInstance,
+    packages: Record<string, unknown>,
+    types: readonly string[],
+    isAwaited: boolean,
+  ): void
 }
 
 /** Stands in the place of packages that could not be loaded yet. */

@@ -29,13 +29,16 @@ export function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap
   }
 }
 
-/** Writes top and height, unless the browser keeps them itself because the component is docked or stretched. */
+/**
+ * Writes top and height, unless the browser keeps them itself because the component is docked or stretched. Who was only
+ * pushed by others keeps its height: its own layouter may have written another one than it has measured.
+ */
 export function placeComponent(
   component: ComponentInLayout,
   layouters: readonly Layouter[],
-  measures: MeasureMap,
+  isOnlyPushed: boolean,
 ): void {
-  const { id, node, layout, structure } = component
+  const { id, node, layout, structure, measures } = component
   // A component without a designed layout is placed by its own layouter, or by the browser.
   if (!structure.layout || measures.collapsed[id]) return
   const kept = layouters.map(layouter => layouter.keeps?.(component))
@@ -43,7 +46,7 @@ export function placeComponent(
   const [top, height] = [measures.top[id], measures.height[id]]
   const isToScreen = isStretchedToScreen(layout)
   const keepsTop = (isDockedVertically(layout) && !isToScreen) || keeps('top')
-  const keepsHeight = (isStretchedVertically(layout) && !isToScreen) || keeps('height')
+  const keepsHeight = isOnlyPushed || (isStretchedVertically(layout) && !isToScreen) || keeps('height')
   if (!keepsTop && top !== undefined) setStyle(node, { top })
   if (!keepsHeight && structure.layout.height !== undefined) setStyle(node, { height })
 }

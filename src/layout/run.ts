@@ -29,7 +29,7 @@ export interface LayoutRequest extends ComponentsRequest {
 }
 /** The server brings its own way to lay out a page, so that browsers don't load it. */
 export type ServerLayout = (request: LayoutRequest) => void
-interface LayoutResult {
+export interface LayoutResult {
   measures: MeasureMap
   /** The components whose place the run decided. */
   laidOut: Record<string, true>
@@ -82,7 +82,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
       // A component that wasn't measured in this run may still have been pushed by others.
       const structure = site.node(id)
       const component = measured.get(id) ?? (structure && components.componentOf(structure))
-      if (component) placeComponent(component, components.layoutersOf(component.type).all, measures)
+      const isOnlyPushed = !measured.has(id) && measures.height[id] === request.last?.height[id]
+      if (component) placeComponent(component, components.layoutersOf(component.type).all, isOnlyPushed)
     }
   }
   for (const patch of patches) patch()

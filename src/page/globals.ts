@@ -56,9 +56,10 @@ export interface EarlyWorker extends Worker {
 
 /** What the visitor has done before the site's code could answer. */
 export interface BeforeCode {
-  taps: MouseEvent[]
+  /** Clicks, and changes of fields. */
+  acts: Event[]
   /** The listener that collects them. */
-  hear(tap: MouseEvent): unknown
+  hear(act: Event): unknown
   /** How far the page was scrolled when it was left, until the visitor does anything himself. */
   scrollY?: number
 }

@@ -21,10 +21,10 @@ attempt(() => {
 
 // Until the code has made its first changes, it answers nobody: see `features/siteWorker/firstChanges.ts`.
 attempt(() => {
-  const taps: MouseEvent[] = []
-  const early: BeforeCode = { taps, hear: tap => taps.push(tap), scrollY: window.history.state?.latestScrollY }
+  const acts: Event[] = []
+  const early: BeforeCode = { acts, hear: act => acts.push(act), scrollY: window.history.state?.latestScrollY }
   window.beforeCode = early
-  window.addEventListener('click', early.hear, true)
+  for (const type of ['click', 'input', 'change']) window.addEventListener(type, early.hear, true)
   const stay = () => delete early.scrollY
   for (const type of ['pointerdown', 'wheel', 'keydown'])
     window.addEventListener(type, stay, { capture: true, once: true, passive: true })

@@ -9,6 +9,7 @@
 import {
   type BatchingStrategy,
   createModel,
+  type Effect,
   type Feature,
   type Features,
   type FunctionLibrary,
@@ -120,10 +121,9 @@ const renderModel: RenderModel = { render, content, isReady: dataRequirementsSta
 
 /** Functions of the view model that other code calls by name. */
 export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg }
-const effects = [
-  notices,
-  ...[fonts, missing, requirements, shapes, translations, tree].map(step => step.effects),
-].flat()
+const effects = [fonts, missing, requirements, shapes, translations, tree].flatMap(
+  (step): readonly Effect<unknown>[] => step.effects,
+)
 
 type PublishedValues = {
   readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never
@@ -145,19 +145,24 @@ interface FactoryOptions {
   strategy?: BatchingStrategy | undefined
   /** Called with every error that a value, an effect or a listener throws. */
   onError?: ((error: unknown, where: string) => void) | undefined
+  /** Starts the effects for which the host doesn't wait. By default they start at once. */
+  later?: (start: () => void) => void
 }
-export function feskModelFactory({ model, features, library, strategy, onError }: FactoryOptions): FeskInstance {
+export function feskModelFactory(options: FactoryOptions): FeskInstance {
+  const { model, features, library, strategy, onError, later = start => start() } = options
   const parts = partsAtStart(features)
   Object.assign(model, { features, parts })
   const instance = createModel({
     model,
     setters: { ...setters, ...settersOf(features) },
     published,
-    effects: [...effects, ...Object.values(parts).flatMap(part => part.effects ?? []), ...partLoads(features)],
+    effects: [...notices, ...partLoads(features)],
     library: { ...ownLibrary, ...library } as FunctionLibrary,
     strategy,
     ...(onError && { onError }),
   })
+  const own = Object.values(parts).flatMap(part => part.effects ?? [])
+  later(() => instance.$startEffects([...effects, ...own]))
   const site = Object.assign(instance, { renderModel }) as unknown as FeskInstance
   return Object.assign(site, { $load: (feature: Feature) => load(site, feature) })
 }

@@ -9,6 +9,7 @@ import type { PopupAlignment } from '../components/containers/Page'
 import type { ComponentExtension, ComponentRegistration, MeshRenderer } from '../componentsCore'
 import type { PopupPage } from '../features/popups/popupPage'
 import type * as allFeatures from '../fesk-main/features'
+import { nextTask } from '../frames/nextTask'
 import { askAgain, patiently } from '../helpers/visitor/patience'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
@@ -169,7 +170,9 @@ const isOnServer = input('ssrModel/isInSSR')
 const isMissing = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && !$(parts, name) && Boolean(wanted?.($))
 
-function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
+/** Once a page stands, it often wants many parts at once. Those without components are asked for in a task each. */
+async function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
+  if (!feature.isAwaited && !feature.packages && this.$model.afterFirstClientRender) await nextTask()
   return load(this, feature)
 }
 /** Effects that load each late part when a page wants it. */

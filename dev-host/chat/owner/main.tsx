@@ -32,7 +32,8 @@ const style = classes(
   .side h1{font-size:20px;margin:0 0 8px}
   .room{all:unset;display:grid;grid-template-columns:10px 1fr auto;gap:0 8px;align-items:center;padding:10px;
     border-radius:8px;cursor:pointer}
-  .room:hover,.room.chosen{background:#fff}
+  .room:hover{background:#fff7}
+  .room.chosen{background:#fff}
   .room:focus-visible{outline:2px solid #a9532f}
   .online{width:8px;height:8px;border-radius:50%;background:#ccc}
   .online[data-is-online=true]{background:#60bc57}
@@ -136,11 +137,15 @@ function Owner() {
   useEffect(() => {
     let end = (): void => {}
     void isConnected.then(() => {
-      end = client.subscribeToChatRoomsList(({ rooms }) => setRooms(rooms))
+      end = client.subscribeToChatRoomsList(({ rooms }) => {
+        setRooms(rooms)
+        // Who writes next comes first in the list. The conversation that he sees stays.
+        setChosen(shown => (rooms.some(({ id }) => id === shown) ? shown : rooms[0]?.id))
+      })
     })
     return () => end()
   }, [isConnected])
-  const current = rooms.find(({ id }) => id === chosen)?.id ?? rooms[0]?.id
+  const current = rooms.find(({ id }) => id === chosen)?.id
   const merge = (into: string): void => {
     const headers = { Authorization: chatStart.coreChatToken }
     void http('POST', `/_api/chat-web/v1/chatrooms/${current}/merge`, { headers, body: { into } }).then(client.refresh)

@@ -24,5 +24,6 @@ if (name) {
 
 keep.on('click', () => {
   const count = Math.max(1, Number(evenings.value) || 1)
-  answer.text = visitor.value ? words.kept(visitor.value, count) : words.nobody
+  const guest = visitor.value?.trim()
+  answer.text = guest ? words.kept(guest, count) : words.nobody
 })

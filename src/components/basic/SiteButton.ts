@@ -61,6 +61,7 @@ export const SiteButton = defineComponent({
     impliedLink: keys.SiteButton.impliedLink,
   },
   given: {} as { shouldUseFlex?: boolean; onClick?(event: MouseEvent): void },
+  members: {} as { hadFocus?: boolean | undefined },
   getDefaultProps: () => ({ shouldUseFlex: true }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.button.AddProductButton',
   getInitialState() {
@@ -73,6 +74,14 @@ export const SiteButton = defineComponent({
   },
   componentWillReceiveProps(next) {
     if (next.compProp?.align !== this.state.$align) this.setState({ $align: next.compProp?.align })
+  },
+  componentWillUpdate() {
+    this.hadFocus = this.refs['']?.contains(document.activeElement)
+  },
+  /** Site code that answers or disables a button changes which of its elements can have the focus. */
+  componentDidUpdate() {
+    const { '': root, link } = this.refs
+    if (this.hadFocus) (root.hasAttribute('tabindex') ? root : link).focus({ preventScroll: true })
   },
 
   getSkinProperties() {

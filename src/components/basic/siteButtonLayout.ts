@@ -34,6 +34,7 @@ const pixels = (text: string | undefined): number => Number.parseInt(text ?? '',
 
 export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
   types: ['wysiwyg.viewer.components.SiteButton'],
+  parts: ['label'],
 
   measure({ id, node, part, measures }) {
     const label = part('label')

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { exampleSite, startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
 test('the list of a menu closes when an entry was followed, though the pointer is still there', async () => {
@@ -12,4 +12,20 @@ test('the list of a menu closes when an entry was followed, though the pointer i
   await page.getByRole('link', { name: 'Pots', exact: true }).hover()
   await entry.click()
   await expect.poll(() => entry.isVisible(), { timeout: 700 }).toBe(false)
+})
+
+test('the last entry of a list can be reached in a low window, though the header stays in place', async () => {
+  const site = exampleSite()
+  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1280, height: 260 } })
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
+  await page.getByRole('link', { name: 'The glaze wall' }).first().hover()
+  await page.mouse.wheel(0, 400)
+  const last = page.getByRole('link', { name: 'Keep me a wheel' }).first()
+  await expect.poll(async () => (await last.boundingBox())!.y).toBeLessThan(240)
 })

@@ -2,7 +2,6 @@
 
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
-import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID, styleElement } from '../../model-runtime'
 
 export const SiteRoot = defineComponent({
@@ -105,7 +104,7 @@ export const ResponsiveStylesRenderer = defineComponent({
   },
 })
 
-/** Popovers are drawn into this element. */
+/** Popovers are drawn into this element. Each has a `z-index` of its own. */
 export const PopoverLayer = defineComponent({
   displayName: 'PopoverLayer',
   statics: { compType: 'PopoverLayer' },
@@ -114,10 +113,7 @@ export const PopoverLayer = defineComponent({
     this.props.setPopoversLayerMounted('popoverLayer')
   },
   render: (): VNode<any> =>
-    createElement('div', {
-      id: 'popoverLayer',
-      style: { position: 'absolute', top: 0, left: 0, zIndex: layers.popovers },
-    }),
+    createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0 } }),
 })
 
 export const MaxZIndexComponent = defineComponent({

@@ -2,6 +2,7 @@
 // answers. What an application has asked for ends with the page in its frame.
 import { createChildComponentMixin, defineComponent, defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { layers } from '../../helpers/look/layers'
+import type { NavigationInfo } from '../../page/records'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import type { WantedSize } from './frame'
 import { frameApi } from './frameApi'
@@ -49,7 +50,8 @@ export const appFrame = defineMixin({
     /** The frame that was met last, and what waits for its start. */
     met?: HTMLIFrameElement | undefined
     waiting?: MutationObserver | undefined
-    placeOnPage: number
+    /** The page that the frame covers, and where the visitor was on it. */
+    covered: { page: NavigationInfo | undefined; scrollY: number }
     isTPAWorker?(): boolean
     isZeroHeightAllowed?(): boolean
   },
@@ -124,12 +126,15 @@ export const appFrame = defineMixin({
 
   // ---- The look
 
-  setFullScreen(isFullScreen: boolean) {
+  setFullScreen(isFullScreen: boolean, page?: NavigationInfo) {
     if (isFullScreen === Boolean(this.state.isFullScreen)) return
     // The page is hidden meanwhile, which takes it back to its top.
-    const { scrollY } = window
-    if (isFullScreen) this.placeOnPage = scrollY
-    else requestAnimationFrame(() => scrollTo(0, this.placeOnPage))
+    if (isFullScreen) this.covered = { page, scrollY: window.scrollY }
+    else {
+      const { page: before, scrollY } = this.covered
+      const place = page === before ? scrollY : (page?.restoreScrollTo ?? 0)
+      requestAnimationFrame(() => scrollTo(0, place))
+    }
     this.setState({ isFullScreen })
     this.registerReLayout()
   },

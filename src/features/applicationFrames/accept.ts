@@ -2,6 +2,7 @@
 import { fromFrame } from '../../frames/door'
 import { fromApplications, type Row } from '../../frames/protocol'
 import { own } from '../../helpers/records'
+import type { NavigationInfo } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import { rendererModel, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
 import { type Frame, type FrameComponent, frameOf, isSeen, isWorker } from './frame'
@@ -11,6 +12,8 @@ import { frameOrNone } from './noFrame'
 export interface Sender {
   readonly site: ViewerSite
   readonly frame: Frame
+  /** What its ways to other pages have in common. Those of site code may take the place of their page in the history. */
+  readonly way?: NavigationInfo
 }
 type Message = Pick<MessageEvent, 'source' | 'origin'>
 

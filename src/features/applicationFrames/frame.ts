@@ -1,7 +1,7 @@
 // A frame of an application: what the model knows of it, and how others see its component.
 import type { ApplicationEvent } from '../../frames/protocol'
 import { type Read, value } from '../../model-runtime'
-import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
+import type { ApplicationEntry, AppWidgetEntry, DataItem, NavigationInfo } from '../../page/records'
 import { isMobileDevice } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { input, isMobileView } from '../../view-model/input/inputModel'
@@ -40,7 +40,8 @@ export interface FrameComponent {
   keepAt?(place: SectionPlace): void
   /** For windows over the page. */
   hide?(said: { message?: unknown }): void
-  setFullScreen?(isFull: boolean): void
+  /** On phones, with the page that is below. */
+  setFullScreen?(isFull: boolean, page?: NavigationInfo): void
   // Galleries of applications answer these.
   processImageZoom?(said: object): void
   processItemClicked?(said: object): void

@@ -41,7 +41,9 @@ export const applicationFrames = feature({
     ),
     closeWindow: lately((late, site, id: string) => late.closeWindow(site, id)),
     // For site code: see `siteCode.ts`.
-    answerSiteCode: forCode((late, site, place: Place, line: Line) => late.answerSiteCode(site, place, line)),
+    answerSiteCode: forCode((late, site, place: Place, line: Line, isRedirect?: (message: object) => boolean) =>
+      late.answerSiteCode(site, place, line, isRedirect),
+    ),
     followTopic: forCode((late, site, app: string, key: string, id: string, hear: (event: TopicEvent) => void) =>
       late.followTopic(site, app, key, id, hear),
     ),

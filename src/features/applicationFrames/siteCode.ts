@@ -21,14 +21,22 @@ function frameFor(site: ViewerSite, compId: string, appDefinitionId: string | un
   return frame.application ? frame : { ...frame, application: site.$read(appsByDefinitionId, appDefinitionId) }
 }
 
-/** Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself. */
-export function answerSiteCode(site: ViewerSite, place: Place, line: Line): () => void {
+/**
+ * Answers the calls that site code shares with frames. `line` is how it calls, with the calls that it answers itself.
+ * `isRedirect` tells of a message whether it leads the visitor on without his doing.
+ */
+export function answerSiteCode(
+  site: ViewerSite,
+  place: Place,
+  line: Line,
+  isRedirect: (message: object) => boolean = () => false,
+): () => void {
   const calls = omit(fromApplications.calls, Object.keys(line.calls) as never[])
   const shared = { ...line, calls }
   return answerCalls<typeof shared, Sender>(place, shared, {
-    from(_, fields) {
+    from({ data }, fields) {
       const { compId = '', appDefId } = fields as { compId?: string; appDefId?: string }
-      return { site, frame: frameFor(site, compId, appDefId) }
+      return { site, frame: frameFor(site, compId, appDefId), way: isRedirect(data) ? { replaceHistory: true } : {} }
     },
     handlers: handlers as unknown as Handlers<typeof shared, Sender>,
   })

@@ -8,7 +8,7 @@ import { callbacks, effect, input, isMobileView, items, kept, type ViewerSite } 
 import { pageBehind } from '../../view-model/props/rows'
 import { applications } from '../../view-model/site/applications'
 import { currentLanguage } from '../../view-model/site/languages'
-import { primaryPageId } from '../../view-model/site/site'
+import { primaryPage, primaryPageId } from '../../view-model/site/site'
 import { type AddedComponent, ownedBy } from '../../view-model/structure/addedComponents'
 import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
@@ -144,8 +144,10 @@ function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined, langua
   if (pageId === before.pageId && !isTranslated) return
   Object.assign(before, { pageId, language })
   const { popups, modals } = this.$model.tpaPostMessageAspect
+  // On phones a modal window hides the page, and who goes back would see nothing happen.
+  const isHiding = this.$read(isMobileView) && this.$read(primaryPage)?.restoreScrollTo !== undefined
   const isStaying = ({ origCompId }: WindowRequest): boolean =>
-    !isTranslated && compRootId(origCompId, this.$read) === 'masterPage'
+    !isTranslated && !isHiding && compRootId(origCompId, this.$read) === 'masterPage'
   for (const [id, { popupData }] of Object.entries(popups)) if (!popupData.persistent) closeWindow(this, id)
   for (const [id, { modalData }] of Object.entries(modals)) if (!isStaying(modalData)) closeWindow(this, id)
 }

@@ -48,8 +48,11 @@ test('posts can be had by tag, month and page, and an unknown one says so', asyn
   expect(await page.locator('[aria-current="page"]').textContent()).toBe('October 2019')
   await expect.poll(() => page.title()).toBe('October 2019 | Journal | Salvenna Pottery')
   expect(await page.locator('link[rel="canonical"]').getAttribute('href')).toBe(page.url())
-  await page.goto(`${host.address}/journal/Page/3`)
+  // Pages are shorter on phones, so an address from there can lead beyond the last one.
+  await page.goto(`${host.address}/journal/Page/9`)
+  await page.click('text=Newer posts')
   await expect.poll(() => page.locator('article h2').count()).toBe(2)
+  expect(new URL(page.url()).pathname).toBe('/journal/Page/3')
   await page.goto(`${host.address}/single-post/2019/01/01/none`)
   await page.getByText('This post doesn’t exist any more.').waitFor()
   expect(takeConsole()).toEqual([expect.stringContaining('404')])
@@ -134,7 +137,65 @@ test('a list follows its owner’s design, and opens where the visitor wants mor
   await list.getByText('4 evenings · 160 €').waitFor()
   const height = () => list.evaluate(one => one.clientHeight)
   const before = await height()
-  await list.getByRole('button', { name: 'What to bring', exact: true }).first().click()
+  await list.getByRole('button', { name: 'What to bring', exact: true }).first().press('Enter')
+  await list.getByRole('button', { name: 'Hide what to bring' }).and(page.locator(':focus')).waitFor()
   await list.getByText('short nails').waitFor()
   expect(await height()).toBeGreaterThan(before)
+})
+
+test('pictures that an ad blocker holds back leave no broken sign', async () => {
+  const page = await openPage()
+  await page.route(/social-icons|media\/kiln\.jpg$/, route => route.abort())
+  await page.goto(`${host.address}/single-post/2019/09/30/what-the-fire-sounds-like`)
+  await page.waitForFunction('window.APP_LOADED')
+  const signs = `[...document.querySelectorAll('article img')]
+    .filter(one => one.complete && !one.naturalWidth)
+    .map(one => getComputedStyle(one).visibility)`
+  await expect.poll(() => page.evaluate(signs)).toEqual(Array(6).fill('hidden'))
+  expect(new Set(takeConsole())).toEqual(new Set(['Failed to load resource: net::ERR_FAILED']))
+})
+
+test('code and tables at the beginning of a post stay in the column of the list', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const text = { text: `<pre>${'wide '.repeat(60)}</pre>` }
+  const plain = await startHost({ site: { ...site, lists: { collections: { Posts: [{ ...first!, text }] } } } })
+  onTestFinished(plain.close)
+  const page = await openPage()
+  await page.goto(`${plain.address}/journal`)
+  const [part, code] = [page.locator('#journal-feed'), page.locator('#journal-feed pre')]
+  await code.waitFor()
+  const right = async (one: typeof part) => (({ x, width }) => x + width)((await one.boundingBox())!)
+  expect(await right(code)).toBeLessThanOrEqual(await right(part))
+})
+
+test('what is below a post makes room for what comes into it later', async () => {
+  const page = await visit(post)
+  const [above, below] = [page.locator('#journal-single-post'), page.locator('#journal-related-posts')]
+  await page.evaluate(
+    `document.querySelector('article').insertAdjacentHTML('beforeend', '<div style="height:900px"></div>')`,
+  )
+  const isBelow = async () => {
+    const [first, second] = [await above.boundingBox(), await below.boundingBox()]
+    return first!.height > 900 && second!.y >= first!.y + first!.height
+  }
+  await expect.poll(isBelow).toBe(true)
+})
+
+test('a picture in a list keeps its shape beside a longer text', async () => {
+  const page = await visit('/courses')
+  await page.evaluate(`document.querySelector('#courses-list p').textContent = 'clay '.repeat(500)`)
+  const { width, height } = (await page.locator('#courses-list img').first().boundingBox())!
+  expect(width / height).toBeCloseTo(1.5, 1)
+})
+
+test('a film that plays ends with its post, and the next one waits for the visitor', async () => {
+  const page = await visit('/single-post/2019/09/30/what-the-fire-sounds-like')
+  await page.getByRole('button', { name: 'Play the film' }).click()
+  await page.locator('article iframe').waitFor()
+  await page.getByRole('link', { name: 'Eight wheels, one teacher' }).click()
+  await page.locator('h1 >> text=Eight wheels').waitFor()
+  expect(await page.locator('article iframe').count()).toBe(0)
+  await page.goBack()
+  await page.locator('h1 >> text=What the fire').waitFor()
 })

@@ -46,7 +46,10 @@ export const TextInput = defineComponent({
   },
   componentDidMount() {
     const { value } = this.state
-    if (value !== (this.props.compData?.value ?? '')) this.updateData({ value })
+    if (value === (this.props.compData?.value ?? '')) return
+    this.updateData({ value })
+    // The visitor is still typing.
+    if (this.refs.input === document.activeElement) this.lastChange = new Event('input')
   },
   componentWillReceiveProps(next) {
     const { compData } = this.props

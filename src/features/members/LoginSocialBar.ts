@@ -1,6 +1,8 @@
-// The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out.
+// The log-in bar and button. Visitors can log in, members see their name and their pages, and can log out. The bar of
+// members is no wider than owners know it: its log-out stands in the list with their pages.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { hideWhileMissing } from '../../componentsCore/decoration'
 import { element } from '../../componentsCore/element'
 import type { MenuItemState } from '../../view-model/props/menus'
 
@@ -14,8 +16,13 @@ const loginAction = defineMixin({
     showDialog: keys.SiteMembersDorvoTypes.showAuthenticationDialog,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
+  /**
+   * The log-out is another button than the log-in: after the log-in the focus would return to it, and who then scrolls
+   * with the space bar would log out.
+   */
   action(): VNode<any> {
-    return element('button', { key: 'action', type: 'button', onClick: this.act }, this.props.actionTitle)
+    const { actionTitle, isLoggedIn } = this.props
+    return element('button', { key: `action-${isLoggedIn}`, type: 'button', onClick: this.act }, actionTitle)
   },
   act() {
     const { isLoggedIn, language, logout, showDialog } = this.props
@@ -60,15 +67,19 @@ const memberBar = defineMixin({
   getSkinProperties() {
     const { isLoggedIn, name, avatar, defaultAvatar, menuItems, iconItems } = this.props
     const greeting = isLoggedIn && [
-      avatar ? element('img', { key: 'avatar', src: avatar, alt: '' }) : this.icon(defaultAvatar),
+      avatar
+        ? element('img', { key: 'avatar', src: avatar, alt: '', ref: hideWhileMissing })
+        : this.icon(defaultAvatar),
       name && element('span', { key: 'name' }, name),
       ...(iconItems ?? []).map(this.menuItem),
-      Boolean(menuItems?.length) && this.pages(menuItems as MenuItemState[]),
     ]
-    return { '': {}, bar: { children: [greeting, this.action()] } }
+    const entries = ((menuItems ?? []) as MenuItemState[]).map(item =>
+      element('li', { key: item.id }, this.menuItem(item)),
+    )
+    return { '': {}, bar: { children: [greeting, isLoggedIn ? this.pages(entries) : this.action()] } }
   },
   /** The member's own pages, in a list that opens below. The browser opens it. It closes when the focus leaves it. */
-  pages(items: readonly MenuItemState[]): VNode<any> {
+  pages(entries: readonly VNode<any>[]): VNode<any> | readonly VNode<any>[] {
     const close = ({ currentTarget, relatedTarget }: FocusEvent): void => {
       const list = currentTarget as HTMLDetailsElement
       if (!list.contains(relatedTarget as Node | null)) list.open = false
@@ -78,11 +89,8 @@ const memberBar = defineMixin({
       'details',
       { key: 'pages', onFocusOut: close, onToggle: keepOnPage },
       element('summary', { 'aria-label': label }),
-      element(
-        'ul',
-        {},
-        items.map(item => element('li', { key: item.id }, this.menuItem(item))),
-      ),
+      // Some browsers don't focus a clicked button or link, but the list around it, which keeps it open.
+      element('ul', { tabIndex: -1 }, entries, element('li', { key: 'action' }, this.action())),
     )
   },
   /** The shape's markup was sanitized when it arrived. */
@@ -125,11 +133,7 @@ export const TinyMenuMemberSection = defineComponent({
   mixins: [memberBar],
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuMemberSectionSkin',
   /** The menu has room for all of them. */
-  pages(items: readonly MenuItemState[]): VNode<any> {
-    return element(
-      'ul',
-      { key: 'pages' },
-      items.map(item => element('li', { key: item.id }, this.menuItem(item))),
-    )
+  pages(entries: readonly VNode<any>[]) {
+    return [...(entries.length ? [element('ul', { key: 'pages' }, entries)] : []), this.action()]
   },
 })

@@ -11,6 +11,7 @@ import { currentNavigationInfo, isTemplate, pageOnly, primaryPage, primaryPageId
 import type { DialogOptions } from '.'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { tellOpener } from './flows'
+import { askUnlessMember } from './otherTabs'
 import { reportMembers } from './reports'
 
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
@@ -30,8 +31,14 @@ export function openFirstDialog(this: ViewerSite, dialogType: DialogType | null)
 
 export function openNextDialog(this: ViewerSite, dialogType: DialogType, parked: NavigationInfo | null): void {
   const next = parked && { nextNavigationInfo: parked, nextPageId: parked.pageId! }
-  this.setDialogOptions({ dialogType, ...next })
-  reportMembers(this, 'SITE_MEMBER_AUTH_DIALOG_OPENED')
+  const open = (): void => {
+    // He may have gone elsewhere meanwhile.
+    if (this.$model.NavigationBaseAspect.nextNavigationInfoForSM !== parked) return
+    this.setDialogOptions({ dialogType, ...next })
+    reportMembers(this, 'SITE_MEMBER_AUTH_DIALOG_OPENED')
+  }
+  if (dialogType === 'enterPassword') open()
+  else askUnlessMember(this, { ...next }, open)
 }
 
 export function showAuthenticationDialog(site: ViewerSite, options: DialogOptions = {}): void {
@@ -47,11 +54,8 @@ export function showAuthenticationDialog(site: ViewerSite, options: DialogOption
     typeof options.showLoginDialog === 'boolean'
       ? options.showLoginDialog
       : site.$read(memberSettings).smFirstDialogLogin
-  site.setDialogOptions({
-    ...site.$model.SiteMembersAspect.dialogOptions,
-    ...options,
-    dialogType: isLogin ? 'login' : 'register',
-  })
+  const all = { ...site.$model.SiteMembersAspect.dialogOptions, ...options, dialogType: isLogin ? 'login' : 'register' }
+  askUnlessMember(site, all, () => site.setDialogOptions(all))
 }
 
 /** Opens a page of the site in place of the dialog. An application's window that asked for it would cover the page. */

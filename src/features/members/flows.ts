@@ -6,7 +6,7 @@ import type { DialogOptions, MemberDetails } from '.'
 import { dialogLanguage } from './dialogs'
 import { reportMembers } from './reports'
 import { ask, type Body, codeOf, Refused, visitFacts } from './service'
-import { noteLogOut } from './session'
+import { note } from './session'
 import { GENERAL_ERROR } from './texts'
 
 const optionsOf = (site: ViewerSite): DialogOptions | null => site.$model.SiteMembersAspect.dialogOptions
@@ -20,6 +20,7 @@ async function applySessionToken(site: ViewerSite, token: string, onDone?: () =>
   for (const [pageId, file] of Object.entries((payload?.pages ?? {}) as Record<string, string>))
     site.setPageJsonFileName(pageId, file)
   await new Promise(resolve => site.$call('reloadClientSpecMap', resolve))
+  note('logIn', site.$read(windowObject))
   onDone?.()
   site.setNextNavigationForSM(null)
   if (nextPageId) site.$call('navigateTo', nextNavigationInfo ?? { pageId: nextPageId })
@@ -216,7 +217,7 @@ export async function logOut(
       ...(language && { languageToDisplay: language }),
     })
   }
-  noteLogOut(site.$read(windowObject))
+  note('logOut', site.$read(windowObject))
   if (!navigateToPage) return reload()
   site.$call('registerNavigationCallbacks', reload)
   navigateToPage()

@@ -26,6 +26,7 @@ import { logIn, logOut, signUp } from './flows'
 import { LoginButton, LoginSocialBar, TinyMenuMemberSection } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
 import { menuSections } from './menuSection'
+import { watchOtherTabs } from './otherTabs'
 import { askForMail, changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
 import { watchSession } from './session'
@@ -100,6 +101,7 @@ const customDialog = effect(
 )
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
 const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
+const otherTabs = effect(watchOtherTabs, $ => Boolean($(memberDialog)) && [])
 const grants = effect('authorizeMemberPages', $ => $(mayHaveGrants) && !$(isServerLook) && [])
 
 // ---- Props of the dialogs
@@ -250,5 +252,5 @@ export default part({
   components,
   layouters,
   addedComponents,
-  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, grants, dialogTexts],
+  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, otherTabs, grants, dialogTexts],
 })

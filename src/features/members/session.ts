@@ -4,21 +4,21 @@ import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { isLoggedIn } from '../../view-model/site/members'
 
-/** Where the last log-out is noted, as a time. Other tabs hear of it, and restored pages look it up. */
-const NOTE = 'quv.members.loggedOut'
+/** Where the last log-in and log-out are noted, as times. Other tabs hear of them, and restored pages look them up. */
+export const notes = { logIn: 'quv.members.loggedIn', logOut: 'quv.members.loggedOut' }
 
 /** In sandboxed frames, and where the visitor has blocked cookies, access to the storage throws. */
-function lastLogOut(window: Window): string | null {
+export function last(event: keyof typeof notes, window: Window | undefined): string | null {
   try {
-    return window.localStorage.getItem(NOTE)
+    return window?.localStorage.getItem(notes[event]) ?? null
   } catch {
     return null
   }
 }
 
-export function noteLogOut(window: Window | undefined): void {
+export function note(event: keyof typeof notes, window: Window | undefined): void {
   try {
-    window?.localStorage.setItem(NOTE, String(Date.now()))
+    window?.localStorage.setItem(notes[event], String(Date.now()))
   } catch {
     // Then the other tabs only hear of it from the server.
   }
@@ -33,15 +33,15 @@ function loadAnew({ document, location }: Window): void {
 /** Called once a member is signed in. */
 export function watchSession(this: ViewerSite): void {
   const window = this.$read(windowObject)!
-  const known = lastLogOut(window)
+  const known = last('logOut', window)
   const askServer = (): void =>
     void this.$call('reloadClientSpecMap', () => {
       if (!this.$read(isLoggedIn)) loadAnew(window)
     })
-  window.addEventListener('storage', ({ key }) => key === NOTE && loadAnew(window))
+  window.addEventListener('storage', ({ key }) => key === notes.logOut && loadAnew(window))
   window.addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return
-    if (lastLogOut(window) === known) askServer()
+    if (last('logOut', window) === known) askServer()
     else loadAnew(window)
   })
   const [arrival] = window.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]

@@ -11,6 +11,7 @@ import {
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { blockOuterScrollMixin } from '../../componentsCore/mixins/blockOuterScroll'
+import { growingMixin } from '../../componentsCore/mixins/growing'
 import { mergeDeep } from '../../model-runtime'
 import { elementWith } from '../../model-runtime/binding/elements'
 import type { ApplicationEntry } from '../../page/records'
@@ -65,7 +66,7 @@ const customFontsFunc = Object.assign(
 
 export const TPAWidgetNative = defineComponent({
   statics: { compType: NATIVE_WIDGET, ...customSkinBasedComp({ customCssFunc, customFontsFunc }).statics },
-  mixins: [skinBasedComp, createChildComponentMixin, blockOuterScrollMixin],
+  mixins: [skinBasedComp, createChildComponentMixin, blockOuterScrollMixin, growingMixin],
   propTypes: {
     component: keys.NativeComponentDorvoTypes.getComponent,
     widgetStyle: keys.NativeComponentDorvoTypes.widgetStyle,
@@ -87,12 +88,7 @@ export const TPAWidgetNative = defineComponent({
     windowScrollEvent: keys.SiteAspects.windowScrollEvent,
     registerReLayoutPending: keys.Layout.registerReLayoutPending,
   },
-  members: {} as {
-    scrollSubscribers: Act[]
-    didLayoutSubscribers: Act[]
-    sizes?: ResizeObserver
-    isBlockingScroll?: boolean
-  },
+  members: {} as { scrollSubscribers: Act[]; didLayoutSubscribers: Act[]; isBlockingScroll?: boolean },
   getDefaultSkinName: () => SKIN,
   getInitialState(): { hasFailed: boolean; isMounted: boolean } {
     return { hasFailed: false, isMounted: false }
@@ -104,11 +100,6 @@ export const TPAWidgetNative = defineComponent({
   },
   componentDidMount() {
     this.setState({ isMounted: true })
-    const root = document.getElementById(this.props.id)
-    if (!root) return
-    // What is below makes room for widgets that grow, also for those that don't ask for it.
-    this.sizes = new ResizeObserver(this.updateLayout)
-    this.sizes.observe(root)
     if (this.isBlockingScroll) this.blockScroll()
   },
   componentDidCatch(error: unknown) {
@@ -116,7 +107,6 @@ export const TPAWidgetNative = defineComponent({
     this.setState({ hasFailed: true })
   },
   componentWillUnmount() {
-    this.sizes?.disconnect()
     if (this.scrollSubscribers.length) this.props.windowScrollEvent?.unregisterToScroll(this)
   },
   componentDidLayout() {

@@ -102,10 +102,17 @@ export function showFailure(this: ViewerSite): void {
 
 const INTERACTION = 'page-navigation'
 
-function start(site: ViewerSite, request: Request, mayRetry = true): void {
-  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, request)
+/** Site code and applications don't name the language, but the page's address keeps it, and routers answer in it. */
+function withLanguage(site: ViewerSite, route: Request): Request {
+  const { lang } = site.$model.currentUrl.query
+  return lang ? { ...route, queryParams: { lang, ...route.queryParams } } : route
+}
+
+function start(site: ViewerSite, given: Request, mayRetry = true): void {
+  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, given)
   const infos = site.$model.navigationInfos
-  const isRoute = !request.pageId && request.routerDefinition !== undefined
+  const isRoute = !given.pageId && given.routerDefinition !== undefined
+  const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.
   const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
   if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
@@ -142,6 +149,13 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   )
 }
 
+/** Where the next page will begin. Landing pages have no header. */
+function topOf({ $read, $model }: ViewerSite, pageId: string | undefined): number {
+  const page = $read(data.document_data, pageId)
+  const hasNoHeader = page?.['isLandingPage'] || page?.['isMobileLandingPage']
+  return (!hasNoHeader && $model.LayoutAspect.measureMap?.absoluteTop['SITE_PAGES']) || 0
+}
+
 /** Changes the page, once the host has loaded everything for it. */
 function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
@@ -171,6 +185,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
       const seenEnd = seenEndOf(primaryPage ?? {}, {
         nodes: site.$read(originalStructure),
         windowHeight: site.$read(windowObject)?.innerHeight ?? Infinity,
+        top: topOf(site, primaryPage?.pageId),
         componentOf: anchor => anchorCompId(site.$read, anchor),
       })
       site.setSeenEnd(seenEnd)

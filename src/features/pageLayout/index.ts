@@ -94,6 +94,12 @@ export const pageLayout = feature({
   isAwaited: true,
   late: () => import('./late'),
   init(instance, { eventsManager }) {
-    eventsManager.on('fontLoad', () => instance.setFontLoaded(true))
+    eventsManager.on('fontLoad', async () => {
+      const isLaidOut = (): boolean => instance.$model.LayoutAspect.measureMap !== undefined
+      const wasLaidOut = isLaidOut()
+      // A change now would have all of the server's markup adopted in one task. The first run after that measures all.
+      await instance.$whenFree()
+      if (wasLaidOut || !isLaidOut()) instance.setFontLoaded(true)
+    })
   },
 })

@@ -4,7 +4,8 @@ import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
-import { byType, layOut, type ServerLayout } from '../../layout/run'
+import { byType, type LayoutResult, type ServerLayout } from '../../layout/run'
+import { layOutChanged, layOutSome } from '../../layout/unchanged'
 import { Latecomer, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
@@ -139,15 +140,26 @@ function runLayout(site: ViewerSite): void {
   const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } =
     site.$model.LayoutAspect
   try {
-    const result = layOut({
+    const pending = Object.keys(pendingReLayoutComps)
+    const request = {
       ...requestOf(site, document),
       ofElement,
       last: measureMap,
-      measuresItself: node => layoutOfElement(node) !== undefined,
-      only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
+      measuresItself: (node: Element) => layoutOfElement(node) !== undefined,
       locked: state.lockedCompsForEnforceAnchors,
       isMasterPageOnly: !state.isEnforcingAnchors,
-    })
+    }
+    const layOutWhole = (): LayoutResult =>
+      layOutChanged({
+        ...request,
+        ids: Object.keys(site.$read(structure)),
+        // At first, all components have just been drawn or adopted.
+        changed: measureMap ? pending : [],
+        plain: everydayLayouters,
+        isForced: windowResized || (fullLayoutNeeded && measureMap !== undefined),
+      })
+    const isWhole = fontLoaded || windowResized || fullLayoutNeeded
+    const result = isWhole ? layOutWhole() : layOutSome({ ...request, only: pending })
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)
     startWaitingFrames(site, document)

@@ -3,7 +3,8 @@ import { everydayLayouters } from '../../components/layouters'
 import type { Anchors } from '../../layout/anchors/anchor'
 import type { LayoutSite } from '../../layout/layouter'
 import { siteXForDesktop } from '../../layout/place'
-import { byType, layOut } from '../../layout/run'
+import { byType } from '../../layout/run'
+import { layOutChanged } from '../../layout/unchanged'
 import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 
 const MOBILE_WIDTH = 320
@@ -41,5 +42,7 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
 
 export function layOutWarmup({ document }: Window, warmupData: WarmupData): void {
   const { displayedPagesData } = warmupData.layoutData
-  layOut({ site: siteOf(warmupData), layouters, document, roots: Object.keys(displayedPagesData) })
+  const ids = Object.values(displayedPagesData).flatMap(({ structure }) => Object.keys(structure['DESKTOP'] ?? {}))
+  const roots = Object.keys(displayedPagesData)
+  layOutChanged({ site: siteOf(warmupData), layouters, plain: everydayLayouters, document, roots, ids })
 }

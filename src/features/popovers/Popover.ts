@@ -3,6 +3,7 @@ import { createPortal } from 'preact/compat'
 import { defineComponent, getTabbaleElements, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { color, el, radius, shadow, skin } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 import type { PopoverOptions, TargetBounds } from './opening'
 import { popoverPlace } from './popoverPlace'
 
@@ -11,7 +12,7 @@ export const popoverSkins = {
   [SKIN]: skin({
     parts: [el('div#box')],
     params: { bg: color('color_11'), rd: radius('4px'), shd: shadow('0 8px 32px -8px rgba(0, 0, 0, 0.4)') },
-    css: { '%': 'display:none;', '%box': 'z-index:1000;background:[bg];[rd]  [shd]' },
+    css: { '%': 'display:none;', '%box': 'background:[bg];[rd]  [shd]' },
   }),
 }
 
@@ -36,6 +37,8 @@ export const Popover = defineComponent({
     onTargetMouseOut: keys.Popover.onTargetMouseOut,
     targetBounds: keys.Popover.targetBounds,
     targetPortal: keys.Popover.targetPortal,
+    rootId: keys.Component.rootId,
+    currentPopupId: keys.currentPopupId,
   },
   getDefaultSkinName: () => SKIN,
 
@@ -101,11 +104,14 @@ export const Popover = defineComponent({
     return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? 'remove' }
   },
   box(target: TargetBounds) {
-    const { id, styleId, children, structure, targetPortal, onPopoverMouseIn, onPopoverMouseOut } = this.props
+    const { id, styleId, children, structure, targetPortal, rootId, currentPopupId } = this.props
+    const { onPopoverMouseIn, onPopoverMouseOut } = this.props
     if (!targetPortal) return undefined
     const { width = 0, height = 0 } = structure?.layout ?? {}
+    // A popup that opens from a popover covers it.
+    const zIndex = rootId && rootId === currentPopupId ? layers.popoversInPopups : layers.popovers
     const view = { width: document.body.clientWidth, bottom: bottomOf(target) }
-    const style = { width, height, outline: 'none', ...popoverPlace(target, { width, height }, view) }
+    const style = { width, height, zIndex, outline: 'none', ...popoverPlace(target, { width, height }, view) }
     const box = {
       id: `${id}box`,
       class: `${styleId}box`,

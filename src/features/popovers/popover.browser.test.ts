@@ -33,3 +33,16 @@ test('a popover opens beside its button, and a click beside it or a key closes i
   await page.getByRole('textbox', { name: 'Your address' }).and(page.locator(':focus')).waitFor()
   expect(await box.count()).toBe(0)
 })
+
+test('a popup that opens from a popover covers it', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.click('#bring')
+  const { x, y } = (await page.locator('#what-to-bringbox').boundingBox())!
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'ask' })`)
+  const isCovered = `Boolean(document.elementFromPoint(${x + 5}, ${y + 5}).closest('#POPUPS_ROOT'))`
+  await expect.poll(() => page.evaluate(isCovered)).toBe(true)
+})

@@ -119,8 +119,11 @@ export const reports = feature({
     /** Called after each layout, with the number of layouts before it. */
     reportInteractive(layoutCounter: number): void {
       if (layoutCounter !== 0 || this.$model.biAspect.pageNumber !== 1) return
-      report(this, BEATS.INTERACTIVE)
-      this.setReportedInteractive(true)
+      // Sending takes some milliseconds, and this is the task in which the page became live.
+      soon(pageWindow(this), 0, () => {
+        report(this, BEATS.INTERACTIVE)
+        this.setReportedInteractive(true)
+      })
     },
     reportPageNavigation(pageId?: string): void {
       const start = Date.now()

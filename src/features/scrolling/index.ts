@@ -76,8 +76,14 @@ export const scrolling = feature({
   },
 
   init(instance, { eventsManager }) {
-    const follow = (window: Window): void => {
+    let isToBeTold = false
+    const follow = async (window: Window): Promise<void> => {
       followSideways(window)
+      if (isToBeTold) return
+      isToBeTold = true
+      // A change now would have all of the server's markup adopted in one task, and nothing moves with the page yet.
+      await instance.$whenFree()
+      isToBeTold = false
       tellPosition(instance, positionOf(window))
     }
     let isAwaitingFrame = false
@@ -87,7 +93,7 @@ export const scrolling = feature({
       // Reading the position makes the browser compute the styles. Before the frame's animations it would do so twice.
       window.requestAnimationFrame(() => {
         isAwaitingFrame = false
-        follow(window)
+        void follow(window)
       })
     })
     // The visitor may have scrolled what the server drew, and after a reload the browser does.

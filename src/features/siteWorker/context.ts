@@ -27,6 +27,9 @@ export interface Message {
   appDefId?: string
 }
 
+/** Events of the browser that are noted before the code is there, and the actions that they start. */
+export const actOf: Readonly<Record<string, string>> = { click: 'click', input: 'onInput', change: 'change' }
+
 export class CodeContext {
   isStarted = false
   /** In the editor's live preview, what it was started for: see `livePreview.ts`. */
@@ -101,8 +104,14 @@ export class CodeContext {
     this.schedule()
     ;(this.runs ??= []).push(run)
   }
-  /** When the code has last heard of a click, by component. */
-  readonly clicks = new Map<string, number>()
+  /** When the code has last heard of what the visitor does, by action and component. */
+  readonly acts = new Map<string, number>()
+  noteAct(action: string, compId: string): void {
+    if (Object.values(actOf).includes(action)) this.acts.set(`${action} ${compId}`, performance.now())
+  }
+
+  /** Calls that came while the page's code could still lead the visitor on: see `siteApi/ways.ts`. */
+  readonly redirects = new WeakSet<object>()
 
   private schedule(): void {
     if (!this.updates && !this.runs) queueMicrotask(() => this.flush())

@@ -1,5 +1,5 @@
-// When a page's code has made its first changes, it answers what the visitor has tapped before. A page that the code has
-// made longer returns to the place where the visitor had left it.
+// When a page's code has made its first changes, it answers what the visitor has tapped and entered before. A page that
+// the code has made longer returns to the place where the visitor had left it.
 import { remove } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
@@ -7,7 +7,7 @@ import type { BeforeCode } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { runtimeActionBehaviorsForComponent } from '../../view-model/structure/behaviors'
-import { type CodeContext, codeContexts } from './context'
+import { actOf, type CodeContext, codeContexts } from './context'
 import { whenShown } from './whenShown'
 
 /** Called when the code has come to its end, or waits for the visitor. */
@@ -18,9 +18,9 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   // Later pages are shown with the first changes of their code.
   if (!window?.beforeCode || context !== site.$read(codeContexts).first) return
   whenShown(() => {
-    const { scrollY, taps = [] } = endNoting(window) ?? {}
+    const { scrollY, acts = [] } = endNoting(window) ?? {}
     if (scrollY && !window.location.hash) window.scrollTo({ top: scrollY, behavior: 'instant' })
-    const answered = answerTaps(site, context, taps)
+    const answered = answerActs(site, context, acts)
     // The page itself repeats the last click, when it is ready.
     remove(window.earlyClicks ?? [], click => idsAround(click.target).some(id => answered.includes(id)))
   })
@@ -29,37 +29,46 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
 /** What was noted so far, by the page itself. */
 export function endNoting(window: Window): BeforeCode | undefined {
   const { beforeCode } = window
-  if (beforeCode) window.removeEventListener('click', beforeCode.hear, true)
+  for (const type in actOf) if (beforeCode) window.removeEventListener(type, beforeCode.hear, true)
   delete window.beforeCode
   return beforeCode
 }
 
-/** After so many milliseconds the visitor doesn't expect an answer any more. */
+/** After so many milliseconds the visitor doesn't expect an answer to a click any more. What he has entered still counts. */
 const PATIENCE = 10_000
 
-/** Returns the components for which the code answers. */
-function answerTaps(site: ViewerSite, context: CodeContext, taps: readonly MouseEvent[]): string[] {
-  const isDue = ({ timeStamp }: MouseEvent): boolean => performance.now() - timeStamp < PATIENCE
+/** Returns the components for whose clicks the code answers. */
+function answerActs(site: ViewerSite, context: CodeContext, acts: readonly Event[]): string[] {
+  const isDue = ({ type, timeStamp }: Event): boolean => type !== 'click' || performance.now() - timeStamp < PATIENCE
   // Who taps again and again wants one answer.
-  const latest = new Map(taps.filter(isDue).flatMap(tap => idsAround(tap.target).map(id => [id, tap] as const)))
-  const answered: string[] = []
-  for (const [compId, tap] of latest) {
+  const latest = new Map(
+    acts.filter(isDue).flatMap(event => {
+      const name = actOf[event.type]!
+      return idsAround(event.target).map(compId => [`${name} ${compId}`, { name, compId, event }] as const)
+    }),
+  )
+  const clicked: string[] = []
+  for (const [act, { name, compId, event }] of latest) {
     const handlers = (site.$read(runtimeActionBehaviorsForComponent, compId) ?? []).filter(
-      ({ action, behavior }) => action.name === 'click' && behavior.name === 'runCode',
+      ({ action, behavior }) => action.name === name && behavior.name === 'runCode',
     )
-    if (!handlers.length || (context.clicks.get(compId) ?? 0) > tap.timeStamp) continue
-    answered.push(compId)
-    const event = actionEvent(tap, { id: compId })
+    if (!handlers.length || (context.acts.get(act) ?? 0) > event.timeStamp) continue
+    if (name === 'click') clicked.push(compId)
+    const given = actionEvent(event, { id: compId })
     for (const { action, behavior } of handlers)
-      site.registerBehaviorToExecute(uniqueId('behavior-'), { ...behavior, action, compId, event })
+      site.registerBehaviorToExecute(uniqueId('behavior-'), { ...behavior, action, compId, event: given })
   }
-  return answered
+  return clicked
 }
 
-/** The components at the place of a tap. */
+/** The components at the place of an event. */
 function idsAround(target: EventTarget | null): string[] {
   const ids: string[] = []
-  for (let element = target as Element | null; element; element = element.parentElement)
-    if (element.id) ids.push(element.id)
+  for (let element = target as Element | null; element; element = element.parentElement) {
+    if (!element.id) continue
+    ids.push(element.id)
+    // Since then, a button may have been drawn anew: one for which code answers has other elements.
+    element = document.getElementById(element.id) ?? element
+  }
   return ids
 }

@@ -83,7 +83,7 @@ function tellEvents(this: ViewerSite, all: Readonly<Record<string, WaitingBehavi
     const ofPage = this.$read(contextOfComp, compId) ?? this.$read(contextByRoot).get(compId)
     const context = contexts.byId(targetId) ?? contexts.byId(ofPage)
     context?.run({ callbackId: params['callbackId'], compId, event: eventFor(behavior) })
-    if (action?.name === 'click') context?.clicks.set(compId, performance.now())
+    if (action?.name) context?.noteAct(action.name, compId)
     this.registerBehaviorToExecute(key, undefined)
   }
 }

@@ -15,7 +15,7 @@ beforeAll(async () => {
   for (const list of ['components', 'mobileComponents'])
     ask.structure[list][0].components.push(shelf.structure[list].find(({ id }: { id: string }) => id === 'shelf-row'))
   for (const [name, map] of Object.entries<object>(shelf.data)) ask.data[name] = { ...map, ...ask.data[name] }
-  host = await startHost({ site: { ...site, records: { renderFlags: { isQuvAdsAllowed: true } } } })
+  host = await startHost({ site: { ...site, records: { ...site.records, renderFlags: { isQuvAdsAllowed: true } } } })
 })
 afterAll(() => host.close())
 
@@ -165,6 +165,17 @@ test('a double tap shows the place under the finger close up, and another one th
   await page.setViewportSize({ width: 800, height: 390 })
   await page.waitForFunction('innerWidth > innerHeight')
   await expect.poll(middle).toEqual(before)
+})
+
+test('a picture that came in another language while it was open closes onto the page in that language', async () => {
+  const page = await openPots()
+  await page.locator(photo).first().click()
+  await page.locator('[role=dialog]').waitFor()
+  await page.evaluate(`feskInstance.$call('navigateToLanguage', 'pt')`)
+  await expect.poll(() => page.url()).toContain('lang=pt')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => isOpen(page)).toBe(0)
+  expect(page.url()).toBe(`${host.address}/pots?lang=pt`)
 })
 
 test.each([

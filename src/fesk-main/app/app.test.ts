@@ -154,7 +154,7 @@ test('changes of the viewer during a host batch are applied once, right after it
   expect(steps).toEqual(['host', 'viewer', 'viewer'])
 })
 
-test('components of a package get their classes, and each unknown component is reported once', () => {
+test('components of a package get their classes, and each unknown component is reported once', async () => {
   const updateCompClass = vi.fn()
   const viewer = { $model: { compClasses: {} }, $runInBatch: (act: () => void) => act(), updateCompClass }
   const gallery = { default: { componentType: 'test.Gallery', dorvoComponent: { displayName: 'Gallery' } } }
@@ -164,8 +164,15 @@ test('components of a package get their classes, and each unknown component is r
   expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
   const packages = { common, gallery, otherProps: {}, empty: {}, nameless: 'nameless' }
   for (const types of [['test.Gallery', 'test.Lost'], ['test.Lost']]) {
-    loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, types)
+    loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, types, true)
   }
   expect(takeConsole()).toEqual(['Component not implemented: test.Lost'])
-  expect(updateCompClass).toHaveBeenCalledWith('test.Gallery', expect.objectContaining({ displayName: 'Gallery' }))
+  const isGiven = () =>
+    expect(updateCompClass).toHaveBeenCalledWith('test.Gallery', expect.objectContaining({ displayName: 'Gallery' }))
+  isGiven()
+  // Where nobody waits, classes come in tasks of their own.
+  updateCompClass.mockClear()
+  loadRegisteredCompClasses(viewer as unknown as FeskInstance, packages, [], false)
+  expect(updateCompClass).not.toHaveBeenCalled()
+  await vi.waitFor(isGiven)
 })

@@ -1,5 +1,7 @@
 // Gives the viewer a class for each component type of its pages. Types whose package is missing get a stand-in.
+import { chunk, partition } from 'es-toolkit'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
+import { nextTask } from '../../frames/nextTask'
 import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { getPackagesForComponent } from '../../host-model/viewer'
 import { isStandIn, Latecomer, type ViewerLogger, WithoutClass } from '../../model-runtime'
@@ -34,27 +36,21 @@ export function registerComponents({ components = [], extensions = {} }: Compone
 
 const FALLBACK = 'mobile.core.components.Container'
 
-/**
- * The classes of all registered types except the known ones. If a class can't be built, the component is shown as a
- * plain container.
- */
-export function classesExcept(
-  known: Record<string, unknown>,
-  report: ViewerLogger['captureError'],
-): Record<string, BuiltClass> {
-  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type) || isStandIn(known[type]))
-  const classOf = (type: string): BuiltClass | undefined => {
-    try {
-      return compRegistrar.getCompReactClass(type, true)
-    } catch (error) {
-      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
-        tags: { componentType: type },
-      })
-      return compRegistrar.getCompReactClass(FALLBACK, true)
-    }
+/** The class of a registered type. If it can't be built, the component is shown as a plain container. */
+function classOf(type: string, report: ViewerLogger['captureError']): BuiltClass {
+  try {
+    return compRegistrar.getCompReactClass(type, true)!
+  } catch (error) {
+    report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
+      tags: { componentType: type },
+    })
+    return compRegistrar.getCompReactClass(FALLBACK, true)!
   }
-  return Object.fromEntries(types.map(type => [type, classOf(type)!]))
 }
+
+/** The classes of all types that the viewer's own code brings. */
+export const firstClasses = (report: ViewerLogger['captureError']): Record<string, BuiltClass> =>
+  Object.fromEntries(compRegistrar.keys().map(type => [type, classOf(type, report)]))
 
 type Packages = Readonly<Record<string, unknown>>
 type Ours = Pick<ViewerPackage, 'packages' | 'bringsProps'>
@@ -93,7 +89,18 @@ export function createClassGiver(
     return WithoutClass
   }
 
-  return (viewer, packages, types) => {
+  /** Gives the classes in small tasks. Those on the page come one by one, because each draws its components. */
+  async function giveLater(viewer: FeskInstance, added: readonly string[], shown: readonly string[]): Promise<void> {
+    const [drawn, others] = partition(added, type => shown.includes(type))
+    for (const group of [...chunk(drawn, 1), ...chunk(others, 20)]) {
+      await nextTask()
+      viewer.$runInBatch(() => {
+        for (const type of group) if (isMissing(viewer, type)) viewer.updateCompClass(type, classOf(type, report))
+      })
+    }
+  }
+
+  return (viewer, packages, types, isAwaited) => {
     for (const [name, module] of Object.entries(packages)) {
       if (!isUsable(name, packages)) continue
       registerComponents(Object.hasOwn(ours, name) ? (module as ComponentPackage) : servedComponents(module as never))
@@ -101,16 +108,23 @@ export function createClassGiver(
     const areSkinsMissing = packages[OTHER_SKINS] === failedPackage
     if (wereSkinsMissing && !areSkinsMissing) redrawEmptyComponents(viewer)
     wereSkinsMissing = areSkinsMissing
+    const { afterFirstClientRender: isDrawn, compClasses } = viewer.$model
+    const added = compRegistrar.keys().filter(type => isMissing(viewer, type))
+    const [needed, others] = partition(added, type => isAwaited && (!isDrawn || types.includes(type)))
     viewer.$runInBatch(() => {
-      const added = classesExcept(viewer.$model.compClasses, report)
-      for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)
+      for (const type of needed) viewer.updateCompClass(type, classOf(type, report))
       for (const type of types) {
         if (compRegistrar.isRegistered(type) || type === MERGED) continue
-        viewer.updateCompClass(type, standInFor(type, packages))
+        const standIn = standInFor(type, packages)
+        if (compClasses[type] !== standIn) viewer.updateCompClass(type, standIn)
       }
     })
+    void giveLater(viewer, others, types)
   }
 }
+const isMissing = ({ $model: { compClasses } }: FeskInstance, type: string): boolean =>
+  !Object.hasOwn(compClasses, type) || isStandIn(compClasses[type])
+
 /** Old page documents mark components with this type that are gone. */
 const MERGED = 'to.be.removed.by.MobileMerge'
 

@@ -1,5 +1,6 @@
 // Writes the entries of the browser's history: their addresses, and what they remember of their page.
 import { toUrl } from '../../helpers/addresses/address'
+import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
 import type { NavigationInfo } from '../../page/records'
 import { type EntryState, scrollPlaceOf } from './scrollPlace'
 
@@ -49,7 +50,8 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
   if (replaceHistory) history.replaceState(state(isOverPage), title, written)
   else if (!skipHistory && to?.href !== from?.href) {
     history.replaceState({ ...history.state, latestScrollY, focusedId: focusedIdIn(document) }, document.title)
-    history.pushState(state(isSamePage), title, written)
+    // The picture may be open already, and only come in another language.
+    history.pushState(state(isSamePage && !from?.searchParams.has(LIGHTBOX)), title, written)
   }
   return location.href
 }

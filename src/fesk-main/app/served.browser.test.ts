@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { startHost, tryOut } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 test('a component that is served by itself comes after the first render, also into markup of the server', async () => {
@@ -60,8 +60,11 @@ test('an older address shows its own page, not the one that the server drew', as
     const picture = page.locator('main img[src]').first()
     return [await page.title(), await page.innerText('h1'), await picture.getAttribute('src')]
   }
-  const [older, own] = [await look('/#!workshop/workshop'), await look('/workshop')]
-  expect(older).toEqual(own)
+  const own = await look('/workshop')
+  expect(await look('/#!workshop/workshop')).toEqual(own)
+  // The server draws no pages for members, but it writes their titles.
+  await page.evaluate(`feskInstance.$call('loginUser', ${JSON.stringify(tryOut)})`)
+  expect(await look('/#!workshop/workshop')).toEqual(own)
   takeConsole()
 })
 

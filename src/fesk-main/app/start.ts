@@ -55,6 +55,12 @@ export async function start(window: Window): Promise<boolean> {
 
     // What the page would like to have soon can be asked for now.
     window.dispatchEvent(new Event('quvCodeLoaded'))
+    if (page.isHydrating) {
+      // What fails here is worked out when it is needed.
+      await page.viewer
+        .prepareAdoption(page.feskInstance)
+        .catch(error => logger.captureError(error, { level: 'warning' }))
+    }
     const isRendered = await measured(interactions, 'mainr-render-client', async () =>
       render(window, page, logger, page.isHydrating ? await adoption : undefined),
     )

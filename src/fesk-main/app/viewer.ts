@@ -17,11 +17,13 @@ import {
   type ViewerLogger,
 } from '../../model-runtime'
 import { type FeskInstance, feskModelFactory } from '../../view-model'
+import { partsWith } from '../../view-model/joints'
 import { loadAnswers } from '../../view-model/lately'
 import { addProps, loadOtherProps } from '../../view-model/props'
-import { hasLostGrids } from '../../view-model/site/layoutSettings'
+import { hasLostGrids, layoutMechanism } from '../../view-model/site/layoutSettings'
+import { drawnPageIds } from '../../view-model/structure/pageNodes'
 import * as features from '../features'
-import { classesExcept, createClassGiver, registerComponents } from './componentClasses'
+import { createClassGiver, firstClasses, registerComponents } from './componentClasses'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
 export { picturesReady } from '../../helpers/pictures'
@@ -29,6 +31,7 @@ export { picturesReady } from '../../helpers/pictures'
 export interface Viewer extends ViewerPackage {
   /** The functions that the host can call once this package is loaded. */
   createLibrary(options: LibraryOptions): FunctionLibrary
+  prepareAdoption(site: FeskInstance): Promise<void>
   renderClientSide: typeof renderClientSide
   /** Loads the code that only answers the visitor. */
   loadAnswers: typeof loadAnswers
@@ -85,6 +88,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       return createViewerLibrary(options, createFeskInstance)
     },
     getPackagesForComponent,
+    prepareAdoption,
     // Markup that is adopted keeps its styles. Those of grids would be wrong without their code.
     renderClientSide: (site, { adopt, ...options }) =>
       renderClientSide(site, { ...options, adopt: site.$read(hasLostGrids) ? undefined : adopt }),
@@ -93,6 +97,16 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     hasSkins,
     loadRegisteredCompClasses: createClassGiver({ packages, bringsProps }, captureError),
   }
+}
+
+/** Works out the style sheets and anchors in a task each. The model keeps them for the adoption and the first layout. */
+async function prepareAdoption({ $read, renderModel }: FeskInstance): Promise<void> {
+  $read(renderModel.content)
+  await nextTask()
+  const [anchors] = $read(layoutMechanism) === 'anchors' ? partsWith($read, 'anchorsByPage') : []
+  if (!anchors) return
+  for (const id of $read(drawnPageIds)) $read(anchors, id)
+  await nextTask()
 }
 
 /** Whether tools, which change the classes before they are built, are still to come. The server gains nothing. */
@@ -120,9 +134,12 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     hostFunctions,
     logger,
     strategy,
-    initialModel: { ...model, compClasses: classesExcept({}, logger.captureError) },
+    initialModel: { ...model, compClasses: firstClasses(logger.captureError) },
     baseLibrary: createBaseLibrary(eventsManager),
     factory: (input, library, batching) =>
-      feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
+      feskModelFactory({
+        ...{ model: input, features, library, strategy: batching, onError: report },
+        later: start => void nextTask().then(start),
+      }),
   })
 }

@@ -10,7 +10,7 @@ import { type AddressFormat, isOpenExperiment, type PageItem, type ResolvedSiteD
 import { isUrlToCurrentSite } from './siteBase'
 
 /** The query parameter with the id of a zoomed item. */
-const LIGHTBOX = 'lightbox'
+export const LIGHTBOX = 'lightbox'
 /** The first segment of addresses that name an item but no page. */
 const PERMALINK = '_p'
 /** In links this text means "the current inner route". */

@@ -6,8 +6,9 @@ interface Place {
   fixedPosition?: boolean
   docked?: unknown
 }
-export const beginsBelow = ({ y = 0, fixedPosition, docked }: Place = {}, end: number): boolean =>
-  y > end && !fixedPosition && !docked
+/** `above` is where the component around it begins. */
+export const beginsBelow = ({ y = 0, fixedPosition, docked }: Place = {}, end: number, above = 0): boolean =>
+  above + y >= end && !fixedPosition && !docked
 
 /** Stands for the anchor at the top of each page. */
 export const TOP = 'SCROLL_TO_TOP'
@@ -19,6 +20,8 @@ interface Opening {
 interface Page {
   nodes: Readonly<Record<string, { parent?: string; layout?: Place }>>
   windowHeight: number
+  /** The height of what stands above the page, such as the header. */
+  top?: number
   componentOf(anchor: string): string
 }
 
@@ -27,8 +30,9 @@ interface Page {
  * place of the page before, which may be anywhere.
  */
 export function seenEndOf({ anchorData, restoreScrollTo }: Opening, page: Page): number {
-  if (restoreScrollTo !== undefined) return restoreScrollTo + page.windowHeight
-  if (anchorData === TOP) return page.windowHeight
+  const { windowHeight, top = 0 } = page
+  if (restoreScrollTo !== undefined) return restoreScrollTo + windowHeight - top
+  if (anchorData === TOP) return windowHeight - top
   return anchorData ? endFrom(page.componentOf(anchorData), page) : Infinity
 }
 

@@ -13,8 +13,9 @@ export const layers = {
   openBox: 1002,
   /** Widgets that a visitor has opened on his whole phone. */
   fullScreenWidgets: 2000,
+  popovers: 99_998,
   popups: 99_999,
-  popovers: 100_000,
+  popoversInPopups: 100_000,
   /** An open picture, also one of a gallery in a popup. */
   picture: 100_001,
   applicationWindows: 100_002,

@@ -15,7 +15,13 @@ test.each([
   vi.stubEnv('TZ', 'Europe/Berlin')
   const at = ([year, month, ...rest]: readonly number[]) => new Date(year!, month!, ...rest)
   vi.useFakeTimers({ now: at(now) })
-  const document = { cookie: '' }
+  const document = { cookie: '', URL: 'https://a.example/' }
   expect(writeSession(document, 'ann|1')).toBe(+at(end))
   expect(document.cookie).toBe(`bSession=ann|1; expires=${at(end).toUTCString()}; path=/; SameSite=None; Secure`)
+})
+
+test('a site without a secure connection keeps its sessions, too', () => {
+  const document = { cookie: '', URL: 'http://a.example/' }
+  writeSession(document, 'ann|1')
+  expect(document.cookie).toMatch(/^bSession=ann\|1; .*path=\/$/)
 })

@@ -8,6 +8,7 @@ import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
 import { isAlike } from '../kernel'
 import { currentUrl, pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
+import { showFailure } from '../routers'
 import { errorOf, type HostServices, inTime } from '../services'
 import type { HostInstance, HostNavigationInfo } from '../state'
 import { externalBaseUrlInCurrentProtocol, routePathOf, routerRequest } from './routerRequests'
@@ -136,11 +137,7 @@ export function createRouteLibrary(services: HostServices) {
         ifStillWanted(() => take(this, info, isRecord(answer) ? answer : {}))
       } catch (error) {
         logger.captureError(errorOf(error), { tags: { router: info.routerDefinition?.prefix } })
-        ifStillWanted(() => {
-          show(this, { ...info, pageId: errorPages.INTERNAL_ERROR, failedPage: info })
-          // After a second failure the error page is shown already, so nothing else would offer another try.
-          this.$model.feskInstance?.setFailedNavigation(info)
-        })
+        ifStillWanted(() => showFailure(this, info))
       }
     },
 

@@ -34,8 +34,16 @@ export const viewerUpdates = {
     return true
   },
 
-  giveClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): boolean {
-    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages, types)
+  giveClasses(
+    this: HostInstance,
+    viewer: FeskInstance,
+    packages: Record<string, unknown>,
+    types: readonly string[],
+  ): boolean {
+    const { afterFirstClientRender: isDrawn } = viewer.$model
+    // The pages of the other view are all drawn anew.
+    const isAwaited = !isDrawn || this.$model.pagesLoadingModel.sitePagesVersion > 0 || !isShown(this, viewer)
+    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages, types, isAwaited)
     return true
   },
 
@@ -61,8 +69,8 @@ export const viewerUpdates = {
 
   /** The contexts of the next page are told with it. */
   tellLateContexts(this: HostInstance, viewer: FeskInstance): void {
-    const { navigationInfos: shown, platformModel } = viewer.$model
-    if (!isAlike(contentsOf(shown), contentsOf(this.$read(navigationInfos)))) return
+    if (!isShown(this, viewer)) return
+    const { platformModel } = viewer.$model
     // A page that is shown without its code doesn't wait for it any more.
     const isDrawn = platformModel.isDrawn || !platformModel.hasPlatform
     viewer.$runInBatch(() => tellPlatform(this, viewer, isDrawn))
@@ -92,6 +100,9 @@ export const viewerUpdates = {
 /** What each page shows: the same page has another content for another route, and in another language. */
 const contentsOf = ({ primaryPage, popupPage }: NavigationInfos): unknown[] =>
   [primaryPage, popupPage].map(page => [page?.pageId, page?.innerRoute, page?.queryParams?.['lang']])
+/** Whether the viewer shows the pages that the visitor wants to see, and none of them is still to come. */
+const isShown = (host: HostInstance, viewer: FeskInstance): boolean =>
+  isAlike(contentsOf(viewer.$model.navigationInfos), contentsOf(host.$read(navigationInfos)))
 
 /** Tells the viewer which code runs on the shown pages, and ends that of pages that were left. Called in a batch. */
 export function tellPlatform(host: HostInstance, viewer: FeskInstance, isDrawn = false): void {

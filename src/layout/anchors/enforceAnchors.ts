@@ -261,9 +261,10 @@ export function lowestBottom(
   return Math.max(top + height, ...children.map(child => lowestBottom(child, { measures, nodeOf }, top)))
 }
 
-/** Makes a page that no anchor stretches as high as its content. */
+/** Makes a page that no anchor stretches as high as its content. One that isn't drawn has no height. */
 function fitContent({ rootId, measures, nodeOf }: Enforcement): boolean {
-  if (!['Page', 'Document'].includes(nodeOf(rootId)?.type ?? '')) return false
+  const isPage = ['Page', 'Document'].includes(nodeOf(rootId)?.type ?? '')
+  if (!isPage || measures.height[rootId] === undefined) return false
   const height = lowestBottom(rootId, { measures, nodeOf })
   const hasChanged = height !== measures.height[rootId]
   measures.height[rootId] = height

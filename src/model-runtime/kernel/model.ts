@@ -1,5 +1,6 @@
 // A model instance: one input model, the values derived from it, the setters that change it, and the listeners to
 // changes.
+import { nextTask } from '../../frames/nextTask'
 import { own } from '../../helpers/records'
 import type { Action, Collection, Effect, Read, Scope, Source } from './define'
 import { Cell, Graph } from './graph'
@@ -40,8 +41,11 @@ export interface ModelBase<M, L = any> {
    * Changes wait until the returned function is called. Each change calls `isWanted` first, which may end the waiting.
    */
   $hold(isWanted: () => void): () => void
-  /** For changes that are in no hurry: resolves once nothing holds the model. */
-  $whenFree(): Promise<void>
+  /**
+   * For changes that are in no hurry: resolves once nothing holds the model, in a task of its own. `undefined` if nothing
+   * does.
+   */
+  $whenFree(): Promise<void> | undefined
   /** Starts effects whose code was loaded after the model was created. */
   $startEffects(effects: readonly Effect<unknown>[]): void
   /** Calls `changed` after each pass that changed the value. The returned function stops that. */
@@ -123,7 +127,7 @@ export class ModelCore implements Scope {
   private isBatchOpen = false
   private isPassing = false
   private isWanted: (() => void) | undefined
-  private free: Promise<void> = Promise.resolve()
+  private free: Promise<void> | undefined
 
   constructor(
     model: object,
@@ -223,9 +227,10 @@ export class ModelCore implements Scope {
     return () => {
       this.isWanted = undefined
       this.isBatchOpen = false
+      this.free = undefined
       this.applyChanges()
       this.pass()
-      tellFree()
+      void nextTask().then(tellFree)
     }
   }
 

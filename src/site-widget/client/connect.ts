@@ -113,7 +113,7 @@ const openConnection =
   }
 
 /** The visitor's device loses its line and finds it again, and he leaves the page and comes back. */
-function followWindow({ window, realtime, client }: Chat, dispatch: ChatStore['dispatch']): void {
+function followWindow({ window, bus, realtime, client }: Chat, dispatch: ChatStore['dispatch']): void {
   const wake = (): void =>
     void realtime().then(
       client => client.goOnlineIfOffline(),
@@ -125,6 +125,7 @@ function followWindow({ window, realtime, client }: Chat, dispatch: ChatStore['d
   window.addEventListener('pageshow', wake)
   // After some hours without him the connection rests. He must not miss what came meanwhile.
   window.document.addEventListener('visibilitychange', () => window.document.hidden || wake())
+  bus.on('EXPAND_CHAT_WIDGET', wake)
 }
 
 /** The server has found out who the visitor is. He may have another conversation from before. */

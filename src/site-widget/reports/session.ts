@@ -9,7 +9,7 @@ const EARLY = 1000
 
 type Host = Pick<HostBridge, 'getCommonConfig' | 'getConsent' | 'onCommonConfigChanged' | 'reportVisitorActivity'>
 
-export function createSession(document: Pick<Document, 'cookie'>, host: Host) {
+export function createSession(document: Pick<Document, 'cookie' | 'URL'>, host: Host) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const known = (): string | undefined => {
     if (!mayUseChannel(host.getConsent(), 'events')) return undefined

@@ -95,7 +95,10 @@ export function Conversation(props: ConversationProps) {
 
   // What has arrived since the visitor was here stands below a line, until he comes the next time.
   useEffect(() => {
-    if (isVisible && state.isLoaded) setNews({ after: Math.max(seen, state.seen), until: lastSequence })
+    if (!isVisible || !state.isLoaded) return
+    setNews({ after: Math.max(seen, state.seen), until: lastSequence })
+    // He has opened the chat for them, wherever he was before.
+    if (lastSequence > seen) list.current?.scrollTo({ top: 0 })
   }, [isVisible, state.isLoaded])
 
   useEffect(() => {

@@ -23,9 +23,17 @@ const emojis = [
 
 const steps: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowLeft: -1 }
 
-export function Emojis({ onChoose, onClose }: { onChoose(emoji: string): void; onClose(): void }) {
+export interface EmojisProps {
+  takesFocus: boolean
+  onChoose(emoji: string, event: MouseEvent): void
+  onClose(): void
+}
+
+export function Emojis({ takesFocus, onChoose, onClose }: EmojisProps) {
   const panel = useRef<HTMLDivElement>(null)
-  useEffect(() => (panel.current?.firstElementChild as HTMLElement | null)?.focus(), [])
+  useEffect(() => {
+    if (takesFocus) (panel.current?.firstElementChild as HTMLElement | null)?.focus()
+  }, [])
   return (
     <div
       ref={panel}
@@ -48,7 +56,13 @@ export function Emojis({ onChoose, onClose }: { onChoose(emoji: string): void; o
       }}
     >
       {emojis.map((emoji, index) => (
-        <button key={emoji} type="button" class={style.emoji} tabIndex={index ? -1 : 0} onClick={() => onChoose(emoji)}>
+        <button
+          key={emoji}
+          type="button"
+          class={style.emoji}
+          tabIndex={index ? -1 : 0}
+          onClick={event => onChoose(emoji, event)}
+        >
           {emoji}
         </button>
       ))}

@@ -66,6 +66,7 @@ export function Writing({ ref, onSent, ...room }: Props) {
       <form
         class={writingLook.bar}
         inert={room.isForShow}
+        onKeyDown={emojis.closeOnEscape}
         onSubmit={event => {
           event.preventDefault()
           send()

@@ -5,6 +5,7 @@ import { classes, when } from '../look/sheets'
 import type { Translate } from '../texts/texts'
 import type { Icon } from '../view/icons'
 import { moreIcons } from '../view/moreIcons'
+import type { EmojisProps } from './Emojis'
 
 const style = classes(
   'tools',
@@ -26,7 +27,7 @@ interface ToolProps {
   label: string
   title: string
   isOpen?: boolean
-  onClick(): void
+  onClick(event: MouseEvent): void
 }
 const Tool = ({ hook, icon: Drawing, label, title, isOpen, onClick }: ToolProps) => (
   <button
@@ -87,25 +88,43 @@ export const FilesButton = ({ chooser, translate, onOpen, onChoose }: FilesProps
   </>
 )
 
-/** The emojis that go into a field, with the button that opens them. They come with its first click. */
+/** A finger in the field would bring up the keyboard, and keys first move among the emojis. */
+const isMouse = ({ detail }: MouseEvent): boolean => detail > 0 && matchMedia('(hover:hover)').matches
+
+/**
+ * The emojis that go into a field, with the button that opens them. They come with its first click. Who uses a mouse goes
+ * on typing between them.
+ */
 export function useEmojis(
   field: RefObject<HTMLTextAreaElement | null>,
   translate: Translate,
   write: (text: string) => void,
 ) {
-  const [Emojis, setEmojis] = useState<ComponentType<{ onChoose(emoji: string): void; onClose(): void }>>()
-  const open = (): void => void import('./Emojis').then(found => setEmojis(() => found.Emojis), reportError)
-  const choose = (emoji: string): void => {
+  const [Emojis, setEmojis] = useState<ComponentType<EmojisProps>>()
+  const [takesFocus, setTakesFocus] = useState(false)
+  const open = (event: MouseEvent): void => {
+    setTakesFocus(!isMouse(event))
+    if (isMouse(event)) field.current?.focus()
+    void import('./Emojis').then(found => setEmojis(() => found.Emojis), reportError)
+  }
+  const choose = (emoji: string, event: MouseEvent): void => {
     const { selectionStart, selectionEnd } = field.current!
     field.current!.setRangeText(emoji, selectionStart, selectionEnd, 'end')
     write(field.current!.value)
+    if (isMouse(event)) field.current!.focus()
   }
   const close = (): void => {
     setEmojis(undefined)
     field.current?.focus()
   }
   return {
-    panel: Emojis && <Emojis onChoose={choose} onClose={close} />,
+    /** For the field and what stands beside it. The chat itself stays open. */
+    closeOnEscape(event: KeyboardEvent): void {
+      if (!Emojis || event.key !== 'Escape') return
+      event.stopPropagation()
+      close()
+    },
+    panel: Emojis && <Emojis takesFocus={takesFocus} onChoose={choose} onClose={close} />,
     button: (
       <Tool
         hook="emoji-button"
@@ -113,7 +132,7 @@ export function useEmojis(
         title={translate(Emojis ? 'input.buttons.tooltip.close' : 'input.buttons.tooltip.emoji')}
         label={translate('input.buttons.tooltip.emoji')}
         isOpen={Boolean(Emojis)}
-        onClick={() => (Emojis ? setEmojis(undefined) : open())}
+        onClick={event => (Emojis ? setEmojis(undefined) : open(event))}
       />
     ),
   }

@@ -121,10 +121,10 @@ function followMessages({ bus, host, phases, report }: Chat, { dispatch, getStat
   })
 }
 
-/** The owner can choose on which pages the chat is. */
+/** The owner can choose on which pages the chat is. On phones, it makes way for the next page. */
 function followPages({ bus, host }: Chat, { dispatch, getState }: ChatStore): void {
   const { visibilitySettings, editorSettingsBehaviour } = getState()
-  if (!visibilitySettings.publicVisibility) return
+  const isPublic = visibilitySettings.publicVisibility
   const follow = (pageId: string | undefined | void): void => {
     const { hasMessages, editorSettingsBehaviour, chatOnPage } = getState()
     if (!pageId) return
@@ -134,8 +134,12 @@ function followPages({ bus, host }: Chat, { dispatch, getState }: ChatStore): vo
     dispatch(actions.setChatOnPage(belongs))
     if (!hasMessages) bus.collapse({ referrer: PAGE_VISIBILITY })
   }
-  host.onPageNavigation(({ toPage }) => follow(toPage))
-  if (!editorSettingsBehaviour.pagesWithChat?.includes('*')) host.getCurrentPageId().then(follow, () => {})
+  host.onPageNavigation(({ toPage }) => {
+    // There it covers the window. Who goes back would see nothing happen.
+    if (isMobile(getState()) && getState().widgetExpanded) bus.collapse({ referrer: PAGE_VISIBILITY })
+    if (isPublic) follow(toPage)
+  })
+  if (isPublic && !editorSettingsBehaviour.pagesWithChat?.includes('*')) host.getCurrentPageId().then(follow, () => {})
 }
 
 function answerOthers(chat: Chat, store: ChatStore): void {

@@ -36,7 +36,9 @@ const contents: Rules = {
   '%_post + %_post': `border-top:${line};padding-top:36px;`,
   '%_picture': 'flex:2 1 200px;display:block;position:relative;align-self:start;',
   '%_picture img': 'width:100%;',
-  '%_words': 'flex:3 1 260px;display:flex;flex-direction:column;gap:10px;',
+  // The sign stays in sight where the film's picture is missing.
+  '%_picture%_videoIndicator': 'background:#1c1c1c;',
+  '%_words': 'flex:3 1 260px;min-width:0;display:flex;flex-direction:column;gap:10px;',
   // Whatever the styles in a post say, it stays in its place.
   '%_text,%_excerpt': 'contain:paint;',
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',
@@ -70,6 +72,8 @@ const contents: Rules = {
 
   '%_column': 'display:flex;flex-direction:column;gap:12px;',
   '%_row': 'display:flex;flex-wrap:wrap;gap:24px;',
+  // Beside a longer text, a picture keeps its shape.
+  '%_row > img': 'align-self:start;',
   '%_table': 'width:100%;border-collapse:collapse;text-align:start;',
   '%_table td,%_table th': `border-bottom:${line};padding:10px 12px 10px 0;text-align:start;vertical-align:top;`,
 }

@@ -144,9 +144,9 @@ export const loginBarSkins: SkinTable = {
       '%bar summary::after':
         'content:"";width:7px;height:7px;margin-top:-4px;border:solid currentColor;border-width:0 1.5px 1.5px 0;transform:rotate(45deg);',
       '%bar ul':
-        'position:absolute;top:100%;right:0;z-index:10;min-width:160px;margin:0;padding:8px 0;list-style:none;background:[bgDrop];' +
-        'box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);',
-      '%bar li a': 'display:block;padding:8px 18px;',
+        'position:absolute;top:100%;right:0;z-index:10;min-width:160px;margin:0;padding:8px 0;list-style:none;' +
+        'outline:0;background:[bgDrop];box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);',
+      '%bar li a,%bar li button': 'display:block;width:100%;padding:8px 18px;text-align:start;',
       '%bar i': 'display:flex;flex:none;',
       '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
     },

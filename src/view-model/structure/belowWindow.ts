@@ -17,12 +17,22 @@ export function childrenBelow($: Read, pageId: string | undefined, end: number):
 }
 
 /**
- * What nobody waits for: the parts below the window with which the page has opened, and the page that is being left.
+ * What nobody waits for: all that begins below the window with which the page has opened, and the page that is being
+ * left.
  */
 const unawaited = record(($): Record<string, true> => {
   const [shown, leaving] = [$(primaryPageId), $(leavingPageId)]
-  const below = childrenBelow($, shown, $(input('NavigationBaseAspect/seenEnd')) ?? Infinity)
-  if (leaving && leaving !== shown) below.push(leaving)
+  const end = $(input('NavigationBaseAspect/seenEnd')) ?? Infinity
+  const below = leaving && leaving !== shown ? [leaving] : []
+  const collect = (ids: readonly string[], above: number): void => {
+    for (const id of ids) {
+      const { layout, components = [] } = $(originalStructure, id) ?? {}
+      if (beginsBelow(layout, end, above)) below.push(id)
+      // What is fixed or docked may be anywhere, and so may all that is in it.
+      else if (!layout?.fixedPosition && !layout?.docked) collect(components, above + (layout?.y ?? 0))
+    }
+  }
+  if (end !== Infinity && $(layoutMechanism) === 'anchors') collect($(originalStructure, shown)?.components ?? [], 0)
   return dictionary(below.map(id => [id, true] as const))
 })
 

@@ -186,4 +186,8 @@ test('what a visitor does in an application is told to the hosting service, and 
   expect(Object.fromEntries(address.searchParams)).toMatchObject({ 'application-id': 'seats', hs: 'NO_HS' })
   expect(body).toMatchObject({ activityType: 'seats/booked', activityInfo: { wheel: 7 }, contactUpdate: {} })
   await expect(ask('postActivity', {}, options())).rejects.toMatchObject({ status: false, response: { status: 503 } })
+  await expect(ask('postActivity', {}, options({ errorCode: 7 }))).rejects.toMatchObject({
+    status: false,
+    response: { responseText: '{"errorCode":7}' },
+  })
 })

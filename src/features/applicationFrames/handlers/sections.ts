@@ -161,7 +161,7 @@ export const sections = {
     return addressOf($read, { pageId: page.id, ...(asked && { tpaInnerRoute: state }) }, { cleanQuery: true })
   },
 
-  navigateToSectionPage({ site, frame, data }) {
+  navigateToSectionPage({ site, frame, way, data }) {
     const { $read } = site
     const { appDefinitionId, sectionId, customizeTarget, ...target } = given(targetFields, data.sectionIdentifier)
     const application = appDefinitionId ? applicationNamed($read, appDefinitionId) : frame.application
@@ -198,6 +198,7 @@ export const sections = {
       ...(target.noTransition ? { transition: 'none' } : {}),
       ...(data.ignorePageUriSeo && { ignorePageUriSeo: true }),
       ...(background ? { pageBackgroundColorOverride: String(background) } : {}),
+      ...way,
     }
     if (!refreshes) section?.component.keepAt?.(placeOf(info))
     go(site, { info, application, widgetId: widget?.widgetId, sectionId: section?.id, isToTop: true })

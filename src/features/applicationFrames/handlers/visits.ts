@@ -59,6 +59,8 @@ export const visits = {
       new Promise((resolve, reject) => site.$call('fetch', address, options, 'json', resolve, reject))
     const answer = await inLine(site, application?.applicationId, () => send().catch(refuse))
     const told = isRecord(answer) ? answer : {}
+    // The service's errors may have a good status.
+    if (!own(told, 'activityId')) return refuse({ text: async () => JSON.stringify(answer) })
     if (typeof told['userSessionToken'] === 'string')
       site.updateSessionInfoProperty('svSession', told['userSessionToken'])
     return { status: true, response: { activityId: own(told, 'activityId'), contactId: own(told, 'contactId') } }

@@ -78,15 +78,20 @@ export const ways = {
   navigateTo: ({ site, data: { link } }) =>
     own(links as Record<string, (typeof links)['PageLink']>, String(link?.['type']))?.(site, link!),
 
-  navigateToPage({ site, data: { pageId = '', anchorId, noTransition } }) {
+  navigateToPage({ site, way, data: { pageId = '', anchorId, noTransition } }) {
     if (pageId === site.$read(primaryPageId)) return goToAnchor(site, anchorId, pageId)
     if (!site.$read(allPageIds).includes(pageId)) return noPage(pageId)
-    site.$call('navigateTo', { pageId, ...withoutTransition(noTransition), ...(anchorId && { anchorData: anchorId }) })
+    site.$call('navigateTo', {
+      pageId,
+      ...withoutTransition(noTransition),
+      ...(anchorId && { anchorData: anchorId }),
+      ...way,
+    })
     return goToAnchor(site, anchorId, pageId)
   },
   navigateToAnchor: ({ site, data: { anchorId } }) => goToAnchor(site, anchorId, site.$read(primaryPageId)),
 
-  navigateToComponent({ site, data: { compId = '', pageId, noPageTransition } }) {
+  navigateToComponent({ site, way, data: { compId = '', pageId, noPageTransition } }) {
     const { $read } = site
     const { componentType, metaData } = $read(structure, compId) ?? {}
     if (componentType === `${FRAMES}.TPAGluedWidget`) return refusal('Navigation to glued widget not supported.')
@@ -96,7 +101,7 @@ export const ways = {
 
     const isThere = [pageId ?? currentPageId, 'masterPage'].includes(metaData?.pageId)
     if (isThere) site.$call('setCompToScrollTo', compId)
-    if (isOther) site.$call('navigateTo', { pageId, ...withoutTransition(noPageTransition) })
+    if (isOther) site.$call('navigateTo', { pageId, ...withoutTransition(noPageTransition), ...way })
     if (isThere) return undefined
     return refusal(
       pageId === undefined

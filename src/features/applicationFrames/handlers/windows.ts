@@ -4,6 +4,7 @@ import { settings } from '../../../helpers/settings'
 import { isMobileDevice } from '../../../view-model/input/browser'
 import { isOpen } from '../../../view-model/input/experiments'
 import { isMobileView } from '../../../view-model/input/inputModel'
+import { primaryPage } from '../../../view-model/site/site'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes } from '../../../view-model/structure/structure'
 import type { Sender } from '../accept'
@@ -60,7 +61,7 @@ export const windows = {
     const isOnPhone = site.$read(isOpen, 'allow_full_screen_on_mobile_devices') ? isMobileDevice : isMobileView
     if (!site.$read(isOnPhone)) return refusal('show full screen is only available in Mobile view')
     if (application?.appDefinitionId !== settings.chatApplication) return Promise.resolve(undefined)
-    component.setFullScreen?.(isFullScreen)
+    component.setFullScreen?.(isFullScreen, site.$read(primaryPage))
     site.$call(isFullScreen ? 'enterFullScreenMode' : 'exitFullScreenMode')
     site.setSiteRootHiddenState(isFullScreen)
     return undefined

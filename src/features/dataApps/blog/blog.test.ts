@@ -45,7 +45,11 @@ test('nobody asks an outside service for pictures before the visitor allows it',
   await vi.waitFor(() => expect(asked).toHaveLength(1))
 })
 
-test('a like counts at once, is told to the service, and can be taken back', async () => {
+const noStorage = { localStorage: { getItem: () => null, setItem: () => expect.fail('No storage') } }
+test.each([
+  ['', window],
+  [', also without a storage', noStorage],
+])('a like counts at once, is told to the service, and can be taken back%s', async (_, window) => {
   localStorage.clear()
   const QuvappsCoreAspect = content({ items: { Posts: { rye: { _iid: 'rye' } } }, SINGLE_POST: ['Posts', 'rye'] })
   const getWindowObject = () => window

@@ -38,7 +38,7 @@ function requestLikes(this: ViewerSite, postId: string): void {
 export const like = callback((site): void => {
   const [post, likes] = [site.$read(shownPost), site.$read(likesOfPost)]
   if (!post || !likes) return
-  const isMine = toggleUserLike(site.$read(windowObject), post._iid)
+  const isMine = toggleUserLike(site.$read(windowObject), post._iid, likes.isMine)
   const change = isMine ? 1 : -1
   site.setLikes(post._iid, { isMine, count: Math.max(0, likes.count + change) })
   const storeId = site.$read(blogStore)?.datastoreId

@@ -1,5 +1,6 @@
 // The small controls that parts of older applications draw inside themselves.
 import { defineComponent, keys, skinBasedComp } from '../../../componentsCore'
+import { hideWhileMissing } from '../../../componentsCore/decoration'
 import type { DataItem } from '../../../page/records'
 
 /** Pictures of items have a `src`, those of pages a `uri`. */
@@ -47,6 +48,11 @@ export const Toggle = defineComponent({
   getInitialState(): { $state: 'on' | 'off' } {
     return { $state: this.props.isOn ? 'on' : 'off' }
   },
+  /** The label that was pressed is hidden now. Who uses the keyboard goes on from the other one. */
+  componentDidUpdate(_, { $state: before }) {
+    const { $state } = this.state
+    if ($state !== before) this.refs[$state]?.focus({ preventScroll: true })
+  },
   getSkinProperties() {
     const { compData, onToggle } = this.props
     const isOn = this.state.$state === 'on'
@@ -74,6 +80,9 @@ export const ImageButtonWithText = defineComponent({
   propTypes: pictureKeys,
   given: {} as Pressed & { look: ButtonLook; isPressed?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.IconLeftImageButtonWithText',
+  componentDidMount() {
+    hideWhileMissing(this.refs['buttonIcon'] as HTMLImageElement | undefined)
+  },
   getSkinProperties() {
     const { compData, mediaAddress, look, onClick, isPressed } = this.props
     const { icon, label, extraInfo }: Partial<DataItem> = compData ?? {}

@@ -1,6 +1,7 @@
 // A film of an outside service: its picture with a button. The player loads when the visitor presses it, and nothing of
 // that service before.
 import { Component, type VNode } from 'preact'
+import { hideWhileMissing } from '../../../componentsCore/decoration'
 import { element } from '../../../componentsCore/element'
 import { safeFrameAddress } from '../../../helpers/addresses/safeAddress'
 import { playerAddress, playerTitle } from '../../../helpers/videoPlayers'
@@ -38,7 +39,8 @@ export class Film extends Component<Props, { isPlaying?: boolean }> {
 
   override render(): VNode {
     const { film, className, buttonClass, hasPicture, playLabel } = this.props
-    const picture = hasPicture && film.imageSrc && element('img', { src: film.imageSrc, alt: '', loading: 'lazy' })
+    const look = { src: film.imageSrc, alt: '', loading: 'lazy', ref: hideWhileMissing }
+    const picture = hasPicture && film.imageSrc && element('img', look)
     const button = element(
       'button',
       { type: 'button', class: buttonClass, onClick: this.play, 'aria-label': playLabel },

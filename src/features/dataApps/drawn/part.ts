@@ -6,6 +6,7 @@ import {
   type SkinProperties,
   skinBasedComp,
 } from '../../../componentsCore'
+import { growingMixin } from '../../../componentsCore/mixins/growing'
 import { renderLink } from '../../../helpers/addresses/links'
 import { own } from '../../../helpers/records'
 import type { DataItem } from '../../../page/records'
@@ -16,7 +17,7 @@ import type { RichTextTools } from './richText'
 export type PartState = 'content' | 'loading' | 'error'
 
 export const partMixin = defineMixin({
-  mixins: [skinBasedComp, createChildComponentMixin],
+  mixins: [skinBasedComp, createChildComponentMixin, growingMixin],
   propTypes: {
     site: keys.DataApps.site,
     mediaAddress: keys.ServiceTopology.getMediaFullStaticUrl,

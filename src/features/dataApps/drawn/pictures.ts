@@ -1,6 +1,7 @@
 // The pictures of posts, in the size in which they are shown. They know their proportions from the start, so nothing
 // moves when they arrive.
 import type { VNode } from 'preact'
+import { hideWhileMissing } from '../../../componentsCore/decoration'
 import { element } from '../../../componentsCore/element'
 import { getData, isExternalImage } from '../../../helpers/pictures'
 import type { Picture } from '../markup'
@@ -24,15 +25,18 @@ export const fileOf = (src: string): string =>
   /^(?:https?:)?\/\/[^/]+\/media\/([^/?#]+)$|^\/media\/([^/?#]+)$/.exec(src)?.slice(1).find(Boolean) ?? src
 
 export function pictureElement(
-  { src = '', width: own = 3, height: ownHeight = 2, title = '', isOfFilm }: Picture,
-  { width, ratio = own / ownHeight, alt = title }: Shown,
+  { src = '', width: own = 0, height: ownHeight = 0, title = '', isOfFilm }: Picture,
+  { width, ratio = own && ownHeight && own / ownHeight, alt = title }: Shown,
   { mediaAddress, mayLoadOutside }: PictureTools,
 ): VNode | null {
   if (!src || (isOfFilm && !mayLoadOutside)) return null
   const id = isOfFilm ? src : fileOf(src)
-  const height = Math.round(width / ratio)
+  const height = ratio ? Math.round(width / ratio) : undefined
+  // Nobody cuts the pictures of other services for us, nor those whose size isn't known.
+  const isWhole = isOfFilm || !own || !ownHeight
   const addressFor = (density: number): string => {
     if (isOfFilm || isExternalImage(id)) return id
+    if (isWhole || !height) return mediaAddress(id)
     const box = { width, height, htmlTag: 'img', pixelAspectRatio: density } as const
     return mediaAddress(getData('fill', { id, width: own, height: ownHeight }, box).uri)
   }
@@ -43,8 +47,8 @@ export function pictureElement(
     width,
     height,
     alt,
-    // Nobody cuts the pictures of other services for us.
-    ...(isOfFilm && { style: `aspect-ratio:${width} / ${height};object-fit:cover` }),
+    ...(!alt && { ref: hideWhileMissing }),
+    ...(isWhole && height && { style: `aspect-ratio:${width} / ${height};object-fit:cover` }),
     loading: 'lazy',
     decoding: 'async',
   })

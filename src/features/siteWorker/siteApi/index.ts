@@ -10,7 +10,7 @@ import { head } from './head'
 import { members } from './members'
 import { others } from './others'
 import { timelines } from './timelines'
-import { ways } from './ways'
+import { isRedirect, ways } from './ways'
 import { windows } from './windows'
 
 /** Who calls. */
@@ -27,7 +27,7 @@ export function answerSiteCode(site: ViewerSite, context: CodeContext): void {
   const from = (): Caller => ({ site, context })
   answerCalls<typeof fromSiteCode, Caller>(place, fromSiteCode, { from, handlers })
   // Site code may ask everything that applications in frames ask.
-  site.$call('answerSiteCode', place, fromSiteCode)
+  site.$call('answerSiteCode', place, fromSiteCode, message => context.redirects.has(message))
 }
 
 /** Calls about what can be seen, and those that the visitor answers. */
@@ -40,6 +40,8 @@ const mounted = items('ComponentsRenderAspect/compRefs')
 
 /** Code that needs the page can't go on before it, so the page doesn't wait for that code any longer. */
 export function hearCall(site: ViewerSite, { context, event, message }: Heard): void {
+  // The code that answers may still be loading. By then, the page's code has come to its end.
+  if (isRedirect({ site, context })) context.redirects.add(message)
   if (!aboutThePage.includes(message.type ?? '')) return context.calls.take(event)
   site.setIsReady(context.id, true)
   codeHasRun(site, context)

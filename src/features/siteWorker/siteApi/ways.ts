@@ -91,8 +91,8 @@ export function follow(site: ViewerSite, link: Link, replaceHistory = false): vo
  * Whether a page's code leads the visitor on by itself, before it has come to its end. Such a redirect takes the place of
  * its page in the history. Else it would catch the visitor who goes back.
  */
-const isRedirect = ({ site, context }: Caller): boolean =>
-  !context.hasRun && !context.clicks.size && context.root === site.$read(primaryPageId)
+export const isRedirect = ({ site, context }: Caller): boolean =>
+  !context.hasRun && !context.acts.size && context.root === site.$read(primaryPageId)
 
 /** Lets the browser load the documents of pages to which the visitor may go next. */
 function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {

@@ -19,7 +19,8 @@ export function article(tools: Tools, post: Post, shares: Child): VNode {
   const tags = (post.tags ?? []).map(tag => h('li', { key: tag }, listLink(tools, 'Tag', tag, `#${tag}`)))
   return h(
     'article',
-    { class: classOf('article') },
+    // Otherwise the next post's film would play where this one's did.
+    { key: post._iid, class: classOf('article') },
     h('p', { class: font.small }, allPostsLink(tools, '← ')),
     post.title ? h('h1', { class: font.title }, post.title) : null,
     aboutPost(tools, post),

@@ -68,8 +68,10 @@ export interface Pages {
 export function feed(tools: Tools, posts: readonly Post[], { page, limit, total, linkTo }: Pages): VNode {
   const { classOf, site } = tools
   const hasOlder = (page + 1) * limit < total
+  // An address from a phone, where pages are shorter, can lead beyond the last one.
+  const newer = Math.min(page, Math.ceil(total / limit) || page) - 1
   const turning = (page > 0 || hasOlder) && [
-    page > 0 ? linkTo(page - 1, `← ${site.texts.newer}`) : h('span', {}),
+    newer >= 0 ? linkTo(newer, `← ${site.texts.newer}`) : h('span', {}),
     hasOlder && linkTo(page + 1, `${site.texts.older} →`),
   ]
   return h(

@@ -118,8 +118,10 @@ const isFormatted = (value: unknown): value is MediaText => isRecord(value) && t
 function content(tools: ViewTools, comp: Comp, value: unknown, key: string): Child {
   if (isPicture(value)) return pictureElement(value, { width: Number(comp['width']) || 480 }, tools)
   const style = String(comp['style'] ?? 'Body M')
-  const look = { key, class: own(fontStyleNames, style) ?? style }
-  if (isFormatted(value)) return h('div', look, elementsOf(value, tools))
+  const fontClass = own(fontStyleNames, style) ?? style
+  const look = { key, class: fontClass }
+  if (isFormatted(value))
+    return h('div', { key, class: `${fontClass} ${tools.classOf('text')}` }, elementsOf(value, tools))
   if (isRecord(value)) return h('p', look, day(String(value['iso'] ?? ''), tools.language, fullDay))
   if (Array.isArray(value)) return h('div', { key, class: tools.classOf('column') }, inside(tools, comp, value, key))
   if (value === undefined || value === null || value === '') return null

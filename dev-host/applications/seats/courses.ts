@@ -90,6 +90,8 @@ function Courses(): VNode {
           event.preventDefault()
           setRoute(to)
           page.tell('appStateChanged', { state: to })
+          // The page stays where it is, which may be far below the heading.
+          page.tell('scrollTo', { x: 0, y: 0 })
         },
       },
       content,

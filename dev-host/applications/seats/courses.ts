@@ -144,7 +144,6 @@ function Details({ course, link }: { course: Course; link: Link }): VNode {
         { type: 'button', class: 'main', onClick: () => page.tell('navigateToPage', { pageId: 'wheel' }) },
         say.choose,
       ),
-      ' ',
       h('button', { type: 'button', onClick: showWhatToBring }, say.bring),
     ),
   )

@@ -468,8 +468,9 @@ test('a popup over a modal window can be used, and both keep the page behind the
   const url = `${host.address}/applications/seats/bring`
   await say(page, 'openPopup', { url, width: 300, height: 200, position: { placement: 'TOP_LEFT' } })
   await popup.waitFor()
-  await say(page, 'openModal', { url, width: 400, height: 300 })
+  await say(page, 'openModal', { url, width: '50%', height: 300 })
   await modal.waitFor()
+  expect((await modal.getByRole('dialog').boundingBox())!.width).toBe(page.viewportSize()!.width / 2)
   await popup.getByRole('button', { name: 'Close' }).click()
   await popup.waitFor({ state: 'detached' })
 

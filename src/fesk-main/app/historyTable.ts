@@ -6,6 +6,7 @@
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
+import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, openAnchor } from './earlyClick'
 import { foreseePages } from './foresight'
@@ -122,6 +123,7 @@ export function createWay(visit: Visit) {
       answerEarlyClick(window)
       openAnchor(window, host.$model.feskInstance)
       foreseePages(window, host)
+      makeRoomOnPaper(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },
 

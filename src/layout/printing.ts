@@ -1,0 +1,52 @@
+// Makes room on paper. At the end of each sheet, a picture or line that doesn't fit moves to the next one, so a long text
+// gets longer. What stands below it has a fixed place, and would be printed over its end. On paper, the longest part of
+// the page pushes the rest down.
+import { maxBy } from 'es-toolkit'
+
+/** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
+const LONG = 600
+
+export function makeRoomOnPaper({ document }: Window): void {
+  addEventListener('beforeprint', () => {
+    const sheet = document.createElement('style')
+    sheet.media = 'print'
+    sheet.textContent = rulesFor(document.getElementById('masterPage')).join('')
+    document.head.append(sheet)
+    addEventListener('afterprint', () => sheet.remove(), { once: true })
+  })
+}
+
+function rulesFor(page: HTMLElement | null): string[] {
+  const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
+  const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
+  const rules = [`#${page?.id}{height:auto !important}`]
+  for (
+    let part = maxBy(grown, one => one.offsetHeight);
+    part && part !== page;
+    part = part.parentElement ?? undefined
+  ) {
+    rules.push(...rulesAround(part, part.parentElement!))
+  }
+  return rules.length > 1 ? rules : []
+}
+
+/** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */
+function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
+  if (!isPlaced(part)) return [rule(part, { height: 'auto', 'min-height': 0 })]
+  const outer = box.getBoundingClientRect()
+  const inner = part.getBoundingClientRect()
+  const below = [...box.children].filter(
+    one => one !== part && isPlaced(one) && one.getBoundingClientRect().top >= inner.bottom - 1,
+  )
+  return [
+    rule(part, { position: 'relative', display: 'flow-root', top: 0, margin: '0', height: 'auto', 'min-height': 0 }),
+    rule(box, { 'padding-top': `${inner.top - outer.top}px`, 'padding-bottom': `${outer.bottom - inner.bottom}px` }),
+    ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
+  ]
+}
+
+const isPlaced = (element: Element): boolean => getComputedStyle(element).position === 'absolute'
+const rule = ({ id }: Element, styles: Record<string, string | number>): string =>
+  `#${CSS.escape(id)}{${Object.entries(styles)
+    .map(([name, value]) => `${name}:${value} !important`)
+    .join(';')}}`

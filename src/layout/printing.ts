@@ -38,8 +38,10 @@ function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
   const below = [...box.children].filter(
     one => one !== part && isPlaced(one) && one.getBoundingClientRect().top >= inner.bottom - 1,
   )
+  // What is in a block keeps its margins inside.
+  const display = getComputedStyle(part).display === 'block' && { display: 'flow-root' }
   return [
-    rule(part, { position: 'relative', display: 'flow-root', top: 0, margin: '0', height: 'auto', 'min-height': 0 }),
+    rule(part, { position: 'relative', ...display, top: 0, margin: '0', height: 'auto', 'min-height': 0 }),
     rule(box, { 'padding-top': `${inner.top - outer.top}px`, 'padding-bottom': `${outer.bottom - inner.bottom}px` }),
     ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
   ]

@@ -147,13 +147,17 @@ export function createWay(visit: Visit) {
     },
 
     /** The document of a page can't be loaded. */
-    fail(host: HostInstance, pageId: string): void {
+    fail(host: HostInstance, pageId: string, isGone: boolean): void {
       const isIt = (page: HostNavigationInfo | undefined): boolean => page?.pageId === pageId
       const { primaryPage, popupPage } = host.$read(navigationInfos)
       const failed = [popupPage, primaryPage].find(isIt)
       if (!failed) return
       const shown = host.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
-      happen(host, isIt(shown.primaryPage) || isIt(shown.popupPage) ? 'firstFailed' : 'failed', failed)
+      if (isIt(shown.primaryPage) || isIt(shown.popupPage)) return happen(host, 'firstFailed', failed)
+      if (!isGone || failed !== primaryPage) return happen(host, 'failed', failed)
+      // The owner has changed the site since this page was opened. Only the server knows what is at that address now.
+      if (failed.skipHistory) location.reload()
+      else location.assign(host.$read(navigationUrl))
     },
   }
 }

@@ -43,3 +43,16 @@ test.each([
   for (const [index, { top }] of paper.slice(1).entries()) expect(top).toBeGreaterThanOrEqual(paper[index]!.bottom)
   expect(after).toEqual(screen)
 })
+
+test('an open popup is printed alone, and once', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  const sheets = async () => (await page.pdf({ format: 'A4' })).toString('latin1').match(/\/Type \/Page\b/g)?.length
+  await page.getByText('See the next evenings').click()
+  await page.getByRole('dialog').getByText('Thu 15 Oct').waitFor()
+  expect(await sheets()).toBe(1)
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await sheets()).toBeGreaterThan(1)
+})

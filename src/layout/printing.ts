@@ -1,16 +1,22 @@
 // Makes room on paper. At the end of each sheet, a picture or line that doesn't fit moves to the next one, so a long text
 // gets longer. What stands below it has a fixed place, and would be printed over its end. On paper, the longest part of
-// the page pushes the rest down.
+// the page pushes the rest down. An open popup is printed alone.
 import { maxBy } from 'es-toolkit'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
 const LONG = 600
 
+/** As a layer that fills the window, the popup would be on each sheet of the page, and end with the sheet. */
+const popupAlone =
+  '#masterPage{display:none !important}#SITE_CONTAINER{margin-top:0 !important}' +
+  '#POPUPS_ROOT{position:static !important;height:auto !important;overflow:visible !important}'
+
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
     sheet.media = 'print'
-    sheet.textContent = rulesFor(document.getElementById('masterPage')).join('')
+    const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
+    sheet.textContent = isPopupOpen ? popupAlone : rulesFor(document.getElementById('masterPage')).join('')
     document.head.append(sheet)
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })

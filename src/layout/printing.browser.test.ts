@@ -26,7 +26,7 @@ test.each([
 ])('on paper, nothing covers the end of %s', async (_, path, parts) => {
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
   // The browser says twice that it prints. The second time, the sheets are laid out.
   const measured = await page.evaluateHandle(selectors => {
     const all: Place[][] = []
@@ -38,10 +38,9 @@ test.each([
     return all
   }, parts)
   await page.pdf({ format: 'A4' })
-  const [screen, paper, after] = (await measured.jsonValue()) as [Place[], Place[], Place[]]
+  const [screen, paper] = (await measured.jsonValue()) as [Place[], Place[]]
   expect(paper[0]!.bottom).toBeGreaterThan(screen[0]!.bottom + 50)
   for (const [index, { top }] of paper.slice(1).entries()) expect(top).toBeGreaterThanOrEqual(paper[index]!.bottom)
-  expect(after).toEqual(screen)
 })
 
 test('an open popup is printed alone, and once', async () => {

@@ -38,7 +38,8 @@ function rulesFor(page: HTMLElement | null): string[] {
 
 /** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */
 function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
-  if (!isPlaced(part)) return [rule(part, { height: 'auto', 'min-height': 0 })]
+  // Where grids place the parts, they make room by themselves.
+  if (!isPlaced(part)) return part.style.height.endsWith('px') ? [rule(part, { height: 'auto' })] : []
   const outer = box.getBoundingClientRect()
   const inner = part.getBoundingClientRect()
   const below = [...box.children].filter(
@@ -47,8 +48,12 @@ function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
   // What is in a block keeps its margins inside.
   const display = getComputedStyle(part).display === 'block' && { display: 'flow-root' }
   return [
-    rule(part, { position: 'relative', ...display, top: 0, margin: '0', height: 'auto', 'min-height': 0 }),
-    rule(box, { 'padding-top': `${inner.top - outer.top}px`, 'padding-bottom': `${outer.bottom - inner.bottom}px` }),
+    rule(part, { position: 'relative', ...display, top: 0, margin: '0', height: 'auto' }),
+    rule(box, {
+      'box-sizing': 'border-box',
+      'padding-top': `${inner.top - outer.top}px`,
+      'padding-bottom': `${outer.bottom - inner.bottom}px`,
+    }),
     ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
   ]
 }

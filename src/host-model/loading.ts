@@ -117,8 +117,9 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
       host.setAdditionalPageToLoad(pageId, undefined)
       extra.errCallback?.(error)
     }
+    const isGone = error instanceof Response && [404, 410].includes(error.status)
     viewerArrival.then(
-      () => host.$call('pageFailed', pageId),
+      () => host.$call('pageFailed', pageId, isGone),
       () => {},
     )
   }

@@ -32,10 +32,11 @@ export async function pageShell(
 ): Promise<string> {
   const { feskBase, rendererModel, serviceTopology } = records
   const { deviceType } = records.publicModel?.deviceInfo ?? {}
-  const isMobileView =
-    deviceType === 'Smartphone' && rendererModel.siteMetaData.adaptiveMobileOn && hasMobileLayout(site)
+  const { adaptiveMobileOn, isResponsive = false } = rendererModel.siteMetaData
+  const isMobileView = deviceType === 'Smartphone' && adaptiveMobileOn && !isResponsive && hasMobileLayout(site)
   const viewport = viewportContent({
     isMobileView,
+    isResponsive,
     isTouchDevice: deviceType !== 'Desktop',
     siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
   })

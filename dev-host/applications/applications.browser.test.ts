@@ -331,6 +331,43 @@ test.each([
   await shows('Your first evening', '/learn/first-evening')
 })
 
+/** A list of an application, which says how long it is once the browser has drawn it. `openCup` leads to a short page. */
+const longList = `<!doctype html><body style="margin:0"><script>
+  const say = (type, data) =>
+    parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: 'seats-courses', type, data }), '*')
+  const show = height => document.body.style.height = height + 'px'
+  show(location.pathname.endsWith('cup') ? 300 : 4000)
+  new ResizeObserver(() => say('heightChanged', { height: document.body.offsetHeight })).observe(document.body)
+  openCup = () => {
+    show(300)
+    say('appStateChanged', { state: 'cup' })
+    say('scrollTo', { x: 0, y: 0 })
+  }
+</script>`
+test.each([
+  ['on a desktop', {}],
+  ['on a phone', phone],
+])('who comes back to a long list of an application finds the place where he had left it: %s', async (_, options) => {
+  const page = await openPage(options)
+  await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: longList }))
+  await page.route('**/seats/courses/cup*', route => route.fulfill({ contentType: 'text/html', body: longList }))
+  await page.goto(`${host.address}/learn`)
+  await page.waitForFunction('window.APP_LOADED')
+  const place = () => page.evaluate(() => scrollY)
+  await expect.poll(() => page.evaluate(() => document.documentElement.scrollHeight)).toBeGreaterThan(4000)
+  await page.evaluate(() => scrollTo(0, 3000))
+  const isNoted = () => page.waitForFunction('history.state?.latestScrollY === 3000')
+  await isNoted()
+  await page.frame({ name: 'seats-courses' })!.evaluate('openCup()')
+  await page.waitForURL('**/learn/cup')
+  await expect.poll(place).toBe(0)
+  await page.goBack()
+  await expect.poll(place).toBe(3000)
+  await isNoted()
+  await page.reload()
+  await expect.poll(place).toBe(3000)
+})
+
 test('an application’s own page loads anew for other parameters, and for who comes back to another place', async () => {
   const page = await visit('/learn/four-cups')
   const frame = await frameOf(page, 'courses')
@@ -431,8 +468,9 @@ test('a popup over a modal window can be used, and both keep the page behind the
   const url = `${host.address}/applications/seats/bring`
   await say(page, 'openPopup', { url, width: 300, height: 200, position: { placement: 'TOP_LEFT' } })
   await popup.waitFor()
-  await say(page, 'openModal', { url, width: 400, height: 300 })
+  await say(page, 'openModal', { url, width: '50%', height: 300 })
   await modal.waitFor()
+  expect((await modal.getByRole('dialog').boundingBox())!.width).toBe(page.viewportSize()!.width / 2)
   await popup.getByRole('button', { name: 'Close' }).click()
   await popup.waitFor({ state: 'detached' })
 

@@ -1,7 +1,7 @@
 // What "/applications" sends with a call, unless somebody writes something else.
 import { fromApplications, type Row } from '../../src/frames/protocol'
+import { uuid } from '../oldSite/records'
 import { dataForms } from './mill/messages'
-import { uuid } from './mill/site'
 
 /** What the example site has in place of the pages, applications and addresses that these messages name. */
 const here = {

@@ -4,8 +4,9 @@
 const address = 'https://www.old-mill.example'
 
 /** Ids are long in earnest; these are their shortest valid form. */
-const uuid = (n: number) => `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`
-const application = (applicationId: number, more: object = {}) => ({
+export const uuid = (n: number) => `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`
+/** An installed application. */
+export const application = (applicationId: number, more: object = {}) => ({
   type: 'public',
   applicationId,
   appDefinitionId: uuid(applicationId * 10),
@@ -201,7 +202,7 @@ export const siteRecord = {
   siteMetaData: { adaptiveMobileOn: true },
   runningExperiments: {},
   urlFormatModel: {
-    format: 'slash',
+    format: 'slash' as const,
     forbiddenPageUriSEOs: ['app', 'apps', '_api'],
     // Two pages wanted the same address, and the server gave one of them another.
     pageIdToResolvedUriSEO: { garden: { curr: 'rooms-1' } },

@@ -120,7 +120,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
     Popup: { data: of<FillDesign | null>() },
   },
   Fonts: { fontsMap: texts },
-  Theme: { colors: texts, colorsMap: texts, THEME_DATA: of<Partial<ThemeData> | null>() },
+  Theme: { colors: texts, colorsMap: texts, THEME_DATA: of<Partial<ThemeData>>() },
   CompDesign: { containerStyle: of<Style>() },
   ColumnsContainer: { childrenData: of<ById<ColumnData>>() },
   Container: { defaultBackgroundStyle: of<object>(), defaultContentArea: of<ContentArea>() },

@@ -27,6 +27,13 @@ function caseModule(route: Route): string {
   })`
 }
 
+const galleryMessage = JSON.stringify({
+  intent: 'TPA2',
+  compId: 'comp-masonry',
+  type: 'heightChanged',
+  data: { height: 520 },
+})
+
 type Shown = Pick<ServedPackage, 'data' | 'clientSpecMap'>
 /** A site whose page holds these components. */
 async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Promise<Page> {
@@ -44,6 +51,9 @@ async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Pr
   const shown = await openPage()
   await shown.route(/Case\d+\.bundle/, route =>
     route.fulfill({ contentType: 'text/javascript', body: caseModule(route) }),
+  )
+  await shown.route('**://galleries.example.org/**', route =>
+    route.fulfill({ contentType: 'text/html', body: `<script>parent.postMessage('${galleryMessage}', '*')</script>` }),
   )
   await shown.goto(host.address)
   return shown
@@ -104,11 +114,12 @@ test('a strip spans the window, with its picture', async () => {
     ])
 })
 
-test('a gallery of an application adds to its own address', async () => {
+test('a gallery of an application adds to its own address, and is answered where no other application is', async () => {
   const page = await openServed('tpaGalleries')
   const frame = page.locator('#comp-masonry iframe')
   await expect.poll(() => frame.getAttribute('src')).toMatch(/\/masonry\?theme=light&.*width=600/)
-  expect(await boxOf(page, '#comp-masonry iframe')).toEqual([[170, 132, 600, 400]])
+  // The application has asked for more height than the gallery was designed with.
+  await expect.poll(() => boxOf(page, '#comp-masonry iframe')).toEqual([[170, 132, 600, 520]])
 })
 
 test('components behave as their packages expect', async () => {

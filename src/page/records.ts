@@ -462,6 +462,8 @@ export interface NavigationInfo {
   /** The fragment of a link's address, which names a place on the page. */
   fragment?: string
   shouldDisableScrollToTop?: boolean
+  /** Where the page was scrolled to when something on it went on. Its next content may be shorter. */
+  leftAt?: number
   navigationTime?: number
   pageItemAdditionalData?: unknown
   skipHistory?: boolean

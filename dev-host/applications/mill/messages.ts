@@ -1,7 +1,8 @@
 // What an installed application's frame posts to the page around it, what it hears back, and its address. The frames
 // stand on the site of `site.ts`.
 import type { ToApplications } from '../../../src/frames/protocol'
-import { applications, applicationTable, uuid } from './site'
+import { uuid } from '../../oldSite/records'
+import { applications, applicationTable } from './site'
 
 // Frames
 

@@ -90,6 +90,8 @@ function Courses(): VNode {
           event.preventDefault()
           setRoute(to)
           page.tell('appStateChanged', { state: to })
+          // The page stays where it is, which may be far below the heading.
+          page.tell('scrollTo', { x: 0, y: 0 })
         },
       },
       content,
@@ -142,7 +144,6 @@ function Details({ course, link }: { course: Course; link: Link }): VNode {
         { type: 'button', class: 'main', onClick: () => page.tell('navigateToPage', { pageId: 'wheel' }) },
         say.choose,
       ),
-      ' ',
       h('button', { type: 'button', onClick: showWhatToBring }, say.bring),
     ),
   )

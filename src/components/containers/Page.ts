@@ -93,7 +93,7 @@ export const QuvPage = defineComponent({
       '': {
         'data-ismobile': this.isMobile(),
         'data-is-mesh-layout': Boolean(isMeshLayoutMechanism),
-        style: isResponsive ? {} : isMeshLayoutMechanism ? inMesh : placed,
+        style: isResponsive ? { ...style } : isMeshLayoutMechanism ? inMesh : placed,
       },
       bg: { style: defaultBackgroundStyle },
       inlineContent: { className: layoutContainerClassName, children: this.getPageInlineContentChildren() },

@@ -110,7 +110,7 @@ export const Image = defineComponent({
     return {
       // Custom elements are inline by default, and would have no size.
       display: 'block',
-      width: containerWidth,
+      width: isOpen ? '100%' : containerWidth,
       height: containerHeight ?? '100%',
       // This counts in a frame that is as high as the picture. Else the picture would grow with its frame, without end.
       ...(isOpen && width && height && { aspectRatio: `${width} / ${height}`, minHeight: 0 }),

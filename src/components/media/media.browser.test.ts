@@ -45,7 +45,7 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
   [
     'on responsive sites the picture fills the space inside the border, or has its own shape there',
     { isResponsive: true, style: {} },
-    ['data-is-responsive="true"', 'style="display: block; height: 100%; aspect-ratio: '],
+    ['data-is-responsive="true"', 'height: 100%; width: 100%; aspect-ratio: '],
   ],
   ['a photo without a picture is still there, but empty', { compData: null }, [/^(?!.*data-dead-comp).*<quv-image /s]],
   ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],

@@ -56,12 +56,7 @@ export const getTextCss: CompCss = Object.assign(
     const css = getCompCss(styleId, props, className)
     const skinCss = css?.[styleId]
     const range = props.isResponsive ? (own<Range>(props.componentStyleBreakpointsData, styleId) ?? {}) : undefined
-    const rule = textRule(
-      className,
-      props.getStyleData(styleId)?.style?.properties ?? {},
-      props.themeData?.color,
-      range,
-    )
+    const rule = textRule(className, props.getStyleData(styleId)?.style?.properties ?? {}, props.themeData.color, range)
     return skinCss && rule ? { ...css, [styleId]: `${skinCss}\n${rule}` } : css
   },
   {

@@ -6,7 +6,7 @@ import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { frameApi } from './frameApi'
-import { popupPlace } from './popupPlace'
+import { pixelsOf, popupPlace } from './popupPlace'
 
 const windowFrame = defineMixin({
   mixins: [frameApi],
@@ -85,7 +85,8 @@ export const TPAModal = defineComponent({
     const { screen, compData, looks } = this.props
     const lengthOf = (side: 'width' | 'height'): number => {
       const wanted = this.state[side]
-      return Math.min(typeof wanted === 'number' ? wanted : Number.parseFloat(compData[side]) || Infinity, screen[side])
+      const room = screen[side]
+      return Math.min(typeof wanted === 'number' ? wanted : pixelsOf(compData[side], room) || Infinity, room)
     }
     let [width, height] = [lengthOf('width'), lengthOf('height')]
     const isAlmostWhole = width >= screen.width - MARGIN && height >= screen.height - MARGIN

@@ -20,6 +20,16 @@ test.each<[claim: string, given: Partial<PopupRequest> & { at: [string, string, 
     { at: ['RELATIVE', 'TOP_LEFT'], opener: { ...opener, actualLeft: 0, left: 0 } },
     middle,
   ],
+  [
+    'in the middle, where little of it would be seen',
+    { at: ['RELATIVE', 'BOTTOM_RIGHT'], window: { width: 420, height: 768 } },
+    middle,
+  ],
+  [
+    'beside its opener, if it is small itself',
+    { at: ['RELATIVE', 'TOP_LEFT'], width: 40, height: 30 },
+    { left: 60, width: 40 },
+  ],
   ['in the middle without a known place', { at: ['SOMEWHERE', 'constructor'] }, middle],
 ])('a popup stands %s', (_, { at: [origin, placement, x = 0, y = 0], ...given }, place) => {
   const position = { origin, placement, x, y }

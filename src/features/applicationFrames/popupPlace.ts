@@ -45,6 +45,10 @@ function lengthOf(given: unknown, room: number): Length {
     ? { size: Math.min(size, 100), unit: '%' }
     : { size: Math.min(size, room), unit: 'px' }
 }
+export function pixelsOf(given: unknown, room: number): number {
+  const { size, unit } = lengthOf(given, Infinity)
+  return unit === '%' ? (size * room) / 100 : size
+}
 const text = ({ size, unit }: Length): string => `${size}${unit}`
 const half = ({ size, unit }: Length): string => `${size / -2}${unit}`
 
@@ -108,19 +112,19 @@ function linesOf({ position, window, opener }: PopupRequest & { opener: OpenerBo
 }
 
 const SMALLEST = 10
+/** In less room than this, nobody can read a popup that should be larger, or reach the button that closes it. */
+const LEAST_ROOM = 100
+const isTooSmall = (size: number, wanted: number): boolean => size < SMALLEST || (size < wanted && size < LEAST_ROOM)
 
 export function popupPlace(request: PopupRequest): Style {
   const { position, opener, width, height, window } = request
   const sides = sidesOf(position.placement)
   if (!['RELATIVE', 'ABSOLUTE'].includes(position.origin) || !opener || !sides) return inWindow(request)
   const [down, across] = linesOf({ ...request, opener })
-  const pixels = (given: unknown, room: number): number => {
-    const { size, unit } = lengthOf(given, Infinity)
-    return unit === '%' ? (size * room) / 100 : size
-  }
-  const [top, high] = along(down, sides.vertical, pixels(height, window.height))
-  const [left, wide] = along(across, sides.horizontal, pixels(width, window.width))
-  if (high < SMALLEST || wide < SMALLEST) {
+  const wanted = { height: pixelsOf(height, window.height), width: pixelsOf(width, window.width) }
+  const [top, high] = along(down, sides.vertical, wanted.height)
+  const [left, wide] = along(across, sides.horizontal, wanted.width)
+  if (isTooSmall(high, wanted.height) || isTooSmall(wide, wanted.width)) {
     return inWindow({ ...request, position: { ...position, placement: 'CENTER' } })
   }
   return { position: 'absolute', top, left, width: wide, height: high }

@@ -122,9 +122,10 @@ export const FrameVideo = defineComponent({
   },
   /** Each time the iframe has loaded, it contains a new page to connect to. */
   connect({ target }: { target: HTMLIFrameElement }) {
-    const { compProp, serviceTopology, style } = this.props
+    const { compProp, serviceTopology } = this.props
     const media = this.media()
-    const quality = qualityFor(media, { width: Number(style?.width) || 0, height: Number(style?.height) || 0 }, false)
+    const { offsetWidth: width, offsetHeight: height } = target
+    const quality = qualityFor(media, { width, height }, false)
     if (!quality) return
     this.player?.end()
     this.player = new FramePlayer(target, this.hear)
@@ -143,7 +144,10 @@ export const FrameVideo = defineComponent({
     const { getMediaFullStaticUrl, style } = this.props
     const imageData = this.media()['posterImageRef'] as StoredImage | undefined
     if (!imageData) return ''
-    const request = { imageData, containerWidth: Number(style?.width), containerHeight: Number(style?.height) }
+    // A frame that depends on the window has no size yet. Then the picture has its own.
+    const [width, height] = [Number(style?.width), Number(style?.height)]
+    const size = width && height ? { width, height } : imageData
+    const request = { imageData, containerWidth: size.width ?? 0, containerHeight: size.height ?? 0 }
     return getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img').uri
   },
   getSkinProperties() {

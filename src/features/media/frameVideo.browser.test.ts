@@ -12,6 +12,15 @@ beforeAll(async () => {
   host = await startHost({
     site: siteOf([
       { id: 'film', style: 'frameVideo', box: [0, 40, 640, 427], mobile: [20, 40, 280, 187], data, properties },
+      {
+        id: 'wide',
+        style: 'frameVideo',
+        box: [0, 500, 980, 427],
+        mobile: undefined,
+        docked: { left: { px: 0 }, right: { px: 0 } },
+        data: { ...data },
+        properties,
+      },
     ]),
   })
 })
@@ -22,6 +31,8 @@ test('a video in a frame comes with its first start, and only its own player is 
   await page.goto(host.address, { waitUntil: 'commit', timeout: 0 })
   const poster = page.locator('#film [role=button]')
   await poster.waitFor()
+  // This one is as wide as the window.
+  expect(await page.locator('#wide img').getAttribute('src')).toContain('/kiln.jpg/v1/fill/w_')
   expect(await page.locator('#film iframe').count()).toBe(0)
   await poster.click()
   await poster.waitFor({ state: 'hidden' })

@@ -2,6 +2,7 @@
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
+import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { own } from '../../helpers/records'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
@@ -58,6 +59,7 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
   // A link to an anchor keeps the inner page that an application shows.
   const isInPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute
   const { tpaInnerRoute, queryParams: { appSectionParams } = {} } = (isInPage && root) || {}
+  const window = site.$read(windowObject)
   return {
     ...rest,
     ...(!address && isKeepingRoots && { isKeepingRoots }),
@@ -66,7 +68,10 @@ function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefine
     ...(tpaInnerRoute && { tpaInnerRoute }),
     ...(appSectionParams && { hasAppSectionParams: true, queryParams: { ...info.queryParams, appSectionParams } }),
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
-    ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
+    ...(link.shouldDisableScrollToTop && {
+      shouldDisableScrollToTop: true,
+      ...(window && { leftAt: scrollPlaceOf(window) }),
+    }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),
     ...(fragment && { fragment }),
   }
@@ -275,7 +280,7 @@ function endNavigation(
   site.setNavigationInteractedStarted(false)
   // This waits for the layout, which also runs in a microtask. Before it, the new page may be too short to scroll to
   // that place.
-  if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('scrollSiteTo', 0, restoreScrollTo))
+  if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('returnToPlace', restoreScrollTo))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   if (!isNewPage) site.$call('interactionEnded', INTERACTION)
   site.$call('runNavigationCallbacks')

@@ -90,7 +90,7 @@ export const pageLayout = feature({
     },
   },
   /** On responsive sites, the browser does the whole layout. */
-  wanted: ($): boolean => $(isInSSR) || (!$(isResponsive) && $(windowObject) !== undefined),
+  wanted: ($): boolean => !$(isResponsive) && ($(isInSSR) || $(windowObject) !== undefined),
   isAwaited: true,
   late: () => import('./late'),
   init(instance, { eventsManager }) {

@@ -5,6 +5,7 @@ import type { ScrollTarget } from '../../view-model/structure/places'
 import type { Glide, Listener } from '.'
 
 export * from './blocker'
+export { returnToPlace } from './return'
 
 /**
  * Milliseconds after which scrolling counts as finished. Older browsers send no event, and the visitor can interrupt

@@ -66,7 +66,7 @@ export const scrolling = feature({
     unregisterToScroll(component: ScrollingComponent): void {
       this.setListener(component.props.id, undefined)
     },
-    ...answers('animatedScrollTo', 'scrollSiteTo'),
+    ...answers('animatedScrollTo', 'returnToPlace', 'scrollSiteTo'),
     scrollSiteBy(x: number, y: number, callback?: () => void): void {
       const window = this.$read(windowObject)
       window?.scrollBy(x, y)

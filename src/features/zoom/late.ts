@@ -1,11 +1,11 @@
 // The late code for open pictures. It loads with the first click on one, or if the address names one.
 import { compRegistrar } from '../../componentsCore'
 import { record, value } from '../../model-runtime'
-import { isTouchDevice } from '../../view-model/input/browser'
+import { isMobileDevice, isTouchDevice } from '../../view-model/input/browser'
 import { effect, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
-import { currentNavigationInfo, isServerLook } from '../../view-model/site/site'
+import { currentNavigationInfo, isResponsive, isServerLook } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compClasses } from '../../view-model/structure/classes'
 import { isZoomOpened, nonPageItemZoom, zoomedItem } from './model'
@@ -24,7 +24,9 @@ function addClasses(this: ViewerSite): void {
 
 const [IMAGE_ZOOM, TOUCH_ZOOM] = ['wysiwyg.components.imageZoom', 'wysiwyg.viewer.components.TouchMediaZoom'] as const
 const component = value($ => {
-  if ($(isMobileView)) return { componentType: TOUCH_ZOOM, skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
+  // The other dialog is drawn large on phones, for pages that are shown as small as they must be to fit.
+  const fitsPhone = $(isMobileView) || ($(isResponsive) && $(isMobileDevice))
+  if (fitsPhone) return { componentType: TOUCH_ZOOM, skin: 'wysiwyg.viewer.skins.TouchMediaZoom' }
   const skin = $(isTouchDevice) ? 'NonOptimizedImageZoomSkin' : 'ImageZoomSkin'
   return { componentType: IMAGE_ZOOM, skin: `wysiwyg.skins.${skin}` }
 })

@@ -1,8 +1,9 @@
 // Writes the entries of the browser's history: their addresses, and what they remember of their page.
 import { toUrl } from '../../helpers/addresses/address'
 import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
+import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import type { NavigationInfo } from '../../page/records'
-import { type EntryState, scrollPlaceOf } from './scrollPlace'
+import type { EntryState } from './scrollPlace'
 
 /**
  * A site may be open under another host than the published one, such as "www". The history takes only addresses of the
@@ -42,9 +43,10 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
     history.back()
     return to.href
   }
-  const latestScrollY = scrollPlaceOf(window)
+  const here = scrollPlaceOf(window)
+  const latestScrollY = page.leftAt ?? here
   // The same page keeps its scroll position, and another one opens at its top.
-  const place = { latestScrollY: isSamePage ? latestScrollY : 0 }
+  const place = { latestScrollY: isSamePage || page.shouldDisableScrollToTop ? here : 0 }
   const state = (isOver: boolean | undefined): EntryState =>
     imageZoom && isOver ? { ...place, isOverPage: true } : place
   if (replaceHistory) history.replaceState(state(isOverPage), title, written)

@@ -1,5 +1,6 @@
 // The steps that follow when the history changes, or when the next page is loaded. `historyTable.ts` says when.
 import { parseUrl } from '../../helpers/addresses/address'
+import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { errorPages } from '../../helpers/settings'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import {
@@ -15,7 +16,7 @@ import {
 import type { ParsedUrl } from '../../page/records'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
-import { type EntryState, scrollPlaceOf } from './scrollPlace'
+import type { EntryState } from './scrollPlace'
 
 // ---- After "back" and "forward"
 

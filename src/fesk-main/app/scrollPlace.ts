@@ -1,4 +1,6 @@
 // Remembers the scroll position in the entries of the browser's history.
+import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
+
 export interface EntryState {
   latestScrollY?: number
   /** The id of the element that had the focus when the visitor left the page. */
@@ -7,24 +9,21 @@ export interface EntryState {
   isOverPage?: boolean
 }
 
-/** Where the page is scrolled to. On phones, an open popup fixes the page, and a margin keeps its place. */
-export function scrollPlaceOf({ document, scrollY }: Window): number {
-  const margin = parseFloat(document.getElementById('SITE_CONTAINER')?.style.marginTop ?? '')
-  return margin < 0 ? Math.floor(-margin) : scrollY
-}
-
 /** The page counts as at rest after so many milliseconds without a scroll event. */
 const REST = 100
 
 /**
  * Restores the scroll position after a reload. The browser can't do it itself, because the page is still empty when it
- * tries.
+ * tries. `goOn` does the rest, on a page that isn't long enough yet.
  */
-export function returnToScroll(window: Window): void {
+export function returnToScroll(window: Window, goOn: (place: number, from: number) => void): void {
   const { history, location } = window
   const { latestScrollY } = (history.state ?? {}) as EntryState
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
-  if (latestScrollY && !location.hash && !window.scrollY) window.scrollTo(0, latestScrollY)
+  if (latestScrollY && !location.hash) {
+    if (!window.scrollY) window.scrollTo(0, latestScrollY)
+    if (window.scrollY < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
+  }
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
   // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
   let timer = 0

@@ -109,7 +109,7 @@ async function render(window: Window, page: Done, logger: ViewerLogger, adoption
   const options = { container: containerOf(window), adopt: adoption?.adopt, logger }
   window.removeEventListener('click', window.clickHandler!, true)
   const isRendered = await viewer.renderClientSide(feskInstance, options)
-  optional(logger, () => returnToScroll(window))
+  optional(logger, () => returnToScroll(window, (place, from) => feskInstance.$call('returnToPlace', place, from)))
   host.setRenderPhase(adoption ? 'hydrate' : 'render')
   feskInstance.setReadyToFlushWindowMessages(true)
   return isRendered

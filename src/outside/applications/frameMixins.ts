@@ -1,6 +1,7 @@
 // Mixins for the frames that external packages draw. They are our own ones, with more functions that packages know by
 // name. The component says where its program is, with `getBaseUrl`.
 import { defineMixin, keys } from '../../componentsCore'
+import { applicationFrames } from '../../features/applicationFrames'
 import { ALIVE_TIMEOUT, appFrame, OVERLAY_GRACE } from '../../features/applicationFrames/AppFrame'
 import { frameAddress } from '../../features/applicationFrames/address'
 import { frameOf } from '../../features/applicationFrames/frame'
@@ -66,6 +67,8 @@ const tpaCompApi = defineMixin({
     this.heldBack = []
   },
   componentDidMount() {
+    // On a page without frames of ours, nobody else wants the code that answers applications.
+    void viewer()?.$load(applicationFrames)
     const frame = this.getIframe()
     frame?.addEventListener('load', () => {
       // A frame without an address has loaded, too.

@@ -49,6 +49,7 @@ export const pageOnly = ({
   fragment,
   restoreScrollTo,
   restoreFocusTo,
+  leftAt,
   skipHistory,
   replaceHistory,
   ...page

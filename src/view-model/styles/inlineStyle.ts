@@ -126,10 +126,11 @@ function rootStyle(id: string, $: Read, node: StructureNode | undefined): Style 
   const isLeaving = $(leavingPageId) === id
   const isHidden = isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $) && !isLeaving
   const hidden: Style = isHidden ? { display: 'none' } : {}
-  if ($(view).isResponsive) return hidden
+  const { isResponsive } = $(view)
   return {
-    ...placeOf(id, $, node),
-    ...(isPage(id, $) && { width: '100%' }),
+    ...(!isResponsive && placeOf(id, $, node)),
+    ...((isLeaving || !isResponsive) && isPage(id, $) && { width: '100%' }),
+    // The next page lies over it.
     ...(isLeaving && { position: 'absolute', top: 0 }),
     ...hidden,
   }

@@ -5,7 +5,7 @@ import { takeConsole } from '../../../tests/console'
 import { skinBasedComp, skinsMap } from '../../componentsCore'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { keys } from '../../componentsCore/keys'
-import { skin } from '../../componentsCore/skin-utils/format'
+import { color, skin } from '../../componentsCore/skin-utils/format'
 import { structure } from '../structure/structure'
 import { testSite } from '../testSite'
 import { screenStyleCss } from './byScreen'
@@ -113,6 +113,13 @@ test('if the skin of a style is missing, the rules of the default skin are used'
   })
   expect(sheetsOf(site)).toEqual({ old: '.old {color:red}' })
   expect(takeConsole()).toEqual(["Required skin wasn't loaded yet Gone"])
+})
+
+test('on a site without a theme, a skin keeps its rules, with its own colours', () => {
+  skinsMap.addBatch({ Veil: skin({ css: { '%': 'position:fixed;color:[bg]' }, params: { bg: color('#555') } }) })
+  const Box = componentClass(defineComponent({ mixins: [skinBasedComp] }))
+  const site = testSite({ compClasses: { Box }, nodes: { a: { styleId: 'veil', skin: 'Veil' } } })
+  expect(sheetsOf(site)).toEqual({ veil: '.veil {position:fixed;color:rgba(85, 85, 85, 1)}' })
 })
 
 test('a style that changes under the pointer loads the fonts of both variants', () => {

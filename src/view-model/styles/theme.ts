@@ -7,11 +7,11 @@ interface ThemeData {
   color?: string[]
   font?: string[]
 }
-export const themeData = value(
-  $ => $(data.theme_data, 'THEME_DATA') as (ThemeData & { id: string; type: string }) | undefined,
-)
-export const themeColors = value($ => $(themeData)?.color ?? [])
-export const themeFonts = value($ => $(themeData)?.font ?? [])
+/** Without a theme, skins keep their rules, and leave out the colours and fonts that it would name. */
+const noTheme: ThemeData = {}
+export const themeData = value($ => ($(data.theme_data, 'THEME_DATA') as ThemeData | undefined) ?? noTheme)
+export const themeColors = value($ => $(themeData).color ?? [])
+export const themeFonts = value($ => $(themeData).font ?? [])
 
 /** The theme items that belong to the shown pages. */
 export const themeItems = record($ => {

@@ -1,0 +1,50 @@
+// Brings the visitor back to the place at which he had left a page.
+import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+
+/** After so many milliseconds the visitor reads what he sees, and wants to stay there. */
+const PATIENCE = 10_000
+
+/**
+ * Scrolls to a place. If the page ends before it, this goes on while the page grows: an application may only now say how
+ * long its list is. `from` is where the page stood when the visitor came. Who has scrolled since stays where he is.
+ */
+export function returnToPlace(this: ViewerSite, place: number, from?: number): void {
+  const window = this.$read(windowObject)
+  const page = window?.document.getElementById('SITE_CONTAINER')
+  if (!window || !page) return
+  const { href } = window.location
+  const ending = new AbortController()
+  const end = (): void => ending.abort()
+  let last = from ?? window.scrollY
+  const goOn = (): void => {
+    if (Math.abs(window.scrollY - last) > 1 || window.location.href !== href) return end()
+    window.scrollTo(0, place)
+    if (window.scrollY > place - 1) return end()
+    // On a page that is only a little shorter, its end shows most of what he saw.
+    if (place - window.scrollY > window.innerHeight / 2) showFrame(window, page)
+    last = window.scrollY
+  }
+  goOn()
+  if (ending.signal.aborted) return
+  const growth = new ResizeObserver(goOn)
+  growth.observe(page)
+  const timer = window.setTimeout(end, PATIENCE)
+  ending.signal.addEventListener('abort', () => {
+    growth.disconnect()
+    window.clearTimeout(timer)
+  })
+  for (const type of ['pointerdown', 'keydown'])
+    window.addEventListener(type, end, { capture: true, signal: ending.signal })
+}
+
+/**
+ * Browsers let frames rest that nobody sees. An application above the window could never say how long it is, so the end
+ * of the last one stays in sight.
+ */
+function showFrame(window: Window, page: Element): void {
+  const boxes = [...page.getElementsByTagName('iframe')].map(frame => frame.getBoundingClientRect())
+  const ends = boxes.filter(({ height, top }) => height && top < window.innerHeight).map(({ bottom }) => bottom)
+  const last = Math.max(...ends)
+  if (ends.length && last < 1) window.scrollBy(0, last - window.innerHeight / 2)
+}

@@ -112,6 +112,11 @@ test('a grid shows further rows, and what stands below makes room', async () => 
   // Its texts appear as they do under the pointer.
   const texts = page.locator('#shelf-griddisplayer4zoom')
   await expect.poll(() => texts.evaluate(element => getComputedStyle(element).opacity)).toBe('1')
+  // After a look at the picture's page, the visitor goes on where he was.
+  await page.keyboard.press('Enter')
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await expect.poll(() => page.locator('#shelf-griditemsContainer > *').count()).toBe(8)
 })
 
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {

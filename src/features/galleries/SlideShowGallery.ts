@@ -4,9 +4,9 @@ import { compStateMixin, defineComponent, keyboardInteractions } from '../../com
 import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { displayersMixin } from './displayers'
 import { itemsOf } from './items'
+import { shownPictureMixin } from './shownPicture'
 
 interface State {
-  currentIndex: number
   /** The previous picture, which stays below the new one while that fades in. */
   leaving: number | undefined
 }
@@ -43,13 +43,14 @@ export const SlideShowGallery = defineComponent({
   mixins: [
     displayersMixin,
     galleryAutoPlayMixin,
+    shownPictureMixin,
     compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
       currentIndex,
       isPlaying: $slideshow === 'autoplayOn',
     })),
   ],
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.SlideShowGallerySkin',
-  getInitialState: (): State => ({ currentIndex: 0, leaving: undefined }),
+  getInitialState: (): State => ({ leaving: undefined }),
 
   getSkinProperties() {
     const { compProp, compData } = this.props
@@ -148,6 +149,7 @@ export const SlideShowGallery = defineComponent({
     this.setState({ currentIndex, leaving }, () => {
       this.fadeIn(currentIndex)
       this.updateAutoplayState()
+      this.keepPlace(this.state)
       this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
     })
   },

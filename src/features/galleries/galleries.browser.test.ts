@@ -119,6 +119,18 @@ test('a grid shows further rows, and what stands below makes room', async () => 
   await expect.poll(() => page.locator('#shelf-griditemsContainer > *').count()).toBe(8)
 })
 
+test('after Back, a gallery shows the pictures that the visitor had turned to', async () => {
+  const page = await visit()
+  const counter = page.locator('#shelf-pagescounter')
+  await page.locator('#shelf-pagesbuttonNext').click()
+  await expect.poll(() => counter.textContent()).toBe('2/2')
+  await page.hover('#shelf-pagesitemsContainer', { position: { x: 60, y: 60 }, force: true })
+  await page.getByText('See all pots').click()
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await expect.poll(() => counter.textContent()).toBe('2/2')
+})
+
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {
   const page = await visit('ltr', phone)
   const second = (part: string) => page.locator(`#shelf-pagesitemsContainer > [data-page-desc="${part}"]`).nth(1)

@@ -14,17 +14,19 @@ interface State {
  * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
  * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
-const sideButton = (side: 'left' | 'right', below: number) => ({
+const sideButton = (side: 'left' | 'right', below: number, isAtTop: boolean) => ({
   direction: 'ltr',
   position: 'absolute',
   [side]: 0,
-  top: `calc(50% - ${32 + below / 2}px)`,
+  ...(isAtTop
+    ? { top: 0, height: 45, lineHeight: '40px' }
+    : { top: `calc(50% - ${32 + below / 2}px)`, height: 65, lineHeight: '60px' }),
   width: 45,
-  height: 65,
-  lineHeight: '60px',
   fontSize: 40,
   textAlign: 'center',
 })
+/** On a picture of fewer pixels, a text of a few lines reaches over the middle. */
+const NARROW = 400
 const corner = (right: number, bottom: number) => ({
   position: 'absolute',
   bottom,
@@ -62,6 +64,8 @@ export const SlideShowGallery = defineComponent({
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
     // The texts are below the picture, where a long title needs the whole width.
     const below = this.itemDifferences().heightDiff
+    const hasTexts = itemsOf(compData).some(({ title, description }) => title || description)
+    const isAtTop = !below && hasTexts && this.gallerySize().width < NARROW
     const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
       role: 'button',
       tabIndex: 0,
@@ -69,7 +73,7 @@ export const SlideShowGallery = defineComponent({
       onClick,
       onKeyDown,
       children: sign,
-      style: { ...sideButton(side, below), ...visibleBy('showNavigation') },
+      style: { ...sideButton(side, below, isAtTop), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
     return {

@@ -1,7 +1,7 @@
 // Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../../../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 
 let host: Host
@@ -96,6 +96,24 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   expect(await page.locator('#shelf-pagescounter').textContent()).toBe('1/2')
   await play.click()
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
+})
+
+test('on phones, the buttons of a slide show leave the text on its picture free', async () => {
+  const site = exampleSite()
+  const skin = 'wysiwyg.viewer.skins.gallery.SlideShowTextOverlay'
+  site.pages['masterPage']!.data['theme_data']!['slideShow']!['skin'] = skin
+  const { structure, data } = site.pages['shelf']!
+  Object.assign(structure.mobileComponents!.find(({ id }) => id === 'shelf-show')!, { skin })
+  for (const item of Object.values(data['document_data']!))
+    if (item.type === 'Image') item['description'] = 'It was thrown on a Monday, and fired in the night to Sunday.'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(`${host.address}/shelf`)
+  const [button, text] = await Promise.all(
+    ['buttonPrev', 'displayer0panel'].map(part => page.locator(`#shelf-show${part}`).boundingBox()),
+  )
+  expect(button!.y + button!.height).toBeLessThanOrEqual(text!.y)
 })
 
 test('a grid shows further rows, and what stands below makes room', async () => {

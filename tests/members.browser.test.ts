@@ -173,6 +173,27 @@ test("a members' page that a cache has kept for everybody opens for a member, al
   host.restore()
 })
 
+test('a popup for members asks for the log-in, by a click and by its address, and then opens', async () => {
+  const site = exampleSite()
+  const items = site.pages['masterPage']!.data['document_data']!
+  Object.assign(items['evenings']!, { pageSecurity: { requireLogin: true } })
+  const own = await startHost({ site: { ...site, guards: { evenings: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const door = page.getByRole('dialog', { name: 'Sign up' })
+  await page.goto(`${own.address}/workshop`)
+  await page.getByRole('button', { name: 'See the next evenings' }).click()
+  await door.waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  expect(new URL(page.url()).pathname).toBe('/workshop')
+  await page.goto(`${own.address}/evenings`)
+  await door.waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(1)
+  await enter(page)
+  await page.getByRole('dialog').getByText('The next evenings').waitFor()
+})
+
 test('where another member comes after the session of the first has expired, no tab shows the first any more', async () => {
   const page = await openPage()
   await logIn(page)

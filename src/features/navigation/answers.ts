@@ -120,7 +120,7 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.
   const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
-  if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
+  if (!isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
     // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
     // again.
     void site.$load(members)

@@ -78,17 +78,22 @@ function giveUp(site: ViewerSite): void {
   const { dialogOptions } = site.$model.SiteMembersAspect
   if (!dialogOptions || dialogOptions.dialogType) return
   site.setDialogOptions(null)
-  tellOpener(site, dialogOptions.cancelCallback)
+  tellGivenUp(site, dialogOptions)
+}
+
+/** Whoever has asked for the dialog, or for the popup behind it, hears that it won't come. */
+function tellGivenUp(site: ViewerSite, { cancelCallback, nextPageId }: DialogOptions): void {
+  tellOpener(site, cancelCallback)
+  if (nextPageId) site.$call('tellPopupOpener', nextPageId)
 }
 
 /** Returns to the page that the visitor came from. If the closed page was his first one, he gets to the home page. */
 export function closeDialog(site: ViewerSite, isExit = false): void {
-  const { dialogType, cancelCallback, nextPageId } = site.$model.SiteMembersAspect.dialogOptions ?? {}
-  const type = dialogType as DialogType | undefined
+  const options = site.$model.SiteMembersAspect.dialogOptions ?? {}
+  const type = options.dialogType as DialogType | undefined
   if (isExit && type)
     reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
-  tellOpener(site, cancelCallback)
-  if (nextPageId) site.$call('tellPopupOpener', nextPageId)
+  tellGivenUp(site, options)
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)
   const homePage = site.$read(mainPageId)

@@ -230,6 +230,7 @@ function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined, isChang
     site.setNextNavigationForSM(null)
   })
   tellEach(site, cancelCallback ? [cancelCallback] : [], tell => tell())
+  if (nextPageId) site.$call('tellPopupOpener', nextPageId)
 }
 
 /** Starts the transition once the new page is drawn. */

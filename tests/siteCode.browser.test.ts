@@ -336,6 +336,25 @@ test.each([
   await expect.poll(() => textOf(page, 'price')).toBe('closed')
 })
 
+test('code hears the answer from a lightbox that has loaded only at the second try', async () => {
+  const page = await openPage()
+  const open = `await site.ask('openLightbox', { id: 'evenings' })`
+  await write(page, `find('price').on('click', async () => { ${open}; find('price').text = 'closed' })`)
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => textOf(page, 'price')).not.toBe('')
+  await page.context().setOffline(true)
+  await page.click('#price')
+  const again = page.locator('#quv-failed-navigation button')
+  await again.waitFor()
+  await page.context().setOffline(false)
+  await again.click()
+  await page.getByRole('dialog').waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => textOf(page, 'price')).toBe('closed')
+  takeConsole()
+})
+
 test.each([
   ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
   ['page as frames do', `site.tell('navigateToPage', { pageId: 'firings' })`, '**/firings'],

@@ -60,6 +60,23 @@ test('a form greets the member by name', async () => {
   expect(await textOf(page, 'greeting')).toBe(`Good to see you, ${name}`)
 })
 
+test('a page for members waits for its code, however long the log-in takes', async () => {
+  const site = exampleSite()
+  site.pages['masterPage']!.data['document_data']!['order']!['pageSecurity'] = { requireLogin: true }
+  const own = await startHost({ site: { ...site, guards: { order: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await write(page, `await new Promise(resolve => setTimeout(resolve, 700)); find('price').text = 'for members'`)
+  await page.goto(`${own.address}/order`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.waitForTimeout(3500)
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.getByRole('button', { name: 'Log in', exact: true }).click()
+  await page.locator('#price').waitFor()
+  expect(await textOf(page, 'price')).toBe('for members')
+})
+
 test("the first picture shows what the code has changed, and the server's page is there before it", async () => {
   const slowly = `await new Promise(resolve => setTimeout(resolve, 700)); find('price').text = 'changed'`
   const firstPrice = async (server: Host) => {

@@ -60,6 +60,19 @@ test('a form greets the member by name', async () => {
   expect(await textOf(page, 'greeting')).toBe(`Good to see you, ${name}`)
 })
 
+test('what code stores while the next page loads is there on that page', async () => {
+  const page = await openPage()
+  const script = `site.keep('basket', 'empty'); find('price').on('click', () => site.keep('basket', 'a jug'))`
+  await write(page, `${script}; find('price').text = 'ready'`)
+  const next = `find('greeting').text = site.kept('basket')`
+  await page.route('**/pages/place.js', route => route.fulfill({ body: next, contentType: 'text/javascript' }))
+  await page.goto(`${host.address}/order`)
+  await expect.poll(() => textOf(page, 'price')).toBe('ready')
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`document.getElementById('price').click(); feskInstance.$call('navigateTo', { pageId: 'place' })`)
+  await expect.poll(() => textOf(page, 'greeting')).toBe('a jug')
+})
+
 test('a page for members waits for its code, however long the log-in takes', async () => {
   const site = exampleSite()
   site.pages['masterPage']!.data['document_data']!['order']!['pageSecurity'] = { requireLogin: true }

@@ -18,7 +18,7 @@ import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
 import { endNoting } from './firstChanges'
 import { isLiveEditing, liveRound, mayStart } from './livePreview'
-import { hear } from './messages'
+import { hear, tellOfStorage } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
 import { tellOfTable } from './news'
@@ -160,6 +160,8 @@ function start(site: ViewerSite, context: CodeContext): void {
     pageId: root,
     is_quv_code_installed: isFilled(model.connections[root]),
   })
+  // While this page was loading, the last one may have stored something.
+  if (context !== $read(codeContexts).first) tellOfStorage(site, [context])
   send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
   for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
   context.begin()

@@ -203,7 +203,13 @@ test('no failure is silent, or passes as success', async () => {
   const { site, worker } = await openSite({
     library: {
       loginUser: () => Promise.reject(-17),
-      navigateTo: (info: NavigationInfo) => site.setFailedNavigation(info),
+      // The visitor doesn't try again, but goes elsewhere.
+      navigateTo(info: NavigationInfo) {
+        site.setFailedNavigation(info)
+        site.setFailedNavigation(null)
+        site.setNavigationInteractedStarted(true)
+        site.setNavigationInteractedStarted(false)
+      },
       fetch: (_: string, __: unknown, ___: string, ____: unknown, refuse: any) => refuse({ status: 503 }),
     },
   })

@@ -5,7 +5,7 @@ import { evenOffline, patiently } from '../helpers/visitor/patience'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { type PageRequest, pageRequests } from './pageAddresses'
-import { errorOf, type HostServices, inTime, twice } from './services'
+import { errorOf, type HostServices, inTime, isGone, twice } from './services'
 import type { HostInstance } from './state'
 import { failedPackage, VIEWER, type ViewerPackage, viewerPackage } from './viewerPackage'
 
@@ -117,9 +117,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
       host.setAdditionalPageToLoad(pageId, undefined)
       extra.errCallback?.(error)
     }
-    const isGone = error instanceof Response && [404, 410].includes(error.status)
     viewerArrival.then(
-      () => host.$call('pageFailed', pageId, isGone),
+      () => host.$call('pageFailed', pageId, isGone(error)),
       () => {},
     )
   }

@@ -80,7 +80,10 @@ const ofElement: Layouter = {
   patch: (_, write) => write?.(),
 }
 
-const ownLayouters = value($ => [...everydayLayouters, ...partsWith($, 'layouters').flat()])
+const ownLayouters = value(
+  ($): readonly Layouter[] => [...everydayLayouters, ...partsWith($, 'layouters').flat()],
+  everydayLayouters,
+)
 /** Those of packages come with the classes, before the feature's part may join. */
 const layoutersNow = ({ $read }: ViewerSite): Layouter[] => [...new Set([...$read(ownLayouters), ...addedLayouters])]
 /** Requests a new layout for components whose layouter has loaded since the last run. */

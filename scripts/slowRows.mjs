@@ -44,27 +44,28 @@ async function startPlainSite(browser, address) {
   return { address: `http://127.0.0.1:${server.address().port}`, close: () => server.close() }
 }
 
-/** Runs in the page. Keeps when the largest picture or text was drawn, and when the finger came down. */
-function watch() {
+/**
+ * Runs in each page. Keeps when the largest picture or text was drawn, when the finger came down, and how long the large
+ * page took from then on.
+ */
+function watch(id) {
   new PerformanceObserver(list => {
     window.largest = list.getEntries().at(-1).startTime
   }).observe({ type: 'largest-contentful-paint', buffered: true })
   addEventListener('pointerdown', ({ timeStamp }) => {
     sessionStorage.touched = performance.timeOrigin + timeStamp
   })
+  const look = () => {
+    const page = document.getElementById(id)
+    if (!sessionStorage.touched || !page || page.offsetHeight < 500) return requestAnimationFrame(look)
+    // This is called in the same frame, between layout and painting. A task after it would come behind others.
+    const observer = new ResizeObserver(() => {
+      window.drawn ??= performance.timeOrigin + performance.now() - sessionStorage.touched
+    })
+    observer.observe(page)
+  }
+  requestAnimationFrame(look)
 }
-
-/** Resolves to the time from the touch until the large page is drawn. Runs in the page. */
-const untilLargePage = () =>
-  new Promise(resolve => {
-    const look = () => {
-      const { height = 0 } = document.getElementById('workshop')?.getBoundingClientRect() ?? {}
-      if (height < 500 || !sessionStorage.touched) return requestAnimationFrame(look)
-      // The frame is on the screen when the next task begins.
-      setTimeout(() => resolve(performance.timeOrigin + performance.now() - sessionStorage.touched))
-    }
-    requestAnimationFrame(look)
-  })
 
 async function open(browser, isSlow) {
   const page = await browser.newPage(devices['Pixel 7'])
@@ -74,13 +75,16 @@ async function open(browser, isSlow) {
     await devtools.send('Network.emulateNetworkConditions', line)
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   }
-  await page.addInitScript(watch)
+  await page.addInitScript(watch, LARGE.slice(1))
   return { page, devtools }
 }
 
+/** Plain pages are done when they have loaded. Before that, ours hasn't all its markup, and would look plain. */
 const settled = page =>
   page
-    .waitForFunction('!document.getElementById("quv-first-paint") || window.APP_LOADED')
+    .waitForFunction(
+      'document.readyState === "complete" && (!document.getElementById("quv-first-paint") || window.APP_LOADED)',
+    )
     .then(() => page.waitForTimeout(1500))
 
 async function drawTimes(browser, address) {
@@ -89,9 +93,7 @@ async function drawTimes(browser, address) {
   await settled(page)
   const largest = await page.evaluate('largest')
   await page.locator(`a[href$="${LARGE}"]`).first().click({ delay: 100, noWaitAfter: true })
-  let tapped
-  // In plain HTML, the page in which we began to wait goes away.
-  while (tapped === undefined) tapped = await page.evaluate(untilLargePage).catch(() => undefined)
+  const tapped = await (await page.waitForFunction('window.drawn')).jsonValue()
   await page.close()
   return { largest, tapped }
 }

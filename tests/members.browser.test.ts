@@ -92,12 +92,16 @@ async function clickLogOut(page: Page): Promise<void> {
   await button.click()
 }
 
-async function logIn(page: Page): Promise<void> {
-  await page.goto(`${host.address}/seconds`)
+/** Fills in the dialog. */
+async function enter(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()
   await page.getByLabel('Email').fill(tryOut.email)
   await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
   await page.keyboard.press('Enter')
+}
+async function logIn(page: Page): Promise<void> {
+  await page.goto(`${host.address}/seconds`)
+  await enter(page)
   await page.getByText('Hello Ana').waitFor()
 }
 
@@ -167,6 +171,40 @@ test("a members' page that a cache has kept for everybody opens for a member, al
   await page.getByText('On the shelf this week').waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
   host.restore()
+})
+
+test('a popup for members asks for the log-in, by a click and by its address, and then opens', async () => {
+  const site = exampleSite()
+  const items = site.pages['masterPage']!.data['document_data']!
+  Object.assign(items['evenings']!, { pageSecurity: { requireLogin: true } })
+  const own = await startHost({ site: { ...site, guards: { evenings: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const door = page.getByRole('dialog', { name: 'Sign up' })
+  await page.goto(`${own.address}/workshop`)
+  await page.getByRole('button', { name: 'See the next evenings' }).click()
+  await door.waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  expect(new URL(page.url()).pathname).toBe('/workshop')
+  await page.goto(`${own.address}/evenings`)
+  await door.waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(1)
+  await enter(page)
+  await page.getByRole('dialog').getByText('The next evenings').waitFor()
+})
+
+test('where another member comes after the session of the first has expired, no tab shows the first any more', async () => {
+  const page = await openPage()
+  await logIn(page)
+  await page.context().clearCookies()
+  const other = await page.context().newPage()
+  await other.goto(`${host.address}/seconds`)
+  await other.getByLabel('Email').fill('bea@example.com')
+  for (const name of ['Password', 'Type it again']) await other.getByRole('textbox', { name }).fill('red clay')
+  await other.keyboard.press('Enter')
+  await other.getByText('Hello bea').waitFor()
+  await page.getByText('Hello bea').waitFor()
 })
 
 test('a log-out that fails says so', async () => {
@@ -240,10 +278,7 @@ test('a log-in bar that was designed too narrow makes room, and its list stays o
   onTestFinished(own.close)
   const page = await openPage({ viewport: { width: 980, height: 800 } })
   await page.goto(`${own.address}/seconds`)
-  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
-  await page.getByLabel('Email').fill(tryOut.email)
-  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
-  await page.keyboard.press('Enter')
+  await enter(page)
   await page.locator('#login-bar summary').click()
   await expect.poll(async () => (await page.locator('#login-bar ul').boundingBox())!.x).toBe(0)
   expect((await page.locator('#login-bar span').boundingBox())!.width).toBeGreaterThanOrEqual(50)

@@ -313,3 +313,24 @@ test('a run that finds all as it was writes nothing', async () => {
   // The menu and the pictures change their elements a little later.
   await expect.poll(writtenInOneRun).toEqual([])
 })
+
+test('a form has its height as soon as it is drawn, also where the rest of its code joins later', async () => {
+  const page = await openPage(desktop)
+  await page.goto(hosts.example.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`{
+    const { setPart } = feskInstance
+    feskInstance.setPart = (...part) => {
+      if (part[0] === 'contactForms') join = () => setPart(...part)
+      else setPart(...part)
+    }
+    feskInstance.$call('navigateTo', { pageId: 'ask', isPopup: true })
+  }`)
+  const form = page.locator('[role=dialog] #letter')
+  await form.waitFor()
+  await page.waitForFunction('window.join')
+  const place = await form.boundingBox()
+  await page.evaluate('join()')
+  await page.waitForTimeout(300)
+  expect(await form.boundingBox()).toEqual(place)
+})

@@ -60,6 +60,36 @@ test('a form greets the member by name', async () => {
   expect(await textOf(page, 'greeting')).toBe(`Good to see you, ${name}`)
 })
 
+test('what code stores while the next page loads is there on that page', async () => {
+  const page = await openPage()
+  const script = `site.keep('basket', 'empty'); find('price').on('click', () => site.keep('basket', 'a jug'))`
+  await write(page, `${script}; find('price').text = 'ready'`)
+  const next = `find('greeting').text = site.kept('basket')`
+  await page.route('**/pages/place.js', route => route.fulfill({ body: next, contentType: 'text/javascript' }))
+  await page.goto(`${host.address}/order`)
+  await expect.poll(() => textOf(page, 'price')).toBe('ready')
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`document.getElementById('price').click(); feskInstance.$call('navigateTo', { pageId: 'place' })`)
+  await expect.poll(() => textOf(page, 'greeting')).toBe('a jug')
+})
+
+test('a page for members waits for its code, however long the log-in takes', async () => {
+  const site = exampleSite()
+  site.pages['masterPage']!.data['document_data']!['order']!['pageSecurity'] = { requireLogin: true }
+  const own = await startHost({ site: { ...site, guards: { order: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await write(page, `await new Promise(resolve => setTimeout(resolve, 700)); find('price').text = 'for members'`)
+  await page.goto(`${own.address}/order`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.waitForTimeout(3500)
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.getByRole('button', { name: 'Log in', exact: true }).click()
+  await page.locator('#price').waitFor()
+  expect(await textOf(page, 'price')).toBe('for members')
+})
+
 test("the first picture shows what the code has changed, and the server's page is there before it", async () => {
   const slowly = `await new Promise(resolve => setTimeout(resolve, 700)); find('price').text = 'changed'`
   const firstPrice = async (server: Host) => {
@@ -334,6 +364,25 @@ test.each([
   await page.getByRole('dialog').waitFor({ timeout: 2500 })
   await page.keyboard.press('Escape')
   await expect.poll(() => textOf(page, 'price')).toBe('closed')
+})
+
+test('code hears the answer from a lightbox that has loaded only at the second try', async () => {
+  const page = await openPage()
+  const open = `await site.ask('openLightbox', { id: 'evenings' })`
+  await write(page, `find('price').on('click', async () => { ${open}; find('price').text = 'closed' })`)
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => textOf(page, 'price')).not.toBe('')
+  await page.context().setOffline(true)
+  await page.click('#price')
+  const again = page.locator('#quv-failed-navigation button')
+  await again.waitFor()
+  await page.context().setOffline(false)
+  await again.click()
+  await page.getByRole('dialog').waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => textOf(page, 'price')).toBe('closed')
+  takeConsole()
 })
 
 test.each([

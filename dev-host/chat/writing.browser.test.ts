@@ -34,6 +34,24 @@ test('browsers that refuse storage to frames lose neither letters nor drafts', a
   await expect.poll(() => talk(chat)).toEqual(sent('one', 'two'))
 })
 
+test('a draft leaves all windows once one of them has sent it', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'message-input').fill('Are you')
+  await isKept(page, 'Are you')
+  const other = await page.context().newPage()
+  await other.goto(host.address)
+  await hook(chatOf(other), 'expand-button').click()
+  await expect.poll(() => hook(chatOf(other), 'message-input').inputValue()).toBe('Are you')
+  await say(chatOf(other), 'Are you there?')
+  // What he begins next stays, also when the server tells of his last message.
+  await hook(chatOf(other), 'message-input').fill('Are')
+  await expect.poll(() => talk(chat)).toEqual(sent('Are you there?'))
+  expect(await hook(chat, 'message-input').inputValue()).toBe('')
+  expect(await hook(chatOf(other), 'message-input').inputValue()).toBe('Are')
+})
+
 test('what is typed before the conversation is there goes on in it', async () => {
   const host = await startChat()
   host.delay(/ChatRoomScreen/, 1500)

@@ -5,7 +5,7 @@ import { reportableAddress } from '../helpers/addresses/reportable'
 import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
-import { errorOf, type HostServices, inTime, measured, twice } from './services'
+import { errorOf, type HostServices, inTime, isGone, measured, twice } from './services'
 
 /** Two modules of the hosting service bring a stored document up to date. Without them it is used as it was stored. */
 interface DataFixer {
@@ -51,7 +51,10 @@ export function createPageFetcher(services: HostServices): PageFetcher {
     const prepared = measured(logger, 'data-fixer-server', () => read(address, pageId))
     const instead = inTime(prepared, PATIENCE, services).catch(error => {
       logger.captureError(errorOf(error), { level: 'warning', tags: { pageId, address: reportableAddress(address) } })
-      return getStored()
+      return getStored().catch(failure => {
+        // The page is gone only if nobody has it. A service that couldn't answer may still have it.
+        throw isGone(error) ? failure : error
+      })
     })
     // If the prepared document is late, we take whichever comes first.
     return Promise.race([prepared.catch(() => instead), instead])

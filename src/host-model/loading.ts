@@ -5,7 +5,7 @@ import { evenOffline, patiently } from '../helpers/visitor/patience'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { type PageRequest, pageRequests } from './pageAddresses'
-import { errorOf, type HostServices, inTime, twice } from './services'
+import { errorOf, type HostServices, inTime, isGone, twice } from './services'
 import type { HostInstance } from './state'
 import { failedPackage, VIEWER, type ViewerPackage, viewerPackage } from './viewerPackage'
 
@@ -118,7 +118,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
       extra.errCallback?.(error)
     }
     viewerArrival.then(
-      () => host.$call('pageFailed', pageId),
+      () => host.$call('pageFailed', pageId, isGone(error)),
       () => {},
     )
   }

@@ -81,6 +81,9 @@ export async function measured<T>(
   return result
 }
 
+/** Whether the server says that there is no such thing. */
+export const isGone = (failure: unknown): boolean => failure instanceof Response && [404, 410].includes(failure.status)
+
 /** Turns a failed response into an error that says what happened. */
 export const errorOf = (failure: unknown): unknown =>
   failure instanceof Response

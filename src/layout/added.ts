@@ -1,4 +1,4 @@
-// The layouters that external packages add while the page runs.
+// The layouters that packages of components add while the page runs, ours and others.
 import type { Layouter } from './layouter'
 
 const added: Layouter[] = []

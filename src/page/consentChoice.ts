@@ -15,12 +15,28 @@ export function takeChoices(window: Window): void {
   if (!manager) return
   Object.assign(manager, sitesPart(window, manager))
   Object.assign(manager, visitorsPart(window, manager))
+  followOtherTabs(window, manager)
   announce(window, 'consentPolicyManagerReady', manager)
   for (const choice of manager.early.splice(0)) manager.setConsentPolicy(...choice)
 }
 
 const announce = (target: EventTarget, type: string, detail: unknown): void =>
   void target.dispatchEvent(new CustomEvent(type, { bubbles: true, detail }))
+
+/** The visitor may choose anew in another tab or window. When he returns to this one, it follows. */
+function followOtherTabs(window: Window, { getCurrentConsentPolicy }: ConsentPolicyManager): void {
+  const { document } = window
+  const read = (): string => JSON.stringify(getCurrentConsentPolicy().policy)
+  let known = read()
+  const compare = (): void => {
+    if (read() !== known) announce(document, 'consentPolicyChanged', getCurrentConsentPolicy())
+  }
+  document.addEventListener('consentPolicyChanged', () => {
+    known = read()
+  })
+  document.addEventListener('visibilitychange', compare)
+  window.addEventListener('focus', compare)
+}
 
 type SitesPart = Pick<
   ConsentPolicyManager,

@@ -170,9 +170,9 @@ const isOnServer = input('ssrModel/isInSSR')
 const isMissing = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && !$(parts, name) && Boolean(wanted?.($))
 
-/** Once a page stands, it often wants many parts at once. Those without components are asked for in a task each. */
+/** Once a page stands, it often wants many parts at once. Those that nobody waits for are asked for in a task each. */
 async function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
-  if (!feature.isAwaited && !feature.packages && this.$model.afterFirstClientRender) await nextTask()
+  if (!feature.isAwaited && this.$model.afterFirstClientRender) await nextTask()
   return load(this, feature)
 }
 /** Effects that load each late part when a page wants it. */

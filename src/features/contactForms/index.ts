@@ -5,8 +5,6 @@ import { compIdsByType } from '../../view-model/structure/structure'
 const types = ['ContactForm', 'DynamicContactForm'].map(name => `wysiwyg.viewer.components.${name}`)
 
 export const contactForms = feature({
-  // Without its layout, a popup with a form would open at its designed height and then jump to the real one.
-  isAwaited: true,
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
   late: () => import('./late'),
   props: () => import('./props'),

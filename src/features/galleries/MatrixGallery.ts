@@ -1,6 +1,6 @@
 // A grid of pictures with a button that shows more rows.
 import type { VNode } from 'preact'
-import { defineComponent, keyboardInteractions, keys } from '../../componentsCore'
+import { defineComponent, keyboardInteractions, keys, runTimeCompData } from '../../componentsCore'
 import { displayersMixin } from './displayers'
 import { numberOf } from './galleryBox'
 import { getAvailableRowsNumber } from './galleryPaging'
@@ -14,15 +14,19 @@ interface MatrixProperties {
   /** How many rows the button adds. */
   incRows?: number
   showMoreLabel?: string
+  /** How many rows the visitor has added. They are still there when he comes back from the page of a picture. */
+  addedRows?: number
 }
 
 export const MatrixGallery = defineComponent({
   displayName: 'MatrixGallery',
   statics: { compType: 'wysiwyg.viewer.components.MatrixGallery' },
-  mixins: [displayersMixin],
+  mixins: [displayersMixin, runTimeCompData],
   propTypes: { translate: keys.Accessibility.getTranslatedAriaLabel },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal',
-  getInitialState: () => ({ addedRows: 0 }),
+  getInitialState(): { addedRows: number } {
+    return { addedRows: this.props.compProp?.['addedRows'] ?? 0 }
+  },
 
   properties(): MatrixProperties {
     return this.props.compProp ?? {}
@@ -90,8 +94,10 @@ export const MatrixGallery = defineComponent({
   },
   showMore({ detail }: MouseEvent) {
     const { shown, columns } = this.rows()
+    const addedRows = this.state.addedRows + (this.properties().incRows ?? 2)
     this.registerReLayout()
-    this.setState({ addedRows: this.state.addedRows + (this.properties().incRows ?? 2) }, () => {
+    this.updateProps({ addedRows })
+    this.setState({ addedRows }, () => {
       // A key press on the button sends a click without a count. The button may be gone now, so the focus moves on.
       if (!detail) this.linkOf(shown * columns)?.focus()
     })

@@ -309,6 +309,7 @@ export const PaginatedGridGallery = defineComponent({
       this.props.onAnimationCompleteCallback?.()
       this.isTurning = false
       this.updateAutoplayState()
+      this.keepPlace(this.state)
       done?.()
       if (this.tap) this.touchAgain(this.tap)
       this.tap = undefined

@@ -4,9 +4,9 @@ import { compStateMixin, defineComponent, keyboardInteractions } from '../../com
 import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { displayersMixin } from './displayers'
 import { itemsOf } from './items'
+import { shownPictureMixin } from './shownPicture'
 
 interface State {
-  currentIndex: number
   /** The previous picture, which stays below the new one while that fades in. */
   leaving: number | undefined
 }
@@ -14,17 +14,19 @@ interface State {
  * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
  * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
-const sideButton = (side: 'left' | 'right', below: number) => ({
+const sideButton = (side: 'left' | 'right', below: number, isAtTop: boolean) => ({
   direction: 'ltr',
   position: 'absolute',
   [side]: 0,
-  top: `calc(50% - ${32 + below / 2}px)`,
+  ...(isAtTop
+    ? { top: 0, height: 45, lineHeight: '40px' }
+    : { top: `calc(50% - ${32 + below / 2}px)`, height: 65, lineHeight: '60px' }),
   width: 45,
-  height: 65,
-  lineHeight: '60px',
   fontSize: 40,
   textAlign: 'center',
 })
+/** On a picture of fewer pixels, a text of a few lines reaches over the middle. */
+const NARROW = 400
 const corner = (right: number, bottom: number) => ({
   position: 'absolute',
   bottom,
@@ -43,13 +45,14 @@ export const SlideShowGallery = defineComponent({
   mixins: [
     displayersMixin,
     galleryAutoPlayMixin,
+    shownPictureMixin,
     compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
       currentIndex,
       isPlaying: $slideshow === 'autoplayOn',
     })),
   ],
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.SlideShowGallerySkin',
-  getInitialState: (): State => ({ currentIndex: 0, leaving: undefined }),
+  getInitialState: (): State => ({ leaving: undefined }),
 
   getSkinProperties() {
     const { compProp, compData } = this.props
@@ -61,6 +64,8 @@ export const SlideShowGallery = defineComponent({
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
     // The texts are below the picture, where a long title needs the whole width.
     const below = this.itemDifferences().heightDiff
+    const hasTexts = itemsOf(compData).some(({ title, description }) => title || description)
+    const isAtTop = !below && hasTexts && this.gallerySize().width < NARROW
     const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
       role: 'button',
       tabIndex: 0,
@@ -68,7 +73,7 @@ export const SlideShowGallery = defineComponent({
       onClick,
       onKeyDown,
       children: sign,
-      style: { ...sideButton(side, below), ...visibleBy('showNavigation') },
+      style: { ...sideButton(side, below, isAtTop), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
     return {
@@ -148,6 +153,7 @@ export const SlideShowGallery = defineComponent({
     this.setState({ currentIndex, leaving }, () => {
       this.fadeIn(currentIndex)
       this.updateAutoplayState()
+      this.keepPlace(this.state)
       this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
     })
   },

@@ -1,7 +1,7 @@
 // Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../../../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 
 let host: Host
@@ -98,6 +98,24 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
 })
 
+test('on phones, the buttons of a slide show leave the text on its picture free', async () => {
+  const site = exampleSite()
+  const skin = 'wysiwyg.viewer.skins.gallery.SlideShowTextOverlay'
+  site.pages['masterPage']!.data['theme_data']!['slideShow']!['skin'] = skin
+  const { structure, data } = site.pages['shelf']!
+  Object.assign(structure.mobileComponents!.find(({ id }) => id === 'shelf-show')!, { skin })
+  for (const item of Object.values(data['document_data']!))
+    if (item.type === 'Image') item['description'] = 'It was thrown on a Monday, and fired in the night to Sunday.'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(`${host.address}/shelf`)
+  const [button, text] = await Promise.all(
+    ['buttonPrev', 'displayer0panel'].map(part => page.locator(`#shelf-show${part}`).boundingBox()),
+  )
+  expect(button!.y + button!.height).toBeLessThanOrEqual(text!.y)
+})
+
 test('a grid shows further rows, and what stands below makes room', async () => {
   const page = await visit()
   const below = () => page.evaluate(() => document.getElementById('shelf-show')!.getBoundingClientRect().top + scrollY)
@@ -112,6 +130,23 @@ test('a grid shows further rows, and what stands below makes room', async () => 
   // Its texts appear as they do under the pointer.
   const texts = page.locator('#shelf-griddisplayer4zoom')
   await expect.poll(() => texts.evaluate(element => getComputedStyle(element).opacity)).toBe('1')
+  // After a look at the picture's page, the visitor goes on where he was.
+  await page.keyboard.press('Enter')
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await expect.poll(() => page.locator('#shelf-griditemsContainer > *').count()).toBe(8)
+})
+
+test('after Back, a gallery shows the pictures that the visitor had turned to', async () => {
+  const page = await visit()
+  const counter = page.locator('#shelf-pagescounter')
+  await page.locator('#shelf-pagesbuttonNext').click()
+  await expect.poll(() => counter.textContent()).toBe('2/2')
+  await page.hover('#shelf-pagesitemsContainer', { position: { x: 60, y: 60 }, force: true })
+  await page.getByText('See all pots').click()
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await expect.poll(() => counter.textContent()).toBe('2/2')
 })
 
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {

@@ -5,6 +5,7 @@ import { galleryBoxMixin } from './galleryBox'
 import { getAvailableRowsNumber, getNextPageItemIndex, getPageItems, getPrevPageItemIndex } from './galleryPaging'
 import { getItemSize } from './geometry'
 import { type GalleryItem, itemsOf } from './items'
+import { shownPictureMixin } from './shownPicture'
 
 const defaults = {
   numCols: 3,
@@ -22,10 +23,8 @@ interface GridProperties extends Readonly<typeof defaults> {
 export type PageName = 'curr' | 'next' | 'prev'
 
 export const gridPagesMixin = defineMixin({
-  mixins: [galleryBoxMixin],
+  mixins: [galleryBoxMixin, shownPictureMixin],
   propTypes: { compProp: keys.Component.compProp, compData: keys.Component.compData },
-  /** The index of the first item on the shown page. */
-  getInitialState: () => ({ currentIndex: 0 }),
 
   properties(): GridProperties {
     const given = Object.entries(this.props.compProp ?? {}).filter(([, value]) => value !== undefined && value !== null)

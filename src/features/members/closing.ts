@@ -67,21 +67,33 @@ export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
   this.switchDialogType(null)
 }
 
+/** A popup that the visitor may not see can come with the address, or by Back. It gives way to its dialog. */
+export function leaveClosedPopup(this: ViewerSite, popup: NavigationInfo): void {
+  this.$call('registerNavigationCallbacks', () => this.$call('navigateTo', pageOnly(popup)))
+  this.$call('navigateTo', pageOnly(this.$read(primaryPage)))
+}
+
 /** The visitor has closed the page that stands for a dialog. If he had logged in, there would be no options any more. */
 function giveUp(site: ViewerSite): void {
   const { dialogOptions } = site.$model.SiteMembersAspect
   if (!dialogOptions || dialogOptions.dialogType) return
   site.setDialogOptions(null)
-  tellOpener(site, dialogOptions.cancelCallback)
+  tellGivenUp(site, dialogOptions)
+}
+
+/** Whoever has asked for the dialog, or for the popup behind it, hears that it won't come. */
+function tellGivenUp(site: ViewerSite, { cancelCallback, nextPageId }: DialogOptions): void {
+  tellOpener(site, cancelCallback)
+  if (nextPageId) site.$call('tellPopupOpener', nextPageId)
 }
 
 /** Returns to the page that the visitor came from. If the closed page was his first one, he gets to the home page. */
 export function closeDialog(site: ViewerSite, isExit = false): void {
-  const { dialogType, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
-  const type = dialogType as DialogType | undefined
+  const options = site.$model.SiteMembersAspect.dialogOptions ?? {}
+  const type = options.dialogType as DialogType | undefined
   if (isExit && type)
     reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
-  tellOpener(site, cancelCallback)
+  tellGivenUp(site, options)
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)
   const homePage = site.$read(mainPageId)

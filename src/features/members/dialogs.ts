@@ -57,7 +57,8 @@ export const customPageNavigation = value($ => {
     $(customSignUpPageId),
     removeHash($(memberSettings).customNoPermissionsPageId),
   ]
-  if (type === 'register' && isOfSite(signUpId)) return { pageId: signUpId, isPopup: true }
+  if (type === 'register' && isOfSite(signUpId) && isPageAllowed($, signUpId))
+    return { pageId: signUpId, isPopup: true }
   if (type !== 'noPermissionsToPage' || !isOfSite(refusalId) || !isPageAllowed($, refusalId)) return null
   const appSectionParams = JSON.stringify({ restrictedPageId: $(options).nextPageId })
   return { pageId: refusalId, hasAppSectionParams: true, queryParams: { appSectionParams } }

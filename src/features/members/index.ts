@@ -8,7 +8,7 @@ import { parts } from '../../view-model/joints'
 import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
-import { isPrimaryPageAllowed } from '../../view-model/site/pages'
+import { closedPopup, isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { compData } from '../../view-model/structure/component'
 import { compIdsByType } from '../../view-model/structure/structure'
 import type { FrameComponent } from '../frameNotices'
@@ -150,6 +150,7 @@ export const members = feature({
       $(memberDialog) ||
         isCalled($) ||
         !$(isPrimaryPageAllowed) ||
+        $(closedPopup) ||
         $(waitingNavigation) ||
         hasMenuSection($) ||
         ($(isLoggedIn) && $(membersEntry)),

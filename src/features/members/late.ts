@@ -14,12 +14,26 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
 import { memberDetails } from '../../view-model/site/memberDetails'
 import { isLoggedIn, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
-import { isPageAllowed, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
-import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
+import {
+  closedPopup,
+  isDisplayedPage,
+  isPageAllowed,
+  isPrimaryPageAllowed,
+  mainPageId,
+} from '../../view-model/site/pages'
+import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
 import { notHere, textRequests } from '../../view-model/structure/translations'
-import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
+import {
+  closeDialog,
+  closeWelcome,
+  goToCustomPage,
+  goToProfile,
+  leaveClosedPopup,
+  openFirstDialog,
+  openNextDialog,
+} from './closing'
 import { type DialogType, dialogNodes, reportNames } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
@@ -92,9 +106,13 @@ const failedNavigation = input('NavigationBaseAspect/failedNavigation')
 const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
   if (dialogType !== 'enterPassword' || !nextPageId || !isPageAllowed($, nextPageId)) return false
-  const isShown = nextPageId === $(primaryPageId) && $(originalStructure, nextPageId)
+  const isShown = isDisplayedPage($, nextPageId) && $(originalStructure, nextPageId)
   return Boolean(isShown || $(failedNavigation)?.pageId === nextPageId) && [null]
 })
+const popupDialog = effect(
+  leaveClosedPopup,
+  $ => $(input('afterFirstClientRender')) && $(closedPopup) && [$(closedPopup)],
+)
 const customDialog = effect(
   goToCustomPage,
   $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
@@ -252,5 +270,16 @@ export default part({
   components,
   layouters,
   addedComponents,
-  effects: [firstDialog, dialogOnTheWay, openedPage, customDialog, details, session, otherTabs, grants, dialogTexts],
+  effects: [
+    firstDialog,
+    dialogOnTheWay,
+    openedPage,
+    popupDialog,
+    customDialog,
+    details,
+    session,
+    otherTabs,
+    grants,
+    dialogTexts,
+  ],
 })

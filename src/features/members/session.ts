@@ -1,8 +1,11 @@
-// Notices that the member has logged out elsewhere: in another tab, or before Back brought this page from the browser's
-// memory or cache. Then the page is loaded anew, so that nothing on it shows what is for members.
+// Notices that the member has logged out elsewhere, or that somebody else has logged in there: in another tab, or before
+// Back brought this page from the browser's memory or cache. Then the page is loaded anew, so that nothing on it shows
+// what is for members, or for another one.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { isLoggedIn } from '../../view-model/site/members'
+import type { MemberDetails } from '.'
+import { fetchMemberDetails } from './details'
 
 /** Where the last log-in and log-out are noted, as times. Other tabs hear of them, and restored pages look them up. */
 export const notes = { logIn: 'quv.members.loggedIn', logOut: 'quv.members.loggedOut' }
@@ -34,11 +37,22 @@ function loadAnew({ document, location }: Window): void {
 export function watchSession(this: ViewerSite): void {
   const window = this.$read(windowObject)!
   const known = last('logOut', window)
-  const askServer = (): void =>
-    void this.$call('reloadClientSpecMap', () => {
+  const askServer = (): void => {
+    const { id } = this.$model.SiteMembersAspect.siteMember.details ?? {}
+    const compare = (member: MemberDetails | undefined): void => {
+      if (id && member?.id && member.id !== id) loadAnew(window)
+    }
+    this.$call('reloadClientSpecMap', () => {
       if (!this.$read(isLoggedIn)) loadAnew(window)
+      // Without an answer, the next request will show who is signed in.
+      else void fetchMemberDetails(this, false).then(compare, () => {})
     })
-  window.addEventListener('storage', ({ key }) => key === notes.logOut && loadAnew(window))
+  }
+  window.addEventListener('storage', ({ key }) => {
+    if (key === notes.logOut) loadAnew(window)
+    // When a session has expired, nobody logs out before the next member comes.
+    if (key === notes.logIn) askServer()
+  })
   window.addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return
     if (last('logOut', window) === known) askServer()

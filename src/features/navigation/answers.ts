@@ -120,7 +120,7 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.
   const isNewAddress = request.replaceHistory && !isOtherPage(infos.primaryPage, request)
-  if (!request.isPopup && !isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
+  if (!isRoute && !isNewAddress && !isPageAllowed(site.$read, request.pageId)) {
     // The navigation waits until the member has signed in. If the dialogs' code failed to load before, it is requested
     // again.
     void site.$load(members)
@@ -230,6 +230,7 @@ function leaveDialog(site: ViewerSite, next: NavigationInfo | undefined, isChang
     site.setNextNavigationForSM(null)
   })
   tellEach(site, cancelCallback ? [cancelCallback] : [], tell => tell())
+  if (nextPageId) site.$call('tellPopupOpener', nextPageId)
 }
 
 /** Starts the transition once the new page is drawn. */

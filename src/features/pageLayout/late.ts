@@ -80,8 +80,12 @@ const ofElement: Layouter = {
   patch: (_, write) => write?.(),
 }
 
-const ownLayouters = value($ => [...everydayLayouters, ...partsWith($, 'layouters').flat()])
-const ownByType = value($ => byType($(ownLayouters)))
+const ownLayouters = value(
+  ($): readonly Layouter[] => [...everydayLayouters, ...partsWith($, 'layouters').flat()],
+  everydayLayouters,
+)
+/** Those of packages come with the classes, before the feature's part may join. */
+const layoutersNow = ({ $read }: ViewerSite): Layouter[] => [...new Set([...$read(ownLayouters), ...addedLayouters])]
 /** Requests a new layout for components whose layouter has loaded since the last run. */
 const newLayouters = effect('registerReLayoutPendingForComp', $ => {
   const { lastLayouters } = $(layout)
@@ -89,8 +93,6 @@ const newLayouters = effect('registerReLayoutPendingForComp', $ => {
   const ids = added.flatMap(({ types }) => types.flatMap(type => $(compIdsByType, type) ?? []))
   return ids.length > 0 && ids
 })
-const layoutersFor = ({ $read }: ViewerSite) =>
-  addedLayouters.length ? byType([...$read(ownLayouters), ...addedLayouters]) : $read(ownByType)
 
 function siteOf({ $read, $call }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
@@ -125,7 +127,7 @@ const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQ
 
 const requestOf = (site: ViewerSite, document: Document) => ({
   site: siteOf(site),
-  layouters: layoutersFor(site),
+  layouters: byType(layoutersNow(site)),
   document,
   report: (failure: Error, compId: string) => void site.$call('captureError', failure, { tags: { compId } }),
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
@@ -181,7 +183,7 @@ function runLayout(site: ViewerSite): void {
     site.setFontLoaded(false)
     site.setWindowResized(false)
     site.setFullLayoutNeeded(false)
-    site.setLastLayouters(site.$read(ownLayouters))
+    site.setLastLayouters(layoutersNow(site))
     site.setLayoutCounter(layoutCounter + 1)
   }
 }
@@ -189,5 +191,5 @@ function runLayout(site: ViewerSite): void {
 export default part({
   anchorsByPage,
   effects: [keepLastAnchors, nextRun, afterResize, textSize, heightForParent, newLayouters],
-  shared: { layOutMarkup, runLayout, siteOf, layoutersFor },
+  shared: { layOutMarkup, runLayout, siteOf },
 })

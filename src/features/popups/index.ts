@@ -47,6 +47,10 @@ export const popups = feature({
         ? pageOnly(this.$read(primaryPage))
         : { pageId: this.$read(mainPageId) }
       this.$call('navigateTo', below)
+      this.$call('tellPopupOpener', popupId, answer)
+    },
+    /** The popup is closed, or the visitor has given up its log-in. */
+    tellPopupOpener(popupId: string, answer?: unknown): void {
       const handler = this.$model.PopupPageAspect.registeredCloseHandlers[popupId]
       if (!handler) return
       this.setCloseHandler(popupId, undefined)

@@ -1,6 +1,7 @@
 // Opens popups by themselves, as the owner has set: when a page loads, or after another event.
 import { type Read } from '../../model-runtime'
 import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { isPageAllowed } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { popupPageId, primaryPageId } from '../../view-model/site/site'
 import { isZoomOpened } from '../zoom'
@@ -21,10 +22,11 @@ const opened = items('PopupPageAspect/popupOpenedByPageLoad')
 
 /**
  * Whether the popup can open now. Only one is open at a time, those for page loads open once, and each is limited to
- * some devices.
+ * some devices. Nobody is asked to log in for a popup that he hasn't asked for.
  */
 function mayOpen($: Read, { targetId, action, params = {} }: PopupBehavior): boolean {
-  if ($(popupPageId) || $(isZoomOpened) || (action?.name === 'load' && $(opened, targetId))) return false
+  if ($(popupPageId) || $(isZoomOpened) || !isPageAllowed($, targetId)) return false
+  if (action?.name === 'load' && $(opened, targetId)) return false
   return Boolean($(isMobileView) ? params.openInMobile : params.openInDesktop)
 }
 

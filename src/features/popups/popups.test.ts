@@ -44,6 +44,7 @@ test.each<[string, Record<string, any>, number]>([
     { navigationInfos: { primaryPage: { pageId: 'home' }, popupPage: { pageId: 'other' } } },
     0,
   ],
+  ['not where it is for members only', { rendererModel: { pageList: { pages: [{ pageId: 'offer' }] } } }, 0],
 ])('a popup that comes with a page opens %s', async (_, more, times) => {
   const { navigateTo, load } = openSite(more)
   await load()

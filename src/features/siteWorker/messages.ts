@@ -88,9 +88,9 @@ async function publishApi({ request, set }: FrameRpc, name: string, context: Cod
   }
 }
 
-function tellOfStorage(site: ViewerSite): void {
+export function tellOfStorage(site: ViewerSite, contexts = site.$read(codeContexts).each()): void {
   const storageValue = platformStorage(site.$read(windowObject)!).serialize()
-  for (const context of site.$read(codeContexts).each()) context.tell({ type: 'storageWasUpdated', storageValue })
+  for (const context of contexts) context.tell({ type: 'storageWasUpdated', storageValue })
 }
 /** The site may be open in other tabs. Code that doesn't hear what they store would write over it. */
 export const otherTabs = effect(

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { parseUrl } from '../../helpers/addresses/address'
 import { rareSettings } from '../../helpers/rareSettings'
@@ -7,8 +7,12 @@ import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import { serializeContactInfo } from './siteApi/contacts'
 
-// On a busy machine, the first code takes longer to load than a visitor would wait.
+// On a busy machine, the code takes longer to load than a visitor would wait.
 Object.assign(rareSettings, { siteCodePatience: 60_000 })
+beforeAll(
+  () => Promise.all([import('./late'), import('../componentChanges/late'), import('../searchTags/late')]),
+  60_000,
+)
 
 const CONTEXT = 'home$$$$$$$$context1$$1$$'
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
@@ -199,7 +203,13 @@ test('no failure is silent, or passes as success', async () => {
   const { site, worker } = await openSite({
     library: {
       loginUser: () => Promise.reject(-17),
-      navigateTo: (info: NavigationInfo) => site.setFailedNavigation(info),
+      // The visitor doesn't try again, but goes elsewhere.
+      navigateTo(info: NavigationInfo) {
+        site.setFailedNavigation(info)
+        site.setFailedNavigation(null)
+        site.setNavigationInteractedStarted(true)
+        site.setNavigationInteractedStarted(false)
+      },
       fetch: (_: string, __: unknown, ___: string, ____: unknown, refuse: any) => refuse({ status: 503 }),
     },
   })

@@ -10,6 +10,7 @@ import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { dataRequirementCheckers } from '../../view-model/requirements'
+import { isPageAllowed } from '../../view-model/site/pages'
 import { effectiveRenderFlags, isInEditorsEditMode } from '../../view-model/site/renderFlags'
 import { currentRootIds } from '../../view-model/site/site'
 import { structure } from '../../view-model/structure/structure'
@@ -17,7 +18,7 @@ import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
 import { endNoting } from './firstChanges'
 import { isLiveEditing, liveRound, mayStart } from './livePreview'
-import { hear } from './messages'
+import { hear, tellOfStorage } from './messages'
 import { controllersIn } from './model/controllers'
 import { contextModel } from './model/site'
 import { tellOfTable } from './news'
@@ -50,13 +51,21 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
       heard => hear(this, heard),
       error => reportFault(this, id, error),
     )
-    setTimeout(() => {
-      this.settleRequirement(TAGS, true)
-      const isSilent = contexts.byId(id) === context && !this.$model.PlatformMessageHandle.isReady[id]
-      if (isSilent) reportFault(this, id, new Error('It has not changed the page in time.'))
-    }, rareSettings.siteCodePatience)
+    expectChanges(this, context)
     answerSiteCode(this, context)
   }
+}
+
+function expectChanges(site: ViewerSite, context: CodeContext): void {
+  setTimeout(() => {
+    site.settleRequirement(TAGS, true)
+    const { id, root } = context
+    const isSilent = site.$read(codeContexts).byId(id) === context && !site.$model.PlatformMessageHandle.isReady[id]
+    if (!isSilent) return
+    // The code of a page for members starts once somebody has logged in.
+    if (!isPageAllowed(site.$read, root)) return expectChanges(site, context)
+    reportFault(site, id, new Error('It has not changed the page in time.'))
+  }, rareSettings.siteCodePatience)
 }
 
 /** A page doesn't wait for code that has failed. What the code does later still counts. */
@@ -151,6 +160,8 @@ function start(site: ViewerSite, context: CodeContext): void {
     pageId: root,
     is_quv_code_installed: isFilled(model.connections[root]),
   })
+  // While this page was loading, the last one may have stored something.
+  if (context !== $read(codeContexts).first) tellOfStorage(site, [context])
   send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
   for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
   context.begin()

@@ -4,12 +4,13 @@ import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } 
 import { nextTask } from '../../frames/nextTask'
 import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { getPackagesForComponent } from '../../host-model/viewer'
+import { addLayouters } from '../../layout/added'
 import { isStandIn, Latecomer, type ViewerLogger, WithoutClass } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import type { Part } from '../../view-model/joints'
 
 /** What a package with components exports: the late part of a feature does, too. */
-type ComponentPackage = Pick<Part, 'components' | 'extensions'>
+type ComponentPackage = Pick<Part, 'components' | 'extensions' | 'layouters'>
 
 /** A component that the hosting service serves in a file of its own. */
 interface ServedComponent {
@@ -25,7 +26,9 @@ function servedComponents(module: ServedPackage | readonly ServedPackage[]): Com
   return type && definition ? { components: [{ type, definition }] } : {}
 }
 
-export function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
+/** Components get their layouters together with their classes. If those came later, the page would jump. */
+export function registerComponents({ components = [], extensions = {}, layouters = [] }: ComponentPackage): void {
+  addLayouters(...layouters)
   for (const [type, extension] of Object.entries(extensions)) compRegistrar.registerExtension(type, extension)
   for (const { type, definition, skins } of components) {
     if (compRegistrar.isRegistered(type)) continue

@@ -90,9 +90,9 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
       )
     },
 
-    /** Called when the document of a page can't be loaded. */
-    pageFailed(this: HostInstance, pageId: string): void {
-      go(known => known.fail(this, pageId))
+    /** Called when the document of a page can't be loaded. It `isGone` where the server says that there is none. */
+    pageFailed(this: HostInstance, pageId: string, isGone: boolean): void {
+      go(known => known.fail(this, pageId, isGone))
     },
   }
 }

@@ -6,6 +6,7 @@
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
+import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, openAnchor } from './earlyClick'
 import { foreseePages } from './foresight'
@@ -122,6 +123,7 @@ export function createWay(visit: Visit) {
       answerEarlyClick(window)
       openAnchor(window, host.$model.feskInstance)
       foreseePages(window, host)
+      makeRoomOnPaper(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },
 
@@ -145,13 +147,17 @@ export function createWay(visit: Visit) {
     },
 
     /** The document of a page can't be loaded. */
-    fail(host: HostInstance, pageId: string): void {
+    fail(host: HostInstance, pageId: string, isGone: boolean): void {
       const isIt = (page: HostNavigationInfo | undefined): boolean => page?.pageId === pageId
       const { primaryPage, popupPage } = host.$read(navigationInfos)
       const failed = [popupPage, primaryPage].find(isIt)
       if (!failed) return
       const shown = host.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
-      happen(host, isIt(shown.primaryPage) || isIt(shown.popupPage) ? 'firstFailed' : 'failed', failed)
+      if (isIt(shown.primaryPage) || isIt(shown.popupPage)) return happen(host, 'firstFailed', failed)
+      if (!isGone || failed !== primaryPage) return happen(host, 'failed', failed)
+      // The owner has changed the site since this page was opened. Only the server knows what is at that address now.
+      if (failed.skipHistory) location.reload()
+      else location.assign(host.$read(navigationUrl))
     },
   }
 }

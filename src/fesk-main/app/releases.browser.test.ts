@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 test.each([
@@ -25,5 +25,20 @@ test.each([
   if (isLoadedWhole) await page.locator('main', { hasText: 'Jug for a long table' }).waitFor()
   else await page.getByText('This week’s firing').waitFor()
   expect(loads).toBe(Number(isLoadedWhole))
+  takeConsole()
+})
+
+test('who opens a page that its owner has deleted meanwhile hears that it isn’t there, and can go on', async () => {
+  const site = exampleSite()
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  delete site.pages['pots']
+  delete site.pages['masterPage']!.data['document_data']!['pots']
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.getByRole('link', { name: 'Go to the home page' }).click()
+  await expect.poll(() => page.title()).toContain('stoneware')
   takeConsole()
 })

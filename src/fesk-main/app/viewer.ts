@@ -59,7 +59,7 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
           const done = (part.components ?? []).filter(isDone)
           // The menu on phones uses the skin of its list, and gets its style before the list gets its class.
           for (const { skins } of done) skinsMap.addBatch(skins)
-          return { components: done }
+          return { components: done, layouters: part.layouters ?? [] }
         },
       ] as const,
   ),

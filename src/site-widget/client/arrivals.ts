@@ -5,6 +5,7 @@ import type { ChatMessage } from '../messages/message'
 import { readMessages } from '../messages/received'
 import type { Ask } from './access'
 import type { Conversation } from './conversation'
+import type { Desk } from './desk'
 import type { Memory } from './memory'
 import type { ChatroomRecord, Rooms } from './rooms'
 
@@ -13,11 +14,12 @@ interface Options {
   rooms: Rooms
   bus: ChatBus
   memory: Memory
+  desk: Desk
   conversation(chatroomId: string): Conversation
   isOwn(message: ChatMessage): boolean
 }
 
-export function createArrivals({ ask, rooms, bus, memory, conversation, isOwn }: Options) {
+export function createArrivals({ ask, rooms, bus, memory, desk, conversation, isOwn }: Options) {
   const toldKey = (chatroomId: string): string => `told ${chatroomId}`
   /** The last message that any window has told of. */
   const told = (chatroomId: string): number => Number(memory.read(toldKey(chatroomId)) ?? 0)
@@ -51,6 +53,8 @@ export function createArrivals({ ask, rooms, bus, memory, conversation, isOwn }:
   function take(message: ChatMessage): void {
     const room = conversation(message.chatroomId)
     if (room.has(message.id)) return
+    const isFromHere = room.get().entries.some(entry => entry.message.id === message.id)
+    if (isOwn(message) && !isFromHere) desk.forgetSentDraft(message)
     room.add([message])
     if (!isOwn(message)) tell([message])
   }

@@ -41,7 +41,7 @@ export function createChatClient({ http, bus, memory, renew }: ClientOptions) {
   const desk = createDesk(memory, who)
   const letters = createLetters({ ask, desk, conversation })
   const typing = createTyping(ask, conversation)
-  const arrivals = createArrivals({ ask, rooms, bus, memory, conversation, isOwn })
+  const arrivals = createArrivals({ ask, rooms, bus, memory, desk, conversation, isOwn })
   const seen = new Map<string, number>()
 
   const handlers: Readonly<Record<string, (event: ServerEvent, chatroomId: string) => void>> = {

@@ -15,6 +15,12 @@ export function createDesk(memory: Memory, who: () => Identity | undefined) {
   const letterKey = ({ chatroomId, id }: ChatMessage): string => `letter ${placeOf(chatroomId)} ${id}`
   const draftKey = (chatroomId: string): string => `draft ${placeOf(chatroomId)}`
 
+  const draft = (chatroomId: string): string => String(memory.read(draftKey(chatroomId)) ?? '')
+  const keepDraft = (chatroomId: string, text: string): void => {
+    if (text) memory.keep(draftKey(chatroomId), text)
+    else memory.forget(draftKey(chatroomId))
+  }
+
   return {
     /** Each letter has an entry of its own, so that windows don't overwrite those of others. */
     letters: (chatroomId: string): ChatMessage[] =>
@@ -25,10 +31,12 @@ export function createDesk(memory: Memory, who: () => Identity | undefined) {
         .sort((one, other) => one.createdAt - other.createdAt),
     keepLetter: (letter: ChatMessage) => memory.keep(letterKey(letter), letter),
     forgetLetter: (letter: ChatMessage) => memory.forget(letterKey(letter)),
-    draft: (chatroomId: string): string => String(memory.read(draftKey(chatroomId)) ?? ''),
-    keepDraft(chatroomId: string, text: string): void {
-      if (text) memory.keep(draftKey(chatroomId), text)
-      else memory.forget(draftKey(chatroomId))
+    draft,
+    keepDraft,
+    /** A draft is in all windows of the visitor. Once one of them has sent it, he doesn't find it in the others. */
+    forgetSentDraft({ chatroomId, data }: ChatMessage): void {
+      const begun = draft(chatroomId).trim()
+      if (begun && data[0]?.data.text?.startsWith(begun)) keepDraft(chatroomId, '')
     },
     /** Who logs in takes with him what he has written before. What a member has written waits until he comes back. */
     moveIn(): void {

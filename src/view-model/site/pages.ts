@@ -7,7 +7,16 @@ import type { DataItem } from '../../page/records'
 import { data, mergedData, siteData } from '../data/data'
 import { everydayBrowserFlags, isAndroidOldBrowser } from '../input/browser'
 import { isMobileView, items, rendererModel } from '../input/inputModel'
-import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
+import {
+  currentRootIds,
+  isPreview,
+  masterPageData,
+  popupPage,
+  popupPageId,
+  primaryPage,
+  primaryPageId,
+  queryValue,
+} from './site'
 
 const addressed = ['Page', 'AppPage', 'PermaLink']
 /** The ids of items that have an address. */
@@ -69,6 +78,8 @@ const pageAllowedById = mapValues(
 export const isPageAllowed = ($: Read, id: string | undefined): boolean =>
   (id ? $(pageAllowedById, id) : undefined) ?? true
 export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)), true)
+/** The open popup, if the visitor may not see it. */
+export const closedPopup = value($ => (isPageAllowed($, $(popupPageId)) ? undefined : $(popupPage)))
 
 export const pageFileNames = record($ => pageFilesOf($(pageList), id => $(authorizedFiles, id)))
 

@@ -21,7 +21,9 @@ export function getComponentProps(
     site.$runInBatch(() => site.setCompInfoToRender(node.id, info))
   }
   const names = Object.entries(site.$read(classPropKeysByName, node.componentType) ?? {})
-  const writing = names.filter(([, key]) => key === 'DAL.setCompData').map(([name]) => [name, () => {}])
+  const writing = names
+    .filter(([, key]) => key === 'DAL.setCompData' || key === 'DAL.setCompProps')
+    .map(([name]) => [name, () => {}])
   const computed = site.$read(compProps, node.id)
   return {
     ...computed,

@@ -109,6 +109,29 @@ function prefetchPages(site: ViewerSite, pageIds: readonly unknown[]): void {
 const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
 const failedNavigation = input('NavigationBaseAspect/failedNavigation') as Source<NavigationInfo | null>
 
+/**
+ * A lightbox that doesn't load is offered to the visitor once more. Only when he does something else instead, nobody will
+ * answer in it any more.
+ */
+function onceGivenUp(site: ViewerSite, popupId: string, act: () => void): () => void {
+  const isOffered = (): boolean => site.$read(failedNavigation)?.pageId === popupId
+  let hasFailed = false
+  const ends = [
+    site.$watch(failedNavigation, () => {
+      hasFailed ||= isOffered()
+    }),
+    site.$watch(isNavigating, () => {
+      if (!hasFailed || site.$read(isNavigating) || isOffered()) return
+      hasFailed = false
+      if (site.$read(popupPageId) === popupId) return
+      end()
+      act()
+    }),
+  ]
+  const end = (): void => ends.forEach(endWatch => endWatch())
+  return end
+}
+
 export const ways = {
   navigateTo(call) {
     const { site, data } = call
@@ -140,9 +163,7 @@ export const ways = {
   openLightbox: ({ site, data: { id = '', context } }) =>
     new Promise((resolve, reject) => {
       if (!site.$read(pageDataItemsById, id)) return reject(`There is no lightbox "${id}".`)
-      const end = site.$watch(failedNavigation, () => {
-        if (site.$read(failedNavigation)?.pageId !== id) return
-        end()
+      const end = onceGivenUp(site, id, () => {
         site.setCloseHandler(id, undefined)
         reject(`The lightbox "${id}" could not be loaded.`)
       })

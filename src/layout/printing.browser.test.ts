@@ -1,0 +1,57 @@
+// Prints pages of the example site, and looks where things stand on paper.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../dev-host'
+import { openPage } from '../../tests/browser'
+
+const site = exampleSite()
+const recipe = site.lists!.collections['Posts']![0]!['mediaText'] as { text: string }
+recipe.text = recipe.text.repeat(6)
+
+interface Place {
+  top: number
+  bottom: number
+}
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ site, rendersPages: true })))
+afterAll(() => host.close())
+
+test.each([
+  ['a list', '/courses', ['#courses-list', '#SITE_FOOTER']],
+  [
+    'a long post with pictures',
+    '/single-post/2019/11/08/the-kiln-has-a-new-door',
+    ['#journal-single-post', '#journal-related-posts', '#SITE_FOOTER'],
+  ],
+])('on paper, nothing covers the end of %s', async (_, path, parts) => {
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  // The browser says twice that it prints. The second time, the sheets are laid out.
+  const measured = await page.evaluateHandle(selectors => {
+    const all: Place[][] = []
+    const measure = () => {
+      const boxes = selectors.map(selector => document.querySelector(selector)!.getBoundingClientRect())
+      all.push(boxes.map(({ top, bottom }) => ({ top: Math.round(top), bottom: Math.round(bottom) })))
+    }
+    matchMedia('print').addEventListener('change', measure)
+    return all
+  }, parts)
+  await page.pdf({ format: 'A4' })
+  const [screen, paper] = (await measured.jsonValue()) as [Place[], Place[]]
+  expect(paper[0]!.bottom).toBeGreaterThan(screen[0]!.bottom + 50)
+  for (const [index, { top }] of paper.slice(1).entries()) expect(top).toBeGreaterThanOrEqual(paper[index]!.bottom)
+})
+
+test('an open popup is printed alone, and once', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  const sheets = async () => (await page.pdf({ format: 'A4' })).toString('latin1').match(/\/Type \/Page\b/g)?.length
+  await page.getByText('See the next evenings').click()
+  await page.getByRole('dialog').getByText('Thu 15 Oct').waitFor()
+  expect(await sheets()).toBe(1)
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await sheets()).toBeGreaterThan(1)
+})

@@ -1,0 +1,65 @@
+// Makes room on paper. At the end of each sheet, a picture or line that doesn't fit moves to the next one, so a long text
+// gets longer. What stands below it has a fixed place, and would be printed over its end. On paper, the longest part of
+// the page pushes the rest down. An open popup is printed alone.
+import { maxBy } from 'es-toolkit'
+
+/** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
+const LONG = 600
+
+/** As a layer that fills the window, the popup would be on each sheet of the page, and end with the sheet. */
+const popupAlone =
+  '#masterPage{display:none !important}#SITE_CONTAINER{margin-top:0 !important}' +
+  '#POPUPS_ROOT{position:static !important;height:auto !important;overflow:visible !important}'
+
+export function makeRoomOnPaper({ document }: Window): void {
+  addEventListener('beforeprint', () => {
+    const sheet = document.createElement('style')
+    sheet.media = 'print'
+    const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
+    sheet.textContent = isPopupOpen ? popupAlone : rulesFor(document.getElementById('masterPage')).join('')
+    document.head.append(sheet)
+    addEventListener('afterprint', () => sheet.remove(), { once: true })
+  })
+}
+
+function rulesFor(page: HTMLElement | null): string[] {
+  const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
+  const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
+  const rules = [`#${page?.id}{height:auto !important}`]
+  for (
+    let part = maxBy(grown, one => one.offsetHeight);
+    part && part !== page;
+    part = part.parentElement ?? undefined
+  ) {
+    rules.push(...rulesAround(part, part.parentElement!))
+  }
+  return rules.length > 1 ? rules : []
+}
+
+/** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */
+function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
+  // Where grids place the parts, they make room by themselves.
+  if (!isPlaced(part)) return part.style.height.endsWith('px') ? [rule(part, { height: 'auto' })] : []
+  const outer = box.getBoundingClientRect()
+  const inner = part.getBoundingClientRect()
+  const below = [...box.children].filter(
+    one => one !== part && isPlaced(one) && one.getBoundingClientRect().top >= inner.bottom - 1,
+  )
+  // What is in a block keeps its margins inside.
+  const display = getComputedStyle(part).display === 'block' && { display: 'flow-root' }
+  return [
+    rule(part, { position: 'relative', ...display, top: 0, margin: '0', height: 'auto' }),
+    rule(box, {
+      'box-sizing': 'border-box',
+      'padding-top': `${inner.top - outer.top}px`,
+      'padding-bottom': `${outer.bottom - inner.bottom}px`,
+    }),
+    ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
+  ]
+}
+
+const isPlaced = (element: Element): boolean => getComputedStyle(element).position === 'absolute'
+const rule = ({ id }: Element, styles: Record<string, string | number>): string =>
+  `#${CSS.escape(id)}{${Object.entries(styles)
+    .map(([name, value]) => `${name}:${value} !important`)
+    .join(';')}}`

@@ -198,6 +198,13 @@ test('a search engine learns what an application in an iframe shows', async () =
   expect(visitor).toContain('<title>Salvenna Pottery')
 })
 
+test('a site without pages for members has the chat, too', async () => {
+  const plain = await startHost({ site: siteOf([]) })
+  const page = await (await fetch(plain.address, { headers: { cookie: 'chat=a-visitor' } })).text()
+  await plain.close()
+  expect(page).toContain('renderChatWidget')
+})
+
 test('a page shows what the data service has now', async () => {
   const site = exampleSite()
   const latestPost = async () => {

@@ -67,7 +67,7 @@ const olderApplications = (site: Site): ClientSpecMap => {
 }
 
 export const applicationTable = (site: Site, { origin, memberId, chat }: Omit<Visit, 'userAgent'>): ClientSpecMap => {
-  const older = { ...olderApplications(site), ...codeApplications(site) }
+  const older = { ...olderApplications(site), ...codeApplications(site), ...(chat && { 15: chat }) }
   if (!hasMembers(site)) return older
   return {
     ...older,
@@ -94,7 +94,6 @@ export const applicationTable = (site: Site, { origin, memberId, chat }: Omit<Vi
     },
     9: kilnWatch,
     11: memberPagesApp,
-    ...(chat && { 15: chat }),
     10: seats(origin, memberId),
     14: stranger(origin),
     '-666': metaSite(metaSiteId, memberId),

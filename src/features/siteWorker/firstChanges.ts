@@ -19,7 +19,7 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   if (!window?.beforeCode || context !== site.$read(codeContexts).first) return
   whenShown(() => {
     const { scrollY, acts = [] } = endNoting(window) ?? {}
-    if (scrollY && !window.location.hash) window.scrollTo({ top: scrollY, behavior: 'instant' })
+    if (scrollY && !window.location.hash) site.$call('returnToPlace', scrollY)
     const answered = answerActs(site, context, acts)
     // The page itself repeats the last click, when it is ready.
     remove(window.earlyClicks ?? [], click => idsAround(click.target).some(id => answered.includes(id)))

@@ -233,6 +233,17 @@ test.each([
   expect(takeConsole().length > 0).toBe(code !== undefined)
 })
 
+test('a widget inside the page whose code is lost on its way comes with the next chance', async () => {
+  const page = await openPage()
+  await page.route('**/seats/wheels.js', route => route.abort())
+  await page.goto(`${host.address}/wheel?clientSideRender=true`)
+  await native(page).getByText('Seats at the wheel Didn’t Load').waitFor()
+  await page.unroute('**/seats/wheels.js')
+  await page.evaluate(() => void dispatchEvent(new Event('online')))
+  await native(page).getByText('Next evening: Thu 8 Oct').waitFor()
+  expect(takeConsole().length).toBeGreaterThan(0)
+})
+
 test('what is below a widget inside the page makes room when it grows', async () => {
   const page = await openPage()
   const tall = `define(['react'], ({ createElement: h, useState }) => ({ default: { component() {

@@ -471,6 +471,8 @@ export interface NavigationInfo {
   restoreFocusTo?: string
   /** The key of the history entry to which "back" or "forward" could not lead, because its page didn't load. */
   historyEntry?: string
+  /** The server says that there is no such page any more. */
+  isGone?: boolean
   /** The page that could not be loaded, if this is the error page in its place. */
   failedPage?: NavigationInfo
   replaceHistory?: boolean

@@ -100,9 +100,13 @@ export function showFailure(this: ViewerSite): void {
     this.setNavigationInteractedStarted(false)
     this.$call('interactionEnded', INTERACTION)
   }
-  const tryAgain = (): void =>
-    failed?.historyEntry ? this.$call('goToEntry', failed.historyEntry) : start(this, failed!)
-  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain, this.$read(translateAriaLabel))
+  const window = this.$read(windowObject)
+  const tryAgain = (): void => {
+    if (failed?.isGone) window?.location.reload()
+    else if (failed?.historyEntry) this.$call('goToEntry', failed.historyEntry)
+    else start(this, failed!)
+  }
+  offerAnotherTry(window?.document, failed && tryAgain, this.$read(translateAriaLabel))
 }
 
 const INTERACTION = 'page-navigation'

@@ -42,3 +42,20 @@ test('who opens a page that its owner has deleted meanwhile hears that it isn’
   await expect.poll(() => page.title()).toContain('stoneware')
   takeConsole()
 })
+
+test('a popup that its owner has deleted meanwhile brings the page as it is now, if the visitor tries again', async () => {
+  const site = exampleSite()
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  delete site.pages['evenings']
+  delete site.pages['masterPage']!.data['document_data']!['evenings']
+  await page.getByText('See the next evenings').click()
+  const loads = page.waitForEvent('load')
+  await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click()
+  await loads
+  expect(new URL(page.url()).pathname).toBe('/workshop')
+  takeConsole()
+})

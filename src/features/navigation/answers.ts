@@ -118,8 +118,10 @@ function withLanguage(site: ViewerSite, route: Request): Request {
 }
 
 function start(site: ViewerSite, given: Request, mayRetry = true): void {
-  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, given)
   const infos = site.$model.navigationInfos
+  // Popups have no address. They open and close above the page that is there.
+  const isOfPopup = given.isPopup || (infos.popupPage && !isOtherPage(infos.primaryPage, given))
+  if (site.$model.NavigationBaseAspect.isOff && !isOfPopup) return openPlainly.call(site, given)
   const isRoute = !given.pageId && given.routerDefinition !== undefined
   const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.

@@ -57,9 +57,14 @@ function showOneAtATime(document: Document): void {
 /** What is missing in each window. */
 const missing = new WeakMap<Window, Set<unknown>>()
 
+/** The windows whose missing parts went with an older release. Only a reload brings them. */
+const outdated = new WeakSet<Window>()
+export const followRelease = (window: Window): void => void outdated.add(window)
+
 /** Shows a notice while anything is missing in the page. */
 export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boolean): void {
   const { document } = window
+  const tryAgain = (): void => (outdated.has(window) ? window.location.reload() : askAgain(window))
   const all = missing.get(window) ?? new Set()
   missing.set(window, all)
   if (isMissing) all.add(thing)
@@ -67,7 +72,7 @@ export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boo
   if (!all.size) removeNotice(document, MISSING)
   // Each further try that fails leaves the notice as it is, with the focus on its button.
   else if (document.body && !document.getElementById(MISSING))
-    showNotice(document, MISSING, { ...lackIn(document), tryAgain: () => askAgain(window) })
+    showNotice(document, MISSING, { ...lackIn(document), tryAgain })
 }
 const MISSING = 'quv-missing-part'
 /** The server writes the texts in the page's language beside the script that watches the start. */

@@ -458,6 +458,8 @@ export interface NavigationInfo {
   transition?: string
   pageBackgroundColorOverride?: string
   isPopup?: boolean
+  /** Whether the popup opens by itself. */
+  isUnasked?: boolean
   anchorData?: string
   /** The fragment of a link's address, which names a place on the page. */
   fragment?: string

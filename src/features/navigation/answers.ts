@@ -106,7 +106,9 @@ export function showFailure(this: ViewerSite): void {
     else if (failed?.historyEntry) this.$call('goToEntry', failed.historyEntry)
     else start(this, failed!)
   }
-  offerAnotherTry(window?.document, failed && tryAgain, this.$read(translateAriaLabel))
+  // Nobody misses a popup that he hasn't asked for.
+  const isMissed = failed && !failed.isUnasked
+  offerAnotherTry(window?.document, isMissed ? tryAgain : null, this.$read(translateAriaLabel))
 }
 
 const INTERACTION = 'page-navigation'

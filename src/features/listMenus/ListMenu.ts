@@ -72,16 +72,15 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     getDefaultSkinName: () => skin,
     /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
     getInitialState: () => ({ isFollowed: false }),
-    members: {} as { tapped?: Element },
+    members: {} as { wasOpen?: boolean },
+    notice({ target }: Event) {
+      const list = (target as Element).closest('li')?.querySelector('ul')
+      this.wasOpen = !list || getComputedStyle(list).visibility === 'visible'
+    },
     /** A finger can't hover: its first tap on an entry opens the list there, and the second follows the link. */
     followEntry(event: MouseEvent) {
       const { target, detail } = event
-      const parent = (target as Element).closest('li[data-has-more="true"] > a[href]')
-      const isFinger = (event as PointerEvent).pointerType === 'touch'
-      if (isFinger && parent && parent !== this.tapped) {
-        this.tapped = parent
-        return endClick(event)
-      }
+      if ((event as PointerEvent).pointerType === 'touch' && !this.wasOpen) return endClick(event)
       const link = (target as Element).closest<HTMLElement>('li li > a[href]')
       if (!link || !detail) return
       link.blur()
@@ -100,7 +99,7 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
             'data-is-followed': this.state.isFollowed,
             onClick: this.followEntry,
             onMouseLeave: () => this.state.isFollowed && this.setState({ isFollowed: false }),
-            onFocusOut: () => (this.tapped = undefined),
+            onPointerDown: this.notice,
           }),
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },

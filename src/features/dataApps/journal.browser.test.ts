@@ -100,7 +100,7 @@ test('an address without a post’s name shows the newest one, and search engine
 })
 
 test('while the service is away the rest of the page stands, and one click heals all parts', async () => {
-  host.fail('/apps/', 500)
+  host.fail('/apps/', 404)
   // Nobody has opened this address before, so the server hasn't kept a page for it.
   const page = await visit('/journal/Page/2')
   await page.getByText('The journal').waitFor()
@@ -108,7 +108,21 @@ test('while the service is away the rest of the page stands, and one click heals
   host.restore()
   await page.getByRole('button', { name: 'Try again' }).first().click()
   await expect.poll(() => shown(page)).toBe(6)
-  expect(takeConsole().every(line => line.includes('500'))).toBe(true)
+  expect(takeConsole().every(line => line.includes('404'))).toBe(true)
+})
+
+test.each([
+  ['blog', '/journal', 6],
+  ['list', '/courses', 1],
+])('the parts of a %s that failed come by themselves once the network is back', async (_, path, count) => {
+  const page = await openPage()
+  await page.route('**/apps/**', route => route.abort())
+  await page.goto(`${host.address}${path}?clientSideRender=true`)
+  await expect.poll(() => page.getByRole('button', { name: 'Try again' }).count()).toBe(count)
+  await page.unroute('**/apps/**')
+  await page.evaluate(`dispatchEvent(new Event('online'))`)
+  await expect.poll(() => shown(page)).toBe(count)
+  expect(takeConsole().every(line => line.includes('ERR_FAILED'))).toBe(true)
 })
 
 test('a slow service holds the next page for a moment only', async () => {

@@ -183,6 +183,28 @@ test('code and tables at the beginning of a post stay in the column of the list'
   expect(await right(code)).toBeLessThanOrEqual(await right(part))
 })
 
+test('in a post, the words of a wide table stay whole, and large letters have room for their lines', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const cells = '<td>cell number</td>'.repeat(14)
+  const text = `<table><tr>${cells}</tr></table><p><span style="font-size:60px">${'Large '.repeat(20)}</span></p>`
+  const posts = [{ ...first!, mediaText: { text } }]
+  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/single-post/${first!['permalink']}`)
+  /** The tops of the lines. */
+  const lines = (selector: string) =>
+    page.locator(selector).evaluate(one => {
+      const range = document.createRange()
+      range.selectNodeContents(one)
+      return [...new Set([...range.getClientRects()].map(({ top }) => top))]
+    })
+  expect(await lines('article td >> nth=0')).toHaveLength(2)
+  const [one, next] = await lines('article p span')
+  expect(next! - one!).toBeGreaterThanOrEqual(60)
+})
+
 test('what is below a post makes room for what comes into it later', async () => {
   const page = await visit(post)
   const [above, below] = [page.locator('#journal-single-post'), page.locator('#journal-related-posts')]

@@ -133,7 +133,7 @@ export const groups = [
   { name: 'lists', test: /features\/fields\/(?:lists|phones)\.ts$/ },
   { name: 'linkBar', test: /features\/linkBar\/\w+\.ts$/ },
   { name: 'references', test: /features\/references\/(?:late|RemoteRefDeadComp)\.ts$/ },
-  { name: 'frames', test: /features\/applicationFrames\/(?:late|renewal)\.ts$|view-model\/startFrames\.ts$/ },
+  { name: 'frames', test: /features\/applicationFrames\/(?:late|renewal)\.ts$/ },
   { name: 'services', test: /features\/(?:analytics|embeds)\/late\.ts$/ },
   { name: 'firstReports', test: /features\/reports\/late\.ts$/ },
   { name: 'laterReports', test: /features\/reports\/(?:performance|biLogger|logger\/operations)\// },

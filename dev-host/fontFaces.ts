@@ -52,12 +52,16 @@ export async function fontFaces({ folder, pages }: Site, base: string, markup?: 
  */
 const addFonts = `() => {
   const { fonts, unicodeRange } = JSON.parse(document.getElementById('quv-letters').text)
-  for (const [family, file] of fonts) {
-    // A plain loop takes half the time of \`Uint8Array.from\`.
+  // Older browsers have no function for this. There, a plain loop takes half the time of \`Uint8Array.from\`.
+  const bytesOf = file => {
+    if (Uint8Array.fromBase64) return Uint8Array.fromBase64(file)
     const letters = atob(file)
     const bytes = new Uint8Array(letters.length)
     for (let at = 0; at < letters.length; at++) bytes[at] = letters.charCodeAt(at)
-    document.fonts.add(new FontFace(family, bytes, { weight: '100 900', unicodeRange }))
+    return bytes
+  }
+  for (const [family, file] of fonts) {
+    document.fonts.add(new FontFace(family, bytesOf(file), { weight: '100 900', unicodeRange }))
   }
   // Browsers ask for fonts before everything else, so these wait until the page's own code and documents are there.
   addEventListener('quvCodeLoaded', () => document.fonts.forEach(face => face.load().catch(() => {})))

@@ -8,6 +8,7 @@ export {
   background,
   button,
   container,
+  image,
   line,
   mailLink,
   pageLink,

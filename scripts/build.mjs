@@ -125,6 +125,18 @@ export const groups = [
     test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/,
   },
   { name: 'elementsCopy', test: /fesk-custom-elements\/main\.ts$/ },
+  // Each file that a page asks for costs it time, however small, so what comes together is one file.
+  { name: 'common', test: /./, minShareCount: 4, maxModuleSize: 6000 },
+  { name: 'drawings', test: /media\/drawings\.ts$|markup\/svgMask\.ts$/ },
+  { name: 'phoneProps', test: /features\/(?:inlinePopups|quickActions)\/props\.ts$/ },
+  { name: 'phoneMenus', test: /features\/(?:inlinePopups|quickActions|listMenus)\/late\.ts$/ },
+  { name: 'lists', test: /features\/fields\/(?:lists|phones)\.ts$/ },
+  { name: 'linkBar', test: /features\/linkBar\/\w+\.ts$/ },
+  { name: 'references', test: /features\/references\/(?:late|RemoteRefDeadComp)\.ts$/ },
+  { name: 'frames', test: /features\/applicationFrames\/(?:late|renewal)\.ts$/ },
+  { name: 'services', test: /features\/(?:analytics|embeds)\/late\.ts$/ },
+  { name: 'firstReports', test: /features\/reports\/late\.ts$/ },
+  { name: 'laterReports', test: /features\/reports\/(?:performance|biLogger|logger\/operations)\// },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
 /**

@@ -98,7 +98,10 @@ async function drawTimes(browser, address) {
   return { largest, tapped }
 }
 
-/** The tasks of the page's main thread until it is live, in milliseconds of the slowed phone. */
+/**
+ * The tasks of the page's main thread from the first paint on, when the visitor may want to touch something, in
+ * milliseconds of the slowed phone.
+ */
 async function tasksOf(browser, address) {
   const { page, devtools } = await open(browser, false)
   const events = []
@@ -106,7 +109,8 @@ async function tasksOf(browser, address) {
   const includedCategories = ['toplevel', 'devtools.timeline']
   await devtools.send('Tracing.start', { transferMode: 'ReportEvents', traceConfig: { includedCategories } })
   await page.goto(address, { waitUntil: 'commit' })
-  await settled(page)
+  // Whoever asks the page something puts a large script into it first, which would count as a task of its own.
+  await new Promise(resolve => setTimeout(resolve, 3000))
   const isComplete = new Promise(resolve => devtools.once('Tracing.tracingComplete', resolve))
   await devtools.send('Tracing.end')
   await isComplete
@@ -114,8 +118,10 @@ async function tasksOf(browser, address) {
   const threadOf = ({ pid, tid }) => `${pid} ${tid}`
   const parsed = events.filter(({ name }) => name === 'ParseHTML').map(threadOf)
   const main = parsed.sort((a, b) => parsed.filter(one => one === b).length - parsed.filter(one => one === a).length)[0]
+  const painted = Math.max(...events.filter(({ name }) => name === 'firstContentfulPaint').map(({ ts }) => ts))
   return events
     .filter(event => event.name.endsWith('RunTask') && event.tdur && threadOf(event) === main)
+    .filter(({ ts, dur }) => ts + dur > painted)
     .map(({ tdur }) => (tdur / 1000) * SLOWER)
 }
 const blocked = tasks => tasks.reduce((sum, task) => sum + Math.max(0, task - LONG), 0)

@@ -2,7 +2,7 @@
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
 import { type Part, page as pageOf } from '../dev-host/site/document'
-import { siteOf } from '../dev-host/site/example'
+import { exampleSite, siteOf } from '../dev-host/site/example'
 import { home } from '../dev-host/site/home'
 import { masterPage } from '../dev-host/site/master'
 import { text } from '../dev-host/site/parts'
@@ -189,4 +189,29 @@ test('a background moves slower than its strip while the visitor scrolls, and st
       return [top - strip, height - stripHeight]
     })
     .toEqual([0, 0])
+})
+
+test('where one page fades out before the next comes in, no white flashes up between their backgrounds', async () => {
+  const site = exampleSite()
+  const group = Object.values(site.pages['masterPage']!.data['component_properties']!).find(
+    ({ type }) => type === 'PageGroupProperties',
+  )
+  Object.assign(group!, { transition: 'outIn' })
+  const ours = await startHost({ site })
+  onTestFinished(ours.close)
+  const page = await openPage()
+  await page.goto(ours.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.evaluate(() => {
+    const fading: string[] = []
+    const { animate } = Element.prototype
+    Element.prototype.animate = function (...given) {
+      if (this.matches('#SITE_BACKGROUND > *'))
+        fading.push((this as HTMLElement).inert ? 'the old one' : 'the next one')
+      return animate.apply(this, given)
+    }
+    Object.assign(window, { fading })
+  })
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await expect.poll(() => page.evaluate('fading')).toEqual(['the old one'])
 })

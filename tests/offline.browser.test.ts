@@ -77,6 +77,19 @@ test('a page whose galleries could not be loaded gets them later, with their loo
   takeConsole()
 })
 
+test('frames whose code could not be loaded start once the network is back', async () => {
+  const page = await openPage()
+  const code = '**/*-startFrames.js'
+  await page.route(code, request => request.abort())
+  await page.goto(`${host.address}/wheel`)
+  await notice(page).waitFor()
+  await page.unroute(code)
+  await page.evaluate(`dispatchEvent(new Event('online'))`)
+  await page.locator('#SITE_CONTAINER iframe[src^=http]').first().waitFor()
+  await notice(page).waitFor({ state: 'detached' })
+  takeConsole()
+})
+
 test('pictures and backgrounds that were reached while offline come when the network is back', async () => {
   const page = await visit('/')
   const isThere = () =>

@@ -1,7 +1,7 @@
 // Responsive sites have one structure for all widths, and the browser lays it out by the service's style sheet.
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../dev-host'
-import { openingPhoto } from '../dev-host/site/parts'
+import { image, openingPhoto } from '../dev-host/site/parts'
 import type { FeskInstance } from '../src/view-model'
 import { openPage, phone } from './browser'
 
@@ -27,6 +27,46 @@ test('on phones, a photo fills its frame from the first moment, and opens in the
     await title.waitFor()
     expect((await title.boundingBox())!.height).toBeLessThan(30)
   }
+})
+
+test('galleries fill the size that the style sheet gives them, or have a shape of their own', async () => {
+  const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const gallery = (style: 'matrixGallery' | 'gridGallery' | 'slideShow' | 'sliderGallery') => ({
+    id: style,
+    style,
+    box: [0, 0, 100, 100] as const,
+    mobile: undefined,
+    data: { type: 'ImageList', items },
+    properties: { type: 'GalleryProperties', numCols: 2, maxRows: 1, margin: 10, aspectRatio: 1 },
+  })
+  const site = siteOf((['matrixGallery', 'gridGallery', 'slideShow', 'sliderGallery'] as const).map(gallery))
+  const html = `<style>#homeinlineContent > div { position: relative; width: 300px }
+    #matrixGallery, #gridGallery, #sliderGallery { height: 200px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const boxes = () =>
+    page.evaluate(() =>
+      ['matrixGallery', 'gridGallery', 'slideShow', 'sliderGallery'].map(id => {
+        const gallery = document.getElementById(id)!
+        const { left } = gallery.getBoundingClientRect()
+        const pictures = [...gallery.querySelectorAll('quv-image')].map(picture => picture.getBoundingClientRect())
+        const shown = pictures.filter(({ width, height }) => width > 80 && height > 80)
+        return [gallery.offsetHeight, new Set(shown.map(box => Math.round(box.left - left))).size]
+      }),
+    )
+  await expect.poll(boxes).toEqual([
+    [200, 2],
+    [200, 2],
+    [150, 1],
+    [200, 4],
+  ])
+  await page.locator('#matrixGalleryshowMore').tap()
+  await expect.poll(async () => (await boxes())[0]![0]).toBeGreaterThan(300)
 })
 
 test('the next page lies over the one that is left, and nothing of that one stays', async () => {

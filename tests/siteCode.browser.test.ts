@@ -45,6 +45,16 @@ test.each([
   await expect.poll(() => page.workers().length).toBe(2)
 })
 
+test('code speaks the language of its page, also after Back', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/firings`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('navigateToLanguage', 'pt')`)
+  await page.getByText('Sexta, 9 de outubro').waitFor()
+  await page.goBack()
+  await page.getByText('Friday, 9 October').waitFor()
+})
+
 test('a form greets the member by name', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)

@@ -3,6 +3,7 @@ import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
+import { tryOut } from '../members/accounts'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
@@ -155,6 +156,57 @@ test('whoever waits for an application sees that it loads, and can try again', a
   takeConsole()
 })
 
+/** Calls the page from a frame, and resolves with what that frame hears. It may be gone before. */
+const askFrom = (frame: Frame, compId: string, type: string, data = {}) =>
+  frame.evaluate(
+    message =>
+      new Promise<any>(resolve => {
+        addEventListener('message', ({ data }) => {
+          const { callId, res } = JSON.parse(data)
+          if (callId === message.callId) resolve(res)
+        })
+        parent.postMessage(JSON.stringify(message), '*')
+      }),
+    { intent: 'TPA2', callId: `${type} by hand`, compId, type, data },
+  )
+const modal = async (page: Page): Promise<Frame> => {
+  const element = await page.waitForSelector('[id^=tpaModal-] iframe')
+  const frame = (await element.contentFrame())!
+  await frame.getByLabel('Your name').waitFor()
+  return frame
+}
+const booking = () => ({ url: `${host.address}/applications/seats/book?seat=7`, width: 400, height: 400 })
+
+test('applications hear that the visitor has logged in, and what their window says, before they load anew for him', async () => {
+  const page = await visit('/wheel')
+  const frame = await frameOf(page, 'days')
+  const booked = askFrom(frame, 'seats-days', 'openModal', booking())
+  const window = await modal(page)
+  const member = askFrom(window, window.name(), 'smRequestLogin', { mode: 'login' })
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  expect(await member).toMatchObject({ authResponse: true, data: { email: tryOut.email } })
+  await expect.poll(() => window.isDetached()).toBe(true)
+  const own = await modal(page)
+  await own.getByLabel('Your name').fill('Ana')
+  await own.getByRole('button', { name: 'Book it' }).click()
+  expect(await booked).toEqual({ message: { name: 'Ana' } })
+  await expect.poll(() => frame.isDetached()).toBe(true)
+})
+
+test('a window that opens without network shows its application as soon as there is one', async () => {
+  const page = await visit('/wheel')
+  const frame = await frameOf(page, 'days')
+  await page.context().setOffline(true)
+  void askFrom(frame, 'seats-days', 'openModal', booking()).catch(() => {})
+  await page.locator('[id^=tpaModal-] iframe[src]').waitFor()
+  await page.context().setOffline(false)
+  await page.frameLocator('[id^=tpaModal-] iframe').getByLabel('Your name').waitFor()
+  // The browser notes the failed request itself.
+  takeConsole()
+})
+
 const native = (page: Page) => page.locator('#seats-wheels')
 const broken = `define(['react'], () => ({ default: { component() { throw new Error('Out of clay') } } }))`
 test.each([
@@ -179,6 +231,17 @@ test.each([
   await days(page).getByText('Thu 15 Oct').click()
   await days(page).getByRole('button', { name: 'Wheel 7' }).waitFor()
   expect(takeConsole().length > 0).toBe(code !== undefined)
+})
+
+test('a widget inside the page whose code is lost on its way comes with the next chance', async () => {
+  const page = await openPage()
+  await page.route('**/seats/wheels.js', route => route.abort())
+  await page.goto(`${host.address}/wheel?clientSideRender=true`)
+  await native(page).getByText('Seats at the wheel Didn’t Load').waitFor()
+  await page.unroute('**/seats/wheels.js')
+  await page.evaluate(() => void dispatchEvent(new Event('online')))
+  await native(page).getByText('Next evening: Thu 8 Oct').waitFor()
+  expect(takeConsole().length).toBeGreaterThan(0)
 })
 
 test('what is below a widget inside the page makes room when it grows', async () => {

@@ -249,6 +249,7 @@ export const fromApplications = {
     smRequestLogin: {
       data: { mode: 'text', language: 'text', callOnCancel: 'flag', checkCommunityCheckbox: 'flag' },
       reply: {} as { authResponse: true; data: object | null } | { wasCancelled: true },
+      mayTakeLong: true,
     },
     logOutCurrentMember: { data: { language: 'text', url: 'text' }, reply: {} as { onError: string } | undefined },
     authorizeMemberPages: { reply: {} as unknown },

@@ -80,9 +80,9 @@ export function infosOfAddress(
   info: HostNavigationInfo,
 ): HostNavigationInfos {
   if (!own(pagesDataItemsMap, info.pageId)?.isPopup) return { primaryPage: info }
-  const { skipHistory } = info
+  const { skipHistory, queryParams } = info
   return {
-    primaryPage: { pageId: mainPageId, ...(skipHistory && { skipHistory }) },
+    primaryPage: { pageId: mainPageId, ...(queryParams && { queryParams }), ...(skipHistory && { skipHistory }) },
     popupPage: { ...info, isPopup: true },
   }
 }

@@ -22,6 +22,9 @@ interface WholeRequest extends Omit<LayoutRequest, 'only'> {
   isForced?: boolean
 }
 
+/** Whether the last such run found this element. Otherwise it was drawn since. */
+export const wasThere = (element: Element): boolean => lastRuns.get(element.ownerDocument)?.boxes.has(element) ?? false
+
 /** Lays out all components that look different than before the last such run, which may have been before the viewer. */
 export function layOutChanged({ ids, changed = [], plain, isForced, ...request }: WholeRequest): LayoutResult {
   const { document } = request

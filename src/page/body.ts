@@ -1,9 +1,9 @@
 // The script at the start of the page's body, in an element with the id "quv-first-paint".
 import { attempt } from './attempt'
-import { completeSession, keepClicks, signalFirstPaint } from './bodyScripts'
+import { completeSession, keepClicks, reportStart, signalFirstPaint } from './bodyScripts'
 import { takeChoices } from './consentChoice'
 import { watchStart } from './startWatch'
 
-for (const script of [watchStart, keepClicks, takeChoices, completeSession, signalFirstPaint]) {
+for (const script of [watchStart, keepClicks, takeChoices, completeSession, signalFirstPaint, reportStart]) {
   attempt(() => script(window), console.error)
 }

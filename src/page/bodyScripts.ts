@@ -1,4 +1,6 @@
 // What the page does before the viewer's code arrives, but not yet in its head.
+import { attempt } from './attempt'
+import { allows, toQuery } from './beat'
 import type { QuvBiSession } from './globals'
 
 /**
@@ -49,4 +51,32 @@ export function signalFirstPaint(window: Window): void {
     })
   })
   observer.observe(window.document.body)
+}
+
+/** Reports to the operations service that the viewer has started to load. */
+export function reportStart(window: Window): void {
+  const session = window.quvBiSession
+  if (!session) return
+  const starts = (window.suvaro ??= {})
+  starts.apps = { ...starts.apps, 'fesk-viewer': { startLoadTime: window.performance.now() } }
+  // The browser opens the site's storage when something is first read from it. Meanwhile the page can be read.
+  setTimeout(() => {
+    // The stored id connects visits, so it needs the visitor's consent.
+    starts.sessionId ||=
+      (allows(window, 'analytics', 'functional') && attempt(() => window.localStorage['suvaro.logger.sessionId'])) ||
+      session.viewerSessionId
+    session.sendBeacon(
+      `${window.serviceTopology.biServerUrl}fesk-performance?appName=fesk-viewer${toQuery({
+        src: 72,
+        evid: 21,
+        dc: session.dc,
+        is_rollout: session.is_rollout,
+        is_cached: `${session.isCached}`,
+        session_id: starts.sessionId,
+        _: Math.random(),
+        is_sav_rollout: session.isSAVrollout,
+        is_dac_rollout: session.isDACrollout,
+      })}`,
+    )
+  })
 }

@@ -33,7 +33,10 @@ export function startConsent(window: Window): void {
 /** The visitor's choice in the cookie. `undefined` if there is none or if it is broken. */
 const storedChoice = (window: Window): ConsentDetails | undefined =>
   attempt(() => {
-    const stored = JSON.parse(decodeURIComponent(cookie(window, COOKIE)!)) as Record<string, unknown>
+    const value = cookie(window, COOKIE)
+    // Asked a hundred times during a start, and most visitors have no cookie. An exception costs much more than this.
+    const stored = value && (JSON.parse(decodeURIComponent(value)) as Record<string, unknown>)
+    if (!stored) return undefined
     const { temp, ts } = stored
     const decided = keys.filter(([key]) => typeof stored[key] === 'number')
     return {

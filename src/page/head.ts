@@ -1,9 +1,9 @@
 // The script in the page's head. It runs after the server's records, before all others.
 import { attempt } from './attempt'
 import { startConsent } from './consentPolicyManager'
-import { keepEvents, reportStart, requestDynamicModel } from './earlyScripts'
+import { keepEvents, requestDynamicModel } from './earlyScripts'
 import { startSession } from './session'
 
-for (const script of [keepEvents, startConsent, startSession, reportStart, requestDynamicModel]) {
+for (const script of [keepEvents, startConsent, startSession, requestDynamicModel]) {
   attempt(() => script(window), console.error)
 }

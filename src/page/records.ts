@@ -458,6 +458,8 @@ export interface NavigationInfo {
   transition?: string
   pageBackgroundColorOverride?: string
   isPopup?: boolean
+  /** Whether the popup opens by itself. */
+  isUnasked?: boolean
   anchorData?: string
   /** The fragment of a link's address, which names a place on the page. */
   fragment?: string
@@ -471,6 +473,8 @@ export interface NavigationInfo {
   restoreFocusTo?: string
   /** The key of the history entry to which "back" or "forward" could not lead, because its page didn't load. */
   historyEntry?: string
+  /** The server says that there is no such page any more. */
+  isGone?: boolean
   /** The page that could not be loaded, if this is the error page in its place. */
   failedPage?: NavigationInfo
   replaceHistory?: boolean

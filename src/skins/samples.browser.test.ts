@@ -11,6 +11,10 @@ test('no frame of a photo makes the page wider', async () => {
   expect(await page.photosThatWiden()).toEqual([])
 })
 
+test('a long option makes no drop-down list wider than its place', async () => {
+  expect(await page.listsThatWiden()).toEqual([])
+})
+
 test('every box and strip holds its content', async () => {
   // In these two, the content begins ten pixels outside the box. Sites were designed with that.
   const bubbles = ['Left', 'Right'].map(side => `wysiwyg.viewer.skins.area.BubbleArea${side}`)

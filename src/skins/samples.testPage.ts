@@ -3,6 +3,8 @@ import { createSkinCss, renderParam } from '../componentsCore/skin-utils/compile
 import type { SkinDefinition, SkinNode } from '../componentsCore/skin-utils/format'
 import { areaSkins } from './areas/everyday'
 import { otherAreaSkins } from './areas/others'
+import { comboBoxSkins } from './fields/comboBoxes'
+import { listSkins } from './fields/lists'
 import { imageSkins, photoSkins } from './photos/everyday'
 import { framedPhotoSkins } from './photos/framed'
 import { stripSkins } from './strips/everyday'
@@ -89,4 +91,13 @@ export const boxesThatCollapse = (): string[] =>
     const styles = { '': 'height:auto', inlineContent: 'position:relative;height:400px' }
     const [frame, inner] = show(skin, 'inlineContent', styles, 'data-is-open="true" data-is-absolute-layout="false"')
     return frame.bottom >= inner.bottom && frame.height >= 400 ? [] : name
+  })
+
+/** The skins of drop-down lists that are wider than their box when an option is long. */
+export const listsThatWiden = (): string[] =>
+  Object.entries({ ...comboBoxSkins, ...listSkins }).flatMap(([name, skin]) => {
+    show(skin, 'collection')
+    const list = document.querySelector('select')!
+    list.add(new Option('One that goes on '.repeat(9)))
+    return list.offsetWidth > document.querySelector<HTMLElement>('.p')!.offsetWidth ? name : []
   })

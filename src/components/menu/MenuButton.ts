@@ -67,7 +67,7 @@ export const MenuButton = defineComponent({
   /** Browsers also send pointer and focus events for a tap. We remember the tap, so that only its click counts. */
   onPointerEnter({ pointerType }: PointerEvent) {
     this.isTapped = pointerType === 'touch'
-    this.onFocus()
+    if (!this.isTapped) this.openSubMenu()
   },
   onPointerLeave({ pointerType }: PointerEvent) {
     if (pointerType !== 'touch') this.closeSubMenu()
@@ -76,8 +76,9 @@ export const MenuButton = defineComponent({
   onPointerCancel() {
     this.isTapped = false
   },
-  onFocus() {
-    if (!this.isTapped) this.openSubMenu()
+  /** After "back", the entry that a pointer had followed gets the focus again. Only keys open its list by that. */
+  onFocus({ currentTarget }: FocusEvent) {
+    if ((currentTarget as Element).matches(':focus-visible')) this.openSubMenu()
   },
   /** The space key follows the link. On an entry without a link, Enter and the space key open the list. */
   onKeyDown(event: KeyboardEvent) {

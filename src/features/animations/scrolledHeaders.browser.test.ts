@@ -1,12 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
-import { siteOf } from '../../../dev-host/site/example'
+import { exampleSite, siteOf } from '../../../dev-host/site/example'
 import { text } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
-function siteWithHeader() {
-  const site = siteOf([text('Far below', [0, 4000, 300, 40])])
+function siteWithHeader(site = siteOf([text('Far below', [0, 4000, 300, 40])])) {
   const { structure, data } = site.pages['masterPage']!
   const params = { animations: [{ name: 'HeaderHideToTop' }] }
   const items = JSON.stringify([{ action: 'scrollScrub', name: 'AnimateAfterScroll', targetId: 'SITE_HEADER', params }])
@@ -66,4 +65,22 @@ test('in a window narrower than the site, a fixed header moves sideways with the
   await expect.poll(left).toBe(-160)
   await page.evaluate(() => scrollTo(0, 0))
   await expect.poll(left).toBe(0)
+})
+
+test('a header stays while one of its lists is open, which would hang there without it', async () => {
+  const host = await startHost({ site: siteWithHeader(exampleSite()) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.getElementById("SITE_HEADER").getAnimations().length')
+  const top = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().top)
+  await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
+  await page.getByText('The glaze wall').waitFor()
+  await page.evaluate(() => scrollTo({ top: 600, behavior: 'instant' }))
+  await page.waitForTimeout(500)
+  expect(await top()).toBe(0)
+  await page.mouse.move(600, 700)
+  await page.getByText('The glaze wall').waitFor({ state: 'hidden' })
+  await page.evaluate(() => scrollTo({ top: 700, behavior: 'instant' }))
+  await expect.poll(top).toBe(-92)
 })

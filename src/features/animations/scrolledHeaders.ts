@@ -73,8 +73,11 @@ function scrub(timeline: Timeline, step: number, height: number): void {
 
 function turn(header: HeaderFollower, distance: number): void {
   const wayDown = own(moves, header.name)?.distance ?? Infinity
-  if (header.isAway ? distance >= -WAY_BACK : distance <= wayDown) return
+  if (header.isAway ? distance >= -WAY_BACK : distance <= wayDown || hasOpenList(header.element)) return
   header.isAway = !header.isAway
   if (header.isAway) header.timeline.play()
   else header.timeline.reverse()
 }
+
+/** The list of a menu would go on hanging into the window, without the menu. */
+const hasOpenList = (element: HTMLElement): boolean => Boolean(element.querySelector('[aria-expanded="true"]'))

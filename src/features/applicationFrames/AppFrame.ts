@@ -63,9 +63,6 @@ export const appFrame = defineMixin({
   componentWillMount() {
     this.setState({ address: this.findAddress() })
   },
-  componentWillReceiveProps(next) {
-    if (next.looks.addressCauses !== this.props.looks.addressCauses) this.followAddress()
-  },
   componentDidMount() {
     this.meetFrame()
   },
@@ -89,6 +86,7 @@ export const appFrame = defineMixin({
     this.endWishes()
   },
   awaitApplication() {
+    this.noteNetwork()
     this.props.reportFrame('started')
     if (this.isTPAWorker?.() || this.state.isAlive) return
     this.setTimeoutNamed('grace', () => this.setState({ overlay: 'preloader' }), OVERLAY_GRACE)
@@ -119,6 +117,7 @@ export const appFrame = defineMixin({
   },
 
   setAppIsAlive() {
+    this.isLost = false
     if (!this.state.isAlive) this.props.reportFrame('alive')
     this.stopWaiting()
     this.setState({ isAlive: true, overlay: undefined })

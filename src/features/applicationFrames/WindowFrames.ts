@@ -15,12 +15,17 @@ const windowFrame = defineMixin({
     screen: keys.TPA.windowSize,
     closeWindow: keys.TPA.closeWindow,
   },
-  members: {} as { address: string | undefined },
+  getInitialState: (): { address?: string | undefined; tries: number } => ({ tries: 0 }),
   componentWillMount() {
-    this.address = this.findAddress()
+    this.followAddress()
   },
-  componentWillReceiveProps({ looks }) {
-    if (looks.addressCauses !== this.props.looks.addressCauses) this.address = this.findAddress()
+  followAddress() {
+    this.noteNetwork()
+    this.setState({ address: this.findAddress() })
+  },
+  loadAnew() {
+    this.followAddress()
+    this.setState({ tries: this.state.tries + 1 })
   },
   /** Closes the window. What the application says then is the answer for the one that has opened it. */
   hide(said?: { message?: unknown }) {
@@ -32,7 +37,13 @@ const windowFrame = defineMixin({
   closeByClick() {
     this.hide()
   },
-  setAppIsAlive() {},
+  setAppIsAlive() {
+    this.isLost = false
+  },
+  windowElement(more: object) {
+    const { address, tries } = this.state
+    return (address ? this.frameElement(address, more, tries) : 'remove') as never
+  },
   greetFrame() {
     const { message } = this.props.compData
     const frame = this.getIframe()
@@ -114,7 +125,7 @@ export const TPAModal = defineComponent({
         onClick: this.closeByClick,
         style: { display: isBare ? 'none' : 'block' },
       },
-      iframe: (this.address ? this.frameElement(this.address, { onLoad: this.greetFrame }) : 'remove') as never,
+      iframe: this.windowElement({ onLoad: this.greetFrame }),
     }
   },
 })
@@ -189,7 +200,7 @@ export const TPAPopup = defineComponent({
       },
       frameWrap: { role: 'dialog', tabIndex: -1, 'aria-label': compData.title || this.props.looks.name },
       closeButton: { onClick: this.closeByClick, style: { display: isBare ? 'none' : 'block' } },
-      iframe: (this.address ? this.frameElement(this.address, { scrolling: 'no' }) : 'remove') as never,
+      iframe: this.windowElement({ scrolling: 'no' }),
       end: compData.persistent ? ('remove' as never) : { tabIndex: 0, onFocus: this.startAgain },
     }
   },

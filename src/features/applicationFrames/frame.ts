@@ -36,6 +36,8 @@ export interface FrameComponent {
   startListen(key: string, end: () => void): void
   stopListen(key: string): void
   isCompListensTo(key: string): boolean
+  /** Until the visitor has answered the application, its frame doesn't load anew. */
+  stayFor?(answer: Promise<unknown>): void
   /** For an application's own page: the application is at this place already. */
   keepAt?(place: SectionPlace): void
   /** For windows over the page. */

@@ -9,22 +9,68 @@ import type { WantedSize } from './frame'
 /** What frames may use. The visitor is still asked. */
 export const PERMISSIONS = 'autoplay; camera; microphone; geolocation; xr-spatial-tracking'
 
+/** In milliseconds: so long an application has for what follows from an answer, before its frame loads anew. */
+const AFTER_ANSWER = 1_000
+
 export const frameApi = defineMixin({
   mixins: [skinBasedComp],
   propTypes: { looks: keys.TPA.frame, getFrameAddress: keys.TPA.getFrameAddress },
   members: {} as {
     /** What the application has asked for, with what ends it. */
     wishes: Map<string, () => void>
+    /** What it waits for from the visitor. */
+    questions: Set<Promise<unknown>>
+    /** Whether its frame should have loaded anew since it has asked. */
+    isOutdated: boolean
+    /** Whether its frame was asked for without network, and so may only have the browser's error page. */
+    isLost: boolean
+    // Frames of external packages load when those say so.
+    followAddress?(): void
+    loadAnew?(): void
   },
   getInitialState: (): WantedSize => ({}),
   componentWillMount() {
     this.wishes = new Map()
+    this.questions = new Set()
+  },
+  componentWillReceiveProps({ looks }) {
+    if (looks.addressCauses === this.props.looks.addressCauses) return
+    this.isOutdated = true
+    this.followIfFree()
+  },
+  componentDidMount() {
+    window.addEventListener('online', this.loadLost)
   },
   componentWillUnmount() {
+    window.removeEventListener('online', this.loadLost)
     this.endWishes()
   },
   endWishes() {
     for (const key of this.wishes.keys()) this.stopListen(key)
+    this.questions.clear()
+    this.isOutdated = false
+  },
+
+  noteNetwork() {
+    this.isLost = !navigator.onLine
+  },
+  loadLost() {
+    if (this.isLost) this.loadAnew?.()
+  },
+
+  /** Only the frame that has asked the visitor something can hear the answer, so it stays until then. */
+  stayFor(answer: Promise<unknown>) {
+    this.questions.add(answer)
+    const end = (): void => {
+      this.questions.delete(answer)
+      this.followIfFree()
+    }
+    void answer.then(() => setTimeout(end, AFTER_ANSWER))
+  },
+  followIfFree() {
+    if (!this.isOutdated || this.questions.size) return
+    this.isOutdated = false
+    this.followAddress?.()
   },
 
   /** Where the application is now. */

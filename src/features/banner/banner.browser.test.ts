@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
-import { exampleSite } from '../../../dev-host/site/example'
+import { exampleSite, siteOf } from '../../../dev-host/site/example'
 import { openPage, phone } from '../../../tests/browser'
 
 test('a free site begins below its banner, also where the server drew it. Its background ends with it', async () => {
@@ -30,4 +30,18 @@ test('a free site begins below its banner, also where the server drew it. Its ba
     [1, 38, 0],
     [0, 0, 0],
   ])
+})
+
+test('on phones, the banner of a responsive site is no wider than the window', async () => {
+  const site = siteOf([])
+  site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel: { siteMetaData: { isResponsive: true } } }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const { x, width, height } = (await page.locator('#QUV_ADS .contents').boundingBox())!
+  expect(x).toBeGreaterThanOrEqual(0)
+  expect(x + width).toBeLessThanOrEqual(390)
+  expect(height).toBeLessThan(50)
 })

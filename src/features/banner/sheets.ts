@@ -31,7 +31,11 @@ export const freeSiteSheet = `${places('quv-ads-2')}
   display:flex;align-items:baseline;white-space:pre}
 .quv-ads-2 .content .quv-logo{width:auto;height:10.5px;padding:0 5px}
 .quv-ads-2 .one-app-banner .content{font-size:16px;font-weight:normal;color:#1c1c1c;line-height:38px;align-items:center}
-.quv-ads-2 .download-logo{height:22px;padding-left:10px;margin-left:-4px}`
+.quv-ads-2 .download-logo{height:22px;padding-left:10px;margin-left:-4px}
+@media (max-width:760px){.quv-ads-2 .desktop-top{padding:0 10px}
+.quv-ads-2 .desktop-top .text{font-size:11px;line-height:14px;flex-shrink:1}
+.quv-ads-2 .desktop-top .quv-logo{width:28px;height:11px}
+.quv-ads-2 .desktop-top .button{width:auto;height:32px;padding:0 12px;font-size:12px;white-space:nowrap}}`
 
 export const responsiveSheet = `${places('quv-ads-responsive')}
 .quv-ads-responsive{${row}height:50px;padding:9px 0;background:#fff;box-shadow:0 2px 12px 0 rgba(164,168,192,.2)}

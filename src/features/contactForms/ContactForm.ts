@@ -124,7 +124,8 @@ const contactForm = (name: string): ComponentDefinition =>
       const { compData, errorMessage, validationErrorMessage } = this.props
       const texts: Readonly<Record<Stage, string>> = {
         open: '',
-        sending: '',
+        // The line for the answer is there already, so what is below the form moves once at most.
+        sending: '\u00a0',
         sent: compData?.['successMessage'] || 'Thank you. Your message is on its way.',
         failed: errorMessage || 'Your message could not be sent. Please try again.',
         incomplete: validationErrorMessage || 'Please look at the marked fields.',

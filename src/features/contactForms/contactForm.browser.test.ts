@@ -79,3 +79,28 @@ test('what lies below a form makes room for its fields, though its code comes la
     })
   await expect.poll(gap).toBeGreaterThan(0)
 })
+
+test('the answer finds its line below the fields free, so nothing twitches while the form is sent', async () => {
+  const form: Part = {
+    id: 'letter',
+    style: 'contactForm',
+    box: [0, 0, 240, 200],
+    mobile: undefined,
+    data: { type: 'ContactForm', successMessage: 'Sent.' },
+  }
+  const host = await startHost({ site: siteOf([form]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const place = () => page.evaluate(() => document.querySelector<HTMLElement>('#letter button')!.offsetTop)
+  for (const input of await page.locator('#letter input, #letter textarea').all()) await input.fill('ann@example.com')
+  let meanwhile = 0
+  await page.route('**/activities?*', async route => {
+    meanwhile = await place()
+    await route.continue()
+  })
+  await page.getByRole('button', { name: 'Send' }).click()
+  await page.getByText('Sent.').waitFor()
+  expect(await place()).toBe(meanwhile)
+})

@@ -100,7 +100,7 @@ test('an address without a post’s name shows the newest one, and search engine
 })
 
 test('while the service is away the rest of the page stands, and one click heals all parts', async () => {
-  host.fail('/apps/', 500)
+  host.fail('/apps/', 404)
   // Nobody has opened this address before, so the server hasn't kept a page for it.
   const page = await visit('/journal/Page/2')
   await page.getByText('The journal').waitFor()
@@ -108,7 +108,21 @@ test('while the service is away the rest of the page stands, and one click heals
   host.restore()
   await page.getByRole('button', { name: 'Try again' }).first().click()
   await expect.poll(() => shown(page)).toBe(6)
-  expect(takeConsole().every(line => line.includes('500'))).toBe(true)
+  expect(takeConsole().every(line => line.includes('404'))).toBe(true)
+})
+
+test.each([
+  ['blog', '/journal', 6],
+  ['list', '/courses', 1],
+])('the parts of a %s that failed come by themselves once the network is back', async (_, path, count) => {
+  const page = await openPage()
+  await page.route('**/apps/**', route => route.abort())
+  await page.goto(`${host.address}${path}?clientSideRender=true`)
+  await expect.poll(() => page.getByRole('button', { name: 'Try again' }).count()).toBe(count)
+  await page.unroute('**/apps/**')
+  await page.evaluate(`dispatchEvent(new Event('online'))`)
+  await expect.poll(() => shown(page)).toBe(count)
+  expect(takeConsole().every(line => line.includes('ERR_FAILED'))).toBe(true)
 })
 
 test('a slow service holds the next page for a moment only', async () => {
@@ -167,6 +181,28 @@ test('code and tables at the beginning of a post stay in the column of the list'
   await code.waitFor()
   const right = async (one: typeof part) => (({ x, width }) => x + width)((await one.boundingBox())!)
   expect(await right(code)).toBeLessThanOrEqual(await right(part))
+})
+
+test('in a post, the words of a wide table stay whole, and large letters have room for their lines', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const cells = '<td>cell number</td>'.repeat(14)
+  const text = `<table><tr>${cells}</tr></table><p><span style="font-size:60px">${'Large '.repeat(20)}</span></p>`
+  const posts = [{ ...first!, mediaText: { text } }]
+  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/single-post/${first!['permalink']}`)
+  /** The tops of the lines. */
+  const lines = (selector: string) =>
+    page.locator(selector).evaluate(one => {
+      const range = document.createRange()
+      range.selectNodeContents(one)
+      return [...new Set([...range.getClientRects()].map(({ top }) => top))]
+    })
+  expect(await lines('article td >> nth=0')).toHaveLength(2)
+  const [one, next] = await lines('article p span')
+  expect(next! - one!).toBeGreaterThanOrEqual(60)
 })
 
 test('what is below a post makes room for what comes into it later', async () => {

@@ -20,6 +20,22 @@ const SMALLEST_ON_PHONES = 13
 /** Skins mark fields that have an error message. */
 const validityOf = (message: string | undefined): string => (message ? 'invalid' : 'valid')
 
+/**
+ * Site code may put what is typed into another form, such as capitals or groups of digits. The browser then moves the
+ * caret to the end. Afterwards, what stood behind the caret does so again.
+ */
+function caretKeeper(input: Element | undefined): () => void {
+  const { value, selectionEnd } = (input ?? {}) as Partial<HTMLInputElement>
+  // Fields for numbers and addresses tell no position.
+  if (!value || typeof selectionEnd !== 'number' || input !== document.activeElement) return () => {}
+  const behind = value.length - selectionEnd
+  return () => {
+    const field = input as HTMLInputElement
+    const at = Math.max(0, field.value.length - behind)
+    field.setSelectionRange(at, at)
+  }
+}
+
 export const TextInput = defineComponent({
   displayName: 'TextInput',
   statics: {
@@ -56,7 +72,8 @@ export const TextInput = defineComponent({
     if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
     const value = next.compData?.value
     // While the model doesn't know the latest input yet, its old value must not overwrite it.
-    if (value !== undefined && value !== compData?.value && value !== this.state.value) this.setState({ value })
+    if (value !== undefined && value !== compData?.value && value !== this.state.value)
+      this.setState({ value }, caretKeeper(this.refs.input))
   },
 
   field() {

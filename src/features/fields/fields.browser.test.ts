@@ -33,6 +33,15 @@ test('each letter reaches the model, and site code hears of one change when the 
   expect(await input.inputValue()).toBe('by site code')
 })
 
+test('the visitor goes on typing where he is while site code puts his words into another form', async () => {
+  const { page, input } = await show('TextInput', { compData: { value: '5550142' } })
+  await input.focus()
+  await page.keyboard.press('ArrowLeft')
+  await page.evaluate(`field.update({ compData: { value: '555 01 42' } })`)
+  await page.keyboard.type('9')
+  expect(await input.inputValue()).toBe('555 01 492')
+})
+
 test('what is wrong stands beside a field once the visitor has left it, until that is mended', async () => {
   const { page, input, fault } = await show('TextInput', {
     compData: { textType: 'email' },

@@ -92,12 +92,12 @@ export const Displayer = defineComponent({
 
   getSkinProperties() {
     const { props } = this
-    const { compProp, imageWrapperSize, isResponsive } = props
+    const { compProp, imageWrapperSize } = props
     const { title, description } = this.item()
     const textAlign = compProp?.alignText ?? 'left'
     return {
       '': this.rootProps(),
-      imageWrapper: isResponsive ? {} : { style: wrapperStyle(imageWrapperSize) },
+      imageWrapper: { style: wrapperStyle(imageWrapperSize) },
       title: { dir: 'auto', children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
       description: { dir: 'auto', children: lines(description), style: { textAlign }, itemProp: 'description' },
       image: this.picture(),
@@ -135,13 +135,14 @@ export const Displayer = defineComponent({
       'data-is-responsive': Boolean(props.isResponsive),
       itemScope: true,
       itemType: schema,
-      ...(props.isResponsive && { style: { position: 'relative' } }),
+      // On responsive sites, components get none of their places from the site. This one comes from the gallery.
+      style: props.style,
     }
   },
 
   picture(): Record<string, unknown> {
     const { props } = this
-    const { id, styleId, imageWrapperSize, isResponsive } = props
+    const { id, styleId, imageWrapperSize } = props
     const item = this.item()
     const image = componentClass(Image)
     const box = getContainerSize(imageWrapperSize, this.frame(), Boolean(this.getFromExports('addMarginToContainer')))
@@ -155,8 +156,9 @@ export const Displayer = defineComponent({
       imageData: { itemProp: 'contentUrl', ...item, alt: item.title || item.alt },
       displayMode: 'fill',
       shouldRenderSrc: props.shouldRenderSrc && !props.isCopy,
-      style: isResponsive ? {} : { position: 'relative', overflow: 'hidden' },
-      ...(!isResponsive && { containerWidth: box.width, containerHeight: box.height }),
+      style: { position: 'relative', overflow: 'hidden' },
+      containerWidth: box.width,
+      containerHeight: box.height,
     }
   },
 

@@ -58,7 +58,7 @@ export const MatrixGallery = defineComponent({
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { width } = this.gallerySize()
     // The designed height is that of the first rows.
-    const height = numberOf(this.props.style?.height)
+    const height = this.state.box?.height ?? numberOf(this.props.style?.height)
     const item = getItemSize({ width, height }, { columns, rows: designed, margin, widthDiff, heightDiff })
     return {
       '': {
@@ -68,7 +68,8 @@ export const MatrixGallery = defineComponent({
         'data-height-diff': heightDiff,
         'data-width-diff': widthDiff,
         'data-presented-row': shown,
-        ...(shown > designed && { style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }) } }),
+        ...(shown > designed &&
+          height && { style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }) } }),
       },
       itemsContainer: { children: this.displayers(item) },
       showMore: {

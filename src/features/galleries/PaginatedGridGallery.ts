@@ -219,7 +219,8 @@ export const PaginatedGridGallery = defineComponent({
         'data-query': item.id,
         'data-image-index': imageIndex,
         onMouseEnter: hover,
-        onFocus: hover,
+        // A pointer that has followed a picture mustn't leave its texts open after "back".
+        onFocus: ({ currentTarget }: FocusEvent) => (currentTarget as Element).matches(':focus-visible') && hover(),
         onKeyDown: this.openByKey,
         onTouchStart: ({ touches }: TouchEvent) => (this.isTurning ? this.endTurn(touches[0]!) : this.touch(item)),
         ...(page === 'curr' &&

@@ -1,23 +1,30 @@
 // A gallery that shows one picture at a time. It changes by itself, by buttons and by swipes.
 import type { VNode } from 'preact'
 import { compStateMixin, defineComponent, keyboardInteractions } from '../../componentsCore'
+import type { Size } from '../../helpers/pictures'
 import { announced, galleryAutoPlayMixin } from './autoPlay'
+import { itemSkinOf } from './differences'
 import { displayersMixin } from './displayers'
-import { itemsOf } from './items'
+import { type GalleryItem, itemsOf } from './items'
 import { shownPictureMixin } from './shownPicture'
 
 interface State {
   /** The previous picture, which stays below the new one while that fades in. */
   leaving: number | undefined
 }
+/** The space beside and below the picture, where its texts are. The buttons stay on the picture. */
+interface TextRoom {
+  beside: number
+  below: number
+}
 /**
  * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
  * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
-const sideButton = (side: 'left' | 'right', below: number, isAtTop: boolean) => ({
+const sideButton = (side: 'left' | 'right', { beside, below }: TextRoom, isAtTop: boolean) => ({
   direction: 'ltr',
   position: 'absolute',
-  [side]: 0,
+  [side]: side === 'right' ? beside : 0,
   ...(isAtTop
     ? { top: 0, height: 45, lineHeight: '40px' }
     : { top: `calc(50% - ${32 + below / 2}px)`, height: 65, lineHeight: '60px' }),
@@ -25,16 +32,27 @@ const sideButton = (side: 'left' | 'right', below: number, isAtTop: boolean) => 
   fontSize: 40,
   textAlign: 'center',
 })
-/** On a picture of fewer pixels, a text of a few lines reaches over the middle. */
-const NARROW = 400
-const corner = (right: number, bottom: number) => ({
+const corner = (right: number, { beside, below }: TextRoom) => ({
   position: 'absolute',
-  bottom,
-  right,
+  bottom: below,
+  right: right + beside,
   height: 28,
   padding: '0 10px',
   lineHeight: '28px',
 })
+
+/** Whether texts on the picture may reach up to buttons in its middle. Their height is estimated from usual letters. */
+function reachesMiddle(items: readonly GalleryItem[], { width, height }: Size): boolean {
+  const lettersInLine = Math.max(1, (width - 110) / 8.5)
+  const linesOf = (text = ''): number =>
+    text
+      ? text.split(/\r\n|\r|\n/).reduce((sum, line) => sum + Math.max(1, Math.ceil(line.length / lettersInLine)), 0)
+      : 0
+  return items.some(({ title, description }) => {
+    const lines = linesOf(title) + linesOf(description)
+    return lines > 0 && 20 + lines * 25 > height / 2 - 33
+  })
+}
 
 export const SlideShowGallery = defineComponent({
   displayName: 'SlideShowGallery',
@@ -62,10 +80,8 @@ export const SlideShowGallery = defineComponent({
       visibility: !compProp?.['isHidden'] && compProp?.[flag] !== false && length > 1 ? 'visible' : 'hidden',
     })
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
-    // The texts are below the picture, where a long title needs the whole width.
-    const below = this.itemDifferences().heightDiff
-    const hasTexts = itemsOf(compData).some(({ title, description }) => title || description)
-    const isAtTop = !below && hasTexts && this.gallerySize().width < NARROW
+    const room = this.textRoom()
+    const isAtTop = !room.below && !room.beside && reachesMiddle(itemsOf(compData), this.gallerySize())
     const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
       role: 'button',
       tabIndex: 0,
@@ -73,7 +89,7 @@ export const SlideShowGallery = defineComponent({
       onClick,
       onKeyDown,
       children: sign,
-      style: { ...sideButton(side, below, isAtTop), ...visibleBy('showNavigation') },
+      style: { ...sideButton(side, room, isAtTop), ...visibleBy('showNavigation') },
     })
     const autoplay = this.autoPlayButtonProps()
     return {
@@ -96,15 +112,21 @@ export const SlideShowGallery = defineComponent({
       counter: {
         children: `${this.state.currentIndex + 1}/${length || 1}`,
         // On a low picture it lies over a button.
-        style: { ...corner(0, below), pointerEvents: 'none', ...visibleBy('showCounter') },
+        style: { ...corner(0, room), pointerEvents: 'none', ...visibleBy('showCounter') },
       },
       autoplay: {
         ...autoplay,
         onKeyDown,
         children: this.state.$slideshow === 'autoplayOn' ? '❙❙' : '▶',
-        style: { ...corner(60, below), ...(autoplay['style'] as object) },
+        style: { ...corner(60, room), ...(autoplay['style'] as object) },
       },
     }
+  },
+
+  textRoom(): TextRoom {
+    const { widthDiff, heightDiff } = this.itemDifferences()
+    const frame = this.getSumParamValue('imageWrapperBottom', itemSkinOf(this.getSkinExports() ?? {}))
+    return { beside: widthDiff, below: heightDiff || frame }
   },
 
   labelOf(name: 'Previous' | 'Next'): string {

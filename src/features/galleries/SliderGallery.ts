@@ -82,7 +82,7 @@ export const SliderGallery = defineComponent({
     const { margin, aspectRatio } = this.properties()
     const exported = this.getSkinExports()
     const gap = typeof margin === 'number' ? margin : GAP
-    const { width, height } = { ...style, ...dimensions } as Record<string, unknown>
+    const { width, height } = { ...style, ...dimensions, ...this.state.box } as Record<string, unknown>
     const itemHeight = Math.floor(numberOf(height) + Math.abs(numberIn(exported, 'itemContainerAdditionalHeight')))
     const box = { width: Math.floor(itemHeight * (aspectRatio || 1)), height: itemHeight }
     const items = itemsOf(compData)

@@ -1,7 +1,7 @@
 // Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../../../dev-host'
+import { type Host, image, siteOf, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 
 let host: Host
@@ -98,22 +98,54 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
 })
 
-test('on phones, the buttons of a slide show leave the text on its picture free', async () => {
-  const site = exampleSite()
-  const skin = 'wysiwyg.viewer.skins.gallery.SlideShowTextOverlay'
-  site.pages['masterPage']!.data['theme_data']!['slideShow']!['skin'] = skin
-  const { structure, data } = site.pages['shelf']!
-  Object.assign(structure.mobileComponents!.find(({ id }) => id === 'shelf-show')!, { skin })
-  for (const item of Object.values(data['document_data']!))
-    if (item.type === 'Image') item['description'] = 'It was thrown on a Monday, and fired in the night to Sunday.'
+test('the buttons of a slide show leave its texts free, however long these are', async () => {
+  const looks = ['TextOverlay', 'TextFloating', 'TextRight', 'GallerySloopy', 'Iron']
+  const about = 'It was thrown on a Monday, and fired in the night to Sunday. '
+  const items = [1, 5].map(times => ({ ...image('jug.jpg', ''), title: 'A jug', description: about.repeat(times) }))
+  const site = siteOf(
+    looks.map((look, at) => ({
+      id: `show-${look}`,
+      style: 'slideShow',
+      box: [(at % 2) * 500, Math.floor(at / 2) * 340, 470, 320],
+      mobile: [20, at * 260, 280, 250],
+      data: { type: 'ImageList', items },
+      properties: { type: 'SlideShowGalleryProperties', showAutoplay: true, showCounter: true },
+    })),
+  )
+  const themes = site.pages['masterPage']!.data['theme_data']!
+  const { components, mobileComponents } = site.pages['home']!.structure
+  for (const node of [...components!, ...mobileComponents!]) {
+    const look = node.id.replace('show-', '')
+    const skin = `${look === 'Iron' ? 'skins.viewer.gallery.' : 'wysiwyg.viewer.skins.gallery.'}SlideShow${look}`
+    themes[look] = { ...themes['slideShow']!, id: look, skin }
+    Object.assign(node, { skin, styleId: look })
+  }
   const host = await startHost({ site })
   onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(`${host.address}/shelf`)
-  const [button, text] = await Promise.all(
-    ['buttonPrev', 'displayer0panel'].map(part => page.locator(`#shelf-show${part}`).boundingBox()),
-  )
-  expect(button!.y + button!.height).toBeLessThanOrEqual(text!.y)
+  for (const device of [{}, phone]) {
+    const page = await openPage(device)
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    for (const look of looks) await page.locator(`#show-${look}buttonNext`).click()
+    const covered = await page.evaluate(looks => {
+      const boxOf = (id: string) => document.getElementById(`show-${id}`)!.getBoundingClientRect()
+      return looks.flatMap(look =>
+        ['buttonPrev', 'buttonNext', 'autoplay', 'counter'].flatMap(button =>
+          ['title', 'description'].flatMap(text => {
+            const [over, panel] = [boxOf(look + button), boxOf(`${look}displayer1panel`)]
+            const under = boxOf(`${look}displayer1${text}`)
+            const isCovered =
+              over.left < under.right &&
+              under.left < over.right &&
+              over.top < Math.min(under.bottom, panel.bottom) &&
+              Math.max(under.top, panel.top) < over.bottom
+            return isCovered ? [`${look}: ${button} over ${text}`] : []
+          }),
+        ),
+      )
+    }, looks)
+    expect(covered).toEqual([])
+  }
 })
 
 test('a grid shows further rows, and what stands below makes room', async () => {

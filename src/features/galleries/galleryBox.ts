@@ -1,9 +1,12 @@
-// Reads the size of a gallery, and the space that its skin needs.
+// Finds the size of a gallery, and the space that its skin needs.
 import { defineMixin, keys, skinInfoMixin } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins/exports'
 
 export const numberOf = (length: unknown): number => Number.parseFloat(String(length)) || 0
+
+/** The shape of a gallery whose height nobody has set: all that is in it would have none. */
+const SHAPE = '2 / 1'
 
 export const galleryBoxMixin = defineMixin({
   mixins: [skinInfoMixin],
@@ -11,12 +14,33 @@ export const galleryBoxMixin = defineMixin({
     id: keys.Component.id,
     style: keys.Component.style,
     getGalleryMeasures: keys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
+    isResponsive: keys.RendererModel.isResponsive,
+  },
+  members: {} as { sizes?: ResizeObserver },
+  getInitialState: (): { box?: Size } => ({}),
+
+  /** On responsive sites no layout runs, and the style sheet decides the size. */
+  componentDidMount() {
+    const root: HTMLElement | undefined = this.refs['']
+    if (!this.props.isResponsive || !root) return
+    this.sizes = new ResizeObserver(() => this.measureBox(root))
+    this.sizes.observe(root)
+  },
+  componentWillUnmount() {
+    this.sizes?.disconnect()
+  },
+  measureBox(root: HTMLElement) {
+    const { clientWidth: width, clientHeight: height } = root
+    if (width && !height) root.style.aspectRatio = SHAPE
+    // A gallery that has become higher by more rows has the height of its first ones.
+    else if (width) this.setState({ box: { width, height: root.style.height ? this.gallerySize().height : height } })
   },
 
   /** The measured size, or the designed one before the first layout. */
   gallerySize(): Size {
-    const { id, style, getGalleryMeasures } = this.props
-    const { width, height } = getGalleryMeasures?.(id) ?? {}
+    if (this.state.box) return this.state.box
+    const { id, style, isResponsive, getGalleryMeasures } = this.props
+    const { width, height } = (!isResponsive && getGalleryMeasures?.(id)) || {}
     return { width: width || numberOf(style?.width), height: height || numberOf(style?.height) }
   },
   galleryDifferences(): { widthDiff: number; heightDiff: number } {

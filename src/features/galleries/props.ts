@@ -5,6 +5,7 @@ import { isOpen } from '../../view-model/input/experiments'
 import { callbacks } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { isResponsive } from '../../view-model/site/site'
 import { compLayout, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { compStyle } from '../../view-model/styles/inlineStyle'
@@ -49,9 +50,14 @@ const stopAutoPlay = callbacks((site, id, timer: number | null): void => {
 const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | 'height', part: string]>) =>
   callbacks((site, ownId, id: string = ownId): { [name in N]?: number } => {
     const { measureMap } = site.$model.LayoutAspect
-    if (!measureMap) return {}
+    const isLaidOutByBrowser = site.$read(isResponsive)
+    if (!measureMap && !isLaidOutByBrowser) return {}
     const entries = Object.entries(parts) as [N, readonly ['width' | 'height', string]][]
-    return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measureMap[side][id + part]])) as {
+    const measure = (side: 'width' | 'height', partId: string): number | undefined =>
+      isLaidOutByBrowser
+        ? site.$read(windowObject)?.document.getElementById(partId)?.getBoundingClientRect()[side]
+        : measureMap?.[side][partId]
+    return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measure(side, id + part)])) as {
       [name in N]?: number
     }
   })

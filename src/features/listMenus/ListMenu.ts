@@ -4,6 +4,7 @@ import {
   type ComponentDefinition,
   defineComponent,
   defineMixin,
+  endClick,
   keys,
   type MenuItem,
   skinBasedComp,
@@ -71,7 +72,15 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     getDefaultSkinName: () => skin,
     /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
     getInitialState: () => ({ isFollowed: false }),
-    followEntry({ target, detail }: MouseEvent) {
+    members: {} as { wasOpen?: boolean },
+    notice({ target }: Event) {
+      const list = (target as Element).closest('li')?.querySelector('ul')
+      this.wasOpen = !list || getComputedStyle(list).visibility === 'visible'
+    },
+    /** A finger can't hover: its first tap on an entry opens the list there, and the second follows the link. */
+    followEntry(event: MouseEvent) {
+      const { target, detail } = event
+      if ((event as PointerEvent).pointerType === 'touch' && !this.wasOpen) return endClick(event)
       const link = (target as Element).closest<HTMLElement>('li li > a[href]')
       if (!link || !detail) return
       link.blur()
@@ -90,6 +99,7 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
             'data-is-followed': this.state.isFollowed,
             onClick: this.followEntry,
             onMouseLeave: () => this.state.isFollowed && this.setState({ isFollowed: false }),
+            onPointerDown: this.notice,
           }),
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },

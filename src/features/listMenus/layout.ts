@@ -1,22 +1,28 @@
 // Makes vertical menus as large as their entries. Nested lists open downwards, or upwards near the bottom of the
-// window.
+// window, and at the side that the owner has chosen, unless only the other one has room.
 import { asHighAsContent } from '../../layout/contentHeight'
 import { type Layouter, setStyle } from '../../layout/layouter'
 import { EXPANDABLE, TINY, VERTICAL } from './types'
 
-const verticalMenuLayout: Layouter<number> = {
+const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, number> }> = {
   types: [VERTICAL],
   parts: ['menuContainer'],
-  measure({ id, measures }) {
+  measure({ id, node, measures }) {
     const [width, height] = [measures.width[`${id}menuContainer`], measures.height[`${id}menuContainer`]]
     if (width && height) {
       measures.width[id] = width
       measures.height[id] = height
     }
-    return window.scrollY
+    const { left, right } = node.getBoundingClientRect()
+    return { scrolled: window.scrollY, room: { left, right: document.documentElement.clientWidth - right } }
   },
-  patch({ id, node, measures, site }, scrolled) {
+  patch({ id, node, measures, site }, { scrolled, room }) {
     if (site.isMobileView) return
+    // A list is at least as wide as the menu, and so is one beside it.
+    const needed = (measures.width[id] ?? 0) * (node.querySelector('ul ul ul') ? 2 : 1)
+    const { openSide = 'right' } = node.dataset
+    const otherSide = openSide === 'left' ? 'right' : 'left'
+    node.dataset['opensTo'] = room[openSide]! < needed && room[otherSide]! >= needed ? otherSide : openSide
     const top = (measures.absoluteTop[id] ?? 0) - scrolled
     const isHigh = Math.floor((measures.height['screen'] ?? 0) / 2) > top
     node.dataset['openDirection'] = `subMenuOpenDir-${isHigh ? 'down' : 'up'}`

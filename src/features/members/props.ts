@@ -41,7 +41,7 @@ export const siteProps = {
 const loginText = (id: string, key: string, $: Read): string =>
   $(textsOf)<Record<string, string>>(
     'loginButtonTranslations',
-    compData(id, $)?.['language'] ?? languageOf(id, $) ?? 'en',
+    (!barOf(id, $) && compData(id, $)?.['language']) || languageOf(id, $) || 'en',
     {},
   )?.[key] ?? ''
 

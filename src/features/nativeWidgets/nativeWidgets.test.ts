@@ -35,13 +35,17 @@ test.each([
     await vi.waitFor(() => expect(site.structure['cart']!.componentType).toBe(NATIVE))
     expect([site.structure['old']!.componentType, site.structure['home']!.components]).toEqual([FRAME, ['cart', 'old']])
     expect(site.dataRequirementCheckers).toMatchObject({ NavigationAspect: true, TPAWidgetNativeAspect: false })
-    const [[address, answered]] = requireTPANativeCode.mock.calls as [any[]]
-    expect(address).toBe('https://code.example/cart.js')
-    answered(answer)
-    expect(site.$model.TPAWidgetNativeAspect?.data?.['cart']).toEqual(expected)
+    const tries = warnings ? 2 : 1
+    for (let tried = 0; tried < tries; tried++) {
+      await vi.waitFor(() => expect(requireTPANativeCode).toHaveBeenCalledTimes(tried + 1))
+      const [address, answered] = requireTPANativeCode.mock.calls[tried]!
+      expect(address).toBe('https://code.example/cart.js')
+      answered(answer)
+    }
+    await vi.waitFor(() => expect(site.$model.TPAWidgetNativeAspect?.data?.['cart']).toEqual(expected))
     expect([site.dataRequirementsState, requireTPANativeCode.mock.calls.length, takeConsole().length]).toEqual([
       true,
-      1,
+      tries,
       warnings,
     ])
   },

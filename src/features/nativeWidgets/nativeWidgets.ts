@@ -1,9 +1,11 @@
 // Application widgets that bring their own component, which is drawn in the page and not in a frame.
 import { isFilled } from '../../helpers/records'
+import { patiently } from '../../helpers/visitor/patience'
 import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import type { AddedComponent } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
@@ -71,17 +73,22 @@ interface WidgetModule {
   default?: { component?: unknown; getCompCss?: unknown }
 }
 export const widgetRequests = askForMissing(missingWidgets, requestCode)
-/** A widget whose code could not be loaded stays empty. */
+/** In place of a widget whose code could not be loaded stands a note, until the code comes after all. */
 function requestCode(site: ViewerSite, widgetId: string): void {
   const address = site.$read(missingCode, widgetId)!
-  site.$call('requireTPANativeCode', address, answer => {
+  const take = (answer: unknown): void => {
     const { component, getCompCss } = (answer as WidgetModule | undefined)?.default ?? {}
     if (!component) {
       const error = new Error(`The widget ${widgetId} has no component at ${address}.`, { cause: answer })
       site.$call('captureError', error, { tags: { platformViewer: true, 'tpa-native': true }, extras: { widgetId } })
     }
     site.setNativeComponentData(widgetId, { component, getCompCss })
-  })
+  }
+  const ask = (): Promise<unknown> =>
+    new Promise((resolve, reject) =>
+      site.$call('requireTPANativeCode', address, answer => (answer instanceof Error ? reject : resolve)(answer)),
+    )
+  void patiently(site.$read(windowObject), ask, { failed: take }).then(take)
 }
 
 /** In the editor, removes the widgets' initial props, because the editor sets them. */

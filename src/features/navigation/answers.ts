@@ -100,9 +100,15 @@ export function showFailure(this: ViewerSite): void {
     this.setNavigationInteractedStarted(false)
     this.$call('interactionEnded', INTERACTION)
   }
-  const tryAgain = (): void =>
-    failed?.historyEntry ? this.$call('goToEntry', failed.historyEntry) : start(this, failed!)
-  offerAnotherTry(this.$read(windowObject)?.document, failed && tryAgain, this.$read(translateAriaLabel))
+  const window = this.$read(windowObject)
+  const tryAgain = (): void => {
+    if (failed?.isGone) window?.location.reload()
+    else if (failed?.historyEntry) this.$call('goToEntry', failed.historyEntry)
+    else start(this, failed!)
+  }
+  // Nobody misses a popup that he hasn't asked for.
+  const isMissed = failed && !failed.isUnasked
+  offerAnotherTry(window?.document, isMissed ? tryAgain : null, this.$read(translateAriaLabel))
 }
 
 const INTERACTION = 'page-navigation'
@@ -114,8 +120,10 @@ function withLanguage(site: ViewerSite, route: Request): Request {
 }
 
 function start(site: ViewerSite, given: Request, mayRetry = true): void {
-  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, given)
   const infos = site.$model.navigationInfos
+  // Popups have no address. They open and close above the page that is there.
+  const isOfPopup = given.isPopup || (infos.popupPage && !isOtherPage(infos.primaryPage, given))
+  if (site.$model.NavigationBaseAspect.isOff && !isOfPopup) return openPlainly.call(site, given)
   const isRoute = !given.pageId && given.routerDefinition !== undefined
   const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.

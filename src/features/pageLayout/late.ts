@@ -1,11 +1,12 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import { nextTask } from '../../frames/nextTask'
 import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, type LayoutResult, type ServerLayout } from '../../layout/run'
-import { layOutChanged, layOutSome } from '../../layout/unchanged'
+import { layOutChanged, layOutSome, wasThere } from '../../layout/unchanged'
 import { Latecomer, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
@@ -48,10 +49,19 @@ const hasCause = value($ => {
   return fontLoaded || windowResized || Object.keys(pendingReLayoutComps).length > 0
 })
 
-/** The run is a microtask, so that it comes after the render of the same change. */
+/**
+ * The run is a microtask, so that it comes after the render of the same change. Markup of the server that has just been
+ * adopted stands where it belongs, so its first run is a task of its own.
+ */
 const nextRun = effect(planRun, $ => $(canRun) && $(hasCause) && [])
 function planRun(this: ViewerSite): void {
-  queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
+  const run = (): void => void (this.$read(canRun) && runLayout(this))
+  if (this.$read(layout).measureMap || !isAdopted(this)) queueMicrotask(run)
+  else void nextTask().then(run)
+}
+function isAdopted({ $read }: ViewerSite): boolean {
+  const page = $read(windowObject)?.document.getElementById($read(primaryPageId) ?? '')
+  return page ? wasThere(page) : false
 }
 
 const resizes = input('ScreenDimensionsAspect/resizeCounter')

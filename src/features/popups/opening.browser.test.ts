@@ -1,7 +1,7 @@
 // Checks popups that open by themselves.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openPage, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -27,4 +27,16 @@ test('of two popups for a page’s load, the second opens once the first is clos
     await page.getByRole('dialog').getByText('Close', { exact: true }).click()
   }
   await page.getByRole('dialog').waitFor({ state: 'detached' })
+})
+
+test('a popup that nobody has asked for fails in silence', async () => {
+  const page = await openPage()
+  const html = await (await fetch(host.address)).text()
+  const [, file] = /"pageId":"ask"[^}]*"pageJsonFileName":"(\w+)/.exec(html)!
+  await page.route(new RegExp(file!), request => request.abort())
+  await page.goto(host.address)
+  await page.waitForFunction('window.feskInstance?.$model.NavigationBaseAspect.failedNavigation')
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.getByRole('alert').count()).toBe(0)
+  takeConsole()
 })

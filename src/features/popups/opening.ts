@@ -58,7 +58,7 @@ function openNextPopup(this: ViewerSite, behavior: PopupBehavior, pageId: string
   const isStillThere = compId === 'masterPage' || compId === pageId
   if (!isStillThere || !mayOpen(this.$read, behavior)) return forgetPopup.call(this, behavior)
   this.setPopupOpenedByPageLoad(targetId, true)
-  this.$call('navigateTo', { pageId: targetId })
+  this.$call('navigateTo', { pageId: targetId, isUnasked: true })
 }
 
 /** Until a popup is open, it stays the first one. Another would take its place. */

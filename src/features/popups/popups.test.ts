@@ -51,7 +51,7 @@ test.each<[string, Record<string, any>, number]>([
   vi.advanceTimersByTime(50_000)
   expect(navigateTo).not.toHaveBeenCalled()
   vi.advanceTimersByTime(10_000)
-  expect(navigateTo.mock.calls).toEqual(times ? [[{ pageId: 'offer' }]] : [])
+  expect(navigateTo.mock.calls).toEqual(times ? [[{ pageId: 'offer', isUnasked: true }]] : [])
 })
 
 test.each([
@@ -84,11 +84,14 @@ test('the second of two popups waits for the first, also when the transition of 
   const second = { compId: 'home', targetId: 'other', params: { openInDesktop: true } }
   site.setDuePopups([...site.$model.PopupPageAspect.duePopups, second])
   site.$model.NavigationBaseAspect.navigationCallbacks.forEach(tell => tell())
-  expect(navigateTo.mock.calls).toEqual([[{ pageId: 'offer' }]])
+  expect(navigateTo.mock.calls).toEqual([[{ pageId: 'offer', isUnasked: true }]])
   const primaryPage = { pageId: 'home' }
   site.setRootNavigationInfos({ primaryPage, popupPage: { pageId: 'offer' } })
   site.setRootNavigationInfos({ primaryPage })
-  expect(navigateTo.mock.calls).toEqual([[{ pageId: 'offer' }], [{ pageId: 'other' }]])
+  expect(navigateTo.mock.calls).toEqual([
+    [{ pageId: 'offer', isUnasked: true }],
+    [{ pageId: 'other', isUnasked: true }],
+  ])
 })
 
 test('a popup closes onto the page below, where the visitor left it, and who waits for it gets the answer', () => {

@@ -154,7 +154,9 @@ export function createWay(visit: Visit) {
       if (!failed) return
       const shown = host.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
       if (isIt(shown.primaryPage) || isIt(shown.popupPage)) return happen(host, 'firstFailed', failed)
-      if (!isGone || failed !== primaryPage) return happen(host, 'failed', failed)
+      if (!isGone) return happen(host, 'failed', failed)
+      // A popup has no address to lead to. The visitor stays, and his next try loads the page as it is now.
+      if (failed !== primaryPage) return happen(host, 'failed', { ...failed, isGone })
       // The owner has changed the site since this page was opened. Only the server knows what is at that address now.
       if (failed.skipHistory) location.reload()
       else location.assign(host.$read(navigationUrl))

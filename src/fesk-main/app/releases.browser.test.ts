@@ -42,3 +42,56 @@ test('who opens a page that its owner has deleted meanwhile hears that it isn’
   await expect.poll(() => page.title()).toContain('stoneware')
   takeConsole()
 })
+
+test('a popup that its owner has deleted meanwhile brings the page as it is now, if the visitor tries again', async () => {
+  const site = exampleSite()
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  delete site.pages['evenings']
+  delete site.pages['masterPage']!.data['document_data']!['evenings']
+  await page.getByText('See the next evenings').click()
+  const loads = page.waitForEvent('load')
+  await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click()
+  await loads
+  expect(new URL(page.url()).pathname).toBe('/workshop')
+  takeConsole()
+})
+
+test.each([
+  ['a photo', '/pots', 'a[href*=lightbox]', false],
+  ['a popup', '/workshop', 'text=See the next evenings', true],
+])('who opens %s after a release gets it with the new one', async (_, path, link, opensAgain) => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  const code = /\/assets\/.*\.js$/
+  await page.route(code, route => route.fulfill({ status: 404 }))
+  await page.locator(link).first().click()
+  const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' })
+  await tryAgain.waitFor()
+  await page.unroute(code)
+  const loads = page.waitForEvent('load')
+  await tryAgain.click()
+  await loads
+  if (opensAgain) await page.locator(link).first().click()
+  await page.getByRole('dialog').waitFor()
+  takeConsole()
+})
+
+test('popups open and close after a release without loading the page anew', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
+  await page.getByText('See the next evenings').click()
+  await page.getByRole('dialog').getByText('Close', { exact: true }).click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await page.evaluate('window.isSame')).toBe(true)
+})

@@ -11,8 +11,10 @@ export function followReleases(window: Window, host: HostInstance): void {
     const { feskInstance: viewer } = host.$model
     if (![404, 410].includes(status) || !viewer || viewer.$model.NavigationBaseAspect.isOff) return
     viewer.setIsNavigationOff(true)
+    void import('../../helpers/visitor/notice').then(({ followRelease }) => followRelease(window)).catch(() => {})
     const next = host.$read(navigationInfos)
-    if (isAlike(next, viewer.$model.navigationInfos)) return
+    // A popup may have opened by itself. Who misses its code finds a notice.
+    if (next.popupPage || isAlike(next, viewer.$model.navigationInfos)) return
     // The visitor is on the way to a page that would miss this code.
     if (next.primaryPage?.skipHistory) window.location.reload()
     else window.location.assign(host.$read(navigationUrl))

@@ -30,6 +30,8 @@ export async function start(window: Window): Promise<boolean> {
     const { beatNumber, eventName } = BEATS.MAIN_R_LOADED
     reportBeatEvent(beatNumber, eventName)
     logger.appLoadingPhaseFinish('mainr_loading')
+    // The browser may draw the page, or answer the visitor, between the steps.
+    await nextTask()
 
     const loader = createModuleLoader(window, createOwnPackages(logger), { experiments, logger })
     const isInEditor = flags.isDS && !window.publicModel
@@ -41,7 +43,6 @@ export async function start(window: Window): Promise<boolean> {
     optional(logger, () => addResourceHints(window, records.rendererModel))
     const services = browserServices(window)
     const adoption = window.isStreaming ? loadAdoption(window, services, logger) : undefined
-    // The browser may draw the page, or answer the visitor, between the steps.
     await nextTask()
     // These steps are measured only in the editor.
     const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }

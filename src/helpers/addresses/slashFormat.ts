@@ -120,7 +120,9 @@ function itemSegments(site: ResolvedSiteData, page: NavigationInfo, isRouter: bo
 function nextQuery(site: ResolvedSiteData, page: NavigationInfo, excluded: readonly string[]) {
   const isFiltered = isOpenExperiment(site, 'bv_removeQueryParams')
   const isKept = isFiltered ? isCarriedOver : (name: string) => name !== LIGHTBOX
-  const next = { ...pickBy(site.currentUrl.query, (_, name) => isKept(name)), ...(page.queryParams ?? page.query) }
+  // After Back and Forward the page has its own address already. It takes nothing over from the page that is left.
+  const before = page.skipHistory && !page.replaceHistory ? {} : site.currentUrl.query
+  const next = { ...pickBy(before, (_, name) => isKept(name)), ...(page.queryParams ?? page.query) }
   return isFiltered ? next : omit(next, [...excluded])
 }
 

@@ -39,23 +39,40 @@ export function showNotice(document: Document, id: string, { text, label, tryAga
   }
   notice.append(text, button)
   list.append(notice)
+  showOneAtATime(document)
   return button
 }
 
-export const removeNotice = (document: Document, id: string): void => document.getElementById(id)?.remove()
+export function removeNotice(document: Document, id: string): void {
+  document.getElementById(id)?.remove()
+  showOneAtATime(document)
+}
+
+/** Of a page that doesn't come, its parts are missing too. One notice says enough, and its button asks for both. */
+function showOneAtATime(document: Document): void {
+  const notice = document.getElementById(MISSING)
+  if (notice) notice.style.display = notice.parentElement!.childElementCount > 1 ? 'none' : 'flex'
+}
 
 /** What is missing in each window. */
 const missing = new WeakMap<Window, Set<unknown>>()
 
+/** The windows whose missing parts went with an older release. Only a reload brings them. */
+const outdated = new WeakSet<Window>()
+export const followRelease = (window: Window): void => void outdated.add(window)
+
 /** Shows a notice while anything is missing in the page. */
 export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boolean): void {
   const { document } = window
+  const tryAgain = (): void => (outdated.has(window) ? window.location.reload() : askAgain(window))
   const all = missing.get(window) ?? new Set()
   missing.set(window, all)
   if (isMissing) all.add(thing)
   else all.delete(thing)
   if (!all.size) removeNotice(document, MISSING)
-  else if (document.body) showNotice(document, MISSING, { ...lackIn(document), tryAgain: () => askAgain(window) })
+  // Each further try that fails leaves the notice as it is, with the focus on its button.
+  else if (document.body && !document.getElementById(MISSING))
+    showNotice(document, MISSING, { ...lackIn(document), tryAgain })
 }
 const MISSING = 'quv-missing-part'
 /** The server writes the texts in the page's language beside the script that watches the start. */

@@ -18,9 +18,9 @@ const line = '1px solid rgba(128, 128, 128, 0.25)'
 /** What the parts show: posts in lists and alone, their pictures and films, and what leads to them. */
 const contents: Rules = {
   '%inlineContent': 'width:100%;overflow-wrap:anywhere;transform-style:preserve-3d;',
-  // What can't be broken is pushed aside. The cells of a table would otherwise shrink to single letters.
+  // What can't be broken is pushed aside. The cells of a table would otherwise shrink until their words break.
   '%_wide,%inlineContent pre': 'overflow-x:auto;',
-  '%inlineContent table': 'overflow-wrap:break-word;',
+  '%inlineContent table': 'overflow-wrap:normal;',
   '%inlineContent h2,%inlineContent h3,%inlineContent p,%inlineContent ul': 'margin:0;padding:0;list-style:none;',
   '%inlineContent a': 'color:inherit;text-decoration:none;',
   '%inlineContent a:hover,%inlineContent a:focus-visible,%inlineContent a[aria-current]':
@@ -61,6 +61,8 @@ const contents: Rules = {
   '%_text > * + *': 'margin-top:1.2em !important;',
   '%_text ul': 'padding-inline-start:1.4em;list-style:disc;',
   '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
+  // Letters can be larger than the lines of their paragraph.
+  '%_text span': 'line-height:normal;',
   '%_text a[href]': 'text-decoration:underline;text-underline-offset:0.2em;',
   '%_gallery': 'display:grid;grid-template-columns:repeat(auto-fit,minmax(140px,1fr));gap:10px;',
   '%_film': 'display:block;position:relative;aspect-ratio:16 / 9;background:#1c1c1c;overflow:hidden;',

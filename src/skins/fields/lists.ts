@@ -38,7 +38,8 @@ const withoutErrors = skin({
     '%collection':
       'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd]  box-sizing:border-box !important;' +
       '-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;' +
-      'background-color:[bg];position:relative;cursor:pointer;min-width:100%;min-height:100%;',
+      'background-color:[bg];position:relative;cursor:pointer;min-width:100%;max-width:100%;min-height:100%;' +
+      'text-overflow:ellipsis;',
     '%collection option': 'border:solid [brw] [brd];background-color:[bg];padding:5px;',
     '%::after': arrowBox('3px'),
   },
@@ -166,7 +167,7 @@ export const listSkins: SkinTable = {
   }),
   'quvapps.integration.skins.ecommerce.inputs.ComboBoxInputSkin': skin({
     parts: [el('select#collection')],
-    css: { '%': 'position:relative;', ...badgeAt.edge('') },
+    css: { '%': 'position:relative;', '% select': 'max-width:100%;', ...badgeAt.edge('') },
   }),
   'quvapps.integration.skins.inputs.ComboBoxInputSkin': skin({
     parts: [el('select#collection')],

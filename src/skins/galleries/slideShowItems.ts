@@ -30,6 +30,8 @@ const panelStates = (...hiddenIn: string[]) => ({
   [hiddenIn.map(state => `%[data-state~="${state}"] %panel`).join(',')]: hidden,
 })
 
+/** A text that is too long for the picture can be scrolled. It leaves the buttons above it free. */
+const onPicture = 'box-sizing:border-box;max-height:calc(100% - 65px);overflow-y:auto;'
 /** The panel lies over the lower part of the picture. */
 const floating = skin({
   parts: [el('a#link', {}, el('div#imageWrapper', {}, picture), panel())],
@@ -48,7 +50,7 @@ const floating = skin({
     '%image': '[rd]',
     '%panel':
       `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;right:[brw];bottom:[brw];left:[brw];` +
-      `padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
+      `padding:10px 100px 10px 10px;min-height:38px;${onPicture}${hidden}`,
     '%title': '[fntt]  color:[txt];',
     '%description,%link': '[fntds]  color:[txt];',
     '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;',
@@ -121,7 +123,7 @@ export const slideShowItems: SkinTable = {
       '%image': '',
       '%panel':
         `background-color:[bg];[trns]  position:absolute;right:[brw];bottom:[s];left:[brw];` +
-        `padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
+        `padding:10px 100px 10px 10px;min-height:38px;${onPicture}${hidden}`,
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowDisplayerLiftedShadowSkin': floating,
@@ -131,8 +133,8 @@ export const slideShowItems: SkinTable = {
     css: {
       '%panel':
         `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;left:[s];bottom:[s];margin-right:[s2];` +
-        `padding:10px;${hidden}`,
-      '% h3,% p,% a': 'color:[txt];',
+        `padding:10px;${onPicture}${hidden}`,
+      '% h3,% p,% a': 'color:[txt];overflow-wrap:anywhere;',
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowPolaroidDisplayer': extend(below, {
@@ -148,7 +150,7 @@ export const slideShowItems: SkinTable = {
       '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:70px;left:[brw];[rd]',
       '%panel': '[trns]  position:absolute;right:90px;bottom:10px;left:10px;height:50px;',
       '%title': '[fntt]  color:[txt];white-space:nowrap;',
-      '%description': '[fntds]  color:[txt];white-space:nowrap;',
+      '%description': '[fntds]  color:[txt];white-space:nowrap;max-height:1lh;',
       '%[data-state~="link"] %link': linkBeside('-80px', '28px'),
       ...panelStates('defaultPanelState', 'transIn', 'transOut'),
       // With this skin, the panel is also visible if the gallery asks for no panel.
@@ -166,7 +168,7 @@ export const slideShowItems: SkinTable = {
       '%imageWrapper': 'position:absolute;background-color:[bg];[shd]  [rd]',
       '%panel': '[trns]  position:absolute;right:130px;bottom:20px;left:0;height:50px;',
       '%title': '[fntt]  color:[txt];white-space:nowrap;margin-top:10px;',
-      '%description': '[fntds]  color:[txt];white-space:nowrap;',
+      '%description': '[fntds]  color:[txt];white-space:nowrap;max-height:1lh;',
       '%[data-state~="link"] %link': linkBeside('-112px', '39px'),
       ...panelStates('defaultPanelState', 'transIn', 'transOut'),
       '%[data-state~="notShowPanel"] %panel': 'opacity:1;',
@@ -177,7 +179,8 @@ export const slideShowItems: SkinTable = {
     css: {
       '%zoom': fill,
       '%image': '',
-      '%panel': `background-color:[bg];[trns]  position:absolute;right:0;bottom:0;left:0;${hidden}`,
+      // At the right are the play button and the counter.
+      '%panel': `background-color:[bg];[trns]  position:absolute;right:0;bottom:0;left:0;padding-right:90px;${hidden}`,
       '%title': '[fntt]  color:[txt];white-space:nowrap;padding:10px 10px 0 10px;',
       '%description': '[fntds]  color:[txt];white-space:nowrap;padding:10px;',
       '%[data-state~="link"] %link':

@@ -34,7 +34,8 @@ const rules: Rules = {
     // While it is closed it takes no room, or it could make the page wider.
     'position:absolute;top:0;left:100%;width:0;overflow:hidden;z-index:1;background:[bgDrop];' +
     'box-shadow:0 8px 24px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;transition:opacity 0.2s, visibility 0s 0.2s;',
-  [`${beside}[data-open-side="left"] li > ul`]: 'left:auto;right:100%;',
+  [`${beside}[data-open-side="left"]:not([data-opens-to="right"]) li > ul, ${beside}[data-opens-to="left"] li > ul`]:
+    'left:auto;right:100%;',
   [`${beside}[data-open-direction$="up"] li > ul`]: 'top:auto;bottom:0;',
   [`${beside}:not([data-is-followed="true"]) li:hover > ul, ${beside} li:focus-within > ul`]:
     'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',

@@ -43,11 +43,8 @@ function leadsHere($: Read, { link }: MenuItem): boolean {
   return wanted === innerRoute || Boolean(section && innerRoute.split('/').includes(section))
 }
 
-function resolveMenuItemState(
-  $: Read,
-  item: MenuItem,
-  { rootNavigationInfo, withRenderedLinks }: Options,
-): MenuItemState {
+function resolveMenuItemState($: Read, item: MenuItem, options: Options): MenuItemState {
+  const { rootNavigationInfo, withRenderedLinks } = options
   const popup = $(popupPage)
   const root = popup && popup.pageId === (rootNavigationInfo?.pageId ?? popup.pageId) ? popup : $(primaryPage)
   const render = item.link && withRenderedLinks && renderLink(item.link, $(resolvedSiteData), root)
@@ -55,16 +52,13 @@ function resolveMenuItemState(
     ...item,
     isSelected: leadsHere($, item) || (leadsToPage(item) && (item.items ?? []).some(sub => leadsHere($, sub))),
     ...(item.link && { link: { ...item.link, ...(render && { render }) } }),
-    items: item.items ?? [],
+    items: menuTree($, item.items ?? [], options),
   }
 }
 
-/** The visible entries of the two levels that menus show. Deeper levels stay as they are stored. */
-export function menuTree($: Read, items: readonly MenuItem[], options: Options): MenuItemState[] {
-  const shown = (list: readonly MenuItem[]) =>
-    list.filter(item => item && isVisible($, options, item)).map(item => resolveMenuItemState($, item, options))
-  return shown(items).map(item => ({ ...item, items: shown(item.items) }))
-}
+/** The visible entries, with all below them. */
+export const menuTree = ($: Read, items: readonly MenuItem[], options: Options): MenuItemState[] =>
+  items.filter(item => item && isVisible($, options, item)).map(item => resolveMenuItemState($, item, options))
 
 export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
 

@@ -76,7 +76,8 @@ test('a menu contains the visible items, with their links and the current page s
     ...entry('Start', 'home'),
     ...entry('Hidden', 'shop', { isVisible: false }),
     ...entry('Shop', 'shop', { items: ['#Cart'] }),
-    ...entry('Cart', 'cart'),
+    ...entry('Cart', 'cart', { items: ['#Voucher'] }),
+    ...entry('Voucher', 'cart'),
   ]
   const menu = site(
     { menu: { asks: 'Menu.menuItems' } },
@@ -88,7 +89,10 @@ test('a menu contains the visible items, with their links and the current page s
       ['Shop', false, 'https://bakery.example/shop', 1],
     ],
   )
-  expect(menu[1].items[0].link.render.href).toBe('https://bakery.example/cart')
+  const [cart] = menu[1].items
+  expect([cart, ...cart.items].map(shown => shown.link.render.href)).toEqual(
+    Array(2).fill('https://bakery.example/cart'),
+  )
 })
 
 test('links have an address, except for script addresses', () => {

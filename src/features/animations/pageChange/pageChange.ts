@@ -33,13 +33,13 @@ function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anc
   before.style.marginTop = `${window.scrollY - seenTop}px`
 }
 
-function changeBackground(site: ViewerSite, { name, duration, params }: Wish): Timeline | undefined {
+function changeBackground(site: ViewerSite, { name, duration, params, isMove }: Wish): Timeline | undefined {
   const { still } = site.$read(transition)
   if (!still?.isOther()) return void still?.element.remove()
   const own = 'height' in params ? { ...params, height: still.element.offsetHeight } : params
-  // In a cross-fade, only the old background fades out above the next one. If both were translucent, the white behind
-  // them would be visible.
-  const coming = name === 'CrossFade' ? [] : [still.next]
+  // Where pages fade, only the old background fades out, above the next one. If both were translucent, the white behind
+  // them would flash up.
+  const coming = isMove ? [still.next] : []
   return site.$read(animator).transition([still.element], coming, { name, duration, params: own })
 }
 

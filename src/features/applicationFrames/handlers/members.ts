@@ -13,25 +13,41 @@ const detailsOf = (site: ViewerSite): Promise<object | null> =>
     else tell()
   })
 
+type Login = { authResponse: true; data: object | null } | { wasCancelled: true }
+
+/** In milliseconds. */
+const LONGEST_AFTER_LOGIN = 5_000
+/** Some ways to log in lead through other dialogs, which don't know any more who has asked. */
+const longAfterLogin = (site: ViewerSite): Promise<void> =>
+  new Promise(resolve => {
+    const end = site.$watch(isLoggedIn, () => {
+      end()
+      setTimeout(resolve, LONGEST_AFTER_LOGIN)
+    })
+  })
+
 export const members = {
   smCurrentMember: ({ site }) => detailsOf(site),
 
   async smRequestLogin({ site, frame, data }) {
     const { mode, language, callOnCancel, checkCommunityCheckbox } = data
-    const logIn = (): Promise<'done' | 'cancelled'> =>
-      new Promise(resolve => {
-        site.$call('showAuthenticationDialog', {
-          compId: frame.id,
-          appId: frame.application?.appDefinitionId,
-          successCallback: () => resolve('done'),
-          ...(callOnCancel && { cancelCallback: () => resolve('cancelled') }),
-          ...(mode !== undefined && { showLoginDialog: mode === 'login' }),
-          ...(checkCommunityCheckbox !== undefined && { checkCommunityCheckbox }),
-          ...(language && { language }),
-        })
+    const details = async (): Promise<Login> => ({ authResponse: true, data: await detailsOf(site) })
+    if (site.$read(isLoggedIn)) return details()
+    const answer = new Promise<Login>(resolve => {
+      site.$call('showAuthenticationDialog', {
+        compId: frame.id,
+        appId: frame.application?.appDefinitionId,
+        successCallback: () => resolve(details()),
+        cancelCallback: () => resolve({ wasCancelled: true }),
+        ...(mode !== undefined && { showLoginDialog: mode === 'login' }),
+        ...(checkCommunityCheckbox !== undefined && { checkCommunityCheckbox }),
+        ...(language && { language }),
       })
-    if (!site.$read(isLoggedIn) && (await logIn()) === 'cancelled') return { wasCancelled: true }
-    return { authResponse: true, data: await detailsOf(site) }
+    })
+    // For the member, the frame loads anew.
+    frame.component.stayFor?.(Promise.race([answer, longAfterLogin(site)]))
+    const said = await answer
+    return 'wasCancelled' in said && !callOnCancel ? new Promise<never>(() => {}) : said
   },
 
   logOutCurrentMember({ site, data: { language, url } }) {

@@ -53,7 +53,10 @@ export const windows = {
   openPersistentPopup: opener(true),
   openModal({ data, ...sender }) {
     const request = requestOf(sender, data)
-    return request ? openModal(sender.site, request) : badAddress
+    if (!request) return badAddress
+    const answer = openModal(sender.site, request)
+    sender.frame.component.stayFor?.(answer)
+    return answer
   },
   closeWindow: ({ frame, data }) => frame.component.hide?.(data),
 

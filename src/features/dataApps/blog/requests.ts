@@ -1,11 +1,12 @@
 // Asks for the data of the parts on the page. Whatever a part needs and nobody has asked for goes out, lists of one
-// package in a single request. What failed is marked, and the next visit to the page asks again.
+// package in a single request. What failed is marked, and asked for again until it is there.
 import { blogAppPartNames } from '../../../helpers/blogParts'
 import { isRecord } from '../../../helpers/records'
 import { mapValues, type Read, value } from '../../../model-runtime'
 import { effect, type ViewerSite } from '../../../view-model/input/inputModel'
+import type { ItemRequest } from '..'
 import type { Store } from '../packageData'
-import { afterSilence, mayAsk } from '../visits'
+import { afterSilence, askService, mayAsk } from '../visits'
 import type { DefaultPosts } from './defaultPosts'
 import {
   type AppPart,
@@ -81,11 +82,15 @@ function send(site: ViewerSite, { packageName, request }: Asked): void {
   const options = request.data
     ? { method: 'POST', headers: json, body: JSON.stringify(request.data) }
     : { method: 'GET', headers: json }
-  const underWay = { ...asked, state: 'loading' } as const
-  site.setItemRequestsMetadata(key, underWay)
+  let known: ItemRequest
+  const keep = (state: ItemRequest['state']): void => {
+    known = { ...asked, state }
+    site.setItemRequestsMetadata(key, known)
+  }
+  keep('loading')
 
   /** Whether the answer is still wanted. Parts that show another post by now have withdrawn their requests. */
-  const isWanted = (): boolean => site.$model.AppPartAspect.metadata.items[key]?.state === 'loading'
+  const isWanted = (): boolean => site.$model.AppPartAspect.metadata.items[key] === known
   const mark = (parts: readonly string[], hasFailed: (dataId: string) => boolean): void => {
     for (const dataId of parts) site.setCompFailedRequest(packageName, dataId, hasFailed(dataId) || undefined)
   }
@@ -97,24 +102,20 @@ function send(site: ViewerSite, { packageName, request }: Asked): void {
     const { content, failed, reason } = outcomeOf(request, reply, store[packageName] ?? {}, posts)
     site.$runInBatch(() => {
       site.setQuvappsPackage(packageName, content)
-      site.setItemRequestsMetadata(key, { ...asked, state: failed.length ? 'error' : 'loaded' })
+      keep(failed.length ? 'error' : 'loaded')
       mark(request.partIds, dataId => failed.includes(dataId))
     })
     if (reason) site.$call('captureError', reason, { tags: { dataApp: packageName } })
     reportAnswer(site, request, Object.values(site.$read(partsHere)), performance.now() - startedAt)
   }
-  const refused = (): void => {
-    if (!isWanted()) return
+  const failed = (): void =>
     site.$runInBatch(() => {
-      site.setItemRequestsMetadata(key, { ...asked, state: 'error' })
+      keep('error')
       fail()
     })
-  }
-  site.$call('fetch', request.url, options, 'json', reply => void arrived(reply).catch(refused), refused)
-  afterSilence(site, () => {
-    // The visitor may have left and come back, and then there is a newer request.
-    if (site.$model.AppPartAspect.metadata.items[key] === underWay) site.$runInBatch(fail)
-  })
+  askService(site, { url: request.url, options, isWanted, arrived, failed })
+  // The visitor may have left and come back, and then there is a newer request.
+  afterSilence(site, () => isWanted() && known.state === 'loading' && site.$runInBatch(fail))
 }
 
 /** Loads the translations of a new blog's first posts, if the answer has one of them. */

@@ -3,13 +3,13 @@ import { joinURL } from '../../../helpers/addresses/address'
 import { isRecord, own } from '../../../helpers/records'
 import { keysWhere, type Read, value } from '../../../model-runtime'
 import { siteData } from '../../../view-model/data/data'
-import { effect, input, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { effect, input, kept, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { applications } from '../../../view-model/site/applications'
 import { primaryPage } from '../../../view-model/site/site'
 import { compData } from '../../../view-model/structure/component'
 import { listsReportError, listsReportEvent } from '../core/reporters'
 import { contentOf, getDataByPath, type ItemPath, packageOf } from '../packageData'
-import { afterSilence, mayAsk, place } from '../visits'
+import { afterSilence, askService, mayAsk, place } from '../visits'
 import {
   BY_ADDRESS,
   BY_HAND,
@@ -32,6 +32,9 @@ const stateOf = ($: Read, name: string) => own($(aspect).metadata.items, name)
 const due = value($ => ($(mayAsk) ? [...new Set($(partNames))].filter(name => !stateOf($, name)) : []))
 /** Whether lists are on their way, or about to be asked for. */
 export const isLoading = value($ => $(due).length > 0 || $(partNames).some(name => stateOf($, name) === 'loading'))
+
+/** The last request for each list. */
+const lastRequests = kept(() => new Map<string, object>())
 
 export const listRequests = effect(fetchListBuilderData, $ => $(due).length > 0 && [$(due)])
 function fetchListBuilderData(this: ViewerSite, names: readonly string[]): void {
@@ -58,7 +61,11 @@ function fetchListBuilderData(this: ViewerSite, names: readonly string[]): void 
   marked('loading')
   if (!type) return failed()
   const options = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(data) }
-  this.$call('fetch', url, options, 'json', arrived, failed)
+  const [last, request] = [$read(lastRequests), {}]
+  for (const name of names) last.set(name, request)
+  const isWanted = (): boolean =>
+    names.some(name => last.get(name) === request && ['loading', 'error'].includes(stateOf($read, name) ?? ''))
+  askService(this, { url, options, isWanted, arrived, failed })
   afterSilence(this, () => names.some(name => stateOf($read, name) === 'loading') && failed())
 }
 const reportsOf = (site: ViewerSite): Reports => ({

@@ -76,6 +76,20 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['Log out', 'Hello ann@bakery.example', true],
   ],
   [
+    'on sites with several languages, a log-in bar speaks that of the page',
+    ['LoginButton.actionTitle'],
+    {
+      ...translations({ en: {}, pt: { loginButtonTranslations: { Login_Button_Sign_In: 'Entrar' } } }),
+      data: { document_data: { asking: { type: 'LoginSocialBar', language: 'en' } } },
+      rendererModel: {
+        siteInfo: {},
+        runningExperiments: { se_siteMembersMultilingual: 'new' },
+        sitePropertiesInfo: { language: 'pt' },
+      },
+    },
+    ['Entrar'],
+  ],
+  [
     "a contact form's fields have the order of its skin, translated labels and the owner's settings",
     ['ContactFormDorvoTypes.orderedFields'],
     {

@@ -1,0 +1,45 @@
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { expect, onTestFinished, test } from 'vitest'
+import { exampleSite, startHost } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+import { VERTICAL } from './types'
+
+/** Opens a page whose header has a vertical menu at its right edge. */
+async function openMenu(options: BrowserContextOptions): Promise<Page> {
+  const site = exampleSite()
+  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'site-menu')!
+  Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, width: 180, height: 160 } })
+  const style = site.pages['masterPage']!.data['theme_data']![menu.styleId!]!
+  style['skin'] = menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(options)
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  return page
+}
+
+test.each([
+  [1600, 'right'],
+  [1000, 'left'],
+])('in a window of %i pixels, the lists of a menu at the right edge open to the %s', async (width, side) => {
+  const page = await openMenu({ viewport: { width, height: 800 } })
+  const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
+  await entry.hover()
+  const [around, inside] = await Promise.all([
+    entry.boundingBox(),
+    page.locator('#site-menu').getByRole('link', { name: 'Vases' }).boundingBox(),
+  ])
+  expect(inside!.x > around!.x ? 'right' : 'left').toBe(side)
+})
+
+test('a finger opens the list of an entry, and then follows its link', async () => {
+  const page = await openMenu({ hasTouch: true })
+  const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
+  await entry.tap()
+  await page.locator('#site-menu').getByRole('link', { name: 'Vases' }).waitFor()
+  expect(page.url()).toContain('/workshop')
+  await entry.tap()
+  await page.waitForURL('**/pots')
+})

@@ -215,3 +215,34 @@ test('where one page fades out before the next comes in, no white flashes up bet
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await expect.poll(() => page.evaluate('fading')).toEqual(['the old one'])
 })
+
+test('the page that leaves stays where the visitor sees it, even if the next one is too short for that place', async () => {
+  const site = siteOf([])
+  const words = (id: string): Part => ({ ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id })
+  const pages = {
+    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+    home: pageOf({ ...home, height: 3000 }, [words('long')]),
+    pots: pageOf({ ...pots, height: 300 }, [words('short')]),
+  }
+  const own = await startHost({ site: { ...site, pages } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const tops = await page.evaluate(async () => {
+    scrollTo(0, document.documentElement.scrollHeight)
+    const frame = () => new Promise(requestAnimationFrame)
+    await frame()
+    const old = document.getElementById('long')!
+    const top = () => Math.round(old.getBoundingClientRect().top)
+    const seen = [top()]
+    feskInstance.$call('navigateTo', { pageId: 'pots' })
+    while (old.isConnected) {
+      if (document.getElementById('short')) seen.push(top())
+      await frame()
+    }
+    return seen
+  })
+  expect(tops.length).toBeGreaterThan(2)
+  expect(new Set(tops).size, tops.join()).toBe(1)
+})

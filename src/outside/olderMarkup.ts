@@ -3,7 +3,7 @@
 //   ref: 'list'                                     puts the part into `refs.list` of the component that draws it
 //   parentConst: createElement.bind(null, 'a')      says with a function what a part of the skin is made of
 //   onDoubleClick, strokeWidth                      are names of the library for which packages are written
-import { type Component, createElement, options, type VNode } from 'preact'
+import { type Component, type ComponentChildren, createElement, options, type VNode } from 'preact'
 import { baseComp, defineMixin, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
 import { registerLayoutFunc } from './layout/registrations'
@@ -29,6 +29,10 @@ export const baseCompOfPackages = defineMixin({
 export const skinBasedCompOfPackages = defineMixin({
   mixins: [skinBasedComp, baseCompOfPackages],
   createPart: (type: string, props: object, ref: unknown): VNode => createElement(type, { ...props, ref } as object),
+  /** As long as a package is missing, what is in its components is shown. It stays if the package then fails to draw. */
+  getRemains(): ComponentChildren {
+    return this.props['children'] as ComponentChildren
+  },
 })
 
 type Drawing = Component & { refs?: Record<string, unknown> }

@@ -27,6 +27,12 @@ function caseModule(route: Route): string {
   })`
 }
 
+const brokenModule = `define(['componentsCore'], ({ compRegistrar, mixins }) => compRegistrar.register('quvui.Broken', {
+  displayName: 'Broken',
+  mixins: [mixins.skinBasedComp],
+  getSkinProperties() { throw new Error('No strip today') },
+}))`
+
 const galleryMessage = JSON.stringify({
   intent: 'TPA2',
   compId: 'comp-masonry',
@@ -52,6 +58,7 @@ async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Pr
   await shown.route(/Case\d+\.bundle/, route =>
     route.fulfill({ contentType: 'text/javascript', body: caseModule(route) }),
   )
+  await shown.route(/Broken\.bundle/, route => route.fulfill({ contentType: 'text/javascript', body: brokenModule }))
   await shown.route('**://galleries.example.org/**', route =>
     route.fulfill({ contentType: 'text/html', body: `<script>parent.postMessage('${galleryMessage}', '*')</script>` }),
   )
@@ -112,6 +119,25 @@ test('a strip spans the window, with its picture', async () => {
       [0, 132, 1280, 400],
       [0, 132, 1280, 400],
     ])
+})
+
+test('what is in a component stays on the page if its package fails to draw', async () => {
+  const { data, node } = served['stripContainer']!
+  const look = { skin: 'wysiwyg.viewer.skins.WRichTextNewSkin', type: 'Component', styleId: '' }
+  const layout = { x: 20, y: 50, width: 300, height: 40 }
+  const text = {
+    ...look,
+    id: 'inside',
+    componentType: 'wysiwyg.viewer.components.WRichText',
+    dataQuery: '#text',
+    layout,
+  }
+  const texts = { text: { id: 'text', type: 'StyledText', text: '<p>Inside the strip</p>', linkList: [] } }
+  const broken = { ...node, componentType: 'quvui.Broken', components: [text] }
+  const page = await open({ data: { ...data, document_data: texts } }, broken)
+  await page.locator('#comp-strip[data-dead-comp]').waitFor()
+  expect(await page.getByText('Inside the strip').isVisible()).toBe(true)
+  expect(takeConsole()).toEqual([expect.stringMatching(/^Cannot render component: Broken/)])
 })
 
 test('a gallery of an application adds to its own address, and is answered where no other application is', async () => {

@@ -1,6 +1,6 @@
 // The mixin for components that are drawn from a skin. The component only returns the props of each part in
 // `getSkinProperties`.
-import { createElement, type VNode } from 'preact'
+import { type ComponentChildren, createElement, type VNode } from 'preact'
 import { getCompCss, getCompFonts } from '../compStyles'
 import { defineMixin } from '../defineComponent'
 import { hasGestures, SwipeTapDetector } from '../gestures'
@@ -43,6 +43,8 @@ interface Skinned {
   transformRefData?(parts: SkinProperties): void
   getTransformedCssStates?(): object
   getTransformedCssStatesForHeader?(state: object): object
+  /** What is shown in place of a component that can't be drawn. Most leave an empty element. */
+  getRemains?(): ComponentChildren
   swipeTapDetector?: SwipeTapDetector
 }
 
@@ -88,7 +90,7 @@ export const skinBasedComp = defineMixin({
       if (isDebugMode) throw error
       logger?.error(`Cannot render component: ${nameOf(this)}`, error, id)
       const marker = { id, style: { ...style, background: 'transparent' }, 'data-dead-comp': true }
-      return createElement('div', marker as object)
+      return createElement('div', marker as object, this.getRemains?.())
     }
   },
 

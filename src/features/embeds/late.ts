@@ -1,5 +1,7 @@
 // The late code: updates embeds and sends notices after each navigation.
 import { tellParent } from '../../frames/door'
+import { nextTask } from '../../frames/nextTask'
+import { whenShown } from '../../helpers/visitor/whenShown'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -32,10 +34,13 @@ function followPage(
     completeEmbeds(window.document, markup, pageId)
     return tellHolder(window, 'dorvoReady')
   }
-  if (pageId !== before.pageId) {
-    tellPageNavigation(this, { name: title, id: pageId })
-    changeEmbeds(window.document, markup, before.pageId, pageId)
-  }
+  // Nobody waits for the owner's scripts: the visitor sees the next page first.
+  if (pageId !== before.pageId)
+    whenShown(async () => {
+      await nextTask()
+      tellPageNavigation(this, { name: title, id: pageId })
+      changeEmbeds(window.document, markup, before.pageId, pageId)
+    })
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])
   if (isOther) tellHolder(window, 'dorvoPageChange')
 }

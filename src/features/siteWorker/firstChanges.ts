@@ -3,12 +3,12 @@
 import { remove } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
+import { whenShown } from '../../helpers/visitor/whenShown'
 import type { BeforeCode } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { runtimeActionBehaviorsForComponent } from '../../view-model/structure/behaviors'
 import { actOf, type CodeContext, codeContexts } from './context'
-import { whenShown } from './whenShown'
 
 /** Called when the code has come to its end, or waits for the visitor. */
 export function codeHasRun(site: ViewerSite, context: CodeContext): void {

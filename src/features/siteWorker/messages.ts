@@ -2,6 +2,7 @@
 import { tell } from '../../frames/door'
 import { fromSiteCode, type Outcome } from '../../frames/protocol'
 import { own } from '../../helpers/records'
+import { whenShown } from '../../helpers/visitor/whenShown'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { Bursts } from './bursts'
@@ -11,7 +12,6 @@ import { type CodeContext, codeContexts, type Heard, type Message } from './cont
 import { codeHasRun } from './firstChanges'
 import { hearCall } from './siteApi'
 import { PREFIX, platformStorage, type StorageArea } from './storage'
-import { whenShown } from './whenShown'
 
 interface Said {
   site: ViewerSite

@@ -12,10 +12,12 @@ import { holdPictures } from './windowPictures'
 interface Transition {
   stop(): void
   still: Still | undefined
+  /** Where the visitor was on the old page. */
+  leftAt: number
 }
 const nothing = (): void => {}
 /** The running transition. */
-const transition = kept((): Transition => ({ stop: nothing, still: undefined }))
+const transition = kept((): Transition => ({ stop: nothing, still: undefined, leftAt: 0 }))
 
 /** Ends the running transition, because another navigation has begun. */
 function stop(site: ViewerSite): void {
@@ -27,7 +29,9 @@ function stop(site: ViewerSite): void {
 
 /** Scrolls to the place where the new page should begin, and keeps the old page where the visitor sees it. */
 function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anchorData }: NavigationInfo = {}): void {
-  const seenTop = window.scrollY
+  // Where the next page is shorter, the browser has already scrolled up to its end.
+  const isAtEnd = window.scrollY + window.innerHeight >= document.documentElement.scrollHeight - 1
+  const seenTop = isAtEnd ? Math.max(window.scrollY, site.$read(transition).leftAt) : window.scrollY
   const target = anchorData ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0) : seenTop
   window.scrollTo({ top: restoreScrollTo ?? target, behavior: 'instant' })
   before.style.marginTop = `${window.scrollY - seenTop}px`
@@ -68,6 +72,7 @@ export const pageChange = {
   /** Called before the next page is drawn. */
   prepare(site: ViewerSite): void {
     stop(site)
+    site.$read(transition).leftAt = window.scrollY
     if (wishOf(site)) site.$read(transition).still = keepBackground()
   },
   /** Called when it is drawn. `end` learns whether the visitor uses the next page already: he scrolls, or types. */

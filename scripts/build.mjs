@@ -108,7 +108,11 @@ const early = [
  */
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
-  { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
+  // With the few lines that most lazy files share: without one of those files, the others work.
+  {
+    name: 'viewer',
+    test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$|look\/layers\.ts$|input\/browserFlags\.ts$|site\/applicationData\.ts$|structure\/places\.ts$/,
+  },
   // What the host's half of site code shares with others, so that it waits for none of their files.
   { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },

@@ -1,5 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
+import { followReleases, returnFromRelease } from '../start/releases'
 import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
@@ -9,7 +10,7 @@ import { FirstWords } from './FirstWords'
 import { useLater } from './useLater'
 
 export function ChatWidgetRoot() {
-  const { chat } = useChat()
+  const { chat, store } = useChat()
   const [isConnected, setConnected] = useState(false)
   const [isInteractive, setInteractive] = useState(false)
   const [isEmpty, setEmpty] = useState(false)
@@ -21,6 +22,7 @@ export function ChatWidgetRoot() {
     void chat.phases.reached('connectivity').then(() => setConnected(true))
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
   }, [chat])
+  useEffect(() => (isRoomThere || returnFromRelease(chat) ? undefined : followReleases(chat, store)), [isRoomThere])
   const isExpanded = useSelected(state => state.widgetExpanded)
   // Without colours, nobody could read anything. They may still come from the page around.
   const isReady = useSelected(

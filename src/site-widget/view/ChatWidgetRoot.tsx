@@ -1,6 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
-import { followReleases, returnFromRelease } from '../start/releases'
+import { followReleases } from '../start/releases'
 import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
@@ -19,10 +19,10 @@ export function ChatWidgetRoot() {
   const corner = useSelected(state => (isInLeftCorner(state) ? 'left' : 'right'))
   useEffect(() => {
     chat.breadcrumb('MountedWidget', 'BusinessOnly')
+    followReleases(chat, store)
     void chat.phases.reached('connectivity').then(() => setConnected(true))
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
   }, [chat])
-  useEffect(() => (isRoomThere || returnFromRelease(chat) ? undefined : followReleases(chat, store)), [isRoomThere])
   const isExpanded = useSelected(state => state.widgetExpanded)
   // Without colours, nobody could read anything. They may still come from the page around.
   const isReady = useSelected(

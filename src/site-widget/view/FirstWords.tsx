@@ -1,5 +1,4 @@
 // Takes what the visitor types while the conversation is still on its way.
-import { useLayoutEffect, useRef } from 'preact/hooks'
 import { isForShow } from '../store/selectors'
 import { isComposing } from './composing'
 import { useChat, useSelected } from './context'
@@ -8,18 +7,16 @@ import { writingLook } from './writingLook'
 export function FirstWords() {
   const { firstWords, translate } = useChat().chat
   const canWrite = useSelected(state => state.allowInput && !isForShow(state))
-  const field = useRef<HTMLTextAreaElement>(null)
-  // He may have begun before a release.
-  useLayoutEffect(() => {
-    if (field.current) field.current.value = firstWords.text
-  }, [firstWords])
   return (
     <>
       <div aria-busy="true" style={{ flex: 1, display: 'flex' }} />
       {canWrite && (
         <div class={writingLook.bar}>
           <textarea
-            ref={field}
+            // He may have begun before a release.
+            ref={field => {
+              if (field) field.value = firstWords.text
+            }}
             class={writingLook.field}
             data-hook="first-words"
             rows={1}

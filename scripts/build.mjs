@@ -213,6 +213,14 @@ const plainExports = {
   },
 }
 
+/** The chat's styles are texts in its modules. Their comments needn't travel. Lines keep their numbers. */
+const styleComments = {
+  name: 'style-comments',
+  enforce: /** @type {const} */ ('pre'),
+  transform: (code, id) =>
+    id.includes('/src/site-widget/') ? { code: code.replace(/^ *\/\* .* \*\/$/gm, ''), map: null } : undefined,
+}
+
 /**
  * The settings that all builds share.
  * @param {boolean} isFinal minified, and without the checks for developers
@@ -278,7 +286,7 @@ export async function buildViewer(folder, isFinal, mark) {
   })
   // The chat's own page names its main file and the texts, so their names stay the same.
   await build({
-    ...settingsFor(isFinal),
+    ...settingsFor(isFinal, [styleComments]),
     build: {
       outDir: folder,
       emptyOutDir: false,

@@ -32,6 +32,21 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   await expect.poll(() => actions.first().isVisible()).toBe(false)
 })
 
+test('what the chat adds while the bar is open moves nothing under the finger', async () => {
+  const page = await open({ rendersPages: true })
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  const actions = bar.locator('[data-quick-action="action"]')
+  await bar.locator('button[aria-expanded]').tap()
+  const place = () => bar.getByText('Find the workshop').evaluate(action => action.getBoundingClientRect().top)
+  const before = await place()
+  await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', {})`)
+  await expect.poll(() => actions.allInnerTexts()).toEqual(['Chat', 'Call us', 'Write to us', 'Find the workshop'])
+  expect(await place()).toBe(before)
+  await page.touchscreen.tap(40, 300)
+  await bar.locator('button[aria-expanded]').tap()
+  await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
+})
+
 test('all actions are within reach on a phone that is held sideways', async () => {
   const page = await open({}, { ...phone, viewport: { width: 740, height: 340 } })
   const bar = page.locator('#QUICK_ACTION_BAR')

@@ -279,9 +279,11 @@ test('a log-in bar that was designed too narrow makes room, and its list stays o
   const page = await openPage({ viewport: { width: 980, height: 800 } })
   await page.goto(`${own.address}/seconds`)
   await enter(page)
-  await page.locator('#login-bar summary').click()
+  await page.getByText('Hello Ana').click()
   await expect.poll(async () => (await page.locator('#login-bar ul').boundingBox())!.x).toBe(0)
   expect((await page.locator('#login-bar span').boundingBox())!.width).toBeGreaterThanOrEqual(50)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.locator('#login-bar ul').isVisible()).toBe(false)
 })
 
 test('"back" asks for the password as a link does, and who gives up is where he was', async () => {

@@ -137,6 +137,7 @@ export const loginBarSkins: SkinTable = {
         'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      '%bar:has(details) > *': 'cursor:pointer;',
       '%bar details': 'position:relative;flex:none;',
       '%bar summary':
         'display:flex;align-items:center;justify-content:center;width:32px;height:32px;cursor:pointer;list-style:none;',

@@ -48,7 +48,7 @@ const memberDialog = skin({
     '%dialog':
       'position:relative;margin:auto;width:100%;max-width:420px;box-sizing:border-box;padding:44px 40px 36px;outline:none;[rd]' +
       'background:[bg];color:[txt];box-shadow:0 24px 64px -16px rgba(20, 16, 12, 0.5);',
-    '%title': '[head]margin:0 32px 12px 0;color:[txt];',
+    '%title': '[head]margin:0 0 12px;margin-inline-end:32px;color:[txt];',
     '%description': 'margin:0 0 20px;line-height:1.5;',
     '%xButton + %description': 'margin-inline-end:32px;',
     '%xButton':

@@ -39,6 +39,19 @@ test.each([
   expect(await page.title()).toBe('Journal | Salvenna Pottery')
 })
 
+test.each([
+  ['a post with a gallery', post, '#journal-single-post', '#post-1', 50, phone],
+  ['one with a film', '/single-post/2019/09/30/what-the-fire-sounds-like', '#journal-single-post', '#post-1', 50, {}],
+  ['a list', '/journal/Page/1', '#journal-feed', '#journal-3', 40, phone],
+])('what is below %s keeps its distance before there is any code', async (_, path, part, below, distance, options) => {
+  const page = await openPage({ ...options, javaScriptEnabled: false })
+  await page.goto(host.address + path)
+  const [{ bottom }, { top }] = (await Promise.all(
+    [part, below].map(one => page.locator(one).evaluate(node => node.getBoundingClientRect().toJSON() as DOMRect)),
+  )) as [DOMRect, DOMRect]
+  expect(Math.abs(top - bottom - distance)).toBeLessThan(3)
+})
+
 test('posts can be had by tag, month and page, and an unknown one says so', async () => {
   const page = await visit('/journal/Tag/films')
   await expect.poll(() => page.locator('article h2').allTextContents()).toHaveLength(2)

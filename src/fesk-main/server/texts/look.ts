@@ -12,6 +12,7 @@ export interface Look extends Font {
 interface Edges {
   marginTop: number
   marginBottom: number
+  /** With the border, like that below. */
   paddingTop: number
   paddingBottom: number
   /** The sum of margins and padding on both sides. */
@@ -30,7 +31,7 @@ export const pageLook: Look = {
 }
 
 const harmless: Readonly<Record<string, RegExp>> = {
-  display: /^(?:block|inline|list-item)$/,
+  display: /^(?:block|inline|list-item|flex|grid|-webkit-box)$/,
   float: /^none$/,
   position: /^(?:static|relative)$/,
   'white-space': /^normal$/,
@@ -42,9 +43,10 @@ const harmless: Readonly<Record<string, RegExp>> = {
   'word-break': /^(?:normal|break-word)$/,
   'word-spacing': /^(?:normal|0|0px)$/,
   'text-transform': /^(?:none|uppercase)$/,
-  ...Object.fromEntries(['width', 'height', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
+  ...Object.fromEntries(['width', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
+  height: /^(?:auto|100%|[\d.]+px|0)$/,
   ...Object.fromEntries(['max-width', 'max-height'].map(name => [name, /^(?:none|100%)$/])),
-  ...Object.fromEntries(['top', 'right', 'bottom', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
+  ...Object.fromEntries(['right', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
   'column-count': /^auto$/,
   'column-width': /^auto$/,
 }
@@ -78,8 +80,8 @@ export function edgesOf(own: Declarations, { size }: Look, width: number): Edges
   return {
     marginTop: length('margin-top'),
     marginBottom: length('margin-bottom'),
-    paddingTop: length('padding-top'),
-    paddingBottom: length('padding-bottom'),
+    paddingTop: length('padding-top') + length('border-top-width'),
+    paddingBottom: length('padding-bottom') + length('border-bottom-width'),
     sides: length('margin-left') + length('margin-right') + length('padding-left') + length('padding-right'),
     indent: length('text-indent'),
   }
@@ -106,6 +108,10 @@ function weightOf(text: string | undefined, parent: number): number {
   if (text === 'lighter') return parent < 550 ? 100 : parent < 750 ? 400 : 700
   return text === 'normal' ? 400 : text === 'bold' ? 700 : Number(text) || parent
 }
+
+/** The height of so many lines of the same look. */
+export const heightOfLines = (count: number, { lineHeight, size }: Look): number =>
+  count * (!lineHeight ? Infinity : 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size)
 
 function lineHeightOf(text: string | undefined, size: number, parent: Look['lineHeight']): Look['lineHeight'] {
   if (!text) return parent

@@ -16,7 +16,7 @@ interface Rule {
 const decidesLines = new RegExp(
   '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
     '|padding|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column' +
-    '|hyphens)',
+    '|hyphens|flex|gap|align-items|grid-template-columns|aspect-ratio|max-lines)',
 )
 
 /** Reads all rules once, and returns a function that finds those for an element. */
@@ -37,6 +37,16 @@ export function sheetsOf(document: Document): (element: Element) => Declarations
     return Object.fromEntries([...wins(false), ...wins(true)])
   }
 }
+
+/** Names an element with those around it. Elements with the same path have the same declarations. */
+export const pathOf = (element: Element, path: string): string =>
+  [
+    path,
+    element.localName,
+    ...['class', 'style', 'dir', 'data-state'].map(name => element.getAttribute(name) ?? ''),
+    // The first of several may have another margin.
+    element.previousElementSibling ? '+' : '',
+  ].join('|')
 
 function matches(element: Element, selector: string): boolean {
   try {

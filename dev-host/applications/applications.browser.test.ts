@@ -195,14 +195,23 @@ test('applications hear that the visitor has logged in, and what their window sa
   await expect.poll(() => frame.isDetached()).toBe(true)
 })
 
-test('a window that opens without network shows its application as soon as there is one', async () => {
-  const page = await visit('/wheel')
+test('a window that opens without network can be closed, and shows its application as soon as there is one', async () => {
+  const page = await visit('/wheel', phone)
   const frame = await frameOf(page, 'days')
-  await page.context().setOffline(true)
-  void askFrom(frame, 'seats-days', 'openModal', booking()).catch(() => {})
-  await page.locator('[id^=tpaModal-] iframe[src]').waitFor()
+  const button = page.getByRole('button', { name: 'Close modal' })
+  const open = async () => {
+    await page.context().setOffline(true)
+    // Its application has a button of its own.
+    void askFrom(frame, 'seats-days', 'openModal', { ...booking(), theme: 'LIGHT_BOX' }).catch(() => {})
+    await button.waitFor()
+  }
+  await open()
+  await button.tap()
+  await button.waitFor({ state: 'detached' })
+  await open()
   await page.context().setOffline(false)
   await page.frameLocator('[id^=tpaModal-] iframe').getByLabel('Your name').waitFor()
+  await button.waitFor({ state: 'hidden' })
   // The browser notes the failed request itself.
   takeConsole()
 })

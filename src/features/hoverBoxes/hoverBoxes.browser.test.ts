@@ -96,6 +96,46 @@ test('the Tab key leads through a box, even if its first button disappears on th
   expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
 })
 
+test('a frame in a box stays while the visitor types in it, and hears what its window over the page answers', async () => {
+  const program = `<input aria-label="Name"><output></output><script>
+    const [id, isWindow] = [new URLSearchParams(location.search).get('viewerCompId'), location.pathname === '/window']
+    const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
+    onkeydown = ({ key }) =>
+      key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('openModal', { url: location.origin + '/window' }))
+    onmessage = ({ data }) => (document.querySelector('output').value = JSON.parse(data).res.message)
+  </script>`
+  const widget = { widgetId: 'ask', widgetUrl: 'http://app.example/ask', published: true }
+  const application = { type: 'public' as const, applicationId: 5, appDefinitionId: 'ask', widgets: { ask: widget } }
+  const frame = {
+    id: 'ask',
+    style: 'application' as const,
+    box: [20, 20, 300, 200] as const,
+    mobile: undefined,
+    data: { type: 'TPAWidget', applicationId: '5', widgetId: 'ask' },
+  }
+  const site = {
+    ...siteOf([hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [frame])]),
+    records: { rendererModel: { clientSpecMap: { 5: application } } },
+  }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('http://app.example/**', route => route.fulfill({ contentType: 'text/html', body: program }))
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.hover('#box')
+  const name = page.frameLocator('#askiframe').getByLabel('Name')
+  await name.click()
+  await name.fill('Ana')
+  await page.mouse.move(900, 700)
+  await name.press('Enter')
+  await page.frameLocator('[id^=tpaModal-] iframe').getByLabel('Name').press('Enter')
+  await page.frameLocator('#askiframe').getByText('Yes').waitFor()
+  expect(await name.inputValue()).toBe('Ana')
+  await page.mouse.click(900, 700)
+  await page.locator('#ask').waitFor({ state: 'detached' })
+})
+
 test('a background picture grows as slowly as its design says', async () => {
   const site = siteOf([hoverBox('box', background('ink', 'jug.jpg'), [100, 60, 400, 300], [0, 0, 320, 300], [], [])])
   const { structure, data } = site.pages['home']!

@@ -1,17 +1,18 @@
 // Props about pages, links, menus and languages.
+import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { mapValues, type Read, value } from '../../model-runtime'
-import { items, navigationInfos } from '../input/inputModel'
+import { isMobileView, items, navigationInfos } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
 import { popupPageId, primaryPage, primaryPageId } from '../site/site'
-import { compData } from '../structure/component'
+import { compData, compLayout } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
 import { menuItems } from './menus'
-import { type ComponentProps, getter, handler, type SiteProps } from './rows'
+import { type ComponentProps, getter, handler, rarely, type SiteProps } from './rows'
 
 export const pageProps = {
   'Component.currentUrlPageId': primaryPageId,
@@ -63,6 +64,24 @@ export const pageKey = (id: string, $: Read): string => {
   return page.innerRoute ? `${id}_${page.innerRoute}` : id
 }
 
+/**
+ * How wide the label of a button may get on phones: nearly to the edge of the window, or of the popup around it. Beyond
+ * that it would be cut off.
+ */
+function labelRoom(id: string, $: Read): number {
+  let left = 0
+  let room = MOBILE_WIDTH
+  for (let at: string | undefined = id; at; at = $(structure, at)?.parent) {
+    const { x = 0, width = 0 } = compLayout(at, $) ?? {}
+    if ($(compTypes, at)?.endsWith('.PopupContainer')) {
+      room = width
+      break
+    }
+    left += x
+  }
+  return Math.max(compLayout(id, $)?.width ?? 0, room - left - Math.min(left, 20))
+}
+
 export const pageCompProps = {
   'FeskPageHOC.key': pageKey,
   'Component.rootNavigationInfo': rootNavigationInfo,
@@ -70,6 +89,7 @@ export const pageCompProps = {
   'WPhoto.Link': photoLink,
   'SiteButton.link': renderedLink,
   'SiteButton.impliedLink': impliedLink,
+  'SiteButton.labelRoom': rarely(isMobileView, labelRoom, 0),
   'Menu.menuItems': menuItems,
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
   'Page.popupAlignment': joined('popupAlignment'),

@@ -111,7 +111,7 @@ export const SiteButton = defineComponent({
     return parts
   },
 
-  /** On phones, a label that would leave the window has several lines. Any other has one, and widens its button. */
+  /** A label has several lines where it has no room for one. */
   wrapping(): object {
     const { labelRoom, compProp } = this.props
     if (!labelRoom || this.skinName().endsWith('WrappingButton')) return {}

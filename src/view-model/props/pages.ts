@@ -6,13 +6,13 @@ import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
-import { popupPageId, primaryPage, primaryPageId } from '../site/site'
+import { isResponsive, popupPageId, primaryPage, primaryPageId } from '../site/site'
 import { compData, compLayout } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
 import { menuItems } from './menus'
-import { type ComponentProps, getter, handler, rarely, type SiteProps } from './rows'
+import { type ComponentProps, getter, handler, type SiteProps } from './rows'
 
 export const pageProps = {
   'Component.currentUrlPageId': primaryPageId,
@@ -65,10 +65,13 @@ export const pageKey = (id: string, $: Read): string => {
 }
 
 /**
- * How wide the label of a button may get on phones: nearly to the edge of the window, or of the popup around it. Beyond
- * that it would be cut off.
+ * How wide the label of a button may get before it needs another line. On phones that is nearly to the edge of the
+ * window, or of the popup around it: beyond that, it would be cut off. Responsive sites decide how wide buttons are.
+ * There, labels that fit into any window may be wider than their button, so that a few pixels never break a short one.
  */
-function labelRoom(id: string, $: Read): number {
+function labelRoom(id: string, $: Read): number | string {
+  if ($(isResponsive)) return 'max(100%, 280px)'
+  if (!$(isMobileView)) return 0
   let left = 0
   let room = MOBILE_WIDTH
   for (let at: string | undefined = id; at; at = $(structure, at)?.parent) {
@@ -89,7 +92,7 @@ export const pageCompProps = {
   'WPhoto.Link': photoLink,
   'SiteButton.link': renderedLink,
   'SiteButton.impliedLink': impliedLink,
-  'SiteButton.labelRoom': rarely(isMobileView, labelRoom, 0),
+  'SiteButton.labelRoom': labelRoom,
   'Menu.menuItems': menuItems,
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
   'Page.popupAlignment': joined('popupAlignment'),

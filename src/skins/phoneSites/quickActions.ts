@@ -125,7 +125,9 @@ const floating = extend(anchored, {
       `${centred}${round}flex:none;position:relative;width:52px;height:52px;padding:15px;box-sizing:border-box;color:[onMain];` +
       'background:var(--action-color, [main]);',
     [`${open} ${icon}`]: 'width:44px;height:44px;padding:12px;margin:0 4px;',
-    [`${open} ${text}`]: `${wholeName}max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);`,
+    [`${open} ${text}`]:
+      `${wholeName}max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];` +
+      'box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
     // The actions may be higher than the window. The padding keeps their shadows in the box.
     [`${open} %actionsContainer`]:
       'position:absolute;right:-16px;bottom:52px;width:max-content;box-sizing:border-box;padding:16px 16px 12px;' +

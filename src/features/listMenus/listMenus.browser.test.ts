@@ -1,7 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openPage, phone } from '../../../tests/browser'
 import { VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
@@ -42,4 +42,19 @@ test('a finger opens the list of an entry, and then follows its link', async () 
   expect(page.url()).toContain('/workshop')
   await entry.tap()
   await page.waitForURL('**/pots')
+})
+
+test('phones show the whole name of an entry', async () => {
+  const site = exampleSite()
+  const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
+  entries.find(({ label }) => label === 'Visit')!['label'] = 'Visit us in the workshop by the harbour'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#menu-button').tap()
+  const entry = page.locator('#menu').getByRole('link', { name: 'by the harbour' })
+  await entry.waitFor()
+  expect(await entry.evaluate(link => link.scrollWidth <= link.clientWidth && link.clientHeight > 50)).toBe(true)
 })

@@ -75,3 +75,14 @@ test('a site without a bar has one of its contacts, where its owner wants that',
   const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call', 'Find us', 'photos.example'])
 })
+
+test('the open bar shows whole names', async () => {
+  const page = await open({})
+  const name = 'Find the workshop above the bay'
+  const id = await page.locator('#QUICK_ACTION_BAR [data-quick-action="action"]').last().getAttribute('id')
+  await page.evaluate(`feskInstance.updateDataItemField('${id}-data', 'text', '${name}')`)
+  await page.locator('#QUICK_ACTION_BAR button[aria-expanded]').tap()
+  const text = page.locator('#QUICK_ACTION_BAR').getByText(name)
+  await text.waitFor()
+  expect(await text.evaluate(text => text.scrollWidth <= text.clientWidth)).toBe(true)
+})

@@ -40,6 +40,9 @@ const rules: Rules = {
   [`${beside}:not([data-is-followed="true"]) li:hover > ul, ${beside} li:focus-within > ul`]:
     'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',
 
+  // Phones are narrow, and nothing there shows the rest of a name that is cut off.
+  [`${inPlace} li > a, ${inPlace} li > span`]:
+    'white-space:normal;overflow-wrap:break-word;line-height:1.4;padding-block:calc((var(--row, 44px) - 1.4em) / 2);',
   [`${inPlace} li > button`]:
     'position:absolute;top:0;inset-inline-end:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;' +
     'color:inherit;cursor:pointer;',

@@ -25,6 +25,8 @@ const news = 'position:absolute;width:9px;height:9px;border-radius:50%;backgroun
  * them.
  */
 const height = (length: string): string => `top:auto !important;height:${length} !important;`
+/** The open bar has room for a second line. */
+const wholeName = 'white-space:normal;text-align:start;'
 const unread = { 'aria-hidden': true }
 const centred = 'display:flex;align-items:center;justify-content:center;'
 
@@ -79,6 +81,7 @@ const anchored = skin({
       'box-shadow:0 -1px 0 [brd], 0 -12px 32px -16px rgba(0, 0, 0, 0.4);',
     [`${open} ${action}`]:
       'flex:0 0 52px;flex-direction:row;justify-content:flex-start;gap:16px;padding:0 20px;font-size:15px;border-bottom:1px solid [brd];',
+    [`${open} ${text}`]: wholeName,
     '%[data-color-scheme="dark"]': 'background:#1f2328;color:#fff;',
     '%[data-color-scheme="dark"] %actionsContainer': 'background:#1f2328;',
     [`%[data-color-scheme="dark"] ${icon}`]: 'color:var(--action-color, #fff);',
@@ -123,7 +126,8 @@ const floating = extend(anchored, {
       'background:var(--action-color, [main]);',
     [`${open} ${icon}`]: 'width:44px;height:44px;padding:12px;margin:0 4px;',
     [`${open} ${text}`]:
-      'max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
+      `${wholeName}max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];` +
+      'box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
     // The actions may be higher than the window. The padding keeps their shadows in the box.
     [`${open} %actionsContainer`]:
       'position:absolute;right:-16px;bottom:52px;width:max-content;box-sizing:border-box;padding:16px 16px 12px;' +

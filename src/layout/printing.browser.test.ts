@@ -70,13 +70,18 @@ test('a header and a footer that stay in the window are printed once, and cover 
   const measured = await page.evaluateHandle(() => {
     const all: number[][] = []
     const boxOf = (id: string) => document.getElementById(id)!.getBoundingClientRect()
-    matchMedia('print').addEventListener('change', () => {
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      if (!matches) return
       const { top, bottom } = boxOf('masterPage')
       all.push([boxOf('SITE_HEADER').top - top, boxOf('SITE_FOOTER').bottom - bottom].map(Math.round))
     })
     return all
   })
   await page.evaluate(() => scrollTo(0, 500))
-  await page.pdf({ format: 'A4' })
-  expect((await measured.jsonValue())[0]).toEqual([0, 0])
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0])
 })

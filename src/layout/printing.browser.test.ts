@@ -1,5 +1,5 @@
 // Prints pages of the example site, and looks where things stand on paper.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
 import { openPage } from '../../tests/browser'
 
@@ -54,4 +54,34 @@ test('an open popup is printed alone, and once', async () => {
   await page.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   expect(await sheets()).toBeGreaterThan(1)
+})
+
+test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {
+  const site = exampleSite()
+  for (const part of site.pages['masterPage']!.structure.children!) {
+    if (/^SITE_(HEADER|FOOTER)$/.test(part.id)) part.layout = { ...part.layout!, fixedPosition: true }
+  }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  // How far they are from both ends of the page.
+  const measured = await page.evaluateHandle(() => {
+    const all: number[][] = []
+    const boxOf = (id: string) => document.getElementById(id)!.getBoundingClientRect()
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      if (!matches) return
+      const { top, bottom } = boxOf('masterPage')
+      all.push([boxOf('SITE_HEADER').top - top, boxOf('SITE_FOOTER').bottom - bottom].map(Math.round))
+    })
+    return all
+  })
+  await page.evaluate(() => scrollTo(0, 500))
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0])
 })

@@ -5,11 +5,11 @@ import { openPage, phone } from '../../../tests/browser'
 import { VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
-async function openMenu(options: BrowserContextOptions): Promise<Page> {
+async function openMenu(options: BrowserContextOptions, { y = 28 } = {}): Promise<Page> {
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
-  Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, width: 180, height: 160 } })
+  Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, y, width: 180, height: 160 } })
   const style = site.pages['masterPage']!.data['theme_data']![menu.styleId!]!
   style['skin'] = menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
   const host = await startHost({ site })
@@ -57,4 +57,17 @@ test('phones show the whole name of an entry', async () => {
   const entry = page.locator('#menu').getByRole('link', { name: 'by the harbour' })
   await entry.waitFor()
   expect(await entry.evaluate(link => link.scrollWidth <= link.clientWidth && link.clientHeight > 50)).toBe(true)
+})
+
+test('lists open downwards at the top of the window, wherever the menu was before the visitor scrolled', async () => {
+  const page = await openMenu({ viewport: { width: 1280, height: 800 } }, { y: 600 })
+  const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
+  // What still arrives would start a layout.
+  await page.waitForTimeout(1500)
+  await page.evaluate(() => scrollTo(0, 580))
+  // The page stands above the header.
+  await entry.dispatchEvent('pointerenter')
+  await entry.focus()
+  const first = page.locator('#site-menu').getByRole('link', { name: 'Bowls and plates' })
+  await expect.poll(async () => (await first.boundingBox())!.y).toBeGreaterThan((await entry.boundingBox())!.y - 5)
 })

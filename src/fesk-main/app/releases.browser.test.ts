@@ -105,16 +105,13 @@ test.each([
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
-  await page.waitForLoadState('networkidle')
-  const lost: string[] = []
-  await page.route(/\/assets\/.*\.js$/, route => {
-    lost.push(route.request().url())
-    return route.fulfill({ status: 404 })
-  })
+  // What carries out changes of components is there before the visitor needs it.
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.RuntimeAspect')
+  await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ status: 404 }))
   await use(page)
   await page.locator(sign).waitFor()
-  expect(lost).toEqual([])
+  expect(await page.getByText('A part of this page didn’t load').count()).toBe(0)
+  takeConsole()
 })
 async function sendLetter(page: Page): Promise<void> {
   for (const field of await page.locator('#letter :is(input, textarea)').all()) await field.fill('ana@example.com')

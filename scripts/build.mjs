@@ -102,17 +102,23 @@ const early = [
   'markup/trustedMarkup\\.ts$',
 ]
 
+/** All that draws the first page, and the few lines that most lazy files share: one of those may not come. */
+const firstRender = [
+  'fesk-main/app/viewer\\.ts$',
+  'pageLayout/late\\.ts$',
+  'look/layers\\.ts$',
+  'input/browserFlags\\.ts$',
+  'site/applicationData\\.ts$',
+  'structure/places\\.ts$',
+]
+
 /**
  * Groups of code that is needed together. Each becomes one file, so that the page doesn't wait for several. Code that
  * two groups need belongs to the earlier one. All other lazy modules are files of their own.
  */
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
-  // With the few lines that most lazy files share: without one of those files, the others work.
-  {
-    name: 'viewer',
-    test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$|look\/layers\.ts$|input\/browserFlags\.ts$|site\/applicationData\.ts$|structure\/places\.ts$/,
-  },
+  { name: 'viewer', test: new RegExp(firstRender.join('|')) },
   // What the host's half of site code shares with others, so that it waits for none of their files.
   { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },

@@ -27,18 +27,19 @@ test.each([
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
-  // The browser says twice that it prints. The second time, the sheets are laid out.
+  // The browser can say more than once that it prints. The last time, the sheets are laid out.
   const measured = await page.evaluateHandle(selectors => {
-    const all: Place[][] = []
-    const measure = () => {
-      const boxes = selectors.map(selector => document.querySelector(selector)!.getBoundingClientRect())
-      all.push(boxes.map(({ top, bottom }) => ({ top: Math.round(top), bottom: Math.round(bottom) })))
-    }
-    matchMedia('print').addEventListener('change', measure)
-    return all
+    const measure = () =>
+      selectors.map(selector => {
+        const { top, bottom } = document.querySelector(selector)!.getBoundingClientRect()
+        return { top: Math.round(top), bottom: Math.round(bottom) }
+      })
+    const places: Record<'screen' | 'paper', Place[]> = { screen: measure(), paper: [] }
+    matchMedia('print').addEventListener('change', ({ matches }) => void (matches && (places.paper = measure())))
+    return places
   }, parts)
   await page.pdf({ format: 'A4' })
-  const [screen, paper] = (await measured.jsonValue()) as [Place[], Place[]]
+  const { screen, paper } = await measured.jsonValue()
   expect(paper[0]!.bottom).toBeGreaterThan(screen[0]!.bottom + 50)
   for (const [index, { top }] of paper.slice(1).entries()) expect(top).toBeGreaterThanOrEqual(paper[index]!.bottom)
 })

@@ -619,3 +619,21 @@ test('the page with the messages shows answers, and events', async () => {
   await page.frameLocator('iframe[title="The site"]').getByRole('link', { name: 'Home' }).click()
   await page.locator('summary', { hasText: 'PAGE_NAVIGATION' }).locator('text=told to').waitFor()
 })
+
+test('the visitor hears that frames lack their code only on pages where he would see one', async () => {
+  const page = await openPage()
+  await page.route(/-startFrames\.js$/, route => route.abort())
+  await page.goto(host.address)
+  const failures = () => takeConsole().filter(text => text.includes('could not be loaded')).length
+  await expect.poll(failures, { timeout: 20_000 }).toBe(1)
+  const notice = page.getByText('A part of this page didn’t load')
+  // The notice would come right after the failure.
+  await page.waitForTimeout(500)
+  expect(await notice.count()).toBe(0)
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'wheel' })`)
+  await notice.waitFor()
+  await page.unroute(/-startFrames\.js$/)
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await days(page).getByText('Thu 15 Oct').waitFor()
+  takeConsole()
+})

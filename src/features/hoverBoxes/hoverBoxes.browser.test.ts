@@ -96,12 +96,15 @@ test('the Tab key leads through a box, even if its first button disappears on th
   expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
 })
 
-test('a frame in a box stays while the visitor types in it, and hears what its window over the page answers', async () => {
+test.each([
+  ['window over the page', 'openModal'],
+  ['popup', 'openPopup'],
+])('a frame in a box stays while the visitor types in it, and hears what its %s answers', async (_, opener) => {
   const program = `<input aria-label="Name"><output></output><script>
     const [id, isWindow] = [new URLSearchParams(location.search).get('viewerCompId'), location.pathname === '/window']
     const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
     onkeydown = ({ key }) =>
-      key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('openModal', { url: location.origin + '/window' }))
+      key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('${opener}', { url: location.origin + '/window' }))
     onmessage = ({ data }) => (document.querySelector('output').value = JSON.parse(data).res.message)
   </script>`
   const widget = { widgetId: 'ask', widgetUrl: 'http://app.example/ask', published: true }
@@ -129,7 +132,7 @@ test('a frame in a box stays while the visitor types in it, and hears what its w
   await name.fill('Ana')
   await page.mouse.move(900, 700)
   await name.press('Enter')
-  await page.frameLocator('[id^=tpaModal-] iframe').getByLabel('Name').press('Enter')
+  await page.frameLocator(':is([id^=tpaModal-], [id^=tpaPopup-]) iframe').getByLabel('Name').press('Enter')
   await page.frameLocator('#askiframe').getByText('Yes').waitFor()
   expect(await name.inputValue()).toBe('Ana')
   await page.mouse.click(900, 700)

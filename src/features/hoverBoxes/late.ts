@@ -61,7 +61,7 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   for (const name of ['mouseenter', 'mouseleave']) element.addEventListener(name, dropOwn, { capture: true, signal })
   element.addEventListener('pointerenter', () => show(true), { signal })
   // What opens a window over the page must still be there to hear its answer.
-  const leave = (): void => void (element.closest('[inert]') || show(false))
+  const leave = (): void => void (element.closest('[inert]') || hasPopup(site, element) || show(false))
   // After a tap the finger leaves, but the box stays open.
   const stays = ({ pointerType }: PointerEvent): boolean => pointerType === 'touch' || isUsed(element)
   element.addEventListener('pointerleave', event => stays(event) || leave(), { signal })
@@ -76,6 +76,12 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
     listeners.abort()
   }
 }
+
+/** Whether an application in the box has opened a popup. The page beside a popup can be used, so the pointer leaves the box. */
+const hasPopup = (site: ViewerSite, element: HTMLElement): boolean =>
+  Object.values(site.$model.tpaPostMessageAspect.popups).some(({ popupData }) =>
+    element.contains(document.getElementById(popupData.origCompId)),
+  )
 
 /** Whether the visitor is typing in the box, or uses a frame in it. That would be lost with the part that holds it. */
 const isUsed = (element: HTMLElement): boolean =>

@@ -1,6 +1,6 @@
 // The heights of pictures, and of boxes that stand beside or below each other with gaps, as in the posts of a blog.
 import type { Surroundings } from '.'
-import { NotMeasurable } from './fonts'
+import { linesHeight } from './lines'
 import { edgesOf, lookOf } from './look'
 import { type Declarations, pathOf } from './sheets'
 
@@ -31,13 +31,12 @@ export function heightOfBoxes(
   const [across, down] = /^(\d+) ?\/ ?(\d+)$/.exec(own['aspect-ratio'] ?? '')?.slice(1) ?? []
   if (across) return (width * Number(down)) / Number(across)
   const boxes = [...element.children]
-  if (own['align-items'] === 'baseline' && boxes.some(box => box.hasAttribute('style'))) {
-    throw new NotMeasurable('Letters of several sizes stand on one line.')
-  }
+  if (element.localName === 'pre') return heightOfListing(element, around)
+  if (element.localName === 'tr') return heightOfTableRow(boxes, around, heightOf)
   const [rowGap = 0, columnGap = rowGap] = (own['gap'] ?? '').split(' ').map(pixels)
   const stacked = (heights: readonly number[]): number =>
     heights.reduce((sum, height) => sum + height, 0) + rowGap * Math.max(0, heights.length - 1)
-  const heightOfRow = (row: readonly Item[]): number =>
+  const heightOfRow = (row: readonly Pick<Item, 'element' | 'width'>[]): number =>
     Math.max(...row.map(item => heightOf(item.element, { ...around, width: item.width })))
 
   if (own['display'] === 'grid') {
@@ -47,16 +46,31 @@ export function heightOfBoxes(
     const columns = own['grid-template-columns']!.includes('auto-fit') ? Math.min(most, boxes.length) : most
     const each = (width - columnGap * (columns - 1)) / columns
     const rows = boxes.flatMap((_, at) => (at % columns ? [] : [boxes.slice(at, at + columns)]))
-    return stacked(rows.map(row => heightOfRow(row.map(element => ({ element, width: each, grows: 0 })))))
+    return stacked(rows.map(row => heightOfRow(row.map(element => ({ element, width: each })))))
   }
   if (own['display'] !== 'flex') return undefined
   if (own['flex-direction'] === 'column') return stacked(boxes.map(element => heightOf(element, around)))
-  const rows = rowsOf(
-    boxes.map(element => itemOf(element, around)),
-    width,
-    columnGap,
+  const items = boxes.map(element => itemOf(element, around))
+  const rows = own['flex-wrap'] === 'wrap' ? rowsOf(items, width, columnGap) : [items]
+  const onOneLine = own['align-items'] === 'baseline'
+  return stacked(
+    rows.map(
+      row => heightOfRow(filled(row, width, columnGap)) + (onOneLine ? spread(row.map(item => item.baseline)) : 0),
+    ),
   )
-  return stacked(rows.map(row => heightOfRow(filled(row, width, columnGap))))
+}
+
+/** The lines of a listing end only where they were written so. */
+const heightOfListing = ({ textContent }: Element, { look, fonts }: Surroundings): number =>
+  linesHeight([{ text: textContent!.trimEnd(), looks: [look] }], look, Infinity, fonts)
+
+const BORDER_SPACING = 2
+/** Cells are as wide as their texts. Where these are too long for the row, all get less. */
+function heightOfTableRow(cells: readonly Element[], around: Surroundings, heightOf: HeightOf): number {
+  const widths = cells.map(cell => widthInOneLine(cell, around))
+  const share = Math.min(1, around.width / widths.reduce((sum, width) => sum + width, 1))
+  const heights = cells.map((cell, at) => heightOf(cell, { ...around, width: Math.ceil(widths[at]! * share) }))
+  return Math.max(0, ...heights) + BORDER_SPACING
 }
 
 interface Item {
@@ -64,12 +78,28 @@ interface Item {
   width: number
   /** Its share of the room that is left in the row. */
   grows: number
+  /** Whether its text may break, so that the others in the row have room. */
+  shrinks: boolean
+  /** How far its baseline lies below the middle of its line. */
+  baseline: number
 }
 function itemOf(element: Element, around: Surroundings): Item {
   const own = around.declared(element, pathOf(element, around.path))
   const width = pixels(own['flex-basis']) ?? widthInOneLine(element, around)
-  return { element, width, grows: Number(own['flex-grow']) || 0 }
+  const { ascent, descent } = around.fonts.extents(
+    lookOf({ 'font-size': own['font-size'] ?? '1em' }, around.look, false),
+  ) ?? { ascent: 0, descent: 0 }
+  return {
+    element,
+    width,
+    grows: Number(own['flex-grow']) || 0,
+    shrinks: own['white-space'] !== 'nowrap',
+    baseline: (ascent - descent) / 2,
+  }
 }
+
+/** Letters of several sizes on one line need more room than the largest alone. */
+const spread = (numbers: readonly number[]): number => Math.max(...numbers) - Math.min(...numbers)
 
 const total = (row: readonly Item[], gap: number): number =>
   row.reduce((sum, { width }) => sum + width, gap * (row.length - 1))
@@ -85,6 +115,10 @@ function rowsOf(items: readonly Item[], width: number, gap: number): Item[][] {
 }
 function filled(row: readonly Item[], width: number, gap: number): Item[] {
   const rest = width - total(row, gap)
+  if (rest < 0) {
+    const soft = row.reduce((sum, { shrinks, width }) => sum + (shrinks ? width : 0), 0)
+    return row.map(item => ({ ...item, width: item.shrinks ? item.width * Math.max(0, 1 + rest / soft) : item.width }))
+  }
   const shares = row.reduce((sum, { grows }) => sum + grows, 0)
   return row.map(item => ({ ...item, width: Math.min(width, item.width + (shares && (rest * item.grows) / shares)) }))
 }

@@ -6,12 +6,15 @@ import { heightOfBoxes, heightOfPicture, isBox } from './boxes'
 import { NotMeasurable, type SiteFonts } from './fonts'
 import { linesHeight, type Run } from './lines'
 import { edgesOf, heightOfLines, type Look, lookOf, pageLook } from './look'
+import { nearly } from './near'
 import { type Declarations, pathOf, sheetsOf } from './sheets'
 
 export type { SiteFonts }
 
-const blocks = ['p', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'div', 'article', 'button']
-const inlines = ['span', 'a', 'b', 'strong', 'i', 'em', 'u', 's', 'strike', 'font', 'time', 'plain-text']
+const blocks = 'p h1 h2 h3 h4 h5 h6 ul ol li div article button blockquote center hr'.split(' ')
+const inlines = 'span a b strong i em u s strike font time plain-text sup sub small big'.split(' ')
+/** Only their approximate height is known. */
+const nearBlocks = 'pre table thead tbody tfoot tr td th dl dt dd figure figcaption section'.split(' ')
 const bold = /^(?:b|strong|h[1-6])$/
 
 export function textHeightsFor(document: Document, fonts: SiteFonts): TextHeight {
@@ -68,11 +71,19 @@ class Flow {
   }
 }
 
-/** The height of a block that stands apart from others, so that their margins don't meet. */
+/**
+ * The height of a block that stands apart from others, so that their margins don't meet. Only posts and lists have such
+ * blocks. Their designed height says nothing about them, so one that is nearly right is better.
+ */
 function heightOf(element: Element, around: Surroundings): number {
   const flow = new Flow()
-  addBlock(element, { ...around, flow })
-  return flow.end()
+  try {
+    addBlock(element, { ...around, flow })
+    return flow.end()
+  } catch (error) {
+    if (!(error instanceof NotMeasurable) || around.fonts.isNear) throw error
+    return heightOf(element, nearly(around))
+  }
 }
 
 function addBlock(element: Element, around: Surroundings): void {
@@ -101,7 +112,7 @@ function addBlock(element: Element, around: Surroundings): void {
   const boxes = heightOfBoxes(element, own, inside, heightOf)
   if (boxes !== undefined) flow.add(boxes)
   for (const node of boxes === undefined ? element.childNodes : []) {
-    if (blocks.includes((node as Element).localName) || isBox(node as Element, inside)) {
+    if (isBlock(node as Element, inside)) {
       endLines()
       addBlock(node as Element, inside)
     } else addInline(node, inside, [look], runs)
@@ -112,6 +123,9 @@ function addBlock(element: Element, around: Surroundings): void {
   if (mostLines) around.flow.add(Math.min(flow.end(), heightOfLines(mostLines, look)))
 }
 
+const isBlock = (node: Element, around: Surroundings): boolean =>
+  blocks.includes(node.localName) || (around.fonts.isNear && nearBlocks.includes(node.localName)) || isBox(node, around)
+
 const place = /^(?:display|position|float|margin-.*|(?:min-)?(?:width|height))$/
 const withoutPlace = (own: Declarations): Declarations =>
   Object.fromEntries(Object.entries(own).filter(([name]) => !place.test(name)))
@@ -121,12 +135,13 @@ function addInline(node: Node, around: Surroundings, looks: readonly Look[], run
   if (node.nodeType !== 1) return
   const element = node as Element
   if (element.localName === 'br') return void runs.push({ text: '\n', looks })
-  if (!inlines.includes(element.localName)) throw new NotMeasurable(`An element "${element.localName}"`)
+  const { isNear } = around.fonts
+  if (!isNear && !inlines.includes(element.localName)) throw new NotMeasurable(`An element "${element.localName}"`)
   const path = pathOf(element, around.path)
   const own = around.declared(element, path)
   if (own['position'] === 'absolute') return
   const look = lookOf(own, around.look, bold.test(element.localName))
-  if (edgesOf(own, look, around.width).sides) throw new NotMeasurable('Words with room around them')
+  if (!isNear && edgesOf(own, look, around.width).sides) throw new NotMeasurable('Words with room around them')
   for (const child of element.childNodes) addInline(child, { ...around, look, path }, [look, ...looks], runs)
 }
 

@@ -8,6 +8,8 @@ export interface Look extends Font {
   lineHeight?: { pixels: number } | { factor: number } | undefined
   letterSpacing: number
   isUppercase: boolean
+  /** How far above the line's baseline the letters stand. */
+  raised: number
 }
 interface Edges {
   marginTop: number
@@ -28,6 +30,7 @@ export const pageLook: Look = {
   lineHeight: { factor: 1.25 },
   letterSpacing: 0,
   isUppercase: false,
+  raised: 0,
 }
 
 const harmless: Readonly<Record<string, RegExp>> = {
@@ -36,7 +39,7 @@ const harmless: Readonly<Record<string, RegExp>> = {
   position: /^(?:static|relative)$/,
   'white-space': /^normal$/,
   'font-variant-caps': /^normal$/,
-  'vertical-align': /^baseline$/,
+  'vertical-align': /^(?:baseline|super|sub)$/,
   'list-style-position': /^outside$/,
   'writing-mode': /^horizontal-tb$/,
   hyphens: /^(?:manual|none)$/,
@@ -72,6 +75,7 @@ export function lookOf(own: Declarations, parent: Look, isBold: boolean): Look {
     lineHeight: lineHeightOf(value('line-height'), size, parent.lineHeight),
     letterSpacing: spacing === 'normal' ? 0 : lengthOf(spacing, size, parent.letterSpacing),
     isUppercase: transform ? transform === 'uppercase' : parent.isUppercase,
+    raised: parent.raised + raisedBy(own['vertical-align'], parent.size),
   }
 }
 
@@ -82,10 +86,17 @@ export function edgesOf(own: Declarations, { size }: Look, width: number): Edges
     marginBottom: length('margin-bottom'),
     paddingTop: length('padding-top') + length('border-top-width'),
     paddingBottom: length('padding-bottom') + length('border-bottom-width'),
-    sides: length('margin-left') + length('margin-right') + length('padding-left') + length('padding-right'),
+    sides: ['margin-left', 'margin-right', 'padding-left', 'padding-right', 'padding-inline-start'].reduce(
+      (sum, side) => sum + length(side),
+      0,
+    ),
     indent: length('text-indent'),
   }
 }
+
+/** Browsers do it by these numbers. */
+const raisedBy = (align: string | undefined, size: number): number =>
+  align === 'super' ? size / 3 + 1 : align === 'sub' ? -(size / 5 + 1) : 0
 
 const units: Readonly<Record<string, number>> = { px: 1, pt: 4 / 3 }
 

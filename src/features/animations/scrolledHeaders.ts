@@ -79,5 +79,6 @@ function turn(header: HeaderFollower, distance: number): void {
   else header.timeline.reverse()
 }
 
-/** The list of a menu would go on hanging into the window, without the menu. */
-const hasOpenList = (element: HTMLElement): boolean => Boolean(element.querySelector('[aria-expanded="true"]'))
+/** The list of a menu, or a popover, would go on hanging into the window, without the header. */
+const hasOpenList = (element: HTMLElement): boolean =>
+  Boolean(element.querySelector('[aria-expanded="true"],[data-is-open="true"]'))

@@ -130,7 +130,7 @@ export const Popover = defineComponent({
     const { width = 0, height = 0 } = structure?.layout ?? {}
     // A popup that opens from a popover covers it.
     const zIndex = rootId && rootId === currentPopupId ? layers.popoversInPopups : layers.popovers
-    const view = { width: document.body.clientWidth, bottom: bottomOf(target) }
+    const view = { width: document.body.clientWidth, bottom: bottomOf(target, targetPortal) }
     const style = { width, height, zIndex, outline: 'none', ...popoverPlace(target, { width, height }, view) }
     const box = {
       id: `${id}box`,
@@ -148,4 +148,5 @@ export const Popover = defineComponent({
 })
 
 /** The window's lower edge, in the same coordinates as the target. */
-const bottomOf = ({ position }: TargetBounds): number => window.innerHeight + (position ? 0 : window.scrollY)
+const bottomOf = ({ position }: TargetBounds, layer: Element): number =>
+  window.innerHeight - (position ? 0 : layer.getBoundingClientRect().top)

@@ -43,7 +43,9 @@ function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined 
   if (!layer || !target) return undefined
   const { top, left, width, height } = target.getBoundingClientRect()
   if (isPinned(site, targetId) || isInFixedFrame(target)) return { top, left, width, height, position: 'fixed' }
-  return { top: top + window.scrollY, left: left - layer.getBoundingClientRect().left, width, height }
+  // A banner or somebody else's element above the site moves the layer, too.
+  const from = layer.getBoundingClientRect()
+  return { top: top - from.top, left: left - from.left, width, height }
 }
 
 const modeOf = ({ $read }: ViewerSite, id: string): string | undefined => {

@@ -83,6 +83,12 @@ test('a popover stays beside its button in a fixed header, and in a popup that s
   await page.evaluate(() => scrollTo({ top: 120, behavior: 'instant' }))
   expect(await gap('above')).toBe(8)
 
+  // Somebody else's element may stand above the site.
+  await page.evaluate(() => {
+    const notice = document.createElement('div')
+    notice.style.height = '50px'
+    document.getElementById('SITE_CONTAINER')!.before(notice)
+  })
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'ask' })`)
   await page.click('#inside')
   await expect.poll(() => gap('inside')).toBe(8)

@@ -104,10 +104,7 @@ export const ResponsiveStylesRenderer = defineComponent({
   },
 })
 
-/**
- * Popovers are drawn into this element. Each has a `z-index` of its own, which that of the page's style sheet would keep
- * below popups.
- */
+/** Popovers are drawn into this element. Each has a `z-index` of its own. */
 export const PopoverLayer = defineComponent({
   displayName: 'PopoverLayer',
   statics: { compType: 'PopoverLayer' },
@@ -116,7 +113,7 @@ export const PopoverLayer = defineComponent({
     this.props.setPopoversLayerMounted('popoverLayer')
   },
   render: (): VNode<any> =>
-    createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0, zIndex: 'auto' } }),
+    createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0 } }),
 })
 
 export const MaxZIndexComponent = defineComponent({

@@ -41,6 +41,8 @@ function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined 
     document.getElementById(id),
   )
   if (!layer || !target) return undefined
+  // Each popover has a `z-index` of its own. That of the layer, from the page's style sheet, would keep all below popups.
+  layer.style.zIndex = 'auto'
   const { top, left, width, height } = target.getBoundingClientRect()
   if (isPinned(site, targetId) || isInFixedFrame(target)) return { top, left, width, height, position: 'fixed' }
   // A banner or somebody else's element above the site moves the layer, too.

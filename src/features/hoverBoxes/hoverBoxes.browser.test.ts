@@ -75,25 +75,27 @@ test('the tap that opens a box doesn’t click what has appeared under the finge
   await expect.poll(() => page.evaluate('pressed.length')).toBe(1)
 })
 
-test('the Tab key leads through a box, even if its first button disappears on the way', async () => {
+test('the Tab key leads through boxes, also if only the other mode has a button, or the first disappears', async () => {
   const named = (id: string, y: number) => ({ ...button(id, phoneLink('1'), [30, y, 200, 40]), id })
   const places = [
     [100, 60, 400, 300],
     [0, 0, 320, 300],
   ] as const
   const links = hoverBox('box', background('ink'), ...places, [named('a', 20)], [named('b', 80)])
-  const host = await startHost({ site: siteOf([links, named('after', 400)]) })
+  const hidden = hoverBox('plain', background('ink'), [520, 60, 300, 300], places[1], [], [named('c', 80)])
+  const host = await startHost({ site: siteOf([hidden, links, named('after', 400)]) })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
   const reached = []
-  for (let count = 0; count < 2; count++) {
+  await page.keyboard.press('Tab')
+  for (let count = 0; count < 3; count++) {
     await page.keyboard.press('Tab')
     reached.push(await page.evaluate('document.activeElement.innerText.trim()'))
   }
   await page.keyboard.press('Shift+Tab')
-  expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
+  expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['c', 'b', 'after', 'b'])
 })
 
 test.each([
@@ -105,6 +107,7 @@ test.each([
     const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
     onkeydown = ({ key }) =>
       key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('${opener}', { url: location.origin + '/window' }))
+    say('appIsAlive', {})
     onmessage = ({ data }) => (document.querySelector('output').value = JSON.parse(data).res.message)
   </script>`
   const widget = { widgetId: 'ask', widgetUrl: 'http://app.example/ask', published: true }

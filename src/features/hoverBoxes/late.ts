@@ -70,6 +70,8 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   // No other event tells that the focus has left a frame. It is heard first, since the focused part may disappear.
   const followOutside = (event: Event): unknown => element.matches(':hover') || leaveOutside(event)
   document.addEventListener('focusin', followOutside, { capture: true, signal })
+  // Without a link or button in its usual mode, the Tab key would never reach those that only the other mode has.
+  if (!isHovered && !getTabbaleElements(element).length) element.tabIndex = 0
   followFocus(element, isOn => (isOn ? show(true) : leave()), signal)
   return () => {
     show(false)

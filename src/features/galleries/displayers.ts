@@ -105,7 +105,7 @@ export const displayersMixin = defineMixin({
       imageIndex,
       ...differences,
       ...more,
-      style: { ...displayerSize, ...style },
+      style: { ...displayerSize, ...style, ...(!this.isSized() && { visibility: 'hidden' }) },
     })
   },
 })

@@ -49,7 +49,13 @@ const contactForm = (name: string): ComponentDefinition =>
     /** What the visitor has written is there again when he comes back, or opens the popup again that he has closed. */
     componentDidMount() {
       const written: readonly string[] = this.props.compData?.['written'] ?? []
-      for (const [at, input] of this.inputs().entries()) input.value ||= written[at] ?? ''
+      const inputs = this.inputs()
+      for (const [at, input] of inputs.entries()) input.value ||= written[at] ?? ''
+      // Fields that the server drew may have been filled before there was a viewer.
+      if (inputs.some(({ value }, at) => value !== (written[at] ?? ''))) this.keepWritten()
+    },
+    keepWritten(): void {
+      this.updateData({ written: this.inputs().map(({ value }) => value) })
     },
 
     shownFields(): readonly FormField[] {
@@ -106,7 +112,7 @@ const contactForm = (name: string): ComponentDefinition =>
       // A field isn't checked when it loses the focus: a message that appears then could move the button away from the
       // visitor's click.
       const onInput = ({ target }: Event): void => {
-        this.updateData({ written: this.inputs().map(({ value }) => value) })
+        this.keepWritten()
         if (fault) this.check([target as Input])
       }
       const own = { id, name: fieldType, required, onInput, ...described }
@@ -138,10 +144,12 @@ const contactForm = (name: string): ComponentDefinition =>
       const { stage } = this.state
       return {
         '': { 'data-stage': stage },
-        wrapper: { noValidate: true, onSubmit: this.send },
+        // The labels tell in which direction the form reads.
+        wrapper: { dir: 'auto', noValidate: true, onSubmit: this.send },
         fields: { children: this.shownFields().map(this.field) },
         notifications: { role: 'status', children: this.notice() },
-        send: { disabled: stage === 'sending', children: compData?.['submitButtonLabel'] || 'Send' },
+        // A button that is really disabled would lose the focus, and who uses the keyboard his place.
+        send: { 'aria-disabled': stage === 'sending', children: compData?.['submitButtonLabel'] || 'Send' },
       }
     },
   })

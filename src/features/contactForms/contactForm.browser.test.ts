@@ -60,6 +60,36 @@ test('what a visitor has written is still there when he opens the popup again', 
   expect(await page.locator('textarea').inputValue()).toBe('A jug, please')
 })
 
+test('who leaves while his message is on its way hears the answer when he comes back', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/ask`)
+  await page.waitForFunction('window.APP_LOADED')
+  const dialog = page.getByRole('dialog')
+  const message = dialog.locator('textarea')
+  for (const field of await dialog.locator('input, textarea').all()) await field.fill('ann@example.com')
+  let answer = () => {}
+  const isAnswered = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route('**/activities?*', async route => {
+    await isAnswered
+    await route.continue()
+  })
+  const asked = page.waitForRequest('**/activities?*')
+  await dialog.getByRole('button', { name: 'Send' }).click()
+  await asked
+  await dialog.getByText('Close', { exact: true }).click()
+  await message.waitFor({ state: 'detached' })
+  const answered = page.waitForResponse('**/activities?*')
+  answer()
+  await answered
+  await page.evaluate(() => void window.feskInstance.$call('navigateTo', { href: `${location.origin}/ask` }))
+  await dialog.getByText('on its way').waitFor()
+  expect(await message.inputValue()).toBe('')
+})
+
 test('what lies below a form makes room for its fields, though its code comes late', async () => {
   const form: Part = {
     id: 'letter',

@@ -2,7 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
-import { VERTICAL } from './types'
+import { TINY, VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
 async function openMenu(options: BrowserContextOptions, { y = 28 } = {}): Promise<Page> {
@@ -70,4 +70,25 @@ test('lists open downwards at the top of the window, wherever the menu was befor
   await entry.focus()
   const first = page.locator('#site-menu').getByRole('link', { name: 'Bowls and plates' })
   await expect.poll(async () => (await first.boundingBox())!.y).toBeGreaterThan((await entry.boundingBox())!.y - 5)
+})
+
+test('in a high header, the button that closes the menu of phones covers none of its entries', async () => {
+  const site = exampleSite()
+  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'menu-button')!
+  const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
+  Object.assign(menu, { componentType: TINY, skin, dataQuery: '#CUSTOM_MAIN_MENU', behaviorQuery: undefined })
+  menu.layout = { ...menu.layout!, y: 100 }
+  site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = skin
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const button = page.locator('#menu-buttonmenuButton')
+  await button.tap()
+  const first = page.locator('#menu-button').getByRole('link', { name: 'Home' })
+  await first.waitFor()
+  const { y, height } = (await button.boundingBox())!
+  expect((await first.boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
 })

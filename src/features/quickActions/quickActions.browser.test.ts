@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
 async function open(options: Parameters<typeof startHost>[0], device = phone) {
@@ -85,4 +85,29 @@ test('the open bar shows whole names', async () => {
   const text = page.locator('#QUICK_ACTION_BAR').getByText(name)
   await text.waitFor()
   expect(await text.evaluate(text => text.scrollWidth <= text.clientWidth)).toBe(true)
+})
+
+test('the closed bar has whole names and icons in one row, and no notice covers it', async () => {
+  const site = exampleSite()
+  const theme = site.pages['masterPage']!.data['theme_data']!
+  theme['quickActions']!['skin'] = 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  host.fail(/-lists\.js/, 0)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  const notice = page.locator('#quv-missing-part')
+  await notice.waitFor()
+  const texts = bar.locator('[data-quick-action="text"]')
+  expect(await texts.evaluateAll(all => all.map(text => text.scrollWidth <= text.clientWidth))).toEqual([
+    true,
+    true,
+    true,
+  ])
+  const icons = bar.locator('[data-quick-action="icon"]')
+  expect(new Set(await icons.evaluateAll(all => all.map(icon => icon.getBoundingClientRect().top))).size).toBe(1)
+  const [above, below] = [(await notice.boundingBox())!, (await bar.boundingBox())!]
+  expect(above.y + above.height).toBeLessThanOrEqual(below.y)
+  takeConsole()
 })

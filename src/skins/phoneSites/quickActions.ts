@@ -17,6 +17,8 @@ const action = '[data-quick-action="action"]'
 const closed = '%[data-is-open="false"]'
 const open = '%[data-is-open="true"]'
 const pageEnd = 'body:has(%[data-has-actions="true"]) #SITE_CONTAINER'
+const notices = '#quv-notices'
+const closedRow = `${closed} %actionsContainer`
 const dim = 'rgba(20, 16, 12, 0.45)'
 const count = '% [data-quick-action="count"]'
 const news = 'position:absolute;width:9px;height:9px;border-radius:50%;background:#d6342c;box-shadow:0 0 0 2px [bg];'
@@ -54,6 +56,9 @@ const anchored = skin({
     '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
     // Adds room at the end of the page, so that the bar doesn't cover its last lines.
     [pageEnd]: 'padding-bottom:56px;',
+    // Notices of what didn't load stay for long, and would cover the actions.
+    [`body:has(%[data-has-actions="true"]) ${notices}`]: 'bottom:calc(80px + env(safe-area-inset-bottom)) !important;',
+    [`body:has(${open}) ${notices}`]: 'visibility:hidden;',
     '%actionsContainer': 'display:flex;flex:1;min-width:0;',
     [`% ${action}`]:
       `${centred}${height('auto')}position:relative;flex:1 1 0;min-width:0;flex-direction:column;gap:3px;padding:0 4px;` +
@@ -62,7 +67,14 @@ const anchored = skin({
     [`% ${icon}`]: `${centred}flex:none;position:relative;width:22px;height:22px;color:var(--action-color, [main]);`,
     [`% ${icon} svg`]: 'width:100%;height:100%;fill:currentColor;',
     [`% ${icon} svg *`]: 'fill:inherit;',
-    [`% ${text}`]: 'max-width:100%;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;',
+    [`% ${text}`]: 'max-width:100%;overflow:hidden;text-overflow:ellipsis;',
+    // There is room for two lines. The icons stay in one row, whichever names have a second one.
+    [`${closed} ${text}`]:
+      'grid-row:3;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2;text-align:center;',
+    [`${closed} ${icon}`]: 'grid-row:2;',
+    [closedRow]: 'display:grid;grid:1fr auto auto 1fr / auto-flow minmax(0, 1fr);',
+    [`${closed} ${action}`]:
+      'display:grid;grid-row:1 / -1;grid-template-rows:subgrid;align-content:center;justify-items:center;',
     [count]: `${news}top:-4px;right:-6px;`,
     '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:12px;right:14px;`,
     [`% ${action}:active`]: 'opacity:0.6;',
@@ -110,6 +122,8 @@ const round = 'border-radius:50%;box-shadow:0 6px 18px -6px rgba(0, 0, 0, 0.5);'
 const floating = extend(anchored, {
   css: {
     [pageEnd]: '',
+    [closedRow]: '',
+    [`${closed} ${action}`]: '',
     '%':
       `[fnt]  ${height('52px')}position:fixed;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));width:52px;color:[txt];` +
       'pointer-events:none;',

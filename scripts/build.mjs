@@ -102,20 +102,30 @@ const early = [
   'markup/trustedMarkup\\.ts$',
 ]
 
+/** All that draws the first page, and the few lines that most lazy files share: one of those may not come. */
+const firstRender = [
+  'fesk-main/app/viewer\\.ts$',
+  'pageLayout/late\\.ts$',
+  'look/layers\\.ts$',
+  'input/browserFlags\\.ts$',
+  'site/applicationData\\.ts$',
+  'structure/places\\.ts$',
+]
+
 /**
  * Groups of code that is needed together. Each becomes one file, so that the page doesn't wait for several. Code that
  * two groups need belongs to the earlier one. All other lazy modules are files of their own.
  */
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
-  { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
+  { name: 'viewer', test: new RegExp(firstRender.join('|')) },
   // What the host's half of site code shares with others, so that it waits for none of their files.
   { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',
-    test: /features\/\w+\/answers\.ts$|app\/historyTable\.ts$|viewer\/errorPages\.ts$|logger\/errorInShort\.ts$/,
+    test: /features\/\w+\/answers\.ts$|pictures\/late\.ts$|app\/historyTable\.ts$|viewer\/errorPages\.ts$|logger\/errorInShort\.ts$/,
   },
   // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
@@ -209,6 +219,14 @@ const plainExports = {
   },
 }
 
+/** The chat's styles are texts in its modules. Their comments needn't travel. Lines keep their numbers. */
+const styleComments = {
+  name: 'style-comments',
+  enforce: /** @type {const} */ ('pre'),
+  transform: (code, id) =>
+    id.includes('/src/site-widget/') ? { code: code.replace(/^ *\/\* .* \*\/$/gm, ''), map: null } : undefined,
+}
+
 /**
  * The settings that all builds share.
  * @param {boolean} isFinal minified, and without the checks for developers
@@ -274,7 +292,7 @@ export async function buildViewer(folder, isFinal, mark) {
   })
   // The chat's own page names its main file and the texts, so their names stay the same.
   await build({
-    ...settingsFor(isFinal),
+    ...settingsFor(isFinal, [styleComments]),
     build: {
       outDir: folder,
       emptyOutDir: false,

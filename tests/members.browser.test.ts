@@ -194,6 +194,18 @@ test('a popup for members asks for the log-in, by a click and by its address, an
   await page.getByRole('dialog').getByText('The next evenings').waitFor()
 })
 
+test('where one reads from right to left, a dialog begins at its right side', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(`feskInstance.$call('showAuthenticationDialog', { language: 'he' })`)
+  const sideOf = async (tag: string) => {
+    const { x, width } = (await page.locator(`[role=dialog] ${tag}`).first().boundingBox())!
+    return x + width
+  }
+  expect(await sideOf('h2')).toBe(await sideOf('form'))
+})
+
 test('where another member comes after the session of the first has expired, no tab shows the first any more', async () => {
   const page = await openPage()
   await logIn(page)
@@ -279,9 +291,11 @@ test('a log-in bar that was designed too narrow makes room, and its list stays o
   const page = await openPage({ viewport: { width: 980, height: 800 } })
   await page.goto(`${own.address}/seconds`)
   await enter(page)
-  await page.locator('#login-bar summary').click()
+  await page.getByText('Hello Ana').click()
   await expect.poll(async () => (await page.locator('#login-bar ul').boundingBox())!.x).toBe(0)
   expect((await page.locator('#login-bar span').boundingBox())!.width).toBeGreaterThanOrEqual(50)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.locator('#login-bar ul').isVisible()).toBe(false)
 })
 
 test('"back" asks for the password as a link does, and who gives up is where he was', async () => {

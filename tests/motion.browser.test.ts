@@ -1,4 +1,5 @@
 // Checks animations, and that they never leave anything hidden.
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
 import { type Part, page as pageOf } from '../dev-host/site/document'
@@ -216,7 +217,8 @@ test('where one page fades out before the next comes in, no white flashes up bet
   await expect.poll(() => page.evaluate('fading')).toEqual(['the old one'])
 })
 
-test('the page that leaves stays where the visitor sees it, even if the next one is too short for that place', async () => {
+/** Opens the long page of a site that also has a short one. */
+async function openLongPage(): Promise<Page> {
   const site = siteOf([])
   const words = (id: string): Part => ({ ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id })
   const pages = {
@@ -229,6 +231,11 @@ test('the page that leaves stays where the visitor sees it, even if the next one
   const page = await openPage()
   await page.goto(own.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  return page
+}
+
+test('the page that leaves stays where the visitor sees it, even if the next one is too short for that place', async () => {
+  const page = await openLongPage()
   const tops = await page.evaluate(async () => {
     scrollTo(0, document.documentElement.scrollHeight)
     const frame = () => new Promise(requestAnimationFrame)
@@ -245,4 +252,22 @@ test('the page that leaves stays where the visitor sees it, even if the next one
   })
   expect(tops.length).toBeGreaterThan(2)
   expect(new Set(tops).size, tops.join()).toBe(1)
+})
+
+test('the footer comes in with a short page, instead of leaping into the one that leaves', async () => {
+  const page = await openLongPage()
+  const opacities = await page.evaluate(async () => {
+    const [old, footer] = ['long', 'SITE_FOOTER'].map(id => document.getElementById(id)!)
+    const seen: number[] = []
+    feskInstance.$call('navigateTo', { pageId: 'pots' })
+    while (old!.isConnected) {
+      await new Promise(requestAnimationFrame)
+      if (footer!.getBoundingClientRect().top < innerHeight) seen.push(Number(getComputedStyle(footer!).opacity))
+    }
+    return seen
+  })
+  expect(opacities[0]).toBeLessThan(0.5)
+  await expect
+    .poll(() => page.evaluate(() => getComputedStyle(document.getElementById('SITE_FOOTER')!).opacity))
+    .toBe('1')
 })

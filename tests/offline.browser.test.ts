@@ -90,6 +90,19 @@ test('frames whose code could not be loaded start once the network is back', asy
   takeConsole()
 })
 
+test('the owner’s scripts answer the visitor once their code has come, however late', async () => {
+  const page = await openPage()
+  const code = /-late\d*\.js$/
+  await page.route(code, request => request.abort())
+  await page.goto(`${host.address}/order`)
+  await notice(page).waitFor()
+  await page.unroute(code)
+  await page.locator('#potcollection').selectOption('Water jug')
+  await page.getByText('€ 74', { exact: true }).waitFor()
+  await notice(page).waitFor({ state: 'detached' })
+  takeConsole()
+})
+
 test('pictures and backgrounds that were reached while offline come when the network is back', async () => {
   const page = await visit('/')
   const isThere = () =>

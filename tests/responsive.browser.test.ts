@@ -46,6 +46,11 @@ test('galleries fill the size that the style sheet gives them, or have a shape o
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
+  // The server doesn't know the size. Until the browser has measured it, no small pictures stand in a corner.
+  const early = await openPage({ ...phone, javaScriptEnabled: false })
+  await early.goto(host.address)
+  expect(await early.locator('quv-image').count()).toBeGreaterThan(0)
+  expect(await early.locator('quv-image').filter({ visible: true }).count()).toBe(0)
   const page = await openPage(phone)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
@@ -54,7 +59,10 @@ test('galleries fill the size that the style sheet gives them, or have a shape o
       ['matrixGallery', 'gridGallery', 'slideShow', 'sliderGallery'].map(id => {
         const gallery = document.getElementById(id)!
         const { left } = gallery.getBoundingClientRect()
-        const pictures = [...gallery.querySelectorAll('quv-image')].map(picture => picture.getBoundingClientRect())
+        const seen = [...gallery.querySelectorAll('quv-image')].filter(it =>
+          it.checkVisibility({ visibilityProperty: true }),
+        )
+        const pictures = seen.map(picture => picture.getBoundingClientRect())
         const shown = pictures.filter(({ width, height }) => width > 80 && height > 80)
         return [gallery.offsetHeight, new Set(shown.map(box => Math.round(box.left - left))).size]
       }),

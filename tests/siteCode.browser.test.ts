@@ -45,14 +45,24 @@ test.each([
   await expect.poll(() => page.workers().length).toBe(2)
 })
 
-test('code speaks the language of its page, also after Back', async () => {
+test.each([
+  ['code', '/firings', 'slash'],
+  ['code on sites with older addresses', '/#!firings/firings', 'hashBang'],
+] as const)('%s speaks the language of its page, also after Back', async (_, address, format) => {
+  const site = exampleSite()
+  site.records!.rendererModel!.urlFormatModel = { format }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
   const page = await openPage()
-  await page.goto(`${host.address}/firings`)
+  await page.goto(host.address + address)
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(`feskInstance.$call('navigateToLanguage', 'pt')`)
   await page.getByText('Sexta, 9 de outubro').waitFor()
   await page.goBack()
   await page.getByText('Friday, 9 October').waitFor()
+  await page.goForward()
+  await page.getByText('Sexta, 9 de outubro').waitFor()
+  takeConsole()
 })
 
 test('a form greets the member by name', async () => {

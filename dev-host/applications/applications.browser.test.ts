@@ -195,14 +195,23 @@ test('applications hear that the visitor has logged in, and what their window sa
   await expect.poll(() => frame.isDetached()).toBe(true)
 })
 
-test('a window that opens without network shows its application as soon as there is one', async () => {
-  const page = await visit('/wheel')
+test('a window that opens without network can be closed, and shows its application as soon as there is one', async () => {
+  const page = await visit('/wheel', phone)
   const frame = await frameOf(page, 'days')
-  await page.context().setOffline(true)
-  void askFrom(frame, 'seats-days', 'openModal', booking()).catch(() => {})
-  await page.locator('[id^=tpaModal-] iframe[src]').waitFor()
+  const button = page.getByRole('button', { name: 'Close modal' })
+  const open = async () => {
+    await page.context().setOffline(true)
+    // Its application has a button of its own.
+    void askFrom(frame, 'seats-days', 'openModal', { ...booking(), theme: 'LIGHT_BOX' }).catch(() => {})
+    await button.waitFor()
+  }
+  await open()
+  await button.tap()
+  await button.waitFor({ state: 'detached' })
+  await open()
   await page.context().setOffline(false)
   await page.frameLocator('[id^=tpaModal-] iframe').getByLabel('Your name').waitFor()
+  await button.waitFor({ state: 'hidden' })
   // The browser notes the failed request itself.
   takeConsole()
 })
@@ -609,4 +618,22 @@ test('the page with the messages shows answers, and events', async () => {
   await page.getByRole('button', { name: 'registerEventListener' }).click()
   await page.frameLocator('iframe[title="The site"]').getByRole('link', { name: 'Home' }).click()
   await page.locator('summary', { hasText: 'PAGE_NAVIGATION' }).locator('text=told to').waitFor()
+})
+
+test('the visitor hears that frames lack their code only on pages where he would see one', async () => {
+  const page = await openPage()
+  await page.route(/-startFrames\.js$/, route => route.abort())
+  await page.goto(host.address)
+  const failures = () => takeConsole().filter(text => text.includes('could not be loaded')).length
+  await expect.poll(failures, { timeout: 20_000 }).toBe(1)
+  const notice = page.getByText('A part of this page didn’t load')
+  // The notice would come right after the failure.
+  await page.waitForTimeout(500)
+  expect(await notice.count()).toBe(0)
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'wheel' })`)
+  await notice.waitFor()
+  await page.unroute(/-startFrames\.js$/)
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await days(page).getByText('Thu 15 Oct').waitFor()
+  takeConsole()
 })

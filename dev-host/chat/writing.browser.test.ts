@@ -66,6 +66,25 @@ test('what is typed before the conversation is there goes on in it', async () =>
   await expect.poll(() => talk(chat)).toEqual(sent('Are you there?'))
 })
 
+test('who opens the chat after a release gets the new one, with what he has typed', async () => {
+  const host = await startChat()
+  host.fail(/ChatRoomScreen/, 404)
+  host.delay(/ChatRoomScreen/, 1000)
+  const { page, chat } = await visit(host)
+  const frames = () => host.received('/renderChatWidget/index').length
+  await hook(chat, 'expand-button').press('Enter')
+  await hook(chat, 'first-words').waitFor()
+  await page.keyboard.type('Are you there')
+  await expect.poll(frames).toBe(2)
+  host.restore()
+  await hook(chat, 'message-input').waitFor()
+  expect(await hook(chat, 'message-input').inputValue()).toBe('Are you there')
+  // The chat was open in that frame alone: a visitor who loads the page finds it closed.
+  await page.reload()
+  await hook(chat, 'expand-button').waitFor()
+  takeConsole()
+})
+
 test('in the form for unknown visitors, the text outlives the page too', async () => {
   const host = await startChat()
   await choose(host, { isOpen: false })

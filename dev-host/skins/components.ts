@@ -226,6 +226,7 @@ const asked = [
 export const contactForm: Draw = (props, box, state) =>
   make('wysiwyg.viewer.components.ContactForm', box, {
     ...props,
+    underway: new Map(),
     fields: asked.map(([fieldType, fieldLabel], index) => ({
       index,
       fieldType,

@@ -19,6 +19,9 @@ const drawnSizes: readonly Layouter[] = [
   {
     types: ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`),
     height: 'element',
+    foresee({ id, node, measures: { height, width } }, textHeight) {
+      height[id] = Math.round(textHeight(node, width[id]!) ?? height[id]!)
+    },
     keeps: () => 'height',
   },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },

@@ -170,7 +170,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
     removeCompState: actionById,
     setCompState: of<(id: string, state: unknown) => void>(),
   },
-  SiteButton: { link, impliedLink: of<ImpliedLink | null>() },
+  SiteButton: { link, impliedLink: of<ImpliedLink | null>(), labelRoom: of<number | string>() },
   WPhoto: { Link: link },
   WRichText: { Links: of<ById<RenderedLink> | null>() },
   Link: { renderInfo: of<ResolvedSiteData>() },

@@ -2,23 +2,12 @@
 // its container and at least as high as the screen.
 import { type BaseElement, containerOf } from './element'
 import type { Services } from './services'
-import { addRules, setStyle } from './styling'
-
-/** On paper nothing scrolls, so the layer just fills its container. */
-const printRules = `@media print {
-  quv-bg-media {
-    position: absolute !important; top: 0 !important; left: 0 !important;
-    width: 100% !important; height: 100% !important; translate: none !important;
-  }
-}`
+import { setStyle } from './styling'
 
 export function createBackgroundMediaElement(Element: BaseElement, { scheduler }: Services) {
-  let isStyled = false
   return class QuvBgMedia extends Element {
     override connectedCallback(): void {
       super.connectedCallback()
-      if (!isStyled) addRules(printRules)
-      isStyled = true
       this.observeWindowResize()
     }
 
@@ -34,9 +23,13 @@ export function createBackgroundMediaElement(Element: BaseElement, { scheduler }
       const left = `${isFixed ? container.left - page.left : 0}px`
       scheduler.mutate(() => {
         if (!useCssVars) return setStyle(this, { width, height, left })
-        setStyle(this, { width: undefined, height: undefined, left: undefined })
-        setStyle(this, { '--containerW': width, '--containerH': height, '--containerL': left })
-        setStyle(this, { '--screenH_val': screenHeight })
+        const own = {
+          '--containerW': width,
+          '--containerH': height,
+          '--containerL': left,
+          '--screenH_val': screenHeight,
+        }
+        setStyle(this, { width: undefined, height: undefined, left: undefined, ...own })
       })
     }
   }

@@ -113,8 +113,9 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       const height = `${this.offsetHeight}px`
       const around = [edges(drop), edges(list)].reduce((sum, { top, bottom }) => sum + top + bottom, 0)
       const room = (opensUp ? menu.top : window.innerHeight - menu.bottom) - around
-      // Otherwise the page can be scrolled to the end of the list.
-      const mustScroll = shown.length * lineHeight > room && isPinned(this)
+      // Otherwise the page can be scrolled to the end of the list, but never above its own beginning.
+      const lack = shown.length * lineHeight - room
+      const mustScroll = lack > 0 && ((opensUp && lack > window.scrollY) || isPinned(this))
       const scrolling = { maxHeight: room, overflow: 'hidden auto', overscrollBehavior: 'contain' }
       const unscrolled = { maxHeight: undefined, overflow: undefined, overscrollBehavior: undefined }
 
@@ -130,7 +131,12 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
         for (const entry of entries) setPlace(entry, entry === first ? firstPlace : undefined)
         setStyle(list, { ...place, ...(mustScroll ? scrolling : unscrolled) })
         if (isMeasuredAgain) this.reLayout()
-        setStyle(drop, { ...place, top: opensUp ? 'auto' : height, bottom: opensUp ? height : 'auto' })
+        const [top, bottom] = opensUp ? ['auto', height] : [height, 'auto']
+        setStyle(drop, { ...place, top, bottom, translate: undefined })
+        // Only now the list has its whole width.
+        const { left, right } = drop.getBoundingClientRect()
+        const shift = Math.max(-left, Math.min(0, document.documentElement.clientWidth - right))
+        if (shift) setStyle(drop, { translate: `${shift}px` })
       }
     }
   }

@@ -22,15 +22,6 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
   return true
 }
 
-/** Asks again for the pictures that could not be loaded. The browser itself never does. */
-export function showFailedPictures(): void {
-  for (const picture of document.images) {
-    // One that nobody has scrolled to isn't complete.
-    const { src, complete, naturalWidth } = picture
-    if (src && complete && !naturalWidth) picture.src = src
-  }
-}
-
 /** Removes the picture, after the site's owner or the site's code has removed its data. */
 export function clearPicture(element: HTMLElement, picture: Picture): void {
   element.dataset['src'] = ''

@@ -9,7 +9,6 @@ import { createBaseElement } from './element'
 import type { ElementsWindow } from './handOver'
 import { createImageElement } from './image'
 import { createNearness } from './nearness'
-import { showFailedPictures } from './picture'
 import type { RareParts } from './rare'
 import { createScheduler } from './scheduler'
 import { createBiService, type Services } from './services'
@@ -60,8 +59,6 @@ export function startCustomElements(
   define('quv-bg-image', createBackgroundImageElement(Element, services))
   define('quv-bg-media', createBackgroundMediaElement(Element, services))
   define('quv-dropdown-menu', createDropdownMenuElement(Element, scheduler))
-
-  addEventListener('online', showFailedPictures)
 
   page.customElementsPackage = {
     defineQuvIframe: () => void rare.load().then(({ QuvIframe }) => define('quv-iframe', QuvIframe)),

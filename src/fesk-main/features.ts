@@ -53,6 +53,7 @@ export {
 export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
 export { pageLayout as LayoutAspect } from '../features/pageLayout'
 export { pageStyles as CSSAspect } from '../features/pageStyles'
+export { pictures } from '../features/pictures'
 export { pinnedLayers as PinnedRootAspect } from '../features/pinnedLayers'
 export { audio as AudioAspect, players as MediaPlayersAspect } from '../features/players'
 export {

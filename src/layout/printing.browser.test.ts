@@ -1,5 +1,5 @@
 // Prints pages of the example site, and looks where things stand on paper.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
 import { openPage } from '../../tests/browser'
 
@@ -27,18 +27,19 @@ test.each([
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
-  // The browser says twice that it prints. The second time, the sheets are laid out.
+  // The browser can say more than once that it prints. The last time, the sheets are laid out.
   const measured = await page.evaluateHandle(selectors => {
-    const all: Place[][] = []
-    const measure = () => {
-      const boxes = selectors.map(selector => document.querySelector(selector)!.getBoundingClientRect())
-      all.push(boxes.map(({ top, bottom }) => ({ top: Math.round(top), bottom: Math.round(bottom) })))
-    }
-    matchMedia('print').addEventListener('change', measure)
-    return all
+    const measure = () =>
+      selectors.map(selector => {
+        const { top, bottom } = document.querySelector(selector)!.getBoundingClientRect()
+        return { top: Math.round(top), bottom: Math.round(bottom) }
+      })
+    const places: Record<'screen' | 'paper', Place[]> = { screen: measure(), paper: [] }
+    matchMedia('print').addEventListener('change', ({ matches }) => void (matches && (places.paper = measure())))
+    return places
   }, parts)
   await page.pdf({ format: 'A4' })
-  const [screen, paper] = (await measured.jsonValue()) as [Place[], Place[]]
+  const { screen, paper } = await measured.jsonValue()
   expect(paper[0]!.bottom).toBeGreaterThan(screen[0]!.bottom + 50)
   for (const [index, { top }] of paper.slice(1).entries()) expect(top).toBeGreaterThanOrEqual(paper[index]!.bottom)
 })
@@ -54,4 +55,34 @@ test('an open popup is printed alone, and once', async () => {
   await page.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   expect(await sheets()).toBeGreaterThan(1)
+})
+
+test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {
+  const site = exampleSite()
+  for (const part of site.pages['masterPage']!.structure.children!) {
+    if (/^SITE_(HEADER|FOOTER)$/.test(part.id)) part.layout = { ...part.layout!, fixedPosition: true }
+  }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  // How far they are from both ends of the page.
+  const measured = await page.evaluateHandle(() => {
+    const all: number[][] = []
+    const boxOf = (id: string) => document.getElementById(id)!.getBoundingClientRect()
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      if (!matches) return
+      const { top, bottom } = boxOf('masterPage')
+      all.push([boxOf('SITE_HEADER').top - top, boxOf('SITE_FOOTER').bottom - bottom].map(Math.round))
+    })
+    return all
+  })
+  await page.evaluate(() => scrollTo(0, 500))
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0])
 })

@@ -1,6 +1,7 @@
 // Makes room on paper. At the end of each sheet, a picture or line that doesn't fit moves to the next one, so a long text
 // gets longer. What stands below it has a fixed place, and would be printed over its end. On paper, the longest part of
-// the page pushes the rest down. An open popup is printed alone.
+// the page pushes the rest down. An open popup is printed alone. Headers and footers that stay in the window are printed
+// once: on each sheet, they would cover what is there.
 import { maxBy } from 'es-toolkit'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
@@ -16,11 +17,19 @@ export function makeRoomOnPaper({ document }: Window): void {
     const sheet = document.createElement('style')
     sheet.media = 'print'
     const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
-    sheet.textContent = isPopupOpen ? popupAlone : rulesFor(document.getElementById('masterPage')).join('')
+    sheet.textContent = isPopupOpen
+      ? popupAlone
+      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document)].join('')
     document.head.append(sheet)
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })
 }
+
+const frameOnce = (document: Document): string[] =>
+  ['SITE_HEADER', 'SITE_FOOTER']
+    .flatMap(id => document.getElementById(id) ?? [])
+    .filter(part => getComputedStyle(part).position === 'fixed')
+    .map(part => rule(part, { position: 'absolute' }))
 
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]

@@ -27,7 +27,7 @@ export interface Feature<I = any> {
   /** The first render waits for the late part: without it the page would lack content, or show what must be hidden. */
   readonly isAwaited?: boolean
   /** The visitor has asked for the late part, and is told if it can't be loaded. This goes for awaited parts too. */
-  readonly isMissed?: boolean
+  readonly isMissed?: ($: Read) => boolean
   /** Loads the rows for props that only rarer components ask for. */
   readonly props?: () => Promise<object>
   /** Component packages that the late part holds. A page needs them when its structure has one of their components. */

@@ -23,16 +23,16 @@ export const baseCompOfPackages = defineMixin({
     const measure: ((root: HTMLElement) => void) | undefined = this.measureComponent
     if (measure) registerLayoutFunc(this.refs[''], measure)
   },
+  /** As long as a package is missing, what is in its components is shown. It stays if the package then fails. */
+  getRemains(): ComponentChildren {
+    return this.props['children'] as ComponentChildren
+  },
 })
 
 /** The layer for the other library translates names when an element is created. Our own parts are made without it. */
 export const skinBasedCompOfPackages = defineMixin({
   mixins: [skinBasedComp, baseCompOfPackages],
   createPart: (type: string, props: object, ref: unknown): VNode => createElement(type, { ...props, ref } as object),
-  /** As long as a package is missing, what is in its components is shown. It stays if the package then fails to draw. */
-  getRemains(): ComponentChildren {
-    return this.props['children'] as ComponentChildren
-  },
 })
 
 type Drawing = Component & { refs?: Record<string, unknown> }

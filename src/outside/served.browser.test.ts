@@ -27,11 +27,14 @@ function caseModule(route: Route): string {
   })`
 }
 
-const brokenModule = `define(['componentsCore'], ({ compRegistrar, mixins }) => compRegistrar.register('quvui.Broken', {
-  displayName: 'Broken',
-  mixins: [mixins.skinBasedComp],
-  getSkinProperties() { throw new Error('No strip today') },
-}))`
+/** A package whose component fails in this method. */
+const brokenIn = (method: string): string =>
+  `define(['componentsCore'], ({ compRegistrar, mixins }) => compRegistrar.register('quvui.BrokenIn${method}', {
+    displayName: 'Broken',
+    mixins: [mixins.skinBasedComp],
+    getSkinProperties: () => ({ '': {} }),
+    ${method}() { throw new Error('No strip today') },
+  }))`
 
 const galleryMessage = JSON.stringify({
   intent: 'TPA2',
@@ -58,7 +61,10 @@ async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Pr
   await shown.route(/Case\d+\.bundle/, route =>
     route.fulfill({ contentType: 'text/javascript', body: caseModule(route) }),
   )
-  await shown.route(/Broken\.bundle/, route => route.fulfill({ contentType: 'text/javascript', body: brokenModule }))
+  await shown.route(/BrokenIn/, route => {
+    const [, method] = /BrokenIn(\w+)/.exec(route.request().url())!
+    return route.fulfill({ contentType: 'text/javascript', body: brokenIn(method!) })
+  })
   await shown.route('**://galleries.example.org/**', route =>
     route.fulfill({ contentType: 'text/html', body: `<script>parent.postMessage('${galleryMessage}', '*')</script>` }),
   )
@@ -121,23 +127,30 @@ test('a strip spans the window, with its picture', async () => {
     ])
 })
 
-test('what is in a component stays on the page if its package fails to draw', async () => {
+test.each([
+  ['getSkinProperties', 'Cannot render component: Broken'],
+  ['componentDidMount', 'The component comp-strip could not be rendered.'],
+])('a component of a package that fails in %s keeps its place, and what is in it', async (method, problem) => {
   const { data, node } = served['stripContainer']!
   const look = { skin: 'wysiwyg.viewer.skins.WRichTextNewSkin', type: 'Component', styleId: '' }
-  const layout = { x: 20, y: 50, width: 300, height: 40 }
   const text = {
     ...look,
     id: 'inside',
     componentType: 'wysiwyg.viewer.components.WRichText',
     dataQuery: '#text',
-    layout,
+    layout: { x: 20, y: 50, width: 300, height: 40 },
   }
   const texts = { text: { id: 'text', type: 'StyledText', text: '<p>Inside the strip</p>', linkList: [] } }
-  const broken = { ...node, componentType: 'quvui.Broken', components: [text] }
+  const layout = { x: 100, y: 60, width: 400, height: 200 }
+  const broken = { ...node, componentType: `quvui.BrokenIn${method}`, layout, components: [text] }
   const page = await open({ data: { ...data, document_data: texts } }, broken)
   await page.locator('#comp-strip[data-dead-comp]').waitFor()
   expect(await page.getByText('Inside the strip').isVisible()).toBe(true)
-  expect(takeConsole()).toEqual([expect.stringMatching(/^Cannot render component: Broken/)])
+  expect(await boxOf(page, '#comp-strip, #inside')).toEqual([
+    [250, 152, 400, 200],
+    [270, 202, 300, expect.any(Number)],
+  ])
+  expect(takeConsole()).toEqual([expect.stringContaining(problem)])
 })
 
 test('a gallery of an application adds to its own address, and is answered where no other application is', async () => {

@@ -138,7 +138,7 @@ export const sharedBy = <N extends keyof All & string>($: Read, name: N): Shared
  */
 export function load(site: ViewerSite, feature: Feature): Promise<void> {
   const [name] = Object.entries(site.$read(features)).find(([, known]) => known === feature) ?? []
-  const { late, isAwaited, isMissed } = feature
+  const { late, isAwaited } = feature
   const window = site.$read(windowObject)
   const part = name && site.$read(parts, name)
   if (!name || !late || part) return Promise.resolve()
@@ -151,7 +151,13 @@ export function load(site: ViewerSite, feature: Feature): Promise<void> {
       site.setPart(name, null)
       goOn()
     }
-    patiently(window, late, { failed, isMissed: isAwaited || isMissed })
+    const patience = {
+      failed,
+      get isMissed() {
+        return isAwaited || feature.isMissed?.(site.$read)
+      },
+    }
+    patiently(window, late, patience)
       .then(module => addPart(site, name, module.default))
       .then(goOn, failed)
   })
@@ -178,7 +184,9 @@ async function loadWanted(this: ViewerSite, feature: Feature): Promise<void> {
 /** Effects that load each late part when a page wants it. */
 export const partLoads = (all: Features): Effect<unknown>[] =>
   Object.entries(all).flatMap(([name, feature]) =>
-    feature.late && feature.wanted ? [effect(loadWanted, $ => isMissing(name, feature, $) && [feature])] : [],
+    feature.late && feature.wanted
+      ? [effect(loadWanted, $ => isMissing(name, feature, $) && [feature, feature.isMissed?.($)])]
+      : [],
   )
 
 /**

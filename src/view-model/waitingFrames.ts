@@ -4,9 +4,17 @@ import { codeFor } from './lately'
 
 const waiting = '#SITE_CONTAINER iframe[data-src]'
 
-const code = kept(site => codeFor(site, () => import('./startFrames')))
+/** The hidden frames of applications, in which they only remember things. */
+const seen = `${waiting}:not([id^=tpaWorker_])`
+
+const load = () => import('./startFrames')
+const code = kept(site => codeFor(site, load))
+/** The visitor misses no frame that he wouldn't see. */
+const codeForHidden = kept(site => codeFor(site, load, false))
 
 export function startWaitingFrames(site: ViewerSite, document: Document): void {
   if (!document.querySelector(waiting)) return
-  void site.$read(code).then(({ startFrames }) => startFrames(site, document, waiting))
+  void site
+    .$read(document.querySelector(seen) ? code : codeForHidden)
+    .then(({ startFrames }) => startFrames(site, document, waiting))
 }

@@ -59,6 +59,7 @@ export const SiteButton = defineComponent({
     isMobileDevice: keys.Device.isMobileDevice,
     link: keys.SiteButton.link,
     impliedLink: keys.SiteButton.impliedLink,
+    labelRoom: keys.SiteButton.labelRoom,
   },
   given: {} as { shouldUseFlex?: boolean; onClick?(event: MouseEvent): void },
   members: {} as { hadFocus?: boolean | undefined },
@@ -104,10 +105,19 @@ export const SiteButton = defineComponent({
             }),
       },
       link: this.linkProps(),
-      label: { children: compData?.label, style: this.getLabelStyle() },
+      label: { children: compData?.label, style: { ...this.getLabelStyle(), ...this.wrapping() } },
     }
     this.resetMinHeightIfNeeded(parts)
     return parts
+  },
+
+  /** A label has several lines where it has no room for one. */
+  wrapping(): object {
+    const { labelRoom, compProp } = this.props
+    if (!labelRoom || this.skinName().endsWith('WrappingButton')) return {}
+    const textAlign = compProp?.align
+    const size = { flex: 'none', boxSizing: 'border-box', width: 'max-content', maxWidth: labelRoom }
+    return { ...size, whiteSpace: 'normal', textAlign }
   },
 
   /** Without a link the root has the focus, so it passes Enter and the space key on as clicks. */

@@ -59,7 +59,8 @@ export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeas
   const { marginLeft, marginRight, paddingTop, paddingBottom } = getComputedStyle(label)
   return {
     designed: { width: pixels(width), height: pixels(height) },
-    minHeight: pixels(getComputedStyle(root).minHeight),
+    // The last height of a label with several lines says nothing about the next one.
+    minHeight: label.style.maxWidth ? 0 : pixels(getComputedStyle(root).minHeight),
     keepsWidth: shouldPreventWidthMeasurement !== undefined,
     isFlex: shouldUseFlex === 'true',
     align,
@@ -91,5 +92,8 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
 }
 
 /** Whether the button had grown for a longer text, and can now shrink to the new one. */
-const shrinks = (need: number, { label, last }: ButtonMeasures): boolean =>
-  Boolean(last && label.width) && label.text !== last!.text && need < last!.need && last!.width === last!.need
+const shrinks = (need: number, { designed, label, last }: ButtonMeasures): boolean =>
+  Boolean(last && label.width && last.width > designed.width) &&
+  label.text !== last!.text &&
+  need < last!.need &&
+  last!.width === last!.need

@@ -30,6 +30,29 @@ test('the last entry of a list can be reached in a low window, though the header
   await expect.poll(async () => (await last.boundingBox())!.y).toBeLessThan(240)
 })
 
+test.each([
+  ['the right', { x: 740, y: 28, width: 240 }, 'left'],
+  ['the left', { x: 0, y: 28, width: 120 }, 'right'],
+  ['the top, above the menu', { x: 300, y: 300, width: 300 }, 'left'],
+])('no list reaches beyond the page at %s', async (_, place, alignButtons) => {
+  const site = exampleSite()
+  const { structure, data } = site.pages['masterPage']!
+  const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'site-menu')!
+  menu.layout = { ...menu.layout!, ...place }
+  data['component_properties']!['site-menu-properties']!['alignButtons'] = alignButtons
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 980, height: 500 } })
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#site-menu__more__ a').focus()
+  const list = page.locator('#site-menumoreContainer')
+  await list.getByText('Keep me a wheel').waitFor()
+  const { x, y, width } = (await list.boundingBox())!
+  expect(Math.min(x, y, 980 - x - width)).toBeGreaterThanOrEqual(0)
+})
+
 test('after "back", only keys light the entry that has the focus again', async () => {
   const host = await startHost()
   onTestFinished(host.close)

@@ -2,6 +2,7 @@
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../view-model/structure/places'
+import type { ScrollCallbacks } from '../scrolling'
 import { anchorCompId } from './target'
 
 /**
@@ -14,4 +15,15 @@ export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }
   if (!target) return
   const onComplete = () => this.$call('focusElement', this.$read(windowObject), { preventScroll: true }, compId)
   this.$call('animatedScrollTo', target, { onComplete, isAtOnce: isNewPage })
+}
+
+/** Scrolls to a component, for site code and applications. If it isn't on the page yet, this waits for it. */
+export function setCompToScrollTo(this: ViewerSite, compId: string, callbacks?: ScrollCallbacks): void {
+  const before = this.$model.CompScrollHandlerAspect.scrollToCompCallback
+  this.$runInBatch(() => {
+    this.setScrollToCompCallback(callbacks)
+    this.setCompIdToScrollTo(compId)
+  })
+  // A new request replaces one that still waits, whose callback is called now.
+  before?.onComplete?.()
 }

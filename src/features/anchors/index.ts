@@ -37,18 +37,7 @@ export const anchors = feature({
     ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
   late: () => import('./late'),
   functions: {
-    ...answersFrom(() => import('./answers'))('scrollToAnchor'),
-    /** Scrolls to a component, for site code and applications. If it isn't on the page yet, this waits for it. */
-    setCompToScrollTo(compId: string, callbacks?: ScrollCallbacks): void {
-      const before = this.$model.CompScrollHandlerAspect.scrollToCompCallback
-      this.$runInBatch(() => {
-        this.setScrollToCompCallback(callbacks)
-        this.setCompIdToScrollTo(compId)
-      })
-      // A new request replaces one that still waits, whose callback is called now.
-      before?.onComplete?.()
-    },
-
+    ...answersFrom(() => import('./answers'))('scrollToAnchor', 'setCompToScrollTo'),
     registerComponentToAnchorChange({ props, onAnchorChange }: AnchorListener): void {
       this.setAnchorChangeListener(props.id, onAnchorChange)
       const { activeAnchor } = this.$model.AnchorAspect

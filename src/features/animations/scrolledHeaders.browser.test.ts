@@ -5,10 +5,10 @@ import { text } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
-function siteWithHeader(site = siteOf([text('Far below', [0, 4000, 300, 40])])) {
+function siteWithHeader(site = siteOf([text('Far below', [0, 4000, 300, 40])]), name = 'AnimateAfterScroll') {
   const { structure, data } = site.pages['masterPage']!
   const params = { animations: [{ name: 'HeaderHideToTop' }] }
-  const items = JSON.stringify([{ action: 'scrollScrub', name: 'AnimateAfterScroll', targetId: 'SITE_HEADER', params }])
+  const items = JSON.stringify([{ action: 'scrollScrub', name, targetId: 'SITE_HEADER', params }])
   data['behaviors_data']!['giving-room'] = { id: 'giving-room', type: 'ObsoleteBehaviorsList', items }
   const header = structure.children!.find(({ id }: DocumentStructure) => id === 'SITE_HEADER')!
   Object.assign(header, { behaviorQuery: '#giving-room', layout: { ...header.layout, fixedPosition: true } })
@@ -67,8 +67,11 @@ test('in a window narrower than the site, a fixed header moves sideways with the
   await expect.poll(left).toBe(0)
 })
 
-test('a header stays while one of its lists is open, which would hang there without it', async () => {
-  const host = await startHost({ site: siteWithHeader(exampleSite()) })
+test.each([
+  ['that leaves at once', 'AnimateAfterScroll'],
+  ['that leaves step by step', 'ScrubAnimation'],
+])('a header %s stays while one of its lists is open, which would hang there without it', async (_, name) => {
+  const host = await startHost({ site: siteWithHeader(exampleSite(), name) })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
@@ -81,6 +84,6 @@ test('a header stays while one of its lists is open, which would hang there with
   expect(await top()).toBe(0)
   await page.mouse.move(600, 700)
   await page.getByText('The glaze wall').waitFor({ state: 'hidden' })
-  await page.evaluate(() => scrollTo({ top: 700, behavior: 'instant' }))
+  await page.evaluate(() => scrollTo({ top: 1000, behavior: 'instant' }))
   await expect.poll(top).toBe(-92)
 })

@@ -52,7 +52,7 @@ export function followHeader(
       element,
       name,
       isAway: former?.isAway ?? false,
-      follow: isScrubbed ? ({ step }) => scrub(timeline, step, height) : scroll => turn(header, wayOf(scroll)),
+      follow: isScrubbed ? ({ step }) => scrub(header, step, height) : scroll => turn(header, wayOf(scroll)),
       comeBack: () => (isScrubbed ? timeline.seek(0) : turn(header, -Infinity)),
     }
     if (progress) timeline.seek(progress)
@@ -67,8 +67,8 @@ export function followHeader(
 /** At the top of the page the header always returns, even after a short way up. */
 const wayOf = ({ y, distance }: Scroll): number => (y ? distance : -Infinity)
 
-function scrub(timeline: Timeline, step: number, height: number): void {
-  if (height && step) timeline.seek(timeline.progress + step / height / 2)
+function scrub({ timeline, element }: HeaderFollower, step: number, height: number): void {
+  if (height && step && !(step > 0 && hasOpenList(element))) timeline.seek(timeline.progress + step / height / 2)
 }
 
 function turn(header: HeaderFollower, distance: number): void {
@@ -79,5 +79,6 @@ function turn(header: HeaderFollower, distance: number): void {
   else header.timeline.reverse()
 }
 
-/** The list of a menu would go on hanging into the window, without the menu. */
-const hasOpenList = (element: HTMLElement): boolean => Boolean(element.querySelector('[aria-expanded="true"]'))
+/** The list of a menu, or a popover, would go on hanging into the window, without the header. */
+const hasOpenList = (element: HTMLElement): boolean =>
+  Boolean(element.querySelector('[aria-expanded="true"],[data-is-open="true"]'))

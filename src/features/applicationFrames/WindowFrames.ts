@@ -1,27 +1,33 @@
 // The windows that applications open over the page. A modal window keeps the focus, and the page behind it rests. Beside a
 // popup the page can be used.
-import { defineComponent, defineMixin, keys, modalLayerMixin, required } from '../../componentsCore'
+import { defineComponent, defineMixin, keys, modalLayerMixin, required, timeoutsMixin } from '../../componentsCore'
 import { tellFrame } from '../../frames/door'
 import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import { FRAMES } from '../../view-model/structure/componentTypes'
+import { OVERLAY_GRACE } from './AppFrame'
 import { frameApi } from './frameApi'
 import { pixelsOf, popupPlace } from './popupPlace'
 
 const windowFrame = defineMixin({
-  mixins: [frameApi],
+  mixins: [frameApi, timeoutsMixin],
   propTypes: {
     compData: required(keys.Component.compData),
     screen: keys.TPA.windowSize,
     closeWindow: keys.TPA.closeWindow,
   },
-  getInitialState: (): { address?: string | undefined; tries: number } => ({ tries: 0 }),
+  /** A window is silent if its application should be there by now. */
+  getInitialState: (): { address?: string | undefined; tries: number; isSilent: boolean } => ({
+    tries: 0,
+    isSilent: false,
+  }),
   componentWillMount() {
     this.followAddress()
   },
   followAddress() {
     this.noteNetwork()
     this.setState({ address: this.findAddress() })
+    this.setTimeoutNamed('silence', () => this.setState({ isSilent: true }), this.isLost ? 0 : OVERLAY_GRACE)
   },
   loadAnew() {
     this.followAddress()
@@ -39,6 +45,8 @@ const windowFrame = defineMixin({
   },
   setAppIsAlive() {
     this.isLost = false
+    this.clearTimeoutNamed('silence')
+    this.setState({ isSilent: false })
   },
   windowElement(more: object) {
     const { address, tries } = this.state
@@ -48,6 +56,12 @@ const windowFrame = defineMixin({
     const { message } = this.props.compData
     const frame = this.getIframe()
     if (message && frame) tellFrame(frame, JSON.stringify(message))
+  },
+  /**
+   * The application closes a bare window itself. While it is silent, a phone that the window fills has no other way back.
+   */
+  hasButton(isBare: boolean, isWhole: boolean): boolean {
+    return !isBare || (isWhole && this.props.looks.isOnPhone && this.state.isSilent)
   },
   hasTheme(...themes: string[]): boolean {
     return themes.includes(this.props.compData.theme)
@@ -123,7 +137,7 @@ export const TPAModal = defineComponent({
         children: '×',
         type: 'button',
         onClick: this.closeByClick,
-        style: { display: isBare ? 'none' : 'block' },
+        style: { display: this.hasButton(isBare, true) ? 'block' : 'none' },
       },
       iframe: this.windowElement({ onLoad: this.greetFrame }),
     }
@@ -173,12 +187,13 @@ export const TPAPopup = defineComponent({
     const position = { origin: 'FIXED', placement: 'CENTER', x: 0, y: 0, ...compData.position }
     return popupPlace({ position, opener: compData.origCompStyle, width, height, window: screen })
   },
+  isWhole(): boolean {
+    const { height, width } = this.place()
+    return height === '100%' && (width === '100%' || Number.parseFloat(String(width)) >= this.props.screen.width)
+  },
   /** On phones, nothing scrolls behind a popup that fills the window. */
   holdPage() {
-    const { height, width } = this.place()
-    const isWhole =
-      height === '100%' && (width === '100%' || Number.parseFloat(String(width)) >= this.props.screen.width)
-    this.props.window.setSiteScrollingBlocked(this, this.props.looks.isOnPhone && isWhole)
+    this.props.window.setSiteScrollingBlocked(this, this.props.looks.isOnPhone && this.isWhole())
   },
   /** The end of the popup leads back to its beginning. */
   startAgain() {
@@ -199,7 +214,10 @@ export const TPAPopup = defineComponent({
         },
       },
       frameWrap: { role: 'dialog', tabIndex: -1, 'aria-label': compData.title || this.props.looks.name },
-      closeButton: { onClick: this.closeByClick, style: { display: isBare ? 'none' : 'block' } },
+      closeButton: {
+        onClick: this.closeByClick,
+        style: { display: this.hasButton(isBare, this.isWhole()) ? 'block' : 'none' },
+      },
       iframe: this.windowElement({ scrolling: 'no' }),
       end: compData.persistent ? ('remove' as never) : { tabIndex: 0, onFocus: this.startAgain },
     }

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
+import { componentChanges } from '.'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
 /** A site whose late code has loaded. */
@@ -252,4 +253,12 @@ test('who asks for a behavior that its component doesn’t know hears so, but la
   site.registerBehaviorToExecuteListener('player', () => {})
   vi.advanceTimersByTime(5000)
   expect(said).toHaveLength(1)
+})
+
+test('without this code, the visitor misses what he starts, but not what a field remembers', () => {
+  const { $read, ...site } = testSite({})
+  site.pushRuntimeEvent('document_data', 'field', { value: 'typed' })
+  expect(componentChanges.isMissed!($read)).toBe(false)
+  site.registerBehaviorToExecute('play', { type: 'comp', targetId: 'film', name: 'togglePlay' })
+  expect(componentChanges.isMissed!($read)).toBe(true)
 })

@@ -5,24 +5,30 @@ import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { pageLoadActions } from '../../view-model/structure/behaviors'
+import { compIdsByType } from '../../view-model/structure/structure'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
 export type { ManyChanges, RuntimeDataApi } from './runtimeDataApi'
 
-const inputs = [
-  input('runtimeEvents/data'),
-  input('platformModel/contextsMap'),
-  input('BehaviorsAspect/behaviorsToExecute'),
-]
-const isAnythingAskedFor = ($: Read): boolean => inputs.some(place => isFilled($<object | undefined>(place)))
+const requests = input('runtimeEvents/data')
+const waiting = [input('platformModel/contextsMap'), input('BehaviorsAspect/behaviorsToExecute')]
+/** What the visitor would miss: site code, and what he has started. */
+const isWaitedFor = ($: Read): boolean => waiting.some(place => isFilled($<object | undefined>(place)))
+/** Components that need this code once the visitor uses them. After a release, it would be too late to load it. */
+const usedTypes = /Controls$|Form$|Gallery|inputs\./
 
 export const componentChanges = feature({
   /** The interface with which site code and applications read and change components. */
   state: { runtimeDALInstance: undefined as RuntimeDataApi | undefined },
   setters: { setRuntimeDalInstance: 'runtimeDALInstance' },
   // Requests wait in the model until this code has loaded. Site code in the worker waits until its context is reset.
-  wanted: ($): boolean => $(pageLoadActions).length > 0 || isAnythingAskedFor($),
-  isMissed: true,
+  wanted: ($): boolean =>
+    $(pageLoadActions).length > 0 ||
+    isWaitedFor($) ||
+    isFilled($<object | undefined>(requests)) ||
+    ($(input('afterFirstClientRender')) && Object.keys($(compIdsByType)).some(type => usedTypes.test(type))),
+  // By their own requests, components only remember what they show already.
+  isMissed: isWaitedFor,
   late: () => import('./late'),
 })
 

@@ -5,7 +5,8 @@ const BUTTON = 'wysiwyg.viewer.components.VKShareButton'
 function pageWith(more = {}) {
   const page = new EventTarget() as EventTarget & { document: unknown }
   const frame = { postMessage: vi.fn() }
-  const inside = { querySelectorAll: () => [{ contentWindow: frame }] }
+  const found = { contentWindow: frame }
+  const inside = { querySelector: () => found, querySelectorAll: () => [found] }
   page.document = { getElementById: (id: string) => (id === 'share' ? inside : null) }
   const site = testSite({ getWindowObject: () => page, ...more })
   const say = (data: unknown, source: unknown = frame): void =>
@@ -39,6 +40,21 @@ test('messages of the frame wait for the code that hears them, but not more than
     behavior: hearer,
   })
   await vi.waitFor(() => expect(heard()).toEqual(Array.from({ length: 100 }, (_, index) => index + 2)))
+})
+
+test('a frame that starts after its component has named it has a new window, and both sides still hear each other', async () => {
+  const { site, frame, say } = pageWith({ nodes: { share: {} } })
+  await site.$call('setHtmlComponentWindow', 'share', { postMessage: vi.fn(), closed: true } as never)
+  await ready(site)
+  await site.$call('postMessageToHtmlComponent', 'share', 'hello')
+  expect(frame.postMessage.mock.calls).toEqual([['hello', '*']])
+  say('and back')
+  const action = { name: 'message', sourceId: 'share' }
+  site.pushRuntimeEvent('behaviors_data', 'share', {
+    action,
+    behavior: { name: 'onMessage', type: 'quvCode', targetId: 'code' },
+  })
+  await vi.waitFor(() => expect(Object.keys(site.$model.BehaviorsAspect.behaviorsToExecute)).toHaveLength(1))
 })
 
 test.each([

@@ -21,6 +21,15 @@ function frameOf(site: ViewerSite, id: string): Frame {
   all.set(id, frame)
   return frame
 }
+/** A frame that waited for its address is put into the page anew when it starts. Then its first window is closed. */
+function windowOf(site: ViewerSite, id: string): Window | undefined {
+  const frame = frameOf(site, id)
+  if (frame.window?.closed) {
+    const element = site.$read(windowObject)?.document.getElementById(id)
+    frame.window = element?.querySelector('iframe')?.contentWindow ?? frame.window
+  }
+  return frame.window
+}
 const keep = <T>(waiting: T[], message: T): void => void (waiting.push(message) > LIMIT && waiting.shift())
 
 // ---- The owner's markup
@@ -34,9 +43,9 @@ export function meetFrame(site: ViewerSite, id: string, window: Window | null | 
 }
 /** Any page may be in this frame, so site code must not tell it secrets. */
 export function tellMarkup(site: ViewerSite, id: string, message: unknown): void {
-  const frame = frameOf(site, id)
-  if (frame.window) tell(frame.window, message, '*')
-  else keep(frame.toFrame, message)
+  const window = windowOf(site, id)
+  if (window) tell(window, message, '*')
+  else keep(frameOf(site, id).toFrame, message)
 }
 
 const known = input('HtmlComponentAspect/frames')
@@ -79,9 +88,9 @@ function hearFrames(this: ViewerSite): void {
   const window = this.$read(windowObject)
   if (!window) return
   const hear = (event: MessageEvent): boolean => {
-    const [, frame] = [...this.$read(frames)].find(([, { window }]) => window && window === event.source) ?? []
-    if (!frame) return hearSize(this, event, window)
-    keep(frame.fromFrame, event)
+    const id = [...this.$read(frames).keys()].find(id => event.source && windowOf(this, id) === event.source)
+    if (id === undefined) return hearSize(this, event, window)
+    keep(frameOf(this, id).fromFrame, event)
     handOver.call(this)
     return true
   }

@@ -42,6 +42,7 @@ const contactForm = (name: string): ComponentDefinition =>
       validationErrorMessage: keys.ContactFormDorvoTypes.validationErrorMessage,
       isPreview: keys.isPreviewMode,
       trackEvent: keys.ContactForm.trackEvent,
+      underway: keys.ContactForm.underway,
     },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.contactform.VerticalForm',
@@ -49,7 +50,15 @@ const contactForm = (name: string): ComponentDefinition =>
     /** What the visitor has written is there again when he comes back, or opens the popup again that he has closed. */
     componentDidMount() {
       const written: readonly string[] = this.props.compData?.['written'] ?? []
-      for (const [at, input] of this.inputs().entries()) input.value ||= written[at] ?? ''
+      const inputs = this.inputs()
+      for (const [at, input] of inputs.entries()) input.value ||= written[at] ?? ''
+      // Fields that the server drew may have been filled before there was a viewer.
+      if (inputs.some(({ value }, at) => value !== (written[at] ?? ''))) this.keepWritten()
+      // He has left while his message was on its way.
+      if (this.props.underway.has(this.props.id)) void this.awaitAnswer()
+    },
+    keepWritten(): void {
+      this.updateData({ written: this.inputs().map(({ value }) => value) })
     },
 
     shownFields(): readonly FormField[] {
@@ -79,7 +88,6 @@ const contactForm = (name: string): ComponentDefinition =>
         return inputs.find(input => !input.validity.valid)?.focus()
       }
       if (this.props.isPreview) return this.setState({ stage: 'sent' })
-      this.setState({ stage: 'sending' })
       const filled = this.shownFields().map(
         ({ fieldType = '', fieldLabel = '' }, at): FilledField => ({
           name: fieldType,
@@ -89,14 +97,24 @@ const contactForm = (name: string): ComponentDefinition =>
       )
       const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
       const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
-      const isSent = await isTaken(fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }))
+      const isSent = isTaken(fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }))
+      this.props.underway.set(this.props.id, isSent)
+      void this.awaitAnswer()
+      if (await isSent) this.props.trackEvent('Lead', { label: 'Contact Form' })
+    },
+    async awaitAnswer() {
+      const { id, underway } = this.props
+      this.setState({ stage: 'sending' })
+      const isSent = await underway.get(id)
+      const form = this.refs['wrapper'] as HTMLFormElement | undefined
+      // The visitor is on another page by now, and hears the answer when he comes back.
+      if (!form) return
+      underway.delete(id)
       this.setState({ stage: isSent ? 'sent' : 'failed' })
       // After a failure, the form keeps its values.
       if (!isSent) return
       this.updateData({ written: [] })
-      this.props.trackEvent('Lead', { label: 'Contact Form' })
-      // The visitor may be on another page by now.
-      ;(this.refs['wrapper'] as HTMLFormElement | undefined)?.reset()
+      form.reset()
     },
 
     field({ fieldType = '', fieldLabel, required }: FormField, at: number): VNode<any> {
@@ -106,7 +124,7 @@ const contactForm = (name: string): ComponentDefinition =>
       // A field isn't checked when it loses the focus: a message that appears then could move the button away from the
       // visitor's click.
       const onInput = ({ target }: Event): void => {
-        this.updateData({ written: this.inputs().map(({ value }) => value) })
+        this.keepWritten()
         if (fault) this.check([target as Input])
       }
       const own = { id, name: fieldType, required, onInput, ...described }
@@ -138,10 +156,12 @@ const contactForm = (name: string): ComponentDefinition =>
       const { stage } = this.state
       return {
         '': { 'data-stage': stage },
-        wrapper: { noValidate: true, onSubmit: this.send },
+        // The labels tell in which direction the form reads.
+        wrapper: { dir: 'auto', noValidate: true, onSubmit: this.send },
         fields: { children: this.shownFields().map(this.field) },
         notifications: { role: 'status', children: this.notice() },
-        send: { disabled: stage === 'sending', children: compData?.['submitButtonLabel'] || 'Send' },
+        // A button that is really disabled would lose the focus, and who uses the keyboard his place.
+        send: { 'aria-disabled': stage === 'sending', children: compData?.['submitButtonLabel'] || 'Send' },
       }
     },
   })

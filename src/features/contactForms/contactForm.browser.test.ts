@@ -33,9 +33,11 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
     await page.unrouteAll()
   }
   takeConsole()
+  // Who uses the keyboard can try again at once.
+  expect(await send.evaluate(button => button === document.activeElement)).toBe(true)
   const leads = () => host.received('/analytics/facebookPixel/told').filter(({ body }) => body.includes('Lead'))
   expect(leads()).toEqual([])
-  await send.click()
+  await page.keyboard.press('Enter')
   await expect.poll(() => status.innerText()).toContain('on its way')
   expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
   await expect.poll(() => leads().length).toBe(1)
@@ -56,6 +58,36 @@ test('what a visitor has written is still there when he opens the popup again', 
   await page.locator('textarea').waitFor({ state: 'detached' })
   await open()
   expect(await page.locator('textarea').inputValue()).toBe('A jug, please')
+})
+
+test('who leaves while his message is on its way hears the answer when he comes back', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/ask`)
+  await page.waitForFunction('window.APP_LOADED')
+  const dialog = page.getByRole('dialog')
+  const message = dialog.locator('textarea')
+  for (const field of await dialog.locator('input, textarea').all()) await field.fill('ann@example.com')
+  let answer = () => {}
+  const isAnswered = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route('**/activities?*', async route => {
+    await isAnswered
+    await route.continue()
+  })
+  const asked = page.waitForRequest('**/activities?*')
+  await dialog.getByRole('button', { name: 'Send' }).click()
+  await asked
+  await dialog.getByText('Close', { exact: true }).click()
+  await message.waitFor({ state: 'detached' })
+  const answered = page.waitForResponse('**/activities?*')
+  answer()
+  await answered
+  await page.evaluate(() => void window.feskInstance.$call('navigateTo', { href: `${location.origin}/ask` }))
+  await dialog.getByText('on its way').waitFor()
+  expect(await message.inputValue()).toBe('')
 })
 
 test('what lies below a form makes room for its fields, though its code comes late', async () => {
@@ -103,4 +135,34 @@ test('the answer finds its line below the fields free, so nothing twitches while
   await page.getByRole('button', { name: 'Send' }).click()
   await page.getByText('Sent.').waitFor()
   expect(await place()).toBe(meanwhile)
+})
+
+test('a form reads in the direction of its labels, and keeps what was written before there was a viewer', async () => {
+  const form: Part = {
+    id: 'letter',
+    style: 'contactForm',
+    box: [0, 0, 400, 200],
+    mobile: undefined,
+    data: { type: 'ContactForm', dynamicFields: [{ name: 'name', displayLabel: 'שם' }] },
+  }
+  const site = siteOf([form])
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let start = () => {}
+  const isRead = new Promise<void>(resolve => {
+    start = resolve
+  })
+  await page.route(/\.[jt]s(\?|$)|@/, async route => {
+    await isRead
+    await route.continue()
+  })
+  await page.goto(host.address, { waitUntil: 'commit' })
+  const field = page.locator('#letter input')
+  await field.fill('Ann')
+  start()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await field.evaluate(input => getComputedStyle(input).direction)).toBe('rtl')
+  const written = () => page.evaluate(() => (window.feskInstance.compProps['letter'] as any).compData.written)
+  await expect.poll(written).toEqual(['Ann'])
 })

@@ -78,6 +78,8 @@ const analyticsSite = getter(
 
 export const siteProps = {
   'ContactForm.trackEvent': handler('trackEvent'),
+  /** By form: whether the message that it has sent arrives. Forms come and go with their pages. */
+  'ContactForm.underway': value(() => new Map<string, Promise<boolean>>()),
   /** With this, forms tell the owner's statistics that they were sent. */
   'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
     ...$(reporters),

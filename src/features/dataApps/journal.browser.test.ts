@@ -39,6 +39,38 @@ test.each([
   expect(await page.title()).toBe('Journal | Salvenna Pottery')
 })
 
+test.each([
+  ['a post with a gallery', post, '#journal-single-post', '#post-1', 50, phone],
+  ['one with a film', '/single-post/2019/09/30/what-the-fire-sounds-like', '#journal-single-post', '#post-1', 50, {}],
+  ['a list', '/journal/Page/1', '#journal-feed', '#journal-3', 40, phone],
+  ['titles that break beside their dates', '/journal', '#journal-featured-posts', '#journal-5', 46, {}],
+])('what is below %s keeps its distance before there is any code', async (_, path, part, below, distance, options) => {
+  const page = await openPage({ ...options, javaScriptEnabled: false })
+  await page.goto(host.address + path)
+  expect(Math.abs((await distanceBetween(page, part, below)) - distance)).toBeLessThan(3)
+})
+async function distanceBetween(page: Page, part: string, below: string): Promise<number> {
+  const [{ bottom }, { top }] = (await Promise.all(
+    [part, below].map(one => page.locator(one).evaluate(node => node.getBoundingClientRect().toJSON() as DOMRect)),
+  )) as [DOMRect, DOMRect]
+  return top - bottom
+}
+
+test('nor does it lie over a post with a table, a listing or unknown fonts', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const words = 'Each pot is thrown on the wheel, dried for a week, and dipped by hand. '.repeat(9)
+  const text =
+    `<p class="font_8"><span style="font-family:arial;text-indent:1em">${words}</span></p><pre>${'clay\n'.repeat(9)}</pre>` +
+    `<table>${'<tr><td>Cone 8</td><td>1260 degrees</td></tr>'.repeat(9)}</table>`
+  const posts = [{ ...first!, mediaText: { text } }]
+  const own = await startHost({ rendersPages: true, site: { ...site, lists: { collections: { Posts: posts } } } })
+  onTestFinished(own.close)
+  const page = await openPage({ ...phone, javaScriptEnabled: false })
+  await page.goto(`${own.address}/single-post/${first!['permalink']}`)
+  expect(Math.abs((await distanceBetween(page, '#journal-single-post', '#post-1')) - 50)).toBeLessThan(30)
+})
+
 test('posts can be had by tag, month and page, and an unknown one says so', async () => {
   const page = await visit('/journal/Tag/films')
   await expect.poll(() => page.locator('article h2').allTextContents()).toHaveLength(2)

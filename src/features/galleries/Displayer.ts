@@ -43,6 +43,7 @@ export const Displayer = defineComponent({
     imageIndex: number
     imageWrapperSize: ImageWrapperSize
     heightDiff: number
+    areTextsCut?: boolean
     widthDiff: number
     bottomGap?: number
     galleryId: string
@@ -103,7 +104,13 @@ export const Displayer = defineComponent({
       image: this.picture(),
       // All items reserve the same height for texts, so that these begin right below the picture.
       ...(this.getSkinExports()?.['textPadding'] !== undefined && {
-        panel: { style: { boxSizing: 'border-box', minHeight: props.heightDiff } },
+        panel: {
+          style: {
+            boxSizing: 'border-box',
+            minHeight: props.heightDiff,
+            ...(props.areTextsCut && { maxHeight: props.heightDiff, overflow: 'hidden' }),
+          },
+        },
       }),
       zoom: { style: { cursor: this.cursor() } },
       link: this.clickLayer(),

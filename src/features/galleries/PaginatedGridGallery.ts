@@ -185,7 +185,7 @@ export const PaginatedGridGallery = defineComponent({
     const start = this.pageStart(page)
     return this.itemsOn(page).map((item, at, { length }) => {
       const box = { ...getItemPosition(at, size, { columns, margin }), ...size }
-      const isShown = page === 'curr' || page === this.state.arriving
+      const isShown = this.isSized() && (page === 'curr' || page === this.state.arriving)
       const style = { ...box, position: 'absolute', overflow: 'hidden', visibility: visibility(isShown) }
       return (
         createGalleryItem?.(id, item, at, start, length, style, this.classSet) ??

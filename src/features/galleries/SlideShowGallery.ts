@@ -124,7 +124,7 @@ export const SlideShowGallery = defineComponent({
   },
 
   textRoom(): TextRoom {
-    const { widthDiff, heightDiff } = this.itemDifferences()
+    const { widthDiff, heightDiff } = this.itemDifferences(this.slideBox().height)
     const frame = this.getSumParamValue('imageWrapperBottom', itemSkinOf(this.getSkinExports() ?? {}))
     return { beside: widthDiff, below: heightDiff || frame }
   },
@@ -133,13 +133,16 @@ export const SlideShowGallery = defineComponent({
     return this.props.getTranslatedAriaLabel?.('AriaLabels', `Gallery_AriaLabel_${name}`, name) ?? name
   },
 
+  slideBox(): Size {
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    const { width, height } = this.gallerySize()
+    return { width: width - widthDiff, height: height - heightDiff }
+  },
   /** The shown slide, the one that fades out below it, and the next one, so that its picture loads early. */
   slides(): (VNode | null)[] {
     const items = itemsOf(this.props.compData)
     const { currentIndex, leaving } = this.state
-    const { widthDiff, heightDiff } = this.galleryDifferences()
-    const { width, height } = this.gallerySize()
-    const box = { width: width - widthDiff, height: height - heightDiff }
+    const box = this.slideBox()
     const shown = [leaving, this.stepFrom(currentIndex, 1), currentIndex].filter(
       index => index !== undefined && index < items.length,
     )

@@ -3,9 +3,8 @@
 import type { VNode } from 'preact'
 import { compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin } from '../../componentsCore'
 import { numberIn } from './differences'
-import { displayersMixin } from './displayers'
+import { displayersMixin, type SizedItem } from './displayers'
 import { numberOf } from './galleryBox'
-import type { ItemSizes } from './geometry'
 import { Glide, glideSpeed, type Way } from './glide'
 import { type GalleryItem, itemsOf } from './items'
 
@@ -23,7 +22,7 @@ interface SliderProperties {
 }
 interface Strip {
   items: readonly GalleryItem[]
-  sizes: readonly ItemSizes[]
+  sizes: readonly SizedItem[]
   gap: number
   isOverflowing: boolean
 }

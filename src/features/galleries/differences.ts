@@ -30,8 +30,25 @@ export function heightOfTexts(skin: Pick<SkinDefinition, 'exports'> | undefined,
     : Number.parseFloat(size) * (lineHeight.endsWith('%') ? given / 100 : given)
   return Math.ceil(lines * line + numberIn(skin.exports, 'textPadding'))
 }
+/**
+ * Texts leave a third of a low item to its picture: there they get fewer lines, and less space below these. The height
+ * of a responsive gallery is 0 until it has been measured.
+ */
+export function heightBesidePicture(wanted: number, itemHeight: number, heightOf: (lines: number) => number): number {
+  const most = (itemHeight * 2) / 3
+  if (!itemHeight || wanted <= most) return wanted
+  return Math.floor([2, 1].map(heightOf).find(height => height > 0 && height <= most) ?? most)
+}
 export const themeFont = (param: RenderedSkinParam | undefined, fonts: readonly string[] | undefined): string =>
   resolveFont(String(param?.value ?? ''), fonts)
+
+interface DesignedHeights {
+  imgHeightDiff?: RenderedSkinParam | undefined
+  topPadding?: RenderedSkinParam | undefined
+}
+/** The height for texts that the owner has set. */
+export const designedHeight = ({ imgHeightDiff, topPadding }: DesignedHeights): number =>
+  wholeNumber(imgHeightDiff) + wholeNumber(topPadding)
 
 /**
  * The space around an item's picture. The height for texts is set by the owner, by the skin, or by the texts
@@ -39,13 +56,13 @@ export const themeFont = (param: RenderedSkinParam | undefined, fonts: readonly 
  */
 export function getDisplayerDifferences(
   skin: Pick<SkinDefinition, 'exports'> | undefined,
-  params: { imgHeightDiff?: RenderedSkinParam | undefined; topPadding?: RenderedSkinParam | undefined },
+  designed: DesignedHeights,
   isMobileView: boolean,
   textHeight = 0,
 ): { widthDiff: number; heightDiff: number } {
-  const designed = wholeNumber(params.imgHeightDiff) + wholeNumber(params.topPadding)
   return {
-    heightDiff: designed || Math.max(exportedDiff(skin?.exports, 'heightDiff', isMobileView), textHeight),
+    heightDiff:
+      designedHeight(designed) || Math.max(exportedDiff(skin?.exports, 'heightDiff', isMobileView), textHeight),
     widthDiff: exportedDiff(skin?.exports, 'widthDiff', isMobileView),
   }
 }

@@ -10,7 +10,15 @@ import {
 } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { Displayer } from './Displayer'
-import { getDisplayerDifferences, heightOfTexts, itemSkinOf, numberIn, themeFont } from './differences'
+import {
+  designedHeight,
+  getDisplayerDifferences,
+  heightBesidePicture,
+  heightOfTexts,
+  itemSkinOf,
+  numberIn,
+  themeFont,
+} from './differences'
 import { galleryBoxMixin } from './galleryBox'
 import { getSizeAfterScaling, type ItemSizes } from './geometry'
 import { type GalleryItem, itemsOf } from './items'
@@ -31,19 +39,25 @@ interface ItemDifferences {
   widthDiff: number
   heightDiff: number
   bottomGap: number
+  /** Whether the item is too low for all lines of its texts. */
+  areTextsCut?: boolean
+}
+/** The sizes of an item, and the space that its texts and frame got. */
+export interface SizedItem extends ItemSizes {
+  differences: ItemDifferences
 }
 
 export const displayersMixin = defineMixin({
   mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
   propTypes: { ...getDorvoTypesByDefinition(Displayer), fontsMap: keys.Fonts.fontsMap },
-  members: {} as { known?: { props: object; differences: ItemDifferences } },
+  members: {} as { known?: { props: object; differencesIn: (itemHeight: number) => ItemDifferences } },
 
-  /** The space that an item's texts and frame need. It is the same for all items, so it is computed once for them. */
-  itemDifferences(): ItemDifferences {
-    if (this.known?.props !== this.props) this.known = { props: this.props, differences: this.findDifferences() }
-    return this.known!.differences
+  /** The space that the texts and the frame of an item get. What all items share is computed once for them. */
+  itemDifferences(itemHeight: number): ItemDifferences {
+    if (this.known?.props !== this.props) this.known = { props: this.props, differencesIn: this.findDifferences() }
+    return this.known!.differencesIn(itemHeight)
   },
-  findDifferences(): ItemDifferences {
+  findDifferences(): (itemHeight: number) => ItemDifferences {
     const exported = this.getSkinExports() ?? {}
     const skinName = itemSkinOf(exported)
     const skin = skinsMap.get(skinName)
@@ -52,21 +66,33 @@ export const displayersMixin = defineMixin({
     const lines = (['title', 'description'] as const)
       .map(text => Math.max(0, ...items.map(item => linesOf(item[text]))))
       .reduce((sum, count) => sum + count)
-    const textHeight = heightOfTexts(skin, lines, themeFont(fnt, this.props.fontsMap))
-    const differences = getDisplayerDifferences(
-      skin,
-      { imgHeightDiff, topPadding },
-      this.props.isMobileView,
-      textHeight,
-    )
-    return { ...differences, bottomGap: numberIn(exported, 'bottomGap') }
+    const font = themeFont(fnt, this.props.fontsMap)
+    const textHeight = heightOfTexts(skin, lines, font)
+    const designed = { imgHeightDiff, topPadding }
+    const differences = {
+      ...getDisplayerDifferences(skin, designed, this.props.isMobileView, textHeight),
+      bottomGap: numberIn(exported, 'bottomGap'),
+    }
+    const { heightDiff: wanted } = differences
+    const padding = skin?.exports['textPadding']
+    if (padding === undefined || designedHeight(designed)) return () => differences
+    const heightOf = (count: number): number => heightOfTexts(skin, count, font) - Number(padding) / 2
+    return itemHeight => {
+      const heightDiff = heightBesidePicture(wanted, itemHeight, heightOf)
+      return { ...differences, heightDiff, areTextsCut: heightDiff < wanted }
+    }
   },
-  sizesOf(picture: GalleryItem, item: Size, isBounded = true): ItemSizes {
+  sizesOf(picture: GalleryItem, item: Size, isBounded = true): SizedItem {
     const imageMode: string | undefined = this.props.compProp?.['imageMode']
-    return getSizeAfterScaling({ item, picture, imageMode, isBounded, ...this.itemDifferences() })
+    const differences = this.itemDifferences(item.height)
+    return { ...getSizeAfterScaling({ item, picture, imageMode, isBounded, ...differences }), differences }
   },
 
-  displayer(item: GalleryItem, { displayerSize, imageWrapperSize }: ItemSizes, placed: Placed): VNode | null {
+  displayer(
+    item: GalleryItem,
+    { displayerSize, imageWrapperSize, differences }: SizedItem,
+    placed: Placed,
+  ): VNode | null {
     const { id, compData } = this.props
     const { imageIndex, position = imageIndex, style, ...more } = placed
     return this.createChildComponent(item, 'wysiwyg.viewer.components.Displayer', 'imageItem', {
@@ -77,9 +103,9 @@ export const displayersMixin = defineMixin({
       galleryId: id,
       imageWrapperSize,
       imageIndex,
-      ...this.itemDifferences(),
+      ...differences,
       ...more,
-      style: { ...displayerSize, ...style },
+      style: { ...displayerSize, ...style, ...(!this.isSized() && { visibility: 'hidden' }) },
     })
   },
 })

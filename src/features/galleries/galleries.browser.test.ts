@@ -1,7 +1,7 @@
 // Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { type Host, image, siteOf, startHost } from '../../../dev-host'
+import { type Host, image, type Site, siteOf, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 
 let host: Host
@@ -98,6 +98,46 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
 })
 
+/** Gives each gallery of the home page the skin with this name. */
+function dress({ pages }: Site, skinOf: (id: string) => string): void {
+  const themes = pages['masterPage']!.data['theme_data']!
+  const { components, mobileComponents } = pages['home']!.structure
+  for (const node of [...components!, ...mobileComponents!]) {
+    const skin = skinOf(node.id)
+    themes[skin] = { ...themes[node.styleId!]!, id: skin, skin }
+    Object.assign(node, { skin, styleId: skin })
+  }
+}
+
+test('in low rows the texts leave room for the pictures, and none reaches into the next row', async () => {
+  const skins = ['LiftedShadowMatrixGallery', 'MatrixGalleryTextBelowSkin']
+  const items = Array(4).fill({ ...image('jug.jpg', ''), title: 'A jug', description: 'It holds\ntwo litres.' })
+  const site = siteOf(
+    skins.map((id, at) => ({
+      id,
+      style: 'matrixGallery',
+      box: [0, at * 300, 400, 190],
+      mobile: [20, at * 300, 280, 190],
+      data: { type: 'ImageList', items },
+      properties: { type: 'MatrixGalleryProperties', numCols: 2, maxRows: 2, margin: 10 },
+    })),
+  )
+  dress(site, id => `wysiwyg.viewer.skins.gallery.${id}`)
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  for (const skin of skins) {
+    const [item, picture, title, texts] = await Promise.all(
+      ['', 'image', 'title', 'panel'].map(part => page.locator(`#${skin}displayer0${part}`).boundingBox()),
+    )
+    expect(picture!.height, skin).toBeGreaterThan(item!.height / 3)
+    expect(title!.y, skin).toBeGreaterThanOrEqual(picture!.y + picture!.height - 1)
+    expect(texts!.y + texts!.height, skin).toBeLessThanOrEqual(item!.y + item!.height + 1)
+  }
+})
+
 test('the buttons of a slide show leave its texts free, however long these are', async () => {
   const looks = ['TextOverlay', 'TextFloating', 'TextRight', 'GallerySloopy', 'Iron']
   const about = 'It was thrown on a Monday, and fired in the night to Sunday. '
@@ -112,14 +152,10 @@ test('the buttons of a slide show leave its texts free, however long these are',
       properties: { type: 'SlideShowGalleryProperties', showAutoplay: true, showCounter: true },
     })),
   )
-  const themes = site.pages['masterPage']!.data['theme_data']!
-  const { components, mobileComponents } = site.pages['home']!.structure
-  for (const node of [...components!, ...mobileComponents!]) {
-    const look = node.id.replace('show-', '')
-    const skin = `${look === 'Iron' ? 'skins.viewer.gallery.' : 'wysiwyg.viewer.skins.gallery.'}SlideShow${look}`
-    themes[look] = { ...themes['slideShow']!, id: look, skin }
-    Object.assign(node, { skin, styleId: look })
-  }
+  dress(site, id => {
+    const look = id.replace('show-', '')
+    return `${look === 'Iron' ? 'skins.viewer.gallery.' : 'wysiwyg.viewer.skins.gallery.'}SlideShow${look}`
+  })
   const host = await startHost({ site })
   onTestFinished(host.close)
   for (const device of [{}, phone]) {

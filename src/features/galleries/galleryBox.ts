@@ -36,6 +36,10 @@ export const galleryBoxMixin = defineMixin({
     else if (width) this.setState({ box: { width, height: root.style.height ? this.gallerySize().height : height } })
   },
 
+  /** Whether the pictures can have their places. The server doesn't know the size that a style sheet gives. */
+  isSized(): boolean {
+    return !this.props.isResponsive || Boolean(this.state.box)
+  },
   /** The measured size, or the designed one before the first layout. */
   gallerySize(): Size {
     if (this.state.box) return this.state.box

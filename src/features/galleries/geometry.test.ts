@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getDisplayerDifferences, heightOfTexts } from './differences'
+import { getDisplayerDifferences, heightBesidePicture, heightOfTexts } from './differences'
 import { getContainerSize, getGalleryHeight, getItemPosition, getItemSize, getSizeAfterScaling } from './geometry'
 import { glideSpeed } from './glide'
 
@@ -58,6 +58,16 @@ test.each([
   ['nothing more where nobody knows the font', 2, '', 0],
 ])('texts below a picture need %s', (_, lines, font, height) => {
   expect(heightOfTexts({ exports: { textPadding: 20 } }, lines, font)).toBe(height)
+})
+
+test.each([
+  ['all that they need in a high item', 106, 200, 106],
+  ['whole lines in a lower one', 106, 120, 70],
+  ['a single line if two are too much', 106, 90, 40],
+  ['no more than two thirds of the lowest', 106, 45, 30],
+  ['all until the item has been measured', 106, 0, 106],
+])('texts get %s', (_, wanted, itemHeight, height) => {
+  expect(heightBesidePicture(wanted, itemHeight, lines => lines * 30 + 10)).toBe(height)
 })
 
 test('a strip glides as fast as its owner wants, but never so slowly that it seems to stand', () => {

@@ -75,25 +75,71 @@ test('the tap that opens a box doesn’t click what has appeared under the finge
   await expect.poll(() => page.evaluate('pressed.length')).toBe(1)
 })
 
-test('the Tab key leads through a box, even if its first button disappears on the way', async () => {
+test('the Tab key leads through boxes, also if only the other mode has a button, or the first disappears', async () => {
   const named = (id: string, y: number) => ({ ...button(id, phoneLink('1'), [30, y, 200, 40]), id })
   const places = [
     [100, 60, 400, 300],
     [0, 0, 320, 300],
   ] as const
   const links = hoverBox('box', background('ink'), ...places, [named('a', 20)], [named('b', 80)])
-  const host = await startHost({ site: siteOf([links, named('after', 400)]) })
+  const hidden = hoverBox('plain', background('ink'), [520, 60, 300, 300], places[1], [], [named('c', 80)])
+  const host = await startHost({ site: siteOf([hidden, links, named('after', 400)]) })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
   const reached = []
-  for (let count = 0; count < 2; count++) {
+  await page.keyboard.press('Tab')
+  for (let count = 0; count < 3; count++) {
     await page.keyboard.press('Tab')
     reached.push(await page.evaluate('document.activeElement.innerText.trim()'))
   }
   await page.keyboard.press('Shift+Tab')
-  expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['b', 'after', 'b'])
+  expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['c', 'b', 'after', 'b'])
+})
+
+test.each([
+  ['window over the page', 'openModal'],
+  ['popup', 'openPopup'],
+])('a frame in a box stays while the visitor types in it, and hears what its %s answers', async (_, opener) => {
+  const program = `<input aria-label="Name"><output></output><script>
+    const [id, isWindow] = [new URLSearchParams(location.search).get('viewerCompId'), location.pathname === '/window']
+    const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
+    onkeydown = ({ key }) =>
+      key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('${opener}', { url: location.origin + '/window' }))
+    say('appIsAlive', {})
+    onmessage = ({ data }) => (document.querySelector('output').value = JSON.parse(data).res.message)
+  </script>`
+  const widget = { widgetId: 'ask', widgetUrl: 'http://app.example/ask', published: true }
+  const application = { type: 'public' as const, applicationId: 5, appDefinitionId: 'ask', widgets: { ask: widget } }
+  const frame = {
+    id: 'ask',
+    style: 'application' as const,
+    box: [20, 20, 300, 200] as const,
+    mobile: undefined,
+    data: { type: 'TPAWidget', applicationId: '5', widgetId: 'ask' },
+  }
+  const site = {
+    ...siteOf([hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [frame])]),
+    records: { rendererModel: { clientSpecMap: { 5: application } } },
+  }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('http://app.example/**', route => route.fulfill({ contentType: 'text/html', body: program }))
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.hover('#box')
+  const name = page.frameLocator('#askiframe').getByLabel('Name')
+  await name.click()
+  await name.fill('Ana')
+  await page.mouse.move(900, 700)
+  await name.press('Enter')
+  await page.frameLocator(':is([id^=tpaModal-], [id^=tpaPopup-]) iframe').getByLabel('Name').press('Enter')
+  await page.frameLocator('#askiframe').getByText('Yes').waitFor()
+  expect(await name.inputValue()).toBe('Ana')
+  await page.mouse.click(900, 700)
+  await page.locator('#ask').waitFor({ state: 'detached' })
 })
 
 test('a background picture grows as slowly as its design says', async () => {

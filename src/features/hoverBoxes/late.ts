@@ -60,16 +60,35 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   const dropOwn = (event: Event): void => void (event.target === element && event.stopImmediatePropagation())
   for (const name of ['mouseenter', 'mouseleave']) element.addEventListener(name, dropOwn, { capture: true, signal })
   element.addEventListener('pointerenter', () => show(true), { signal })
+  // What opens a window over the page must still be there to hear its answer.
+  const leave = (): void => void (element.closest('[inert]') || hasPopup(site, element) || show(false))
   // After a tap the finger leaves, but the box stays open.
-  element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false), { signal })
-  const leaveOutside = ({ target }: Event): unknown => element.contains(target as Node | null) || show(false)
+  const stays = ({ pointerType }: PointerEvent): boolean => pointerType === 'touch' || isUsed(element)
+  element.addEventListener('pointerleave', event => stays(event) || leave(), { signal })
+  const leaveOutside = ({ target }: Event): unknown => element.contains(target as Node | null) || leave()
   document.addEventListener('pointerdown', leaveOutside, { signal })
-  followFocus(element, show, signal)
+  // No other event tells that the focus has left a frame. It is heard first, since the focused part may disappear.
+  const followOutside = (event: Event): unknown => element.matches(':hover') || leaveOutside(event)
+  document.addEventListener('focusin', followOutside, { capture: true, signal })
+  // Without a link or button in its usual mode, the Tab key would never reach those that only the other mode has.
+  if (!isHovered && !getTabbaleElements(element).length) element.tabIndex = 0
+  followFocus(element, isOn => (isOn ? show(true) : leave()), signal)
   return () => {
     show(false)
     listeners.abort()
   }
 }
+
+/** Whether an application in the box has opened a popup. The page beside a popup can be used, so the pointer leaves the box. */
+const hasPopup = (site: ViewerSite, element: HTMLElement): boolean =>
+  Object.values(site.$model.tpaPostMessageAspect.popups).some(({ popupData }) =>
+    element.contains(document.getElementById(popupData.origCompId)),
+  )
+
+/** Whether the visitor is typing in the box, or uses a frame in it. That would be lost with the part that holds it. */
+const isUsed = (element: HTMLElement): boolean =>
+  element.contains(document.activeElement) &&
+  Boolean(document.activeElement?.matches('input, textarea, select, iframe'))
 
 /**
  * The focused element may belong to the other mode, and disappear when the box opens. Then an element of the new mode

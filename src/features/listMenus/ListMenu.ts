@@ -100,6 +100,8 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
             onClick: this.followEntry,
             onMouseLeave: () => this.state.isFollowed && this.setState({ isFollowed: false }),
             onPointerDown: this.notice,
+            // Since the last layout the visitor may have scrolled, and the lists open where the window has room.
+            onPointerEnter: this.registerReLayout,
           }),
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },

@@ -8,6 +8,8 @@ import { TINY } from './types'
 
 /** The smallest distance between the list and the window's edge. */
 const MARGIN = 8
+/** Where the skins let the list begin that covers the window. */
+const LIST_TOP = 72
 
 export const TinyMenu = defineComponent({
   displayName: 'TinyMenu',
@@ -18,7 +20,7 @@ export const TinyMenu = defineComponent({
     isAllowed: keys.RenderFlags.isTinyMenuOpenAllowed,
     isMobileView: keys.isMobileView,
   },
-  getInitialState: () => ({ isOpen: false, shift: 0 }),
+  getInitialState: () => ({ isOpen: false, shift: 0, top: 0 }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin',
 
   componentDidUpdate({ currentUrlPageId }, before: { isOpen?: boolean }): void {
@@ -30,6 +32,7 @@ export const TinyMenu = defineComponent({
     // The button isn't covered, because it also closes the menu.
     this.openLayer([])
     if (this.isClassic()) this.keepInWindow()
+    else this.keepBelowButton()
   },
   componentWillUnmount() {
     this.closeLayer()
@@ -48,6 +51,12 @@ export const TinyMenu = defineComponent({
     const missing = Math.max(MARGIN - left, 0) || -beyond
     if (missing) this.setState({ shift: this.state.shift + missing })
   },
+  /** In a high header the button stands lower than the list begins. It would cover the first entries. */
+  keepBelowButton(): void {
+    const { bottom } = this.refs['menuButton'].getBoundingClientRect()
+    const isHigh = bottom < document.documentElement.clientHeight / 2
+    this.setState({ top: isHigh && bottom > LIST_TOP ? bottom : 0 })
+  },
   close() {
     this.setState({ isOpen: false })
   },
@@ -61,7 +70,7 @@ export const TinyMenu = defineComponent({
 
   getSkinProperties() {
     const { id, menuItems = [] } = this.props
-    const { isOpen, shift } = this.state
+    const { isOpen, shift, top } = this.state
     const entries: VNode<any>[] = this.entries(menuItems, true)
     return {
       '': {
@@ -80,7 +89,10 @@ export const TinyMenu = defineComponent({
         onClick: this.toggle,
         className: this.classSet({ menuOpen: isOpen }),
       },
-      menuContainer: { onClick: this.closeByLink, ...(shift && { style: { translate: `${shift}px` } }) },
+      menuContainer: {
+        onClick: this.closeByLink,
+        style: { ...(shift && { translate: `${shift}px` }), ...(top && { top }) },
+      },
       memberSection: { children: this.props.children },
       menuItems: { children: entries },
     }

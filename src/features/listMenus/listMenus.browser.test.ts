@@ -1,15 +1,15 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
-import { VERTICAL } from './types'
+import { openPage, phone } from '../../../tests/browser'
+import { TINY, VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
-async function openMenu(options: BrowserContextOptions): Promise<Page> {
+async function openMenu(options: BrowserContextOptions, { y = 28 } = {}): Promise<Page> {
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
-  Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, width: 180, height: 160 } })
+  Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, y, width: 180, height: 160 } })
   const style = site.pages['masterPage']!.data['theme_data']![menu.styleId!]!
   style['skin'] = menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
   const host = await startHost({ site })
@@ -42,4 +42,53 @@ test('a finger opens the list of an entry, and then follows its link', async () 
   expect(page.url()).toContain('/workshop')
   await entry.tap()
   await page.waitForURL('**/pots')
+})
+
+test('phones show the whole name of an entry', async () => {
+  const site = exampleSite()
+  const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
+  entries.find(({ label }) => label === 'Visit')!['label'] = 'Visit us in the workshop by the harbour'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#menu-button').tap()
+  const entry = page.locator('#menu').getByRole('link', { name: 'by the harbour' })
+  await entry.waitFor()
+  expect(await entry.evaluate(link => link.scrollWidth <= link.clientWidth && link.clientHeight > 50)).toBe(true)
+})
+
+test('lists open downwards at the top of the window, wherever the menu was before the visitor scrolled', async () => {
+  const page = await openMenu({ viewport: { width: 1280, height: 800 } }, { y: 600 })
+  const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
+  // What still arrives would start a layout.
+  await page.waitForTimeout(1500)
+  await page.evaluate(() => scrollTo(0, 580))
+  // The page stands above the header.
+  await entry.dispatchEvent('pointerenter')
+  await entry.focus()
+  const first = page.locator('#site-menu').getByRole('link', { name: 'Bowls and plates' })
+  await expect.poll(async () => (await first.boundingBox())!.y).toBeGreaterThan((await entry.boundingBox())!.y - 5)
+})
+
+test('in a high header, the button that closes the menu of phones covers none of its entries', async () => {
+  const site = exampleSite()
+  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'menu-button')!
+  const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
+  Object.assign(menu, { componentType: TINY, skin, dataQuery: '#CUSTOM_MAIN_MENU', behaviorQuery: undefined })
+  menu.layout = { ...menu.layout!, y: 100 }
+  site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = skin
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const button = page.locator('#menu-buttonmenuButton')
+  await button.tap()
+  const first = page.locator('#menu-button').getByRole('link', { name: 'Home' })
+  await first.waitFor()
+  const { y, height } = (await button.boundingBox())!
+  expect((await first.boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
 })

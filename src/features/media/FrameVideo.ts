@@ -140,7 +140,7 @@ export const FrameVideo = defineComponent({
     if (getData().previousPlaybackState !== 'playing' || !shouldPlay()) this.player.call('pause')
   },
 
-  poster(): string {
+  poster(devicePixelRatio: number): string {
     const { getMediaFullStaticUrl, style } = this.props
     const imageData = this.media()['posterImageRef'] as StoredImage | undefined
     if (!imageData) return ''
@@ -148,7 +148,7 @@ export const FrameVideo = defineComponent({
     const [width, height] = [Number(style?.width), Number(style?.height)]
     const size = width && height ? { width, height } : imageData
     const request = { imageData, containerWidth: size.width ?? 0, containerHeight: size.height ?? 0 }
-    return getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img').uri
+    return getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio }, 'img').uri
   },
   getSkinProperties() {
     const { loadVideo, showVideo } = this.state
@@ -156,8 +156,10 @@ export const FrameVideo = defineComponent({
     const title = this.media().alt || 'Video'
     const gone = this.props.compProp?.['animatePoster'] === 'fade' ? fading : { display: 'none' }
     const frame = { src, title, allow: 'autoplay; fullscreen', style: fills, onLoad: this.connect }
+    const [src1, src2] = [this.poster(1), this.poster(2)]
     const poster = createElement('img', {
-      src: this.poster(),
+      src: src1,
+      ...(src2 !== src1 && { srcset: `${src1} 1x, ${src2} 2x` }),
       alt: '',
       style: { ...fills, objectFit: 'cover' },
     } as object)

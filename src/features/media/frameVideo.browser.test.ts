@@ -33,6 +33,7 @@ test('a video in a frame comes with its first start, and only its own player is 
   await poster.waitFor()
   // This one is as wide as the window.
   expect(await page.locator('#wide img').getAttribute('src')).toContain('/kiln.jpg/v1/fill/w_')
+  expect(await page.locator('#film img').getAttribute('srcset')).toMatch(/w_640,.* 1x, .*w_1280,.* 2x$/)
   expect(await page.locator('#film iframe').count()).toBe(0)
   await poster.click()
   await poster.waitFor({ state: 'hidden' })

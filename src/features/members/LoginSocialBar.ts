@@ -40,6 +40,20 @@ function keepOnPage({ currentTarget }: Event): void {
   if (left < 0 || over) list.style.translate = `${left < 0 ? -left : -over}px`
 }
 
+/** The member's name and picture open his list too. The list keeps the focus meanwhile: it closes without. */
+const openByName = {
+  onMouseDown: (event: MouseEvent) => listBeside(event) && event.preventDefault(),
+  onClick(event: MouseEvent): void {
+    const list = listBeside(event)
+    list?.focus()
+    list?.click()
+  },
+}
+function listBeside({ target, currentTarget }: MouseEvent): HTMLElement | null {
+  const isGreeting = target !== currentTarget && !(target as Element).closest('a,button,details')
+  return isGreeting ? (currentTarget as Element).querySelector('summary') : null
+}
+
 export const LoginButton = defineComponent({
   displayName: 'LoginButton',
   statics: { compType: 'wysiwyg.viewer.components.LoginButton' },
@@ -76,7 +90,7 @@ const memberBar = defineMixin({
     const entries = ((menuItems ?? []) as MenuItemState[]).map(item =>
       element('li', { key: item.id }, this.menuItem(item)),
     )
-    return { '': {}, bar: { children: [greeting, isLoggedIn ? this.pages(entries) : this.action()] } }
+    return { '': {}, bar: { ...openByName, children: [greeting, isLoggedIn ? this.pages(entries) : this.action()] } }
   },
   /** The member's own pages, in a list that opens below. The browser opens it. It closes when the focus leaves it. */
   pages(entries: readonly VNode<any>[]): VNode<any> | readonly VNode<any>[] {
@@ -84,10 +98,16 @@ const memberBar = defineMixin({
       const list = currentTarget as HTMLDetailsElement
       if (!list.contains(relatedTarget as Node | null)) list.open = false
     }
+    const closeByKey = ({ key, currentTarget }: KeyboardEvent): void => {
+      const list = currentTarget as HTMLDetailsElement
+      if (key !== 'Escape' || !list.open) return
+      list.querySelector('summary')!.focus()
+      list.open = false
+    }
     const label = this.props.getTranslatedAriaLabel('AriaLabels', 'LoginSocialBar_AriaLabel_Pages', 'My pages')
     return element(
       'details',
-      { key: 'pages', onFocusOut: close, onToggle: keepOnPage },
+      { key: 'pages', onFocusOut: close, onKeyDown: closeByKey, onToggle: keepOnPage },
       element('summary', { 'aria-label': label }),
       // Some browsers don't focus a clicked button or link, but the list around it, which keeps it open.
       element('ul', { tabIndex: -1 }, entries, element('li', { key: 'action' }, this.action())),

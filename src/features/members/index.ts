@@ -155,7 +155,7 @@ export const members = feature({
         hasMenuSection($) ||
         ($(isLoggedIn) && $(membersEntry)),
     ),
-  isMissed: true,
+  isMissed: () => true,
   late: () => import('./late'),
   init(site) {
     let message: Element | undefined

@@ -46,11 +46,17 @@ export const Popover = defineComponent({
    * The element that gets the focus back. Undefined if the popover was opened by hovering, which doesn't move the
    * focus.
    */
-  members: {} as { opener?: HTMLElement | undefined; targetId?: string; openedAt: number },
+  members: {} as {
+    opener?: HTMLElement | undefined
+    targetId?: string
+    closeMethod?: PopoverOptions['closeMethod'] | undefined
+    openedAt: number
+  },
 
   open(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
     this.opener = closeMethod === 'mouseOut' ? undefined : (document.activeElement as HTMLElement)
     this.targetId = targetId
+    this.closeMethod = closeMethod
     this.openedAt = performance.now()
     this.props.open(targetId, closeMethod && { closeMethod })
   },
@@ -59,9 +65,20 @@ export const Popover = defineComponent({
     this.props.close()
     if (hadFocus) this.opener?.focus({ preventScroll: true })
   },
-  componentDidUpdate(before) {
-    if (this.props.targetBounds && !before.targetBounds && this.opener)
-      this.boxElement()?.focus({ preventScroll: true })
+  componentDidUpdate(before): void {
+    const isOpen = Boolean(this.props.targetBounds)
+    if (isOpen === Boolean(before.targetBounds)) return
+    if (!isOpen) return document.removeEventListener('scroll', this.followTarget, true)
+    document.addEventListener('scroll', this.followTarget, true)
+    if (this.opener) this.boxElement()?.focus({ preventScroll: true })
+  },
+  /** The popover's layer scrolls with the page, but not with a popup or box that has the target. */
+  followTarget({ target: scrolled }: Event): void {
+    const target = document.getElementById(this.targetId ?? '')
+    if (!(scrolled instanceof Element && scrolled.contains(target))) return
+    // The pointer is no longer where it was on the target.
+    if (this.closeMethod === 'mouseOut') this.close()
+    else this.props.open(this.targetId!, this.closeMethod && { closeMethod: this.closeMethod })
   },
   boxElement(): HTMLElement | null {
     return document.getElementById(`${this.props.id}box`)
@@ -70,6 +87,8 @@ export const Popover = defineComponent({
     const isLeaving = event.key === 'Tab' && this.isAtEnd(event.shiftKey)
     if (event.key !== 'Escape' && !isLeaving) return
     this.close()
+    // The popup around the opener would close, too.
+    if (!isLeaving) event.stopPropagation()
     // The opener has the focus again. From there the Tab key goes on by itself.
     if (isLeaving && event.shiftKey) event.preventDefault()
   },
@@ -96,12 +115,13 @@ export const Popover = defineComponent({
     if (!own.some(element => element?.contains(target as Node))) this.close()
   },
   componentWillUnmount() {
+    document.removeEventListener('scroll', this.followTarget, true)
     if (this.props.targetBounds) this.close()
   },
 
   getSkinProperties() {
     const { targetBounds } = this.props
-    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? 'remove' }
+    return { '': { 'data-is-open': Boolean(targetBounds) }, box: (targetBounds && this.box(targetBounds)) ?? 'remove' }
   },
   box(target: TargetBounds) {
     const { id, styleId, children, structure, targetPortal, rootId, currentPopupId } = this.props
@@ -110,7 +130,7 @@ export const Popover = defineComponent({
     const { width = 0, height = 0 } = structure?.layout ?? {}
     // A popup that opens from a popover covers it.
     const zIndex = rootId && rootId === currentPopupId ? layers.popoversInPopups : layers.popovers
-    const view = { width: document.body.clientWidth, bottom: bottomOf(target) }
+    const view = { width: document.body.clientWidth, bottom: bottomOf(target, targetPortal) }
     const style = { width, height, zIndex, outline: 'none', ...popoverPlace(target, { width, height }, view) }
     const box = {
       id: `${id}box`,
@@ -128,4 +148,5 @@ export const Popover = defineComponent({
 })
 
 /** The window's lower edge, in the same coordinates as the target. */
-const bottomOf = ({ position }: TargetBounds): number => window.innerHeight + (position ? 0 : window.scrollY)
+const bottomOf = ({ position }: TargetBounds, layer: Element): number =>
+  window.innerHeight - (position ? 0 : layer.getBoundingClientRect().top)

@@ -29,16 +29,25 @@ function isPinned({ $read }: ViewerSite, id: string | undefined): boolean {
   return Boolean(fixedPosition && docked) || isPinned({ $read } as ViewerSite, $read(structure, id)?.parent)
 }
 
-/** The target's place in the popovers' layer. */
+/** Headers and footers that stay in the window aren't docked. On phones, large ones scroll with the page. */
+function isInFixedFrame(target: HTMLElement): boolean {
+  const frame = target.closest('#SITE_HEADER,#SITE_FOOTER')
+  return Boolean(frame && getComputedStyle(frame).position === 'fixed')
+}
+
+/** The target's place in the popovers' layer, or in the window if the target stays there. */
 function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined {
   const [layer, target] = [site.$model.PopoverAspect.popoverLayerId ?? '', targetId].map(id =>
     document.getElementById(id),
   )
   if (!layer || !target) return undefined
+  // Each popover has a `z-index` of its own. That of the layer, from the page's style sheet, would keep all below popups.
+  layer.style.zIndex = 'auto'
   const { top, left, width, height } = target.getBoundingClientRect()
-  const fromLayer = left - layer.getBoundingClientRect().left
-  if (isPinned(site, targetId)) return { top, left: fromLayer, width, height, position: 'fixed' }
-  return { top: top + window.scrollY, left: fromLayer, width, height }
+  if (isPinned(site, targetId) || isInFixedFrame(target)) return { top, left, width, height, position: 'fixed' }
+  // A banner or somebody else's element above the site moves the layer, too.
+  const from = layer.getBoundingClientRect()
+  return { top: top - from.top, left: left - from.left, width, height }
 }
 
 const modeOf = ({ $read }: ViewerSite, id: string): string | undefined => {

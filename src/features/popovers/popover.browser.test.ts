@@ -1,5 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
+import { ask } from '../../../dev-host/site/ask'
+import { type Box, type Part, page as pageOf } from '../../../dev-host/site/document'
+import { siteOf } from '../../../dev-host/site/example'
+import { home } from '../../../dev-host/site/home'
+import { masterPage } from '../../../dev-host/site/master'
+import { button, popupBox, text } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 
 test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
@@ -45,4 +51,50 @@ test('a popup that opens from a popover covers it', async () => {
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'ask' })`)
   const isCovered = `Boolean(document.elementFromPoint(${x + 5}, ${y + 5}).closest('#POPUPS_ROOT'))`
   await expect.poll(() => page.evaluate(isCovered)).toBe(true)
+})
+
+test('a popover stays beside its button in a fixed header, and in a popup that scrolls', async () => {
+  const withTip = (id: string): Part[] => {
+    const box: Box = [20, 30, 200, 40]
+    return [
+      { ...button(id, undefined, box, box), id, toggles: `${id}-tip` },
+      { style: 'popover', id: `${id}-tip`, box: [0, 0, 200, 100], mobile: undefined, parts: [text(id, box)] },
+    ]
+  }
+  const master = masterPage('Test', [home, ask], { header: withTip('above'), footer: [], offer: [] })
+  const header = master.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const popup = pageOf(ask, [popupBox([500, 2000], [280, 2000], withTip('inside'))])
+  const pages = { masterPage: master, home: pageOf(home, []), ask: popup }
+  const host = await startHost({ site: { ...siteOf([]), pages } })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  /** How far the popover is below its button. Undefined if something covers it. */
+  const gap = (id: string) =>
+    page.evaluate(id => {
+      const [button, tip] = [id, `${id}-tipbox`].map(id => document.getElementById(id)!.getBoundingClientRect())
+      const seen = document.elementFromPoint(tip!.left + 5, tip!.top + 5)
+      return seen?.closest(`#${id}-tipbox`) ? tip!.top - button!.bottom : undefined
+    }, id)
+  await page.click('#above')
+  await expect.poll(() => gap('above')).toBe(8)
+  await page.evaluate(() => scrollTo({ top: 120, behavior: 'instant' }))
+  expect(await gap('above')).toBe(8)
+
+  // Somebody else's element may stand above the site.
+  await page.evaluate(() => {
+    const notice = document.createElement('div')
+    notice.style.height = '50px'
+    document.getElementById('SITE_CONTAINER')!.before(notice)
+  })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'ask' })`)
+  await page.click('#inside')
+  await expect.poll(() => gap('inside')).toBe(8)
+  await page.evaluate(() => (document.getElementById('POPUPS_ROOT')!.scrollTop = 20))
+  await expect.poll(() => gap('inside')).toBe(8)
+  await page.keyboard.press('Escape')
+  await page.locator('#inside-tipbox').waitFor({ state: 'detached' })
+  expect(await page.locator('#inside').count()).toBe(1)
 })

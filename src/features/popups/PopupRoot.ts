@@ -26,9 +26,10 @@ export const PopupRoot = defineComponent({
   },
   given: {} as PopupLayer,
 
-  componentDidMount() {
+  componentDidMount(): void {
     // While the page is being edited, the focus isn't changed.
     if (this.props.componentViewMode === 'editor') return
+    if (this.isHidden()) return this.props.closePopupPage()
     const layer: HTMLElement = this.refs['']
     // This container has dialogs that can open above the popup, so it stays usable.
     this.openLayer(
@@ -38,15 +39,22 @@ export const PopupRoot = defineComponent({
     )
     layer.focus({ preventScroll: true })
   },
-  componentDidUpdate(before) {
+  componentDidUpdate(before): void {
     const layer: HTMLElement = this.refs['']
     // Another popup has opened from this one.
     if (!this.resting || before.currentPopupId === this.props.currentPopupId) return
+    if (this.isHidden()) return this.props.closePopupPage()
     layer.scrollTop = 0
     layer.focus({ preventScroll: true })
   },
   componentWillUnmount() {
     this.closeLayer()
+  },
+  /** Blockers of advertisements hide popups. The page behind one that nobody sees would seem dead. */
+  isHidden(): boolean {
+    const content = `#${CSS.escape(this.props.currentPopupId ?? '')}inlineContent > :not(style)`
+    const boxes = [...(this.refs[''] as HTMLElement).querySelectorAll(content)]
+    return boxes.length > 0 && boxes.every(box => !box.getClientRects().length)
   },
   onEscapeKey() {
     this.props.closePopupPage()

@@ -66,7 +66,7 @@ export const popups = feature({
 
   // A click on a link to a popup also loads this code.
   wanted: ($): boolean => Boolean($(popupPageId)) || isAskedFor($),
-  isMissed: true,
+  isMissed: () => true,
   late: () => import('./late'),
   props: () => import('./props'),
   packages: ['popupContainer', 'popupCloseTextButton', 'wysiwyg.viewer.components.PopupCloseIconButton'],

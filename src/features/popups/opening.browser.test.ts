@@ -29,6 +29,19 @@ test('of two popups for a page’s load, the second opens once the first is clos
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
+test.each(['#POPUPS_ROOT', '#ask-1, #evenings-1'])('where a blocker hides %s, the page can be used', async hidden => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.addStyleTag({ content: `${hidden} { display: none !important }` })
+  const opened = () =>
+    page.evaluate(() => Object.keys(window.feskInstance?.$model.PopupPageAspect.popupOpenedByPageLoad ?? {}))
+  await expect.poll(opened).toEqual(['ask', 'evenings'])
+  await page.locator('#POPUPS_ROOT').waitFor({ state: 'detached' })
+  await page.mouse.wheel(0, 300)
+  await expect.poll(() => page.evaluate(() => window.scrollY)).toBeGreaterThan(0)
+  await page.locator('#SITE_HEADER a').first().click({ trial: true })
+})
+
 test('a popup that nobody has asked for fails in silence', async () => {
   const page = await openPage()
   const html = await (await fetch(host.address)).text()

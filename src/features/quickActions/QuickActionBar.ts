@@ -1,5 +1,6 @@
 // The bar with quick actions, and the menu for sites without their own bar.
 
+import { partition } from 'es-toolkit'
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
@@ -23,6 +24,7 @@ const contentOf = ({ text, svgString, notificationCount }: QuickAction): VNode<a
   ),
   element('div', { key: 'text', ...mark('text') }, text),
 ]
+const isShown = ({ enabled }: QuickAction): boolean => enabled !== false
 const colorOf = ({ color }: QuickAction): object | undefined => (color ? { '--action-color': color } : undefined)
 
 /** Removes the designed place, because the bar's skin positions it. */
@@ -70,7 +72,8 @@ const bar = defineMixin({
     ownActions(): VNode<any>[]
     colorScheme?(): string
   },
-  getInitialState: () => ({ isOpen: false, isZoomed: false }),
+  /** `known` are the actions of applications that were there when the visitor opened the bar. */
+  getInitialState: () => ({ isOpen: false, isZoomed: false, known: [] as (string | undefined)[] }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin',
 
   componentDidMount() {
@@ -102,7 +105,8 @@ const bar = defineMixin({
     this.refs['toggle']?.focus()
   },
   toggle() {
-    this.setState({ isOpen: !this.state.isOpen })
+    const known = (this.props.added ?? []).filter(isShown).map(({ appId }) => appId)
+    this.setState({ isOpen: !this.state.isOpen, known })
   },
   /** Tells site code about a clicked action. */
   act(event: Event) {
@@ -121,9 +125,13 @@ const bar = defineMixin({
 
   getSkinProperties() {
     const { added, id, translate } = this.props
-    const shown = (added ?? []).filter(({ enabled }) => enabled !== false)
-    const actions = [...this.ownActions(), ...shown.map(action => this.actionElement(action, `app-${action.appId}`))]
-    const { isOpen, isZoomed } = this.state
+    const { isOpen, isZoomed, known } = this.state
+    const shown = (added ?? []).filter(isShown)
+    const drawn = (list: QuickAction[]): VNode<any>[] =>
+      list.map(action => this.actionElement(action, `app-${action.appId}`))
+    // The list grows upwards. What comes while it is open stands on top, so nothing moves under the visitor's finger.
+    const [late, others] = partition(shown, ({ appId }) => isOpen && !known.includes(appId))
+    const actions = [...drawn(late), ...this.ownActions(), ...drawn(others)]
     const { 'max-actions': most, isVertical } = this.getSkinExports() ?? {}
     const scheme = this.colorScheme?.()
     return {

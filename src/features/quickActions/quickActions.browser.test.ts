@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
 async function open(options: Parameters<typeof startHost>[0], device = phone) {
@@ -32,6 +32,21 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   await expect.poll(() => actions.first().isVisible()).toBe(false)
 })
 
+test('what the chat adds while the bar is open moves nothing under the finger', async () => {
+  const page = await open({ rendersPages: true })
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  const actions = bar.locator('[data-quick-action="action"]')
+  await bar.locator('button[aria-expanded]').tap()
+  const place = () => bar.getByText('Find the workshop').evaluate(action => action.getBoundingClientRect().top)
+  const before = await place()
+  await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', {})`)
+  await expect.poll(() => actions.allInnerTexts()).toEqual(['Chat', 'Call us', 'Write to us', 'Find the workshop'])
+  expect(await place()).toBe(before)
+  await page.touchscreen.tap(40, 300)
+  await bar.locator('button[aria-expanded]').tap()
+  await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
+})
+
 test('all actions are within reach on a phone that is held sideways', async () => {
   const page = await open({}, { ...phone, viewport: { width: 740, height: 340 } })
   const bar = page.locator('#QUICK_ACTION_BAR')
@@ -59,4 +74,40 @@ test('a site without a bar has one of its contacts, where its owner wants that',
   const page = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
   const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call', 'Find us', 'photos.example'])
+})
+
+test('the open bar shows whole names', async () => {
+  const page = await open({})
+  const name = 'Find the workshop above the bay'
+  const id = await page.locator('#QUICK_ACTION_BAR [data-quick-action="action"]').last().getAttribute('id')
+  await page.evaluate(`feskInstance.updateDataItemField('${id}-data', 'text', '${name}')`)
+  await page.locator('#QUICK_ACTION_BAR button[aria-expanded]').tap()
+  const text = page.locator('#QUICK_ACTION_BAR').getByText(name)
+  await text.waitFor()
+  expect(await text.evaluate(text => text.scrollWidth <= text.clientWidth)).toBe(true)
+})
+
+test('the closed bar has whole names and icons in one row, and no notice covers it', async () => {
+  const site = exampleSite()
+  const theme = site.pages['masterPage']!.data['theme_data']!
+  theme['quickActions']!['skin'] = 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  host.fail(/-lists\.js/, 0)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  const notice = page.locator('#quv-missing-part')
+  await notice.waitFor()
+  const texts = bar.locator('[data-quick-action="text"]')
+  expect(await texts.evaluateAll(all => all.map(text => text.scrollWidth <= text.clientWidth))).toEqual([
+    true,
+    true,
+    true,
+  ])
+  const icons = bar.locator('[data-quick-action="icon"]')
+  expect(new Set(await icons.evaluateAll(all => all.map(icon => icon.getBoundingClientRect().top))).size).toBe(1)
+  const [above, below] = [(await notice.boundingBox())!, (await bar.boundingBox())!]
+  expect(above.y + above.height).toBeLessThanOrEqual(below.y)
+  takeConsole()
 })

@@ -4,15 +4,16 @@ import { tellParent } from '../../frames/door'
 import { value } from '../../model-runtime'
 import type { QuvBiSession } from '../../page/globals'
 import { feature } from '../../view-model/feature'
-import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
+import { answersFrom } from '../../view-model/lately'
 import { isInSSR } from '../../view-model/site/site'
 import { attemptReport } from './attemptReport'
 import { sendInShort } from './early'
 import type { BiLogger } from './events'
 import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
+import { currentPageId, pageWindow, report } from './moments'
 import { takeWaiting, waitingReports } from './waiting'
 import { soon, whenLeaving } from './whenLeaving'
 
@@ -25,27 +26,7 @@ interface BiReport {
   promise?: unknown
 }
 
-const pageWindow = (site: ViewerSite) => site.$read(windowObject) as Window | undefined
-const currentPageId = (site: ViewerSite): string | undefined => site.$model.navigationInfos.primaryPage?.pageId
-
-interface Beat {
-  beatNumber: number
-  eventName: string
-}
-function report(
-  site: ViewerSite,
-  beat: Beat,
-  pageId = currentPageId(site),
-  pageNumber = site.$model.biAspect.pageNumber,
-): void {
-  attemptReport(() => {
-    const bsi = site.$model.biAspect.bsiManager?.getBsi(pageNumber)
-    site.$model.reportBeatEvent?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
-  })
-}
-
-/** Reports wait this long, in milliseconds: sending at once would delay the answer to a click by 18 ms. */
-const AFTER_ANSWER = 50
+const answers = answersFrom(() => import('./answers'))
 
 /** Milliseconds between the first usable components and the report, because others may still be settling. */
 const SETTLING = 100
@@ -62,19 +43,6 @@ function reportPageInteractive(site: ViewerSite): void {
   report(site, BEATS.PAGE_INTERACTIVE)
   const window = pageWindow(site)
   if (window && !window.publicModel) for (const text of ['dorvoReady', 'viewerReady'] as const) tellParent(window, text)
-}
-
-/** Writes the session record, which the page's scripts share: the beats are sent from it. */
-function startPage(site: ViewerSite, pageNumber: number, initialTimestamp: number): void {
-  const initialRequestTimestamp = performance.timeOrigin
-  const news: Partial<QuvBiSession> = { pn: pageNumber, initialTimestamp, initialRequestTimestamp }
-  Object.assign(pageWindow(site)?.quvBiSession ?? {}, news)
-  site.$runInBatch(() => {
-    for (const [name, item] of Object.entries(news)) site.updateQuvBiSessionProperty(name, item)
-    site.setPageNumber(pageNumber)
-    site.setPageLoadStart(initialTimestamp)
-    site.setNetworkPageLoadStart(initialRequestTimestamp)
-  })
 }
 
 /** The model has a copy of the session record. Beats and loggers read the page's own, so they must learn who came. */
@@ -105,6 +73,7 @@ export const reports = feature({
     setBiLogger: 'biLogger',
   },
   functions: {
+    ...answers('reportPageNavigation', 'reportPageNavigationDone'),
     reportBI(definition: BiEventDefinition, values: Record<string, unknown> = {}): BiReport {
       const window = pageWindow(this)
       const { currentUrl, ssrModel } = this.$model
@@ -124,17 +93,6 @@ export const reports = feature({
         report(this, BEATS.INTERACTIVE)
         this.setReportedInteractive(true)
       })
-    },
-    reportPageNavigation(pageId?: string): void {
-      const start = Date.now()
-      soon(pageWindow(this), AFTER_ANSWER, () => {
-        const pageNumber = this.$model.biAspect.pageNumber + 1
-        report(this, BEATS.PAGE_NAVIGATION, pageId, pageNumber)
-        startPage(this, pageNumber, start)
-      })
-    },
-    reportPageNavigationDone(pageId?: string): void {
-      soon(pageWindow(this), AFTER_ANSWER, () => report(this, BEATS.PAGE_NAVIGATION_DONE, pageId))
     },
     /** Prolongs the browser session when the visitor is active. */
     handleBsiActivity(): string | null | undefined {

@@ -55,3 +55,9 @@ export function animatedScrollTo(
   scroller.addEventListener('scrollend', look)
   if (onUpdate) scroller.addEventListener('scroll', onUpdate)
 }
+
+export function scrollSiteBy(this: ViewerSite, x: number, y: number, callback?: () => void): void {
+  const window = this.$read(windowObject)
+  window?.scrollBy(x, y)
+  if (callback) window?.requestAnimationFrame(callback)
+}

@@ -66,12 +66,7 @@ export const scrolling = feature({
     unregisterToScroll(component: ScrollingComponent): void {
       this.setListener(component.props.id, undefined)
     },
-    ...answers('animatedScrollTo', 'returnToPlace', 'scrollSiteTo'),
-    scrollSiteBy(x: number, y: number, callback?: () => void): void {
-      const window = this.$read(windowObject)
-      window?.scrollBy(x, y)
-      if (callback) window?.requestAnimationFrame(callback)
-    },
+    ...answers('animatedScrollTo', 'returnToPlace', 'scrollSiteBy', 'scrollSiteTo'),
     getWindowInnerWidth: (window: Window | undefined): number => window?.innerWidth ?? 1024,
   },
 

@@ -14,15 +14,22 @@ import type { RuntimeTag, SeoItemPayload } from './rules'
 
 type Change = (this: ViewerSite, ...said: unknown[]) => Promise<unknown>
 
-/** Makes a function for applications and site code that waits for the late code. */
-const later = (name: keyof typeof seoChanges): Change =>
-  async function (...said) {
-    // The change is for the page that is shown now, even if the visitor has left it when the code arrives.
-    const pageId = this.$read(primaryPageId)
-    await this.$load(searchTags)
-    const change = sharedBy(this.$read, 'SeoAspect')?.seoChanges[name] as ((...args: unknown[]) => unknown) | undefined
-    return change?.(this, pageId, ...said)
-  }
+/** Functions for applications and site code that wait for the late code. */
+const later = <N extends keyof typeof seoChanges>(...names: N[]): Record<N, Change> =>
+  Object.fromEntries(
+    names.map((name): [N, Change] => [
+      name,
+      async function (...said) {
+        // The change is for the page that is shown now, even if the visitor has left it when the code arrives.
+        const pageId = this.$read(primaryPageId)
+        await this.$load(searchTags)
+        const change = sharedBy(this.$read, 'SeoAspect')?.seoChanges[name] as
+          | ((...all: unknown[]) => unknown)
+          | undefined
+        return change?.(this, pageId, ...said)
+      },
+    ]),
+  ) as Record<N, Change>
 
 const isOnTheWay = input('NavigationBaseAspect/navigationInteractedStarted')
 
@@ -67,18 +74,20 @@ export const searchTags = feature({
     setFetchTpaDataStatus: 'fetchTpaDataStatus',
   },
   functions: {
-    setPageTitle: later('setPageTitle'),
-    updatePageTitleAndMetaTags: later('updatePageTitleAndMetaTags'),
-    setRunTimePageTitle: later('setRunTimePageTitle'),
-    setRunTimePageDescription: later('setRunTimePageDescription'),
-    setRunTimeCanonical: later('setRunTimeCanonical'),
-    setRunTimeIndexable: later('setRunTimeIndexable'),
-    setRunTimeMetaTags: later('setRunTimeMetaTags'),
-    setRunTimeLinks: later('setRunTimeLinks'),
-    setRunTimeSchema: later('setRunTimeSchema'),
-    setRunTimeSchemaFromFetcher: later('setRunTimeSchemaFromFetcher'),
-    setRunTimeSeoTags: later('setRunTimeSeoTags'),
-    resetRunTimeSeoTags: later('resetRunTimeSeoTags'),
+    ...later(
+      'setPageTitle',
+      'updatePageTitleAndMetaTags',
+      'setRunTimePageTitle',
+      'setRunTimePageDescription',
+      'setRunTimeCanonical',
+      'setRunTimeIndexable',
+      'setRunTimeMetaTags',
+      'setRunTimeLinks',
+      'setRunTimeSchema',
+      'setRunTimeSchemaFromFetcher',
+      'setRunTimeSeoTags',
+      'resetRunTimeSeoTags',
+    ),
     registerToSiteMetadataChange(id: string, component: FrameComponent): void {
       this.setMetadataChangedRegisteredComp(id, component)
     },

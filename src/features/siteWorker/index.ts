@@ -1,5 +1,6 @@
 // Site code: what the site's owner has programmed for a page. It runs in a worker, and changes the page by messages.
 // The code for it loads only on pages that have scripts.
+import { isFilled } from '../../helpers/records'
 import { push } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
@@ -10,6 +11,8 @@ export interface WidgetEvent {
   callbackId: unknown
   eventArgs: unknown
 }
+/** The shown pages with code. */
+const contexts = input('platformModel/contextsMap')
 const lately = latelyFrom(() => import('./late'))
 
 export const siteWorker = feature({
@@ -35,6 +38,7 @@ export const siteWorker = feature({
     waitForSiteCode: lately((late, site) => late.codeIsReady(site)),
   },
   wanted: ($): boolean => Boolean($(input('platformModel/hasPlatform'))),
+  isMissed: ($): boolean => isFilled($<object>(contexts)),
   late: () => import('./late'),
 })
 

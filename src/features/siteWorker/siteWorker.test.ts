@@ -7,10 +7,16 @@ import type { FeskInstance } from '../../view-model'
 import { testSite } from '../../view-model/testSite'
 import { serializeContactInfo } from './siteApi/contacts'
 
-// On a busy machine, the code takes longer to load than a visitor would wait.
+// On a busy machine, the code takes longer to load than a visitor would wait. So all that the tests use is there before.
 Object.assign(rareSettings, { siteCodePatience: 60_000 })
 beforeAll(
-  () => Promise.all([import('./late'), import('../componentChanges/late'), import('../searchTags/late')]),
+  () =>
+    Promise.all([
+      import('./late'),
+      import('../componentChanges/late'),
+      import('../searchTags/late'),
+      import('../applicationFrames/siteCode'),
+    ]),
   60_000,
 )
 

@@ -1,7 +1,6 @@
 // Vector drawings, with the colours that the owner has set.
-import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
-import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { styleElement } from '../../model-runtime/binding/styleNode'
 
 const fill = 'display:block;width:100%;height:100%;'
@@ -26,22 +25,13 @@ export const shapeSkins = {
 const drawing = keys.VectorImage
 const propTypes = { link: drawing.link, compData: keys.Component.compData }
 
-/** Draws the markup again after adoption if the server has left it empty, because it couldn't sanitize the drawing. */
-const drawnAnew = defineMixin({
-  members: {} as { markup(): string },
-  componentDidMount() {
-    const holder: HTMLElement | undefined = this.refs.svg
-    if (holder?.querySelector('svg[type="shape"]')) holder.innerHTML = trustedMarkup(this.markup())
-  },
-})
-
 /** Without a link, the part is a plain element that can't be focused. */
 const linkPart = (link: object | null | undefined): object => link ?? { parentConst: 'div' }
 
 export const VectorImage = defineComponent({
   displayName: 'VectorImage',
   statics: { compType: 'wysiwyg.viewer.components.VectorImage' },
-  mixins: [skinBasedComp, drawnAnew],
+  mixins: [skinBasedComp],
   propTypes: {
     ...propTypes,
     svgId: drawing.svgId,
@@ -52,9 +42,6 @@ export const VectorImage = defineComponent({
     preserveViewBox: drawing.preserveViewBox,
   },
   getDefaultSkinName: () => DRAWING_SKIN,
-  markup() {
-    return this.props.svgString
-  },
 
   getSkinProperties() {
     const {
@@ -87,12 +74,9 @@ export const VectorImage = defineComponent({
 export const SvgShape = defineComponent({
   displayName: 'SvgShape',
   statics: { compType: 'wysiwyg.viewer.components.svgshape.SvgShape' },
-  mixins: [skinBasedComp, drawnAnew],
+  mixins: [skinBasedComp],
   propTypes: { ...propTypes, shape: keys.VectorImage.legacySvgString },
   getDefaultSkinName: () => SHAPE_SKIN,
-  markup() {
-    return this.props.shape ?? ''
-  },
 
   getSkinProperties() {
     const { compProp, link, shape, skin } = this.props

@@ -1,5 +1,8 @@
+import { cpSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { exampleSite, siteOf, startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
@@ -40,4 +43,22 @@ test('a drawing on a button closes around what is drawn too', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await expect.poll(() => page.locator('#close svg').getAttribute('viewBox')).toBe('3 5 18 14')
+})
+
+test('a drawing with a style sheet, which only a browser can clean, is shown on pages of the server', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'site-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  const styled = '<svg viewBox="0 0 9 9"><style>.cls-1{fill:#0a0}</style><path class="cls-1" d="M0 0h9v9z"/></svg>'
+  const box = [0, 0, 90, 90] as const
+  const data = { type: 'VectorImage', svgId: 'styled.svg' }
+  const site = siteOf([{ id: 'styled', style: 'drawing', box, mobile: box, data }])
+  symlinkSync(join(site.folder, 'fonts'), join(folder, 'fonts'))
+  cpSync(join(site.folder, 'media'), join(folder, 'media'), { recursive: true })
+  writeFileSync(join(folder, 'media', 'shapes', 'styled.svg'), styled)
+  const host = await startHost({ site: { ...site, folder }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  const path = page.locator('#styled path')
+  await expect.poll(() => path.evaluate(drawn => getComputedStyle(drawn).fill)).toBe('rgb(0, 170, 0)')
 })

@@ -14,7 +14,7 @@ export { isZoomOpened } from './model'
 export const zoom = feature({
   props: () => import('./props'),
   wanted: ($): boolean => $(isZoomOpened),
-  isMissed: true,
+  isMissed: () => true,
   late: () => import('./late'),
   state: { nonPageItemZoom: null as Zoom | null },
   setters: { setNonPageItemZoom: 'nonPageItemZoom' },

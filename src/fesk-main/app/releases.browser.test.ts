@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
@@ -95,3 +96,24 @@ test('popups open and close after a release without loading the page anew', asyn
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   expect(await page.evaluate('window.isSame')).toBe(true)
 })
+
+test.each([
+  ['a film plays', '/films', (page: Page) => page.locator('#films-11play').click(), '#films-11play[aria-label=Pause]'],
+  ['a form is sent', '/ask', sendLetter, 'text=Thank you. Your message is on its way.'],
+])('%s after a release, and no notice says that something is missing', async (_, path, use, sign) => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address + path)
+  // What carries out changes of components is there before the visitor needs it.
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.RuntimeAspect')
+  await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ status: 404 }))
+  await use(page)
+  await page.locator(sign).waitFor()
+  expect(await page.getByText('A part of this page didn’t load').count()).toBe(0)
+  takeConsole()
+})
+async function sendLetter(page: Page): Promise<void> {
+  for (const field of await page.locator('#letter :is(input, textarea)').all()) await field.fill('ana@example.com')
+  await page.getByRole('button', { name: 'Send' }).click()
+}

@@ -94,9 +94,12 @@ function optional(logger: ViewerLogger, step: () => void): void {
 function loadAdoption(window: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
   const load = async () => {
     // Shapes that the server has loaded may be those of pictures.
-    const drawings = isFilled(window.warmupData?.svgShapes) && import('../../components/media/drawings')
-    const adoption = await import('../../model-runtime/binding/adoption')
-    if (drawings) (await drawings).addDrawings()
+    const hasDrawings = isFilled(window.warmupData?.svgShapes)
+    const [adoption, drawings] = await Promise.all([
+      import('../../model-runtime/binding/adoption'),
+      hasDrawings ? import('../../components/media/drawings') : undefined,
+    ])
+    drawings?.addDrawings()
     return adoption
   }
   return evenOffline(window, () => twice(load, services)).catch(error =>

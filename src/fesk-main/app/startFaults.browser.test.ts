@@ -2,7 +2,7 @@
 import type { Frame, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 // Some tests load the page three times.
 vi.setConfig({ testTimeout: 60_000 })
@@ -181,6 +181,16 @@ test.each<[string, RegExp, string]>([
     link.click()
   }, path)
   await page.waitForURL(`**${path}`, { timeout: 10_000 })
+  takeConsole()
+})
+
+test('on phones the menu opens when the code that answers the visitor never arrives', async () => {
+  const page = await openPage(phone)
+  await fails(/-answers\.js/)(page)
+  await page.goto(drawing.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('button', { name: 'Menu' }).first().tap()
+  await page.getByRole('link', { name: 'Workshop', exact: true }).waitFor()
   takeConsole()
 })
 

@@ -76,11 +76,14 @@ const isMappedPage = (item: PageItem | undefined): boolean =>
 
 function nextQuery(
   { currentUrl }: ResolvedSiteData,
-  { queryParams, query }: NavigationInfo,
+  { queryParams, query, skipHistory, replaceHistory }: NavigationInfo,
   isFiltered: boolean,
   excluded: readonly string[],
 ) {
-  const isCarried = !isFiltered || HASH_BANG_DEBUG_KEYS.some(name => Object.hasOwn(currentUrl.query, name))
+  // After Back and Forward the page has its own address already. It takes nothing over from the page that is left.
+  const isEntry = skipHistory && !replaceHistory
+  const isCarried =
+    !isEntry && (!isFiltered || HASH_BANG_DEBUG_KEYS.some(name => Object.hasOwn(currentUrl.query, name)))
   const next = { ...(isCarried && currentUrl.query), ...(queryParams ?? query) }
   return isFiltered ? next : omit(next, [...excluded])
 }

@@ -34,15 +34,15 @@ export const whileVisitorWaits = <T>(code: Promise<T>): Promise<T | undefined> =
 interface Patience {
   /** Called once, after the second try. The page can go on without the thing then. */
   failed?(error: unknown): void
-  /** Whether the visitor misses the thing. He gets a notice until it is there. */
-  isMissed?: boolean | undefined
+  /** Whether the visitor misses the thing by now. He gets a notice until it is there. */
+  readonly isMissed?: boolean | undefined
 }
 
 /** Asks until it succeeds, and never rejects. The server has no window, and asks twice. */
 export async function patiently<T>(
   window: Window | undefined,
   ask: () => Promise<T>,
-  { failed, isMissed }: Patience = {},
+  patience: Patience = {},
 ): Promise<T> {
   let isTold = false
   // The notice comes with the code that answers the visitor. Where that is missing too, each further try tells again.
@@ -58,8 +58,9 @@ export async function patiently<T>(
     } catch (error) {
       // The server has nothing there, and asking again wouldn't change that.
       const isFinal = error instanceof Response && error.status < 500
-      if (isFinal || tries === 1) failed?.(error)
+      if (isFinal || tries === 1) patience.failed?.(error)
       if (isFinal || (tries && !window)) return new Promise(() => {})
+      const { isMissed } = patience
       if (tries && isMissed) tell(true)
       // Nobody waits for things that aren't missed, so they take their chance with the next page.
       if (window) await nextChance(window, tries && !isMissed ? PAUSES : tries)

@@ -199,7 +199,7 @@ export class Binding {
   }
 
   isPageBroken(): boolean {
-    return [...this.broken.values()].some(marker => this.holdsPage(marker.props.id))
+    return [...this.broken.values()].some(({ props }) => !props.getRemains && this.holdsPage(props.id))
   }
 
   withMarkers<T>(elements: T): T {

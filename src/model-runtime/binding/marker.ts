@@ -1,33 +1,36 @@
-// The marker: an empty element that replaces a component that has failed.
-import { Component, createElement } from 'preact'
+// The marker: an element that replaces a component that has failed. It has the component's place and size, so nothing
+// around it moves.
+import { Component, type ComponentChildren, createElement, type VNode } from 'preact'
 import type { Binding } from './binding'
 
 interface MarkerProps {
   id: string
+  style?: object
   binding: Binding
+  /** The component's own answer to what is still shown of it. Most have none, and leave an empty element. */
+  getRemains: (() => ComponentChildren) | undefined
   left(): void
 }
 
 /**
- * The marker counts as the component in the model, because a navigation waits until the new page's component is there.
+ * The marker takes the component's place, so it gets the same props. It also counts as the component in the model,
+ * because a navigation waits until the new page's component is there.
  */
 export class Marker extends Component<MarkerProps> {
   private element!: Element
   private stopWatching = (): void => {}
 
   override componentDidMount(): void {
-    const { id, binding } = this.props
+    const { binding, getRemains } = this.props
+    if (getRemains) return
     const { site } = binding
-    binding.isNow(id, this)
     this.stopWatching = site.$watch(site.renderModel.pageId, () => this.tellVisitor())
     this.tellVisitor()
   }
 
   override componentWillUnmount(): void {
-    const { id, binding, left } = this.props
     this.stopWatching()
-    left()
-    binding.isNow(id, undefined)
+    this.props.left()
   }
 
   /** Shows a message, but only in the current page. Pages that the visitor has left can still be in the document. */
@@ -37,8 +40,9 @@ export class Marker extends Component<MarkerProps> {
     if (binding.holdsPage(id)) binding.site.$call('tellVisitor', this.element)
   }
 
-  render() {
+  render(): VNode {
+    const { id, style, getRemains } = this.props
     const ref = (element: Element | null): void => void (element && (this.element = element))
-    return createElement('div', { id: this.props.id, 'data-dead-comp': true, ref } as object)
+    return createElement('div', { id, style, 'data-dead-comp': true, ref } as object, getRemains?.call(this))
   }
 }

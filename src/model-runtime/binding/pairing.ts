@@ -4,6 +4,7 @@
 // advertisement or a browser extension has put an element of its own into the page, all others would move up by one.
 // So while the library adopts its neighbours, such an element passes for a comment, and stays where it is.
 import { createPortal, type VNode } from 'preact'
+import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { afterDrawing } from './flushSync'
 import { LatePlace } from './latecomer'
 
@@ -85,7 +86,7 @@ export function enter(element: Drawn): void {
   if (typeof type === 'string') {
     const markup = level.next === undefined ? undefined : take(level, element)
     if (markup && level.isLate) mendState(markup, props)
-    if (markup && type === 'style') mendSheet(markup, props.dangerouslySetInnerHTML?.__html)
+    if (markup && props.dangerouslySetInnerHTML) mendContent(markup, props.dangerouslySetInnerHTML.__html)
     // Texts are left to the library. A translated one comes in elements of the browser, which must go.
     if (typeof props.children === 'string' || props.dangerouslySetInnerHTML) return
     open(element, markup)
@@ -109,11 +110,13 @@ function mendState(markup: Element, props: Readonly<Record<string, unknown>>): v
 }
 
 /**
- * The server has written the page's style sheets without the code of widgets, which can bring rules of their own. The
- * library would leave them as they are.
+ * The library leaves ready-made content as it is. But the server has written the page's style sheets without the code
+ * of widgets, which can bring rules of their own. And it has left out drawings that only a browser can clean.
  */
-function mendSheet(markup: Element, css: unknown): void {
-  if (typeof css === 'string' && markup.textContent !== css) markup.textContent = css
+function mendContent(markup: Element, content: string): void {
+  if (markup.localName === 'style') {
+    if (typeof content === 'string' && markup.textContent !== content) markup.textContent = content
+  } else if (content && !markup.firstChild) markup.innerHTML = trustedMarkup(content)
 }
 
 /** Called when the component library has drawn an element and everything in it. */

@@ -123,7 +123,10 @@ export class Place {
     site.$call('captureError', failure, { tags: { compId: this.id } })
     if (!element || broken.has(element)) return
     const left = (): void => void broken.delete(element)
-    broken.set(element, createElement(Marker, { key: element.key, id: this.id, binding: this.binding, left }))
+    const { getRemains } = (element.type as ComponentType).prototype ?? {}
+    const marker = createElement(Marker, { key: element.key, id: this.id, binding: this.binding, getRemains, left })
+    marker.ref = this as unknown as (typeof marker)['ref']
+    broken.set(element, marker)
     // The next component above that has a place adds the marker to its children, so all components up to that one must
     // render again.
     for (let above = drawn.__; above; above = above.__) {

@@ -1,5 +1,6 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
+import { followReleases } from '../start/releases'
 import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
@@ -9,7 +10,7 @@ import { FirstWords } from './FirstWords'
 import { useLater } from './useLater'
 
 export function ChatWidgetRoot() {
-  const { chat } = useChat()
+  const { chat, store } = useChat()
   const [isConnected, setConnected] = useState(false)
   const [isInteractive, setInteractive] = useState(false)
   const [isEmpty, setEmpty] = useState(false)
@@ -18,6 +19,7 @@ export function ChatWidgetRoot() {
   const corner = useSelected(state => (isInLeftCorner(state) ? 'left' : 'right'))
   useEffect(() => {
     chat.breadcrumb('MountedWidget', 'BusinessOnly')
+    followReleases(chat, store)
     void chat.phases.reached('connectivity').then(() => setConnected(true))
     void chat.phases.reached('interactivity').then(() => setInteractive(true))
   }, [chat])

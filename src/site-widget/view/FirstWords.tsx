@@ -13,6 +13,10 @@ export function FirstWords() {
       {canWrite && (
         <div class={writingLook.bar}>
           <textarea
+            // He may have begun before a release.
+            ref={field => {
+              if (field) field.value = firstWords.text
+            }}
             class={writingLook.field}
             data-hook="first-words"
             rows={1}

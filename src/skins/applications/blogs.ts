@@ -70,7 +70,7 @@ const contents: Rules = {
     'position:absolute;inset:0;width:100%;height:100%;border:0;padding:0;background:none;',
   '%_film img': 'object-fit:cover;',
   '%_film button': 'cursor:pointer;',
-  '%_shares': 'display:flex;flex-wrap:wrap;gap:8px;',
+  '%_shares,%_shares > *': 'display:flex;flex-wrap:wrap;gap:8px;',
 
   '%_column': 'display:flex;flex-direction:column;gap:12px;',
   '%_row': 'display:flex;flex-wrap:wrap;gap:24px;',

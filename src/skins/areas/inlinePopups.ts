@@ -36,7 +36,9 @@ const box = skin({
     [`${open} %container`]: 'opacity:1;transform:none;',
     '%inlineContentParent,%inlineContent': 'position:relative;min-height:100%;',
   },
-  mediaQueries: [{ query: '(prefers-reduced-motion: reduce)', css: { '%,%overlay,%container': 'transition:none;' } }],
+  mediaQueries: [
+    { query: '@media (prefers-reduced-motion: reduce)', css: { '%,%overlay,%container': 'transition:none;' } },
+  ],
 })
 /** A box that slides in from the edge of the window at which it stands. */
 const drawer = extend(box, {
@@ -46,8 +48,8 @@ const drawer = extend(box, {
   },
 })
 
-const bar =
-  'position:absolute;left:20%;right:20%;height:2px;border-radius:1px;background:[txt];transition:transform 0.3s, opacity 0.2s;'
+// Lines are borders, because forced colours take backgrounds away.
+const bar = 'position:absolute;left:20%;right:20%;border-top:2px solid [txt];transition:transform 0.3s, opacity 0.2s;'
 const toggle = skin({
   parts: [el('span#content', {}, el('span._top'), el('span._middle'), el('span._bottom'))],
   params: { txt: solidColor('color_15'), bg: color('color_11', { alpha: 0 }), rd: radius('0px') },

@@ -48,7 +48,7 @@ const memberDialog = skin({
     '%dialog':
       'position:relative;margin:auto;width:100%;max-width:420px;box-sizing:border-box;padding:44px 40px 36px;outline:none;[rd]' +
       'background:[bg];color:[txt];box-shadow:0 24px 64px -16px rgba(20, 16, 12, 0.5);',
-    '%title': '[head]margin:0 32px 12px 0;color:[txt];',
+    '%title': '[head]margin:0 0 12px;margin-inline-end:32px;color:[txt];',
     '%description': 'margin:0 0 20px;line-height:1.5;',
     '%xButton + %description': 'margin-inline-end:32px;',
     '%xButton':
@@ -137,6 +137,7 @@ export const loginBarSkins: SkinTable = {
         'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      '%bar:has(details) > *': 'cursor:pointer;',
       '%bar details': 'position:relative;flex:none;',
       '%bar summary':
         'display:flex;align-items:center;justify-content:center;width:32px;height:32px;cursor:pointer;list-style:none;',

@@ -52,11 +52,11 @@ const base = skin({
     '%notifications': '[fntlbl]  flex:1 1 160px;color:[txt];',
     '%send':
       '[fntbtn]  [rd]  min-height:46px;padding:0 28px;border:0;background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
-    '%send:hover,%send:disabled': 'opacity:0.8;',
+    '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
   },
 })
 const underlined = extend(base, {
-  css: { [field]: `${base.css[field]}border-width:0 0 [brw];padding-left:0;background:none;` },
+  css: { [field]: `${base.css[field]}border-width:0 0 [brw];padding-inline-start:0;background:none;` },
 })
 const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-top:20px;' } })
 const labelsLeft = extend(base, {

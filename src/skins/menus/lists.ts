@@ -40,6 +40,9 @@ const rules: Rules = {
   [`${beside}:not([data-is-followed="true"]) li:hover > ul, ${beside} li:focus-within > ul`]:
     'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',
 
+  // Phones are narrow, and nothing there shows the rest of a name that is cut off.
+  [`${inPlace} li > a, ${inPlace} li > span`]:
+    'white-space:normal;overflow-wrap:break-word;line-height:1.4;padding-block:calc((var(--row, 44px) - 1.4em) / 2);',
   [`${inPlace} li > button`]:
     'position:absolute;top:0;inset-inline-end:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;' +
     'color:inherit;cursor:pointer;',
@@ -86,8 +89,8 @@ const tiny = extend(text, {
     '%menuButton':
       'position:relative;z-index:1;display:block;width:100%;height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
       'cursor:pointer;',
-    '%_line':
-      'display:block;height:2px;margin:5px 0;border-radius:1px;background:currentColor;transition:transform 0.3s, opacity 0.2s;',
+    // Borders, because forced colours take backgrounds away.
+    '%_line': 'display:block;margin:5px 0;border-top:2px solid;transition:transform 0.3s, opacity 0.2s;',
     '%_menuOpen %_line:nth-child(1)': 'transform:translateY(7px) rotate(45deg);',
     '%_menuOpen %_line:nth-child(2)': 'opacity:0;',
     '%_menuOpen %_line:nth-child(3)': 'transform:translateY(-7px) rotate(-45deg);',

@@ -17,6 +17,8 @@ const action = '[data-quick-action="action"]'
 const closed = '%[data-is-open="false"]'
 const open = '%[data-is-open="true"]'
 const pageEnd = 'body:has(%[data-has-actions="true"]) #SITE_CONTAINER'
+const notices = '#quv-notices'
+const closedRow = `${closed} %actionsContainer`
 const dim = 'rgba(20, 16, 12, 0.45)'
 const count = '% [data-quick-action="count"]'
 const news = 'position:absolute;width:9px;height:9px;border-radius:50%;background:#d6342c;box-shadow:0 0 0 2px [bg];'
@@ -25,6 +27,8 @@ const news = 'position:absolute;width:9px;height:9px;border-radius:50%;backgroun
  * them.
  */
 const height = (length: string): string => `top:auto !important;height:${length} !important;`
+/** The open bar has room for a second line. */
+const wholeName = 'white-space:normal;text-align:start;'
 const unread = { 'aria-hidden': true }
 const centred = 'display:flex;align-items:center;justify-content:center;'
 
@@ -52,6 +56,9 @@ const anchored = skin({
     '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
     // Adds room at the end of the page, so that the bar doesn't cover its last lines.
     [pageEnd]: 'padding-bottom:56px;',
+    // Notices of what didn't load stay for long, and would cover the actions.
+    [`body:has(%[data-has-actions="true"]) ${notices}`]: 'bottom:calc(80px + env(safe-area-inset-bottom)) !important;',
+    [`body:has(${open}) ${notices}`]: 'visibility:hidden;',
     '%actionsContainer': 'display:flex;flex:1;min-width:0;',
     [`% ${action}`]:
       `${centred}${height('auto')}position:relative;flex:1 1 0;min-width:0;flex-direction:column;gap:3px;padding:0 4px;` +
@@ -60,7 +67,14 @@ const anchored = skin({
     [`% ${icon}`]: `${centred}flex:none;position:relative;width:22px;height:22px;color:var(--action-color, [main]);`,
     [`% ${icon} svg`]: 'width:100%;height:100%;fill:currentColor;',
     [`% ${icon} svg *`]: 'fill:inherit;',
-    [`% ${text}`]: 'max-width:100%;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;',
+    [`% ${text}`]: 'max-width:100%;overflow:hidden;text-overflow:ellipsis;',
+    // There is room for two lines. The icons stay in one row, whichever names have a second one.
+    [`${closed} ${text}`]:
+      'grid-row:3;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2;text-align:center;',
+    [`${closed} ${icon}`]: 'grid-row:2;',
+    [closedRow]: 'display:grid;grid:1fr auto auto 1fr / auto-flow minmax(0, 1fr);',
+    [`${closed} ${action}`]:
+      'display:grid;grid-row:1 / -1;grid-template-rows:subgrid;align-content:center;justify-items:center;',
     [count]: `${news}top:-4px;right:-6px;`,
     '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:12px;right:14px;`,
     [`% ${action}:active`]: 'opacity:0.6;',
@@ -79,6 +93,7 @@ const anchored = skin({
       'box-shadow:0 -1px 0 [brd], 0 -12px 32px -16px rgba(0, 0, 0, 0.4);',
     [`${open} ${action}`]:
       'flex:0 0 52px;flex-direction:row;justify-content:flex-start;gap:16px;padding:0 20px;font-size:15px;border-bottom:1px solid [brd];',
+    [`${open} ${text}`]: wholeName,
     '%[data-color-scheme="dark"]': 'background:#1f2328;color:#fff;',
     '%[data-color-scheme="dark"] %actionsContainer': 'background:#1f2328;',
     [`%[data-color-scheme="dark"] ${icon}`]: 'color:var(--action-color, #fff);',
@@ -107,6 +122,8 @@ const round = 'border-radius:50%;box-shadow:0 6px 18px -6px rgba(0, 0, 0, 0.5);'
 const floating = extend(anchored, {
   css: {
     [pageEnd]: '',
+    [closedRow]: '',
+    [`${closed} ${action}`]: '',
     '%':
       `[fnt]  ${height('52px')}position:fixed;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));width:52px;color:[txt];` +
       'pointer-events:none;',
@@ -123,7 +140,8 @@ const floating = extend(anchored, {
       'background:var(--action-color, [main]);',
     [`${open} ${icon}`]: 'width:44px;height:44px;padding:12px;margin:0 4px;',
     [`${open} ${text}`]:
-      'max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
+      `${wholeName}max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];` +
+      'box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
     // The actions may be higher than the window. The padding keeps their shadows in the box.
     [`${open} %actionsContainer`]:
       'position:absolute;right:-16px;bottom:52px;width:max-content;box-sizing:border-box;padding:16px 16px 12px;' +

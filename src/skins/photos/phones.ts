@@ -52,7 +52,9 @@ export const phoneZoomSkins: SkinTable = {
       // The text of a picture that didn't load is readable on black.
       '%imageContainer img':
         'color:#fff;font:16px/1.5 Helvetica,sans-serif;text-align:center;position:absolute;margin:auto;top:0;right:0;' +
-        'bottom:0;left:0;will-change:transform;',
+        'bottom:0;left:0;overflow:hidden;will-change:transform;',
+      // It takes all the room, and leaves none for the browser's sign.
+      '%imageContainer img::before': 'content:attr(alt);display:grid;place-items:center;height:100%;',
       '%_parallax %imageContainer': 'transform:translateZ(-0.2px) scale(1.2);',
       '%leftFrame,%rightFrame': 'will-change:transform;background:#000;height:110vh;top:-5vh;z-index:1;flex-grow:1;',
       '%info':

@@ -42,6 +42,15 @@ const dark = skin({
     '%[data-element-query-width~="small"] %volume': 'display:none;',
     '%[data-element-query-width~="minimal"] %time': 'display:none;',
   },
+  mediaQueries: [
+    {
+      query: '@media (forced-colors: active)',
+      css: {
+        '%progress::-webkit-slider-thumb,%volume::-webkit-slider-thumb': 'background:ButtonText;',
+        '%progress::-moz-range-thumb,%volume::-moz-range-thumb': 'background:ButtonText;',
+      },
+    },
+  ],
 })
 const light = extend(dark, {
   params: { bg: color('#ffffff', { alpha: 0.85 }), txt: solidColor('#242323'), fill: solidColor('#242323') },

@@ -61,6 +61,15 @@ const player = skin({
     '%progress:disabled::-moz-range-thumb': 'visibility:hidden;',
     '%message:not(:empty)': 'font-size:0.8em;line-height:1.3;',
   },
+  mediaQueries: [
+    {
+      query: '@media (forced-colors: active)',
+      css: {
+        '%play:before,%progress::-webkit-slider-thumb': 'background:ButtonText;',
+        '%progress::-moz-range-thumb': 'background:ButtonText;',
+      },
+    },
+  ],
 })
 
 const single = 'wysiwyg.common.components.singleaudioplayer.viewer.skins.'

@@ -1,12 +1,13 @@
 // Props about pages, links, menus and languages.
+import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { mapValues, type Read, value } from '../../model-runtime'
-import { items, navigationInfos } from '../input/inputModel'
+import { isMobileView, items, navigationInfos } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
-import { popupPageId, primaryPage, primaryPageId } from '../site/site'
-import { compData } from '../structure/component'
+import { isResponsive, popupPageId, primaryPage, primaryPageId } from '../site/site'
+import { compData, compLayout } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
@@ -63,6 +64,27 @@ export const pageKey = (id: string, $: Read): string => {
   return page.innerRoute ? `${id}_${page.innerRoute}` : id
 }
 
+/**
+ * How wide the label of a button may get before it needs another line. On phones that is nearly to the edge of the
+ * window, or of the popup around it: beyond that, it would be cut off. Responsive sites decide how wide buttons are.
+ * There, labels that fit into any window may be wider than their button, so that a few pixels never break a short one.
+ */
+function labelRoom(id: string, $: Read): number | string {
+  if ($(isResponsive)) return 'max(100%, 280px)'
+  if (!$(isMobileView)) return 0
+  let left = 0
+  let room = MOBILE_WIDTH
+  for (let at: string | undefined = id; at; at = $(structure, at)?.parent) {
+    const { x = 0, width = 0 } = compLayout(at, $) ?? {}
+    if ($(compTypes, at)?.endsWith('.PopupContainer')) {
+      room = width
+      break
+    }
+    left += x
+  }
+  return Math.max(compLayout(id, $)?.width ?? 0, room - left - Math.min(left, 20))
+}
+
 export const pageCompProps = {
   'FeskPageHOC.key': pageKey,
   'Component.rootNavigationInfo': rootNavigationInfo,
@@ -70,6 +92,7 @@ export const pageCompProps = {
   'WPhoto.Link': photoLink,
   'SiteButton.link': renderedLink,
   'SiteButton.impliedLink': impliedLink,
+  'SiteButton.labelRoom': labelRoom,
   'Menu.menuItems': menuItems,
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
   'Page.popupAlignment': joined('popupAlignment'),

@@ -14,10 +14,12 @@ interface Transition {
   still: Still | undefined
   /** Where the visitor was on the old page. */
   leftAt: number
+  /** Whether the window showed the footer there. */
+  hadFooter: boolean
 }
 const nothing = (): void => {}
 /** The running transition. */
-const transition = kept((): Transition => ({ stop: nothing, still: undefined, leftAt: 0 }))
+const transition = kept((): Transition => ({ stop: nothing, still: undefined, leftAt: 0, hadFooter: false }))
 
 /** Ends the running transition, because another navigation has begun. */
 function stop(site: ViewerSite): void {
@@ -54,11 +56,22 @@ function clipAround(elements: readonly (HTMLElement | undefined)[]): () => void 
   return () => frames.forEach(({ style }) => void (style.overflow = ''))
 }
 
+const footerOf = (): HTMLElement | null => document.getElementById('SITE_FOOTER')
+const showsFooter = (): boolean => (footerOf()?.getBoundingClientRect().top ?? 0) < window.innerHeight
+
+/** The footer stands below the next page at once. If the window didn't show it before, it comes in with that page. */
+function bringFooter({ hadFooter }: Transition, { duration }: Wish): () => void {
+  if (hadFooter) return nothing
+  const coming = footerOf()?.animate({ opacity: [0, 1] }, { duration: duration * 1000, easing: 'ease-in' })
+  return () => coming?.cancel()
+}
+
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
   const release = [
     clipAround([before, site.$read(transition).still?.next]),
     holdPictures(wish.isMove ? [before, after] : []),
+    bringFooter(site.$read(transition), wish),
     () => void (before.style.marginTop = ''),
   ]
   const timelines = [site.$read(animator).transition([before], [after], wish), changeBackground(site, wish)]
@@ -72,7 +85,7 @@ export const pageChange = {
   /** Called before the next page is drawn. */
   prepare(site: ViewerSite): void {
     stop(site)
-    site.$read(transition).leftAt = window.scrollY
+    Object.assign(site.$read(transition), { leftAt: window.scrollY, hadFooter: showsFooter() })
     if (wishOf(site)) site.$read(transition).still = keepBackground()
   },
   /** Called when it is drawn. `end` learns whether the visitor uses the next page already: he scrolls, or types. */

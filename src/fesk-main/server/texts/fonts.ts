@@ -8,6 +8,8 @@ export interface Font {
 
 /** The site's fonts. Both functions return undefined if the font is unknown. */
 export interface SiteFonts {
+  /** Whether other letters and fonts have usual widths here, so that every text has a height, but not to the pixel. */
+  isNear?: boolean
   /**
    * The width of each character in the text. Those that the font lacks have none, because the browser takes them from
    * another font.

@@ -1,16 +1,20 @@
-// Computes the height that a text will have in the browser. Translations can be longer than the designed text, and
-// would push everything below them when the viewer starts. If a text has styles that aren't supported here, its
-// designed height stays.
+// Computes the height that a text will have in the browser, and a blog's post with its pictures. Translations can be
+// longer than the designed text, and would push everything below them when the viewer starts. If a text has styles that
+// aren't supported here, its designed height stays.
 import type { TextHeight } from '../../../layout/layouter'
+import { heightOfBoxes, heightOfPicture, isBox } from './boxes'
 import { NotMeasurable, type SiteFonts } from './fonts'
 import { linesHeight, type Run } from './lines'
-import { edgesOf, type Look, lookOf, pageLook } from './look'
-import { type Declarations, sheetsOf } from './sheets'
+import { edgesOf, heightOfLines, type Look, lookOf, pageLook } from './look'
+import { nearly } from './near'
+import { type Declarations, pathOf, sheetsOf } from './sheets'
 
 export type { SiteFonts }
 
-const blocks = ['p', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'div']
-const inlines = ['span', 'a', 'b', 'strong', 'i', 'em', 'u', 's', 'strike', 'font']
+const blocks = 'p h1 h2 h3 h4 h5 h6 ul ol li div article button blockquote center hr'.split(' ')
+const inlines = 'span a b strong i em u s strike font time plain-text sup sub small big'.split(' ')
+/** Only their approximate height is known. */
+const nearBlocks = 'pre table thead tbody tfoot tr td th dl dt dd figure figcaption section'.split(' ')
 const bold = /^(?:b|strong|h[1-6])$/
 
 export function textHeightsFor(document: Document, fonts: SiteFonts): TextHeight {
@@ -27,7 +31,7 @@ export function textHeightsFor(document: Document, fonts: SiteFonts): TextHeight
   }
 }
 
-interface Surroundings {
+export interface Surroundings {
   look: Look
   /** Identifies the text's ancestors, for rules that depend on them. */
   path: string
@@ -46,9 +50,6 @@ function declarationsBy(read: (element: Element) => Declarations): Surroundings[
     return found
   }
 }
-const pathOf = (element: Element, path: string): string =>
-  [path, element.localName, ...['class', 'style', 'dir'].map(name => element.getAttribute(name) ?? '')].join('|')
-
 /** Adds up the heights of blocks. Margins that touch each other are collapsed. */
 class Flow {
   private height = 0
@@ -70,16 +71,35 @@ class Flow {
   }
 }
 
+/**
+ * The height of a block that stands apart from others, so that their margins don't meet. Only posts and lists have such
+ * blocks. Their designed height says nothing about them, so one that is nearly right is better.
+ */
+function heightOf(element: Element, around: Surroundings): number {
+  const flow = new Flow()
+  try {
+    addBlock(element, { ...around, flow })
+    return flow.end()
+  } catch (error) {
+    if (!(error instanceof NotMeasurable) || around.fonts.isNear) throw error
+    return heightOf(element, nearly(around))
+  }
+}
+
 function addBlock(element: Element, around: Surroundings): void {
-  const { flow, declared, fonts } = around
+  const { declared, fonts } = around
   const path = pathOf(element, around.path)
   const isRoot = !around.path
   // The text's own position and size are left out: the layout sets them.
   const own = isRoot ? withoutPlace(declared(element, path)) : declared(element, path)
+  if (own['display'] === 'none' || own['position'] === 'absolute') return
+  if (element.localName === 'img') return around.flow.add(heightOfPicture(element, own, around.width))
   const look = lookOf(own, around.look, bold.test(element.localName))
   const edges = edgesOf(own, look, around.width)
   if (edges.indent) throw new NotMeasurable('Its first line is indented.')
-  const inside = { ...around, look, path, width: around.width - edges.sides }
+  const mostLines = Number(own['max-lines'])
+  const flow = mostLines ? new Flow() : around.flow
+  const inside = { ...around, flow, look, path, width: around.width - edges.sides }
   let runs: Run[] = []
   const endLines = (): void => {
     if (runs.some(({ text }) => /[^ ]/.test(text))) {
@@ -89,8 +109,10 @@ function addBlock(element: Element, around: Surroundings): void {
   }
   flow.addMargin(edges.marginTop)
   flow.add(edges.paddingTop)
-  for (const node of element.childNodes) {
-    if (blocks.includes((node as Element).localName)) {
+  const boxes = heightOfBoxes(element, own, inside, heightOf)
+  if (boxes !== undefined) flow.add(boxes)
+  for (const node of boxes === undefined ? element.childNodes : []) {
+    if (isBlock(node as Element, inside)) {
       endLines()
       addBlock(node as Element, inside)
     } else addInline(node, inside, [look], runs)
@@ -98,7 +120,11 @@ function addBlock(element: Element, around: Surroundings): void {
   endLines()
   flow.add(edges.paddingBottom)
   flow.addMargin(edges.marginBottom)
+  if (mostLines) around.flow.add(Math.min(flow.end(), heightOfLines(mostLines, look)))
 }
+
+const isBlock = (node: Element, around: Surroundings): boolean =>
+  blocks.includes(node.localName) || (around.fonts.isNear && nearBlocks.includes(node.localName)) || isBox(node, around)
 
 const place = /^(?:display|position|float|margin-.*|(?:min-)?(?:width|height))$/
 const withoutPlace = (own: Declarations): Declarations =>
@@ -109,11 +135,13 @@ function addInline(node: Node, around: Surroundings, looks: readonly Look[], run
   if (node.nodeType !== 1) return
   const element = node as Element
   if (element.localName === 'br') return void runs.push({ text: '\n', looks })
-  if (!inlines.includes(element.localName)) throw new NotMeasurable(`An element "${element.localName}"`)
+  const { isNear } = around.fonts
+  if (!isNear && !inlines.includes(element.localName)) throw new NotMeasurable(`An element "${element.localName}"`)
   const path = pathOf(element, around.path)
   const own = around.declared(element, path)
+  if (own['position'] === 'absolute') return
   const look = lookOf(own, around.look, bold.test(element.localName))
-  if (edgesOf(own, look, around.width).sides) throw new NotMeasurable('Words with room around them')
+  if (!isNear && edgesOf(own, look, around.width).sides) throw new NotMeasurable('Words with room around them')
   for (const child of element.childNodes) addInline(child, { ...around, look, path }, [look, ...looks], runs)
 }
 

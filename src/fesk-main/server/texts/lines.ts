@@ -18,7 +18,7 @@ const TOLERANCE = 0.02
 
 export function linesHeight(runs: readonly Run[], block: Look, width: number, fonts: SiteFonts): number {
   const text = runs.map(run => run.text).join('')
-  if (!simpleScripts.test(text)) throw new NotMeasurable('Its lines break by other rules.')
+  if (!fonts.isNear && !simpleScripts.test(text)) throw new NotMeasurable('Its lines break by other rules.')
   const starts = runs.reduce<number[]>((all, run) => [...all, all.at(-1)! + run.text.length], [0])
   /** The width of the hyphen that a line gets which ends at a soft one. */
   const hyphenAt = (at: number): number => {
@@ -119,8 +119,8 @@ function heightOfLine(looks: ReadonlySet<Look>, fonts: SiteFonts): number {
     const { lineHeight = { pixels: ascent + descent + Math.round(extents.gap) }, size } = look
     const height = 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size
     const top = ascent + Math.floor((height - ascent - descent) / 2)
-    above = Math.max(above, top)
-    below = Math.max(below, height - top)
+    above = Math.max(above, top + look.raised)
+    below = Math.max(below, height - top - look.raised)
   }
   return above + below
 }

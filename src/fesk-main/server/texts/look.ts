@@ -8,10 +8,13 @@ export interface Look extends Font {
   lineHeight?: { pixels: number } | { factor: number } | undefined
   letterSpacing: number
   isUppercase: boolean
+  /** How far above the line's baseline the letters stand. */
+  raised: number
 }
 interface Edges {
   marginTop: number
   marginBottom: number
+  /** With the border, like that below. */
   paddingTop: number
   paddingBottom: number
   /** The sum of margins and padding on both sides. */
@@ -27,24 +30,26 @@ export const pageLook: Look = {
   lineHeight: { factor: 1.25 },
   letterSpacing: 0,
   isUppercase: false,
+  raised: 0,
 }
 
 const harmless: Readonly<Record<string, RegExp>> = {
-  display: /^(?:block|inline|list-item)$/,
+  display: /^(?:block|inline|list-item|flex|grid|-webkit-box)$/,
   float: /^none$/,
   position: /^(?:static|relative)$/,
   'white-space': /^normal$/,
   'font-variant-caps': /^normal$/,
-  'vertical-align': /^baseline$/,
+  'vertical-align': /^(?:baseline|super|sub)$/,
   'list-style-position': /^outside$/,
   'writing-mode': /^horizontal-tb$/,
   hyphens: /^(?:manual|none)$/,
   'word-break': /^(?:normal|break-word)$/,
   'word-spacing': /^(?:normal|0|0px)$/,
   'text-transform': /^(?:none|uppercase)$/,
-  ...Object.fromEntries(['width', 'height', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
+  ...Object.fromEntries(['width', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
+  height: /^(?:auto|100%|[\d.]+px|0)$/,
   ...Object.fromEntries(['max-width', 'max-height'].map(name => [name, /^(?:none|100%)$/])),
-  ...Object.fromEntries(['top', 'right', 'bottom', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
+  ...Object.fromEntries(['right', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
   'column-count': /^auto$/,
   'column-width': /^auto$/,
 }
@@ -70,6 +75,7 @@ export function lookOf(own: Declarations, parent: Look, isBold: boolean): Look {
     lineHeight: lineHeightOf(value('line-height'), size, parent.lineHeight),
     letterSpacing: spacing === 'normal' ? 0 : lengthOf(spacing, size, parent.letterSpacing),
     isUppercase: transform ? transform === 'uppercase' : parent.isUppercase,
+    raised: parent.raised + raisedBy(own['vertical-align'], parent.size),
   }
 }
 
@@ -78,12 +84,19 @@ export function edgesOf(own: Declarations, { size }: Look, width: number): Edges
   return {
     marginTop: length('margin-top'),
     marginBottom: length('margin-bottom'),
-    paddingTop: length('padding-top'),
-    paddingBottom: length('padding-bottom'),
-    sides: length('margin-left') + length('margin-right') + length('padding-left') + length('padding-right'),
+    paddingTop: length('padding-top') + length('border-top-width'),
+    paddingBottom: length('padding-bottom') + length('border-bottom-width'),
+    sides: ['margin-left', 'margin-right', 'padding-left', 'padding-right', 'padding-inline-start'].reduce(
+      (sum, side) => sum + length(side),
+      0,
+    ),
     indent: length('text-indent'),
   }
 }
+
+/** Browsers do it by these numbers. */
+const raisedBy = (align: string | undefined, size: number): number =>
+  align === 'super' ? size / 3 + 1 : align === 'sub' ? -(size / 5 + 1) : 0
 
 const units: Readonly<Record<string, number>> = { px: 1, pt: 4 / 3 }
 
@@ -106,6 +119,10 @@ function weightOf(text: string | undefined, parent: number): number {
   if (text === 'lighter') return parent < 550 ? 100 : parent < 750 ? 400 : 700
   return text === 'normal' ? 400 : text === 'bold' ? 700 : Number(text) || parent
 }
+
+/** The height of so many lines of the same look. */
+export const heightOfLines = (count: number, { lineHeight, size }: Look): number =>
+  count * (!lineHeight ? Infinity : 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size)
 
 function lineHeightOf(text: string | undefined, size: number, parent: Look['lineHeight']): Look['lineHeight'] {
   if (!text) return parent

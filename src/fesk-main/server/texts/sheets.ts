@@ -16,8 +16,25 @@ interface Rule {
 const decidesLines = new RegExp(
   '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
     '|padding|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column' +
-    '|hyphens)',
+    '|hyphens|flex|gap|align-items|grid-template-columns|aspect-ratio|max-lines)',
 )
+
+const smaller = { 'font-size': '0.83333em' }
+/** What browsers do where no rule says otherwise. The page's own rules do away with the rest. */
+const usual: Readonly<Record<string, Declarations>> = {
+  blockquote: { 'margin-top': '1em', 'margin-bottom': '1em', 'margin-left': '40px', 'margin-right': '40px' },
+  hr: { 'margin-top': '0.5em', 'margin-bottom': '0.5em', 'border-top-width': '1px', 'border-bottom-width': '1px' },
+  td: { 'padding-top': '1px', 'padding-bottom': '1px' },
+  sup: { ...smaller, 'vertical-align': 'super' },
+  sub: { ...smaller, 'vertical-align': 'sub' },
+  small: smaller,
+  big: { 'font-size': '1.2em' },
+  h1: { 'font-size': '2em' },
+  h2: { 'font-size': '1.5em' },
+  h3: { 'font-size': '1.17em' },
+  h5: { 'font-size': '0.83em' },
+  h6: { 'font-size': '0.67em' },
+}
 
 /** Reads all rules once, and returns a function that finds those for an element. */
 export function sheetsOf(document: Document): (element: Element) => Declarations {
@@ -34,9 +51,19 @@ export function sheetsOf(document: Document): (element: Element) => Declarations
       .sort((one, other) => one.specificity - other.specificity || order.get(one)! - order.get(other)!)
     const all = [...found.flatMap(({ declarations }) => declarations), ...inlineOf(element)]
     const wins = (isImportant: boolean) => all.filter(declaration => declaration[2] === isImportant)
-    return Object.fromEntries([...wins(false), ...wins(true)])
+    return { ...usual[element.localName], ...Object.fromEntries([...wins(false), ...wins(true)]) }
   }
 }
+
+/** Names an element with those around it. Elements with the same path have the same declarations. */
+export const pathOf = (element: Element, path: string): string =>
+  [
+    path,
+    element.localName,
+    ...['class', 'style', 'dir', 'data-state'].map(name => element.getAttribute(name) ?? ''),
+    // The first of several may have another margin.
+    element.previousElementSibling ? '+' : '',
+  ].join('|')
 
 function matches(element: Element, selector: string): boolean {
   try {

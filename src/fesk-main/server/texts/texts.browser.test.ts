@@ -41,12 +41,16 @@ const known: Row[] = [
       `<div>${paragraph('End', 'margin-bottom:9px')}</div>`,
   ],
   ['a sign that the font lacks is about as wide as high', paragraph(`⚓ The harbour ⚒ ${long}`)],
+  [
+    'raised and lowered signs make their lines higher',
+    paragraph(`${long} 12 m<sup>2</sup> of CO<sub>2</sub>`) + paragraph(`1<sup>st</sup> <small>${long}</small>`, ''),
+  ],
+  ['quotations are indented', `${paragraph(long)}<blockquote>${paragraph(long)}</blockquote>${paragraph(long)}`],
 ]
 const unknown: Row[] = [
   ['a font of another maker', paragraph(span('font-family:futura'))],
   ['letters that the font lacks', paragraph('陶器') + paragraph('שלום')],
   ['a table', `<table><tr><td>${long}</td></tr></table>`],
-  ['signs above the line', paragraph(`${long} 2<sup>3</sup>`)],
 ]
 const widths = [130, 160, 230, 287, 340, 505]
 

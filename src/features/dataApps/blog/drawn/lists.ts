@@ -96,7 +96,7 @@ export const gallery = (tools: Tools, posts: readonly Post[]): VNode =>
           postAddress(tools, post),
           { class: `${tools.classOf('tile')} ${font.small}` },
           picture,
-          linkText(tools, post),
+          h('span', {}, linkText(tools, post)),
         ),
       )
     }),

@@ -1,0 +1,66 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { siteOf, startHost } from '../../../dev-host'
+import { button, container, popupBox } from '../../../dev-host/site/parts'
+import { openPage, phone } from '../../../tests/browser'
+
+const long = 'Reserve your place in our weekend course now'
+
+test('on phones, a label that fits into the window has one line, and a longer one stays inside', async () => {
+  const site = siteOf([
+    { ...button('A label that fits there', undefined, [0, 0, 300, 40], [60, 20, 100, 40]), id: 'fits' },
+    { ...button(long, undefined, [0, 60, 400, 40], [20, 80, 280, 40]), id: 'long' },
+    { ...button(long, undefined, [0, 120, 400, 40], [180, 140, 120, 40]), id: 'narrow' },
+    container(
+      'linenBox',
+      [0, 200, 500, 80],
+      [20, 240, 280, 80],
+      [{ ...button(long, undefined, [0, 20, 400, 40], [20, 20, 240, 40]), id: 'boxed' }],
+    ),
+    popupBox(
+      [500, 100],
+      [260, 100],
+      [{ ...button(long, undefined, [0, 20, 400, 40], [20, 20, 200, 40]), id: 'inPopup' }],
+    ),
+  ])
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const found = (id: string) =>
+    page.evaluate(id => {
+      const [button, label] = [id, `${id}label`].map(name => document.getElementById(name)!)
+      const { width } = button!.getBoundingClientRect()
+      const lines = Math.round(label!.offsetHeight / Number.parseFloat(getComputedStyle(label!).lineHeight))
+      return { lines, width: Math.round(width), hasRoom: button!.offsetHeight >= label!.offsetHeight }
+    }, id)
+  const fits = await found('fits')
+  expect(fits.lines).toBe(1)
+  expect(fits.width).toBeGreaterThan(140)
+  expect(await found('long')).toEqual({ lines: 2, width: 280, hasRoom: true })
+  expect(await found('narrow')).toEqual({ lines: 4, width: 120, hasRoom: true })
+  expect(await found('boxed')).toEqual({ lines: 2, width: 260, hasRoom: true })
+  expect(await found('inPopup')).toEqual({ lines: 2, width: 220, hasRoom: true })
+  await page.evaluate(`feskInstance.updateDataItemField('narrow-data', 'label', 'Buy')`)
+  await expect.poll(() => found('narrow')).toEqual({ lines: 1, width: 120, hasRoom: true })
+})
+
+test('a long label makes no responsive page wider than the window', async () => {
+  const site = siteOf([
+    { ...button(`${long}, and tell your friends`, undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'long' },
+    { ...button('Read more', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'short' },
+  ])
+  const html = '<style>#long { position: relative; height: 50px } #short { width: 50px; height: 50px }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
+  const heights = ['long', 'short'].map(id =>
+    page.locator(`#${id}label`).evaluate(label => (label as HTMLElement).offsetHeight),
+  )
+  expect(await Promise.all(heights)).toEqual([42, 21])
+})

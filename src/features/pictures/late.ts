@@ -1,0 +1,40 @@
+// Asks again for pictures that could not be loaded, and shows their text where they stay away. Also prints backgrounds.
+import { effect } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
+
+/**
+ * Browsers only draw what is inside a picture if its file is missing. It takes all the room there, and leaves none for
+ * their own sign.
+ */
+const missingPictures = `
+  quv-image img { display: inline-block; overflow: hidden }
+  quv-image img::before {
+    content: attr(alt); display: grid; place-items: center; height: 100%; background: #eee; color: #555;
+  }`
+/** On paper nothing scrolls, so a background that stays in the window just fills its container. */
+const printedBackgrounds = `@media print {
+  quv-bg-media {
+    position: absolute !important; top: 0 !important; left: 0 !important;
+    width: 100% !important; height: 100% !important; translate: none !important;
+  }
+}`
+
+/** The browser itself never asks again. */
+function showFailedPictures(): void {
+  for (const picture of document.images) {
+    // One that nobody has scrolled to isn't complete.
+    const { src, complete, naturalWidth } = picture
+    if (src && complete && !naturalWidth) picture.src = src
+  }
+}
+
+function begin(): void {
+  const sheet = document.createElement('style')
+  sheet.textContent = missingPictures + printedBackgrounds
+  document.head.append(sheet)
+  addEventListener('online', showFailedPictures)
+  // The network may have been back before this code.
+  showFailedPictures()
+}
+
+export default part({ effects: [effect(begin, () => [])] })

@@ -1,0 +1,32 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { image, siteOf, startHost } from '../../../dev-host'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
+
+test.each([{}, phone])('a picture whose file is gone leaves a quiet place with its text (%#)', async options => {
+  const items = [{ ...image('jug.jpg', 'A jug'), uri: 'gone.jpg' }]
+  const data = { type: 'ImageList', items }
+  const properties = { type: 'MatrixGalleryProperties', numCols: 1, maxRows: 1, galleryImageOnClickAction: 'zoomMode' }
+  const box = [0, 0, 300, 200] as const
+  const host = await startHost({
+    site: siteOf([{ id: 'gallery', style: 'matrixGallery', box, mobile: box, data, properties }]),
+  })
+  onTestFinished(host.close)
+  const page = await openPage(options)
+  await page.goto(host.address)
+  /** The height that its text takes, which is the whole one: below it, the browser's sign isn't seen. */
+  const share = (picture: string) =>
+    page
+      .locator(picture)
+      .last()
+      .evaluate(element => {
+        const text = getComputedStyle(element, '::before')
+        const { overflow, height } = getComputedStyle(element)
+        return [text.content, text.height === height && Number.parseFloat(height) > 100, overflow]
+      })
+  const whole = ['"A jug"', true, 'hidden']
+  await expect.poll(() => share('#gallery img')).toEqual(whole)
+  await page.locator('#gallerydisplayer0link').click()
+  await page.getByRole('dialog').waitFor()
+  await expect.poll(() => share('[role=dialog] img[alt="A jug"]')).toEqual(whole)
+  takeConsole()
+})

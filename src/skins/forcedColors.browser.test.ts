@@ -1,0 +1,21 @@
+// Some visitors have the browser replace all colours. It takes backgrounds away, and signs must not go with them.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../dev-host'
+import { openPage, phone } from '../../tests/browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ site: exampleSite(), rendersPages: true })))
+afterAll(() => host.close())
+
+test.each([
+  ['the menu’s button on phones', phone, '/', '#menu-button'],
+  ['the button that plays a sound', {}, '/films', '#sound-bowlsplay'],
+])('%s shows its sign in forced colours', async (_, options, address, selector) => {
+  const page = await openPage({ ...options, forcedColors: 'active' })
+  await page.goto(host.address + address)
+  await page.waitForFunction('window.APP_LOADED')
+  const button = page.locator(selector)
+  const drawn = await button.screenshot({ animations: 'disabled' })
+  await page.addStyleTag({ content: `${selector} *, ${selector}::before { visibility: hidden !important }` })
+  expect(drawn.equals(await button.screenshot({ animations: 'disabled' }))).toBe(false)
+})

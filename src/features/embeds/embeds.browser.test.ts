@@ -73,7 +73,8 @@ test('scripts in the owner’s markup find what they need on each page, and take
       'calendar',
       'bodyEnd',
       { pages: ['pots'] },
-      `<p class="own"></p><script src="/calendar.js"></script>${script('fill(document.querySelector(".own"))')}`,
+      `<p class="own"></p><script src="/calendar.js"></script>${script('fill(document.querySelector(".own"))')}
+      <noscript><img src="/pixel.gif"></noscript>`,
     ),
     embed('year', 'bodyEnd', { pages: ['pots'] }, script('document.write("<i class=own>2026</i>")')),
   ]
@@ -98,6 +99,7 @@ test('scripts in the owner’s markup find what they need on each page, and take
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(seen).toEqual(expected)
   }
+  expect(host.received('/pixel.gif')).toEqual([])
 })
 
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {

@@ -1,8 +1,7 @@
 // Replaces the owner's embedded markup when the page changes. The server wrote it between marker comments. If these are
 // broken, nothing is changed.
-import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { HtmlEmbed } from '../../page/records'
-import { removeWithWritten, runScripts } from './ownScripts'
+import { nodesOf, removeWithWritten, runScripts } from './ownScripts'
 
 const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as const
 type Place = keyof typeof places
@@ -43,9 +42,7 @@ export function writtenEmbeds(embeds: readonly HtmlEmbed[] | null | undefined, p
 }
 
 function elementsOf(document: Document, { content }: HtmlEmbed): Element[] {
-  const template = document.createElement('template')
-  template.innerHTML = trustedMarkup(content.html)
-  return [...document.importNode(template.content, true).children]
+  return [...nodesOf(document, content.html).children]
 }
 
 /**

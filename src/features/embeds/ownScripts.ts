@@ -1,5 +1,13 @@
-// Runs the scripts in the owner's markup that comes after the page has loaded, as the browser runs those of a new page.
+// Reads the owner's markup that comes after the page has loaded, and runs its scripts as the browser does on a new page.
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
+
+export function nodesOf(document: Document, markup: string): DocumentFragment {
+  const template = document.createElement('template')
+  template.innerHTML = trustedMarkup(markup)
+  // A template has no scripts, so it takes what is for browsers without them as elements. A pixel there would count twice.
+  for (const spare of template.content.querySelectorAll('noscript')) spare.textContent = spare.innerHTML
+  return document.importNode(template.content, true)
+}
 
 /** Scripts from parsed markup don't run, so new elements replace them: one after the other, since each may need others. */
 export async function runScripts(elements: readonly Element[]): Promise<void> {
@@ -49,9 +57,7 @@ function writtenDuring(document: Document, run: () => void): string {
 
 const writtenBy = new WeakMap<Element, ChildNode[]>()
 function addWritten(script: Element, markup: string): Element[] {
-  const template = script.ownerDocument.createElement('template')
-  template.innerHTML = trustedMarkup(markup)
-  const nodes = [...script.ownerDocument.importNode(template.content, true).childNodes]
+  const nodes = [...nodesOf(script.ownerDocument, markup).childNodes]
   writtenBy.set(script, nodes)
   script.after(...nodes)
   return nodes.filter(node => node instanceof Element)

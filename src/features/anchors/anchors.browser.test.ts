@@ -161,3 +161,19 @@ test('on a phone the page behind a window stands still where it is, until the la
   await block('zoom', false)
   expect([await state(), await page.evaluate(() => scrollY)]).toEqual([free, 600])
 })
+
+test('a window that is narrower than the site stays at its side after a popup and after "back"', async () => {
+  const page = await visit('/workshop', { viewport: { width: 820, height: 800 } })
+  const place = () => page.evaluate(() => [location.pathname, scrollX, scrollY])
+  const navigateTo = (pageId: string) =>
+    page.evaluate(pageId => void feskInstance.$call('navigateTo', { pageId }), pageId)
+  await page.evaluate(() => scrollTo(160, 300))
+  await navigateTo('evenings')
+  await page.getByText('Close', { exact: true }).click()
+  await page.locator('[role=dialog]').waitFor({ state: 'detached' })
+  expect(await place()).toEqual(['/workshop', 160, 300])
+  await navigateTo('pots')
+  await expect.poll(place).toEqual(['/pots', 160, 0])
+  await page.goBack()
+  await expect.poll(place).toEqual(['/workshop', 160, 300])
+})

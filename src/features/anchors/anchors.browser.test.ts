@@ -162,7 +162,7 @@ test('on a phone the page behind a window stands still where it is, until the la
   expect([await state(), await page.evaluate(() => scrollY)]).toEqual([free, 600])
 })
 
-test('a window that is narrower than the site stays at its side after a popup and after "back"', async () => {
+test('a window that is narrower than the site stays at its side after a popup, a picture and "back"', async () => {
   const page = await visit('/workshop', { viewport: { width: 820, height: 800 } })
   const place = () => page.evaluate(() => [location.pathname, scrollX, scrollY])
   const navigateTo = (pageId: string) =>
@@ -174,6 +174,13 @@ test('a window that is narrower than the site stays at its side after a popup an
   expect(await place()).toEqual(['/workshop', 160, 300])
   await navigateTo('pots')
   await expect.poll(place).toEqual(['/pots', 160, 0])
+  const picture = page.getByRole('link', { name: 'A table laid with plates and a blue bowl' })
+  await picture.dispatchEvent('click')
+  await page.locator('[role=dialog]').waitFor()
+  await page.keyboard.press('Escape')
+  await page.locator('[role=dialog]').waitFor({ state: 'detached' })
+  await page.waitForFunction('!location.search')
+  expect(await place()).toEqual(['/pots', 160, 0])
   await page.goBack()
   await expect.poll(place).toEqual(['/workshop', 160, 300])
 })

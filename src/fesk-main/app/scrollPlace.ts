@@ -21,7 +21,7 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   const { latestScrollY } = (history.state ?? {}) as EntryState
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
   if (latestScrollY && !location.hash) {
-    if (!window.scrollY) window.scrollTo({ top: latestScrollY })
+    if (!window.scrollY) window.scrollTo(0, latestScrollY)
     if (window.scrollY < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
   }
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have

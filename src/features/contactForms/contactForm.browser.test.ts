@@ -39,6 +39,9 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   expect(leads()).toEqual([])
   await page.keyboard.press('Enter')
   await expect.poll(() => status.innerText()).toContain('on its way')
+  // As the second half of a double click does.
+  await send.click()
+  expect(await status.innerText()).toContain('on its way')
   expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
   await expect.poll(() => leads().length).toBe(1)
 })

@@ -1,7 +1,7 @@
 // Loses the connection for a moment. What didn't load then must come when the network is back.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { type Host, startHost, tryOut } from '../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
@@ -87,6 +87,18 @@ test('frames whose code could not be loaded start once the network is back', asy
   await page.evaluate(`dispatchEvent(new Event('online'))`)
   await page.locator('#SITE_CONTAINER iframe[src^=http]').first().waitFor()
   await notice(page).waitFor({ state: 'detached' })
+  takeConsole()
+})
+
+test('on phones, the menu opens under a chat whose code could not be loaded', async () => {
+  const own = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage(phone)
+  await page.route('**/*-otherProps.js', request => request.abort())
+  await page.goto(own.address)
+  await notice(page).waitFor()
+  await page.locator('#menu-button').tap()
+  await page.locator('#menu').getByRole('link', { name: 'Home' }).waitFor()
   takeConsole()
 })
 

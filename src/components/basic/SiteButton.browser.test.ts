@@ -10,6 +10,7 @@ test('on phones, a label that fits into the window has one line, and a longer on
     { ...button('A label that fits there', undefined, [0, 0, 300, 40], [60, 20, 100, 40]), id: 'fits' },
     { ...button(long, undefined, [0, 60, 400, 40], [20, 80, 280, 40]), id: 'long' },
     { ...button(long, undefined, [0, 120, 400, 40], [180, 140, 120, 40]), id: 'narrow' },
+    { ...button('Kontaktformularbestätigung', undefined, [500, 120, 400, 40], [180, 200, 120, 40]), id: 'word' },
     container(
       'linenBox',
       [0, 200, 500, 80],
@@ -39,6 +40,7 @@ test('on phones, a label that fits into the window has one line, and a longer on
   expect(fits.width).toBeGreaterThan(140)
   expect(await found('long')).toEqual({ lines: 2, width: 280, hasRoom: true })
   expect(await found('narrow')).toEqual({ lines: 4, width: 120, hasRoom: true })
+  expect(await found('word')).toEqual({ lines: 2, width: 120, hasRoom: true })
   expect(await found('boxed')).toEqual({ lines: 2, width: 260, hasRoom: true })
   expect(await found('inPopup')).toEqual({ lines: 2, width: 220, hasRoom: true })
   await page.evaluate(`feskInstance.updateDataItemField('narrow-data', 'label', 'Buy')`)

@@ -117,7 +117,7 @@ export const SiteButton = defineComponent({
     if (!labelRoom || this.skinName().endsWith('WrappingButton')) return {}
     const textAlign = compProp?.align
     const size = { flex: 'none', boxSizing: 'border-box', width: 'max-content', maxWidth: labelRoom }
-    return { ...size, whiteSpace: 'normal', textAlign }
+    return { ...size, whiteSpace: 'normal', overflowWrap: 'break-word', textAlign }
   },
 
   /** Without a link the root has the focus, so it passes Enter and the space key on as clicks. */

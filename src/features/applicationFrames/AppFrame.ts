@@ -51,7 +51,7 @@ export const appFrame = defineMixin({
     met?: HTMLIFrameElement | undefined
     waiting?: MutationObserver | undefined
     /** The page that the frame covers, and where the visitor was on it. */
-    covered: { page: NavigationInfo | undefined; scrollY: number }
+    covered: { page: NavigationInfo | undefined; left: number; top: number }
     isTPAWorker?(): boolean
     isZeroHeightAllowed?(): boolean
   },
@@ -128,11 +128,11 @@ export const appFrame = defineMixin({
   setFullScreen(isFullScreen: boolean, page?: NavigationInfo) {
     if (isFullScreen === Boolean(this.state.isFullScreen)) return
     // The page is hidden meanwhile, which takes it back to its top.
-    if (isFullScreen) this.covered = { page, scrollY: window.scrollY }
+    if (isFullScreen) this.covered = { page, left: window.scrollX, top: window.scrollY }
     else {
-      const { page: before, scrollY } = this.covered
-      const place = page === before ? scrollY : (page?.restoreScrollTo ?? 0)
-      requestAnimationFrame(() => scrollTo(0, place))
+      const { page: before, left, top } = this.covered
+      const place = page === before ? { left, top } : { top: page?.restoreScrollTo ?? 0 }
+      requestAnimationFrame(() => scrollTo(place))
     }
     this.setState({ isFullScreen })
     this.registerReLayout()

@@ -79,8 +79,11 @@ const contactForm = (name: string): ComponentDefinition =>
 
     async send(event: Event) {
       event.preventDefault()
-      if (this.state.stage === 'sending') return
+      const { stage } = this.state
+      if (stage === 'sending') return
       const inputs = this.inputs()
+      // The second half of a double click can come after the answer. It asks for nothing, and the thanks stand.
+      if (stage === 'sent' && inputs.every(({ value }) => !value)) return
       // Blanks are no answer, but the browser accepts them.
       for (const input of inputs) if (input.required && !input.value.trim()) input.value = ''
       if (!this.check(inputs)) {

@@ -39,6 +39,9 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   expect(leads()).toEqual([])
   await page.keyboard.press('Enter')
   await expect.poll(() => status.innerText()).toContain('on its way')
+  // As the second half of a double click does.
+  await send.click()
+  expect(await status.innerText()).toContain('on its way')
   expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
   await expect.poll(() => leads().length).toBe(1)
 })
@@ -90,7 +93,10 @@ test('who leaves while his message is on its way hears the answer when he comes 
   expect(await message.inputValue()).toBe('')
 })
 
-test('what lies below a form makes room for its fields, though its code comes late', async () => {
+test.each([
+  ['though its code comes late', {}],
+  ['before there is any code', { rendersPages: true }],
+])('what lies below a form makes room for its fields, %s', async (_, options) => {
   const form: Part = {
     id: 'letter',
     style: 'contactForm',
@@ -99,10 +105,11 @@ test('what lies below a form makes room for its fields, though its code comes la
     data: { type: 'ContactForm' },
   }
   const host = await startHost({
+    ...options,
     site: siteOf([form, { ...text(words('bodyM', 'Or call us.'), [0, 120, 400, 30]), id: 'below' }]),
   })
   onTestFinished(host.close)
-  const page = await openPage()
+  const page = await openPage({ javaScriptEnabled: !('rendersPages' in options) })
   await page.goto(host.address)
   const gap = () =>
     page.evaluate(() => {

@@ -5,6 +5,8 @@ import { part } from '../../view-model/joints'
 import { contactFormComponents } from './ContactForm'
 
 const SMALLEST = 180
+// Usual heights in the skins. The gaps are those between fields, and between a label and its field.
+const [GAP, BELOW_LABEL, LABEL, FIELD, MESSAGE, BUTTON_ROW] = [16, 6, 22, 48, 127, 66]
 
 export const components = rowsOf(contactFormComponents).map(row => ({ ...row, skins: contactFormSkins }))
 
@@ -16,6 +18,19 @@ const formLayout: Layouter = {
     measures.height[id] = measures.height[`${id}wrapper`] || measures.height[id]
     measures.width[id] = Math.max(SMALLEST, measures.width[id] ?? 0)
     measures.minWidth[id] = SMALLEST
+  },
+  // With the designed height, what is below the form could lie over its button until there is a viewer.
+  foresee({ id, node, structure, measures }, textHeight) {
+    const width = measures.width[id] ?? SMALLEST
+    const isBeside = structure.skin?.endsWith('LabelsLeft')
+    const heights = [...node.querySelectorAll('[data-field]')].map(field => {
+      const own = field.querySelector('textarea') ? MESSAGE : FIELD
+      const label = field.querySelector('label')!
+      const labelHeight = (textHeight(label, isBeside ? width * 0.3 : width) || LABEL) + BELOW_LABEL
+      return isBeside ? Math.max(labelHeight, own) : labelHeight + own
+    })
+    if (heights.length)
+      measures.height[id] = Math.round(heights.reduce((sum, one) => sum + one + GAP, BUTTON_ROW - GAP))
   },
 }
 export const layouters = [formLayout]

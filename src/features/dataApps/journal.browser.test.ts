@@ -1,7 +1,7 @@
 // Checks the journal of the example site as visitors get it, while its data service is well and while it isn't.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../../../dev-host'
+import { exampleSite, type Host, type Part, siteOf, startHost, text, words } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
@@ -69,6 +69,22 @@ test('nor does it lie over a post with a table, a listing or unknown fonts', asy
   const page = await openPage({ ...phone, javaScriptEnabled: false })
   await page.goto(`${own.address}/single-post/${first!['permalink']}`)
   expect(Math.abs((await distanceBetween(page, '#journal-single-post', '#post-1')) - 50)).toBeLessThan(30)
+})
+
+test('nor does it lie over a list with pictures beside its words', async () => {
+  const list: Part = {
+    style: 'listPart',
+    id: 'list',
+    box: [0, 0, 980, 300],
+    mobile: undefined,
+    data: { type: 'AppBuilderComponent', appInnerID: '13', appPartName: 'courses' },
+  }
+  const site = siteOf([list, { ...text(words('bodyM', 'Or call us.'), [0, 320, 400, 30]), id: 'below' }])
+  const own = await startHost({ rendersPages: true, site: { ...exampleSite(), pages: site.pages } })
+  onTestFinished(own.close)
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(own.address)
+  expect(Math.abs((await distanceBetween(page, '#list', '#below')) - 20)).toBeLessThan(3)
 })
 
 test('posts can be had by tag, month and page, and an unknown one says so', async () => {

@@ -59,6 +59,49 @@ test('the owner’s own markup and scripts follow the visitor from page to page'
     ])
 })
 
+test('scripts in the owner’s markup find what they need on each page, and take nothing else away', async () => {
+  const script = (code: string) => `<script>${code}</script>`
+  const own = [
+    embed(
+      'chat',
+      'bodyEnd',
+      { loadOnce: true },
+      script('document.currentScript.before(document.createElement("aside"))'),
+    ),
+    embed('home', 'bodyEnd', { pages: ['home'] }, '<p class="own">home</p>'),
+    embed(
+      'calendar',
+      'bodyEnd',
+      { pages: ['pots'] },
+      `<p class="own"></p><script src="/calendar.js"></script>${script('fill(document.querySelector(".own"))')}
+      <noscript><img src="/pixel.gif"></noscript>`,
+    ),
+    embed('year', 'bodyEnd', { pages: ['pots'] }, script('document.write("<i class=own>2026</i>")')),
+  ]
+  const site = exampleSite()
+  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('**/calendar.js', async route => {
+    await new Promise(resolve => setTimeout(resolve, 200))
+    await route.fulfill({ contentType: 'text/javascript', body: 'fill = place => place.append("October")' })
+  })
+  await page.goto(host.address)
+  await page.waitForFunction('window.quvEmbedsAPI')
+  const seen = () =>
+    page.evaluate(() => [...document.querySelectorAll('body > aside, .own')].map(own => own.textContent))
+  for (const [name, expected] of [
+    ['Pots', ['', 'October', '2026']],
+    ['Home', ['', 'home']],
+    ['Pots', ['', 'October', '2026']],
+  ] as const) {
+    await page.getByRole('link', { name, exact: true }).first().click()
+    await expect.poll(seen).toEqual(expected)
+  }
+  expect(host.received('/pixel.gif')).toEqual([])
+})
+
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {
   const host = await startHost()
   onTestFinished(host.close)

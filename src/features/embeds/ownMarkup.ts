@@ -1,7 +1,7 @@
 // Replaces the owner's embedded markup when the page changes. The server wrote it between marker comments. If these are
 // broken, nothing is changed.
-import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { HtmlEmbed } from '../../page/records'
+import { nodesOf, removeWithWritten, runScripts } from './ownScripts'
 
 const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as const
 type Place = keyof typeof places
@@ -42,42 +42,49 @@ export function writtenEmbeds(embeds: readonly HtmlEmbed[] | null | undefined, p
 }
 
 function elementsOf(document: Document, { content }: HtmlEmbed): Element[] {
-  const template = document.createElement('template')
-  template.innerHTML = trustedMarkup(content.html)
-  return [...document.importNode(template.content, true).children]
+  return [...nodesOf(document, content.html).children]
 }
 
-/** Replaces scripts by new elements, because scripts from parsed markup don't run. */
-function withLiveScripts(element: Element): Element {
-  const made = (old: Element): Element => {
-    const script = old.ownerDocument.createElement('script')
-    for (const { name, value } of old.attributes) script.setAttribute(name, value)
-    script.append(old.textContent)
-    return script
-  }
-  if (element.localName === 'script') return made(element)
-  for (const script of element.querySelectorAll('script')) script.replaceWith(made(script))
-  return element
+/**
+ * The elements of an embed among those on the page. Its scripts may have changed them, removed them, and put others
+ * beside them.
+ */
+function takeOwn(document: Document, standing: Element[], embed: HtmlEmbed): Element[] {
+  return elementsOf(document, embed).flatMap(written => {
+    const isAlike = (element: Element): boolean =>
+      element.localName === written.localName &&
+      element.id === written.id &&
+      [...written.classList].every(name => element.classList.contains(name))
+    const same = standing.findIndex(element => element.isEqualNode(written))
+    const at = same >= 0 || written.localName === 'script' ? same : standing.findIndex(isAlike)
+    return at >= 0 ? standing.splice(at, 1) : []
+  })
 }
 
 type Kept = ReadonlyMap<string, Element[]>
 
+/** Adds the embeds of a page. Their scripts don't run yet. */
 function insert(
   document: Document,
   place: Place,
   embeds: readonly HtmlEmbed[],
   pageId: string,
   kept: Kept = new Map(),
-): void {
+): Element[] {
   const markers = markersOf(document, place)
-  if (typeof markers === 'string') return
+  if (typeof markers === 'string') return []
+  const added: Element[] = []
   let last: ChildNode = markers.start
   for (const embed of embedsFor(embeds, place, pageId)) {
     const there = kept.get(embed.id)
-    const elements = there ?? elementsOf(document, embed).map(withLiveScripts)
-    if (!there) last.after(...elements)
+    const elements = there ?? elementsOf(document, embed)
+    if (!there) {
+      last.after(...elements)
+      added.push(...elements)
+    }
     last = elements.at(-1) ?? last
   }
+  return added
 }
 
 const areBroken = (document: Document): boolean => names.some(place => markersOf(document, place) === 'corrupted')
@@ -95,28 +102,29 @@ export function completeEmbeds(document: Document, embeds: readonly HtmlEmbed[],
     bodyStart: (nodes: Comment[]) => document.getElementById('SITE_CONTAINER')?.before(...nodes),
     bodyEnd: (nodes: Comment[]) => document.body.append(...nodes),
   }
-  for (const place of ['bodyStart', 'bodyEnd'] as const) {
-    if (markersOf(document, place) !== 'missing') continue
+  const added = (['bodyStart', 'bodyEnd'] as const).flatMap(place => {
+    if (markersOf(document, place) !== 'missing') return []
     add[place](comments(place))
-    insert(document, place, embeds, pageId)
-  }
+    return insert(document, place, embeds, pageId)
+  })
+  void runScripts(added)
 }
 
 export function changeEmbeds(document: Document, embeds: readonly HtmlEmbed[], from: string, to: string): void {
   if (!embeds.length || areBroken(document)) return
-  for (const place of names) {
+  const added = names.flatMap(place => {
     const markers = markersOf(document, place)
-    if (typeof markers === 'string') continue
+    if (typeof markers === 'string') return []
     const between: Element[] = []
     for (let at = markers.start.nextSibling; at && at !== markers.end; at = at.nextSibling)
       if (at instanceof Element) between.push(at)
     const kept = new Map<string, Element[]>()
     for (const embed of embedsFor(embeds, place, from)) {
-      // An embed can consist of several elements.
-      const own = between.splice(0, elementsOf(document, embed).length)
+      const own = takeOwn(document, between, embed)
       if (isForAllPages(embed)) kept.set(embed.id, own)
-      else own.forEach(element => element.remove())
+      else own.forEach(removeWithWritten)
     }
-    insert(document, place, embeds, to, kept)
-  }
+    return insert(document, place, embeds, to, kept)
+  })
+  void runScripts(added)
 }

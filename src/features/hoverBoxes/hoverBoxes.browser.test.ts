@@ -98,6 +98,24 @@ test('the Tab key leads through boxes, also if only the other mode has a button,
   expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['c', 'b', 'after', 'b'])
 })
 
+test('a box stays open under the pointer, also if a click beside its button takes the focus away', async () => {
+  const call = { ...button('Call', phoneLink('1'), [30, 20, 200, 40]), id: 'call' }
+  const more = { ...button('More', undefined, [30, 80, 200, 40]), id: 'more' }
+  const box = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [more])
+  const host = await startHost({ site: siteOf([{ ...box, parts: [call, ...box.parts!] }]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.hover('#box')
+  await page.locator('#more').waitFor()
+  await page.locator('#call a').focus()
+  await page.locator('#box').click({ position: { x: 380, y: 280 } })
+  expect(await page.evaluate(() => document.activeElement?.closest('#box'))).toBe(null)
+  await page.waitForTimeout(500)
+  expect(await page.locator('#more').count()).toBe(1)
+})
+
 test.each([
   ['window over the page', 'openModal'],
   ['popup', 'openPopup'],

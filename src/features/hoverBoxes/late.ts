@@ -114,7 +114,7 @@ function followFocus(element: HTMLElement, show: (isOn: boolean) => void, signal
   element.addEventListener(
     'focusout',
     ({ relatedTarget }) => {
-      if (!isOpening && !element.contains(relatedTarget as Node | null)) show(false)
+      if (!isOpening && !element.matches(':hover') && !element.contains(relatedTarget as Node | null)) show(false)
     },
     { signal },
   )

@@ -130,7 +130,7 @@ export const Popover = defineComponent({
     const { width = 0, height = 0 } = structure?.layout ?? {}
     // A popup that opens from a popover covers it.
     const zIndex = rootId && rootId === currentPopupId ? layers.popoversInPopups : layers.popovers
-    const view = { width: document.body.clientWidth, bottom: bottomOf(target, targetPortal) }
+    const view = viewOf(target, targetPortal)
     const style = { width, height, zIndex, outline: 'none', ...popoverPlace(target, { width, height }, view) }
     const box = {
       id: `${id}box`,
@@ -147,6 +147,8 @@ export const Popover = defineComponent({
   },
 })
 
-/** The window's lower edge, in the same coordinates as the target. */
-const bottomOf = ({ position }: TargetBounds, layer: Element): number =>
-  window.innerHeight - (position ? 0 : layer.getBoundingClientRect().top)
+/** What the window shows, in the same coordinates as the target. Narrow windows may be scrolled sideways. */
+function viewOf({ position }: TargetBounds, layer: Element) {
+  const from = position ? { left: 0, top: 0 } : layer.getBoundingClientRect()
+  return { left: -from.left, width: document.body.clientWidth, bottom: window.innerHeight - from.top }
+}

@@ -40,6 +40,18 @@ test('a popover opens beside its button, and a click beside it or a key closes i
   expect(await box.count()).toBe(0)
 })
 
+test('a popover stays inside a narrow window that is scrolled sideways', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 700, height: 700 } })
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#bring').scrollIntoViewIfNeeded()
+  await page.evaluate(() => scrollTo({ left: 280, top: scrollY, behavior: 'instant' }))
+  await page.click('#bring')
+  expect((await page.locator('#what-to-bringbox').boundingBox())!.x).toBe(8)
+})
+
 test('a popup that opens from a popover covers it', async () => {
   const host = await startHost()
   onTestFinished(host.close)

@@ -7,7 +7,7 @@ const GAP = 8
 export function popoverPlace(
   target: TargetBounds,
   box: { width: number; height: number },
-  view: { width: number; bottom: number },
+  view: { left: number; width: number; bottom: number },
 ): Style {
   const below = target.top + target.height + GAP
   const above = target.top - box.height - GAP
@@ -15,6 +15,6 @@ export function popoverPlace(
   return {
     position: target.position ?? 'absolute',
     top: below + box.height > view.bottom && above >= 0 ? above : below,
-    left: Math.max(GAP, Math.min(middle, view.width - box.width - GAP)),
+    left: Math.max(view.left + GAP, Math.min(middle, view.left + view.width - box.width - GAP)),
   }
 }

@@ -52,9 +52,13 @@ export const PopupRoot = defineComponent({
   },
   /** Blockers of advertisements hide popups. The page behind one that nobody sees would seem dead. */
   isHidden(): boolean {
-    const content = `#${CSS.escape(this.props.currentPopupId ?? '')}inlineContent > :not(style)`
-    const boxes = [...(this.refs[''] as HTMLElement).querySelectorAll(content)]
-    return boxes.length > 0 && boxes.every(box => !box.getClientRects().length)
+    const content = `#${CSS.escape(this.props.currentPopupId ?? '')}inlineContent >`
+    // On responsive sites, sections are in a `main` without a box of its own.
+    const boxes = [
+      ...(this.refs[''] as HTMLElement).querySelectorAll(`${content} :not(style, main), ${content} main > *`),
+    ]
+    const isUnseen = (box: Element) => !box.getClientRects().length && getComputedStyle(box).display !== 'contents'
+    return boxes.length > 0 && boxes.every(isUnseen)
   },
   onEscapeKey() {
     this.props.closePopupPage()

@@ -1,5 +1,5 @@
 // Checks popups that open by themselves.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
@@ -40,6 +40,19 @@ test.each(['#POPUPS_ROOT', '#ask-1, #evenings-1'])('where a blocker hides %s, th
   await page.mouse.wheel(0, 300)
   await expect.poll(() => page.evaluate(() => window.scrollY)).toBeGreaterThan(0)
   await page.locator('#SITE_HEADER a').first().click({ trial: true })
+})
+
+test('on responsive sites, a popup may consist of sections', async () => {
+  const site = exampleSite()
+  site.records!.rendererModel!.siteMetaData = { isResponsive: true }
+  site.pages['ask']!.structure.components![0]!.componentType = 'responsive.components.Section'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => window.feskInstance!.$call('navigateTo', { pageId: 'ask' }))
+  await page.getByRole('dialog').getByText('Write to us').waitFor()
 })
 
 test('a popup that nobody has asked for fails in silence', async () => {

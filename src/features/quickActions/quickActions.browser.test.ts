@@ -91,6 +91,8 @@ test('the closed bar has whole names and icons in one row, and no notice covers 
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!
   theme['quickActions']!['skin'] = 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin'
+  const items = Object.values(site.pages['masterPage']!.data['document_data']!)
+  items.find(({ text }) => text === 'Write to us')!['text'] = 'Reservierungsanfragen'
   const host = await startHost({ site })
   onTestFinished(host.close)
   host.fail(/-lists\.js/, 0)

@@ -12,9 +12,10 @@ interface Blocking {
   /** The components that block scrolling. It is allowed again when the last one has released it. */
   holders: Set<unknown>
   listeners: Listener[]
-  scrollY: number
+  /** Where the visitor was. A window may be narrower than the site, and show its right half. */
+  place: { left: number; top: number }
 }
-const blocking = kept((): Blocking => ({ holders: new Set(), listeners: [], scrollY: 0 }))
+const blocking = kept((): Blocking => ({ holders: new Set(), listeners: [], place: { left: 0, top: 0 } }))
 
 const containerOf = (site: ViewerSite): HTMLElement | null | undefined =>
   site.$read(windowObject)?.document.getElementById('SITE_CONTAINER')
@@ -27,10 +28,10 @@ function hold(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
   if (!window || !container) return
   const state = site.$read(blocking)
-  state.scrollY = window.scrollY
+  state.place = { left: window.scrollX, top: window.scrollY }
   const { documentElement, body } = window.document
   documentElement.classList.add('blockSiteScrolling')
-  if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, state.scrollY)}px`
+  if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, state.place.top)}px`
   else {
     const hasScrollBar = window.innerWidth > documentElement.clientWidth
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
@@ -42,13 +43,13 @@ function hold(site: ViewerSite, component: unknown): void {
 }
 function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
-  const { scrollY, listeners } = site.$read(blocking)
+  const { place, listeners } = site.$read(blocking)
   if (!window || !container) return
   const { documentElement, body } = window.document
   documentElement.classList.remove('blockSiteScrolling')
   documentElement.style.scrollbarGutter = body.style.overflow = ''
   container.style.marginTop = ''
-  window.scrollTo(0, scrollY)
+  window.scrollTo(place)
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
 }
 

@@ -19,7 +19,7 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   let last = from ?? window.scrollY
   const goOn = (): void => {
     if (Math.abs(window.scrollY - last) > 1 || window.location.href !== href) return end()
-    window.scrollTo(0, place)
+    window.scrollTo({ top: place })
     if (window.scrollY > place - 1) return end()
     // On a page that is only a little shorter, its end shows most of what he saw.
     if (place - window.scrollY > window.innerHeight / 2) showFrame(window, page)

@@ -52,7 +52,8 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
 
 export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {
   visit.shownEntry = entryOf(visit.window)
-  if (state?.latestScrollY !== undefined) visit.window.scrollTo(0, state.latestScrollY)
+  // Without a place, the window stays where it is.
+  visit.window.scrollTo({ top: state?.latestScrollY })
 }
 
 /** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */

@@ -277,7 +277,7 @@ test('"back" and "forward" ask the router again, but a jump within the page does
   const addEventListener = (type: string, listener: typeof changed): void => {
     if (type === 'popstate') changed = listener
   }
-  const window = { location, addEventListener }
+  const window = { location, addEventListener, scrollTo() {} }
   const site = await openSite('', { answer: byRouter({ result: { page: 'home' } }), window })
   const visit = async (path: string) => {
     location.href = origin + path

@@ -10,9 +10,11 @@ interface RoomProps {
   style?: object
   children?: unknown
 }
-/** An element with the component's place and size. */
-const Room = ({ id, style }: RoomProps, children?: unknown): VNode =>
-  createElement('div', { id, style, 'data-is-to-come': true, children } as object)
+/** An element with the component's place and size. An empty one can lie over a menu's button, and lets taps through. */
+const Room = ({ id, style }: RoomProps, children?: unknown): VNode => {
+  const look = children ? style : { ...style, pointerEvents: 'none' }
+  return createElement('div', { id, style: look, 'data-is-to-come': true, children } as object)
+}
 
 const standIn = (draw: (props: RoomProps) => VNode) =>
   Object.assign(draw, {

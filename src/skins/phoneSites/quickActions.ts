@@ -70,7 +70,8 @@ const anchored = skin({
     [`% ${text}`]: 'max-width:100%;overflow:hidden;text-overflow:ellipsis;',
     // There is room for two lines. The icons stay in one row, whichever names have a second one.
     [`${closed} ${text}`]:
-      'grid-row:3;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2;text-align:center;',
+      'grid-row:3;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2;text-align:center;' +
+      'overflow-wrap:anywhere;',
     [`${closed} ${icon}`]: 'grid-row:2;',
     [closedRow]: 'display:grid;grid:1fr auto auto 1fr / auto-flow minmax(0, 1fr);',
     [`${closed} ${action}`]:

@@ -128,6 +128,7 @@ function widthInOneLine(element: Element, around: Surroundings): number {
   const path = pathOf(element, around.path)
   const own: Declarations = { ...around.declared(element, path), 'white-space': 'normal' }
   if (own['display'] === 'none' || own['position'] === 'absolute') return 0
+  if (element.localName === 'img') return Number(element.getAttribute('width'))
   const look = lookOf(own, around.look, false)
   const widths = [...element.childNodes].map(node => {
     if (node.nodeType === 1) return widthInOneLine(node as Element, { ...around, look, path })

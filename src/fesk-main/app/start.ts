@@ -65,7 +65,7 @@ export async function start(window: Window): Promise<boolean> {
     const isRendered = await measured(interactions, 'mainr-render-client', async () =>
       render(window, page, logger, page.isHydrating ? await adoption : undefined),
     )
-    if (!isRendered) throw new Error('The page could not be rendered. The error before this one says why.')
+    if (!isRendered) throw new Error('The page has failed. See the error before.')
     window.startWatch?.pageStands()
     if (page.isHydrating) watcher?.isAdopted()
     await editor?.createDocumentServices(page.feskInstance)

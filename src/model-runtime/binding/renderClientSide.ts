@@ -39,7 +39,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
     // Changes that components make to the model while they mount are one batch.
     else instance.$runInBatch(() => flushSync(() => render(createFeskSiteElement(instance), emptied(container))))
     if (isDrawnAlready && isPageBroken(instance)) {
-      throw new Error('A component that contains the whole page could not be rendered.')
+      throw new Error('A component around the page has failed.')
     }
   } catch (error) {
     logger.captureError(error, { tags: { renderType: flow } })

@@ -20,8 +20,8 @@ const printedBackgrounds = `@media print {
 }`
 
 /** The browser itself never asks again. */
-function showFailedPictures(): void {
-  for (const picture of document.images) {
+function showFailed(pictures: Iterable<HTMLImageElement>): void {
+  for (const picture of pictures) {
     // One that nobody has scrolled to isn't complete.
     const { src, complete, naturalWidth } = picture
     if (src && complete && !naturalWidth) picture.src = src
@@ -32,9 +32,10 @@ function begin(): void {
   const sheet = document.createElement('style')
   sheet.textContent = missingPictures + printedBackgrounds
   document.head.append(sheet)
-  addEventListener('online', showFailedPictures)
-  // The network may have been back before this code.
-  showFailedPictures()
+  addEventListener('online', () => showFailed(document.images))
+  // The network may have been back before this code. Somebody else's pixels may answer without a picture, and would count
+  // the visit twice.
+  showFailed(document.querySelectorAll<HTMLImageElement>('quv-image img'))
 }
 
 export default part({ effects: [effect(begin, () => [])] })

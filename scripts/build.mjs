@@ -120,9 +120,12 @@ const firstRender = [
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: new RegExp(firstRender.join('|')) },
-  // What the host's half of site code shares with others, so that it waits for none of their files.
-  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
+  // What several small parts share, such as the host's half of site code and the dialogs of members, so that they wait
+  // for none of the others' files.
+  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$|string\/upperFirst\.mjs$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
+  // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
+  { name: 'notices', test: /visitor\/notice\.ts$|binding\/translatedTexts\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',

@@ -45,7 +45,7 @@ export async function patiently<T>(
   patience: Patience = {},
 ): Promise<T> {
   let isTold = false
-  // The notice comes with the code that answers the visitor. Where that is missing too, each further try tells again.
+  // The notice comes right after the first render. Where it is missing too, each further try tells again.
   const tell = (isMissing: boolean): void => {
     isTold = isMissing
     import('./notice').then(({ tellOfMissingPart }) => tellOfMissingPart(window!, ask, isMissing)).catch(() => {})

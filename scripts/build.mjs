@@ -111,6 +111,7 @@ const firstRender = [
   'input/browserFlags\\.ts$',
   'site/applicationData\\.ts$',
   'structure/places\\.ts$',
+  'markup/shapeMarkup\\.ts$',
 ]
 
 /**

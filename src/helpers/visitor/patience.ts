@@ -60,10 +60,8 @@ export async function patiently<T>(
       const isFinal = error instanceof Response && error.status < 500
       if (isFinal || tries === 1) patience.failed?.(error)
       if (isFinal || (tries && !window)) return new Promise(() => {})
-      const { isMissed } = patience
-      if (tries && isMissed) tell(true)
-      // Nobody waits for things that aren't missed, so they take their chance with the next page.
-      if (window) await nextChance(window, tries && !isMissed ? PAUSES : tries)
+      if (tries && patience.isMissed) tell(true)
+      if (window) await nextChance(window, tries)
     }
   }
 }

@@ -1,6 +1,7 @@
 // Builds the viewer: two small scripts for the page itself, the module of custom elements, and the viewer's modules.
 import { cpSync, existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { minify } from 'terser'
 import { build, runnerImport } from 'vite'
 import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
@@ -110,6 +111,7 @@ const firstRender = [
   'input/browserFlags\\.ts$',
   'site/applicationData\\.ts$',
   'structure/places\\.ts$',
+  'markup/shapeMarkup\\.ts$',
 ]
 
 /**
@@ -119,9 +121,12 @@ const firstRender = [
 export const groups = [
   { name: 'main', test: new RegExp(early.join('|')) },
   { name: 'viewer', test: new RegExp(firstRender.join('|')) },
-  // What the host's half of site code shares with others, so that it waits for none of their files.
-  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$/ },
+  // What several small parts share, such as the host's half of site code and the dialogs of members, so that they wait
+  // for none of the others' files.
+  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$|string\/upperFirst\.mjs$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
+  // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
+  { name: 'notices', test: /visitor\/notice\.ts$|binding\/translatedTexts\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',
@@ -149,6 +154,28 @@ export const groups = [
   { name: 'laterReports', test: /features\/reports\/(?:performance|biLogger|logger\/operations)\// },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
+/** The files that every page loads before its first render. */
+const firstFiles = bundle =>
+  Object.values(bundle).filter(chunk => chunk.type === 'chunk' && (chunk.isEntry || chunk.name === 'viewer'))
+
+/** A second tool finds what the bundler's own leaves, about one byte in 140. The names stay as they are. */
+const shortened = {
+  name: 'shortened',
+  generateBundle: {
+    order: /** @type {const} */ ('post'),
+    async handler(_, bundle) {
+      for (const chunk of firstFiles(bundle)) {
+        const map = bundle[chunk.sourcemapFileName ?? '']
+        const options = { module: true, mangle: false, compress: { ecma: /** @type {const} */ (2020) } }
+        const sourceMap = map && { content: map.source, includeSources: true }
+        const result = await minify(chunk.code, { ...options, sourceMap })
+        chunk.code = result.code
+        if (map) map.source = result.map
+      }
+    },
+  },
+}
+
 /**
  * Most of this code runs before the first render. This mark lets the browser compile all of it on another thread while
  * it loads.
@@ -159,8 +186,7 @@ const compiledOnLoad = {
     order: /** @type {const} */ ('post'),
     handler({ format }, bundle) {
       if (format === 'iife') return
-      for (const chunk of Object.values(bundle)) {
-        if (!chunk.isEntry && chunk.name !== 'viewer') continue
+      for (const chunk of firstFiles(bundle)) {
         chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
         // The added line has no source.
         const map = bundle[chunk.sourcemapFileName ?? '']
@@ -183,10 +209,13 @@ const plainExports = {
     order: /** @type {const} */ ('post'),
     handler(_, bundle) {
       const chunks = Object.values(bundle).filter(({ type }) => type === 'chunk')
-      for (const first of chunks.filter(({ isEntry, name }) => isEntry || name === 'viewer')) {
+      for (const first of firstFiles(bundle)) {
         const file = first.fileName.replace(/^.*\//, '')
         const imports = new RegExp(`(?<=import\\{)([^}]*)(?=\\}from"\\./${file.replaceAll('.', '\\.')}")`, 'g')
         const code = chunks.map(chunk => chunk.code).join('\n')
+        const lazy = [...code.matchAll(new RegExp(`${file}["\`]\\).then\\(e=>e\\.([\\w$]+)\\)`, 'g'))].map(
+          ([, name]) => name,
+        )
         const used = [...code.matchAll(imports)].flatMap(([list]) => pairsIn(list))
         const [list] = /(?<=export\{)[^}]*(?=\};?\s*$)/.exec(first.code) ?? []
         if (!list) continue
@@ -194,7 +223,7 @@ const plainExports = {
         // Short forms, such as "import{a}", and lazy imports need the name that they have.
         const kept = new Set(
           exported
-            .filter(({ own, name }) => own.length > name.length || code.includes(`${file}\`).then(e=>e.${name})`))
+            .filter(({ own, name }) => own.length > name.length || lazy.includes(name))
             .map(({ name }) => name)
             .concat('default', ...used.filter(([, here]) => !here).flat()),
         )
@@ -236,7 +265,7 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
   logLevel: /** @type {const} */ ('warn'),
   base: './',
   define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  plugins: [imports, ...(isFinal ? [compiledOnLoad] : []), ...plugins],
+  plugins: [imports, ...plugins, ...(isFinal ? [compiledOnLoad] : [])],
 })
 
 /**
@@ -252,7 +281,7 @@ export async function buildViewer(folder, isFinal, mark) {
   const fileNames = `assets/${mark}-[name].js`
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...settingsFor(isFinal, [picturesFromElements(), ...(isFinal ? [plainExports] : [])]),
+      ...settingsFor(isFinal, [picturesFromElements(), ...(isFinal ? [shortened, plainExports] : [])]),
       build: {
         outDir: folder,
         emptyOutDir: false,

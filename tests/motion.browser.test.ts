@@ -218,7 +218,7 @@ test('where one page fades out before the next comes in, no white flashes up bet
 })
 
 /** Opens the long page of a site that also has a short one. */
-async function openLongPage(): Promise<Page> {
+async function openLongPage(transition = 'crossfade'): Promise<Page> {
   const site = siteOf([])
   const words = (id: string): Part => ({ ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id })
   const pages = {
@@ -226,6 +226,8 @@ async function openLongPage(): Promise<Page> {
     home: pageOf({ ...home, height: 3000 }, [words('long')]),
     pots: pageOf({ ...pots, height: 300 }, [words('short')]),
   }
+  const properties = Object.values(pages.masterPage.data['component_properties']!)
+  Object.assign(properties.find(({ type }) => type === 'PageGroupProperties')!, { transition })
   const own = await startHost({ site: { ...site, pages } })
   onTestFinished(own.close)
   const page = await openPage()
@@ -252,6 +254,22 @@ test('the page that leaves stays where the visitor sees it, even if the next one
   })
   expect(tops.length).toBeGreaterThan(2)
   expect(new Set(tops).size, tops.join()).toBe(1)
+})
+
+test('a page that slides out from far down leaves the window before it goes', async () => {
+  const page = await openLongPage('swipeVertical')
+  const isOut = await page.evaluate(async () => {
+    scrollTo(0, 2000)
+    const old = document.getElementById('home')!
+    feskInstance.$call('navigateTo', { pageId: 'pots' })
+    while (!old.getAnimations().length) await new Promise(requestAnimationFrame)
+    for (const way of old.getAnimations()) {
+      way.pause()
+      way.currentTime = Number(way.effect!.getComputedTiming().endTime) - 1
+    }
+    return old.getBoundingClientRect().top > innerHeight - 5
+  })
+  expect(isOut).toBe(true)
 })
 
 test('the footer comes in with a short page, instead of leaping into the one that leaves', async () => {

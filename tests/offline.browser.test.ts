@@ -102,6 +102,20 @@ test('on phones, the menu opens under a chat whose code could not be loaded', as
   takeConsole()
 })
 
+test('where the code for drawings could not be loaded, the page that the server drew still stays', async () => {
+  const page = await openPage(phone)
+  await page.route('**/*-drawings.js', request => request.abort())
+  await page.addInitScript(() =>
+    document.addEventListener('DOMContentLoaded', () =>
+      Object.assign(window, { drawn: document.getElementById('SITE_HEADER') }),
+    ),
+  )
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate('drawn.isConnected')).toBe(true)
+  takeConsole()
+})
+
 test('the owner’s scripts answer the visitor once their code has come, however late', async () => {
   const page = await openPage()
   const code = /-late\d*\.js$/

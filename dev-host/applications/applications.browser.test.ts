@@ -461,11 +461,12 @@ test('an application’s own page loads anew for other parameters, and for who c
 })
 
 test.each([
-  ['on a desktop', {}],
-  ['on a phone', phone],
+  ['on a desktop', {}, 2],
+  // A finger is wider than the sign.
+  ['on a phone', phone, -12],
 ])(
   'a modal window keeps the focus, answers once however it closes, and gives the focus back: %s',
-  async (_, options) => {
+  async (_, options, besideSign) => {
     const page = await visit('/wheel', options)
     const modal = page.locator('[id^=tpaModal-]').first()
     const inside = page.frameLocator('iframe[id^=tpaModal-]')
@@ -487,7 +488,8 @@ test.each([
     await modal.waitFor({ state: 'detached' })
     const place = await scrolled()
     await open()
-    await modal.getByRole('button', { name: 'Close modal' }).click()
+    const { x, y } = (await modal.getByRole('button', { name: 'Close modal' }).boundingBox())!
+    await page.mouse.click(x + besideSign, y + 10)
     await modal.waitFor({ state: 'detached' })
     expect([await focused(), await scrolled()]).toEqual(['seats-daysiframe', place])
     await open()

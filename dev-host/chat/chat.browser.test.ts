@@ -248,12 +248,18 @@ test('other code on the site opens the chat before it is there, writes, and hear
   expect(answers).toEqual({ a: { success: true }, b: { success: true } })
   await expect.poll(() => talk(chat)).toEqual(sent('From the shop'))
 
-  // A log-in loads the chat again. What was asked of it before is done.
+  // A log-in loads the chat again. It stays open or closed, and what was asked of it before is done.
   const frame = page.locator('#chat-widget iframe')
+  const load = async () => {
+    const loaded = page.waitForEvent('framenavigated')
+    await frame.evaluate(frame =>
+      (frame as HTMLIFrameElement).contentWindow!.location.replace((frame as HTMLIFrameElement).src),
+    )
+    await loaded
+  }
+  await load()
   await hook(chat, 'collapse-button').click()
-  await frame.evaluate(frame =>
-    (frame as HTMLIFrameElement).contentWindow!.location.replace((frame as HTMLIFrameElement).src),
-  )
+  await load()
   await hook(chat, 'expand-button').waitFor()
   await page.waitForTimeout(1000)
   expect(await hook(chat, 'collapse-button').count()).toBe(0)

@@ -139,6 +139,8 @@ test('who chooses an emoji with the mouse goes on typing', async () => {
   const panel = hook(chat, 'emoji-panel')
   await hook(chat, 'expand-button').click()
   await field.fill('Thanks ')
+  // A release takes away the files of an open chat.
+  host.fail(/Emojis/, 404)
   await hook(chat, 'emoji-button').click()
   await panel.getByText('👍').click()
   // The keys go to where the focus is.

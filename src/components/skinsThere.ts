@@ -19,8 +19,7 @@ const comeWithComponents = [
   'skins.viewer.mediaPlayerDefaultSkin',
   'svgshape.',
   'vectorImages.shape',
-  'wysiwyg.common.components.verticalmenu.',
-  'wysiwyg.common.components.verticalanchorsmenu.',
+  'wysiwyg.common.components.vertical',
   'ComboBoxInputSkin',
   'MembersComboBoxInputSkin',
   ...[

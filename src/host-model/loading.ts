@@ -57,7 +57,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
     }
     // In place of a package of the hosting service, its components show what is in them.
     const isMissed = own(host.$read(viewerPackage)?.packages ?? {}, name) !== undefined
-    const arrival = patiently(window, () => loader.load(name), { failed, isMissed }).then(module => {
+    const arrival = patiently(window, () => loader.load(name), { failed, isMissed, isSeen: true }).then(module => {
       const start = (module as Record<string, unknown> | undefined)?.[starters[name] ?? '']
       if (typeof start === 'function') start()
       host.setPackage(name, module || name)

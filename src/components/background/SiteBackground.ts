@@ -67,12 +67,13 @@ export const SiteBackground = defineComponent({
   pictureOf(background: Background): Record<string, unknown> {
     const { compData, isMobileView } = this.props
     const { mediaRef, fittingType, alignType } = background
+    const stays = this.staysOnScreen(background)
     const isScreenful = isMobileView && compData?.mediaSizing === 'viewport'
     const isFilled = fittingType === 'fill'
     const place = { fittingType, alignType: isScreenful && !isFilled ? atTop(alignType) : alignType }
-    const scrolls = !isScreenful && !this.staysOnScreen(background)
+    const scrolls = !isScreenful && !stays
     const picture = pictureProps(mediaRef, place, scrolls ? (isMobileView ? LONGEST_ON_PHONES : LONGEST) : undefined)
-    const moves = !isMobileView && background.scrollType === 'parallax' && this.staysOnScreen(background)
+    const moves = !isMobileView && stays && background.scrollType === 'parallax'
     // "100vh" doesn't change when a phone's browser shows and hides its bars. With another height the picture would
     // jump.
     const height = isScreenful && isFilled ? { height: '100vh' } : moves ? { height: '120%' } : {}

@@ -47,12 +47,14 @@ test('on phones, a label that fits into the window has one line, and a longer on
   await expect.poll(() => found('narrow')).toEqual({ lines: 1, width: 120, hasRoom: true })
 })
 
-test('a long label makes no responsive page wider than the window', async () => {
+test('on responsive sites, a long label stays near its button, and a short one has one line', async () => {
   const site = siteOf([
     { ...button(`${long}, and tell your friends`, undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'long' },
     { ...button('Read more', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'short' },
+    { ...button('See all of our rooms', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'narrow' },
   ])
-  const html = '<style>#long { position: relative; height: 50px } #short { width: 50px; height: 50px }</style>'
+  const rules = '#long, #short, #narrow { position: relative; height: 50px }'
+  const html = `<style>${rules} #short { width: 50px } #narrow { width: 100px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
@@ -61,8 +63,8 @@ test('a long label makes no responsive page wider than the window', async () => 
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
-  const heights = ['long', 'short'].map(id =>
+  const heights = ['long', 'short', 'narrow'].map(id =>
     page.locator(`#${id}label`).evaluate(label => (label as HTMLElement).offsetHeight),
   )
-  expect(await Promise.all(heights)).toEqual([42, 21])
+  expect(await Promise.all(heights)).toEqual([42, 21, 42])
 })

@@ -42,6 +42,14 @@ test.each([
   expect(new URL(page.url()).pathname).toBe('/')
 })
 
+test('on a responsive site, a header that stays does not cover the place', async () => {
+  const page = await visit('/?forceResponsive=true', { reducedMotion: 'reduce' })
+  const css = '#masterPage * { position: static } #SITE_HEADER { position: sticky; top: 0; height: 72px }'
+  await page.addStyleTag({ content: css.replaceAll(';', ' !important;').replaceAll(' }', ' !important }') })
+  await page.evaluate(() => feskInstance.$call('scrollToAnchor', 'kinds'))
+  expect(await topOf(page, 'kinds')).toBe(72)
+})
+
 test('the menu lights the part of the page that the visitor has reached', async () => {
   const page = await visit('/')
   await expect.poll(() => lit(page)).toEqual(['Home'])

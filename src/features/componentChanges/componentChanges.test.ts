@@ -163,7 +163,7 @@ test('copies of a repeater show their template’s changes under their own, and 
   ])
 })
 
-test('site code that starts anew on a page finds it as it was stored', async () => {
+test('site code that starts anew on a page finds it as it was stored, and the visitor what he has written', async () => {
   const nodes = {
     label: { dataQuery: '#text', parent: 'home' },
     footer: { dataQuery: '#text', parent: 'masterPage' },
@@ -177,7 +177,9 @@ test('site code that starts anew on a page finds it as it was stored', async () 
   const change = () => ['label', 'footer'].map(id => api.setCompData(id, { text: 'new' }))
   const read = () => ['label', 'footer'].map(id => api.getCompData(id)!['text'])
   change()
+  api.setCompData('label', { written: ['Ann'] })
   site.setContextsMap({ home$$1: ['masterPage', 'home'] })
+  expect(api.getCompData('label')!['written']).toEqual(['Ann'])
   expect([read(), site.contextsResetMap]).toEqual([['old', 'new'], { home$$1: true }])
   change()
   expect(read()).toEqual(['new', 'new'])

@@ -15,7 +15,7 @@ const waiting = [input('platformModel/contextsMap'), input('BehaviorsAspect/beha
 /** What the visitor would miss: site code, and what he has started. */
 const isWaitedFor = ($: Read): boolean => waiting.some(place => isFilled($<object | undefined>(place)))
 /** Components that need this code once the visitor uses them. After a release, it would be too late to load it. */
-const usedTypes = /Controls$|Form$|Gallery|inputs\./
+const usedTypes = /(Controls|Form|Toggle|StateBox|Popover)$|Gallery|inputs\./
 
 export const componentChanges = feature({
   /** The interface with which site code and applications read and change components. */

@@ -71,7 +71,11 @@ export const startContexts = effect(resetContexts, $ => [$(newContexts)])
 function resetContexts(this: ViewerSite, ids: readonly string[]): void {
   for (const contextId of ids) {
     const isInside = ([, id]: Place): boolean => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))
-    clear(this, this.$read(places).filter(isInside))
+    for (const [map, id] of this.$read(places).filter(isInside)) {
+      // What the visitor has written into a contact form is no change of site code's, and stays.
+      const written = this.$read(runtimeData[map], id)?.['written']
+      this.setRuntimeDataOverrides(map, id, written && { written })
+    }
     this.setContextWasReset(contextId, true)
   }
 }

@@ -3,6 +3,7 @@ import type { VNode } from 'preact'
 import { type ComponentDefinition, defineComponent, keys, runTimeCompData, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { isRecord } from '../../helpers/records'
+import { isAlike } from '../../model-runtime'
 import { contactActivity, type FilledField } from './activity'
 import type { FormField } from './props'
 
@@ -58,7 +59,7 @@ const contactForm = (name: string): ComponentDefinition =>
       if (this.props.underway.has(this.props.id)) void this.awaitAnswer()
     },
     keepWritten(): void {
-      this.updateData({ written: this.inputs().map(({ value }) => value) })
+      this.updateData({ written: this.values() })
     },
 
     shownFields(): readonly FormField[] {
@@ -66,6 +67,9 @@ const contactForm = (name: string): ComponentDefinition =>
     },
     inputs(): Input[] {
       return [...(this.refs['wrapper'] as HTMLElement).querySelectorAll<Input>('input, textarea')]
+    },
+    values(): readonly string[] {
+      return this.inputs().map(({ value }) => value)
     },
     /** Checks the fields before sending. Messages of fields that are now valid disappear. */
     check(inputs: readonly Input[]): boolean {
@@ -100,22 +104,23 @@ const contactForm = (name: string): ComponentDefinition =>
       )
       const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
       const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
-      const isSent = isTaken(fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }))
-      this.props.underway.set(this.props.id, isSent)
+      const arrives = isTaken(fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }))
+      this.props.underway.set(this.props.id, { values: this.values(), arrives })
       void this.awaitAnswer()
-      if (await isSent) this.props.trackEvent('Lead', { label: 'Contact Form' })
+      if (await arrives) this.props.trackEvent('Lead', { label: 'Contact Form' })
     },
     async awaitAnswer() {
       const { id, underway } = this.props
       this.setState({ stage: 'sending' })
-      const isSent = await underway.get(id)
+      const { values, arrives } = underway.get(id)!
+      const isSent = await arrives
       const form = this.refs['wrapper'] as HTMLFormElement | undefined
       // The visitor is on another page by now, and hears the answer when he comes back.
       if (!form) return
       underway.delete(id)
       this.setState({ stage: isSent ? 'sent' : 'failed' })
-      // After a failure, the form keeps its values.
-      if (!isSent) return
+      // After a failure, the form keeps its values. So it does if the visitor has written on meanwhile.
+      if (!isSent || !isAlike(this.values(), values)) return
       this.updateData({ written: [] })
       form.reset()
     },

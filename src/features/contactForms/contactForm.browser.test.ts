@@ -173,3 +173,26 @@ test('a form reads in the direction of its labels, and keeps what was written be
   const written = () => page.evaluate(() => (window.feskInstance.compProps['letter'] as any).compData.written)
   await expect.poll(written).toEqual(['Ann'])
 })
+
+test('what a visitor writes while his message is on its way stays, though the looks of other parts never come', async () => {
+  const parts: Part[] = [
+    { style: 'contactForm', id: 'letter', box: [0, 0, 400, 400], mobile: undefined, data: { type: 'ContactForm' } },
+    { style: 'table', box: [0, 500, 400, 100], mobile: undefined, data: { type: 'Table' } },
+  ]
+  const host = await startHost({ site: siteOf(parts), rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('**/*-others.js', request => request.abort())
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const message = page.locator('#letter textarea')
+  for (const input of await page.locator('#letter input, #letter textarea').all()) await input.fill('ann@example.com')
+  await page.route('**/activities?*', async route => {
+    await message.fill('And a jug, please')
+    await route.continue()
+  })
+  await page.getByRole('button', { name: 'Send' }).click()
+  await page.getByText('on its way').waitFor()
+  expect(await message.inputValue()).toBe('And a jug, please')
+  takeConsole()
+})

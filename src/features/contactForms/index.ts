@@ -8,5 +8,5 @@ export const contactForms = feature({
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
   late: () => import('./late'),
   props: () => import('./props'),
-  packages: ['contactForm'],
+  withOwnProps: ['contactForm'],
 })

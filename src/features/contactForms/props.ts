@@ -1,7 +1,7 @@
 // Props of contact forms: the fields in their order, with labels in the visitor's language.
 import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { currentUrl, input, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../view-model/input/inputModel'
 import { type ComponentProps, getter, handler, operations, type SiteProps } from '../../view-model/props/rows'
 import { isExperimentOpen } from '../../view-model/props/site'
 import { textsOf, visitorLanguage } from '../../view-model/site/languages'
@@ -16,6 +16,11 @@ export interface FormField {
   required: boolean
   /** Whether the form shows the field. The name is misleading, but components and page documents use it this way. */
   hidden: boolean
+}
+
+interface SentMessage {
+  readonly values: readonly string[]
+  readonly arrives: Promise<boolean>
 }
 
 const older = 'wysiwyg.viewer.skins.contactform.'
@@ -77,9 +82,21 @@ const analyticsSite = getter(
 )
 
 export const siteProps = {
+  /** Components of the hosting service ask for this, too. */
+  'Activity.activityInfo': value($ => {
+    const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
+    const { metaSiteId } = $(rendererModel)
+    return {
+      currentUrl: $(currentUrl),
+      hubSecurityToken: sessionInfo?.hs || 'NO_HS',
+      metaSiteId,
+      svSession: sessionInfo?.svSession,
+      baseUrl,
+    }
+  }),
   'ContactForm.trackEvent': handler('trackEvent'),
-  /** By form: whether the message that it has sent arrives. Forms come and go with their pages. */
-  'ContactForm.underway': value(() => new Map<string, Promise<boolean>>()),
+  /** The message that each form has sent, until it is answered. Forms come and go with their pages. */
+  'ContactForm.underway': value(() => new Map<string, SentMessage>()),
   /** With this, forms tell the owner's statistics that they were sent. */
   'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
     ...$(reporters),

@@ -37,6 +37,7 @@ export interface MediaText extends RichText {
 export interface Embedded {
   componentType: string
   dataQuery?: string
+  layout?: { width?: number }
   /** Only in galleries. */
   imageList?: readonly { dataQuery?: string }[]
   videoId?: string

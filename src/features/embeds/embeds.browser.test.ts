@@ -102,6 +102,27 @@ test('scripts in the owner’s markup find what they need on each page, and take
   expect(host.received('/pixel.gif')).toEqual([])
 })
 
+test('what the owner writes above and below the site shows on pages with a fixed picture behind them', async () => {
+  const site = exampleSite()
+  const line = (id: string) => `<p id="${id}" style="margin:0;height:40px">Free shipping</p>`
+  const own = [embed('above', 'bodyStart', {}, line('above')), embed('below', 'bodyEnd', {}, line('below'))]
+  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  for (const id of ['above', 'below']) {
+    const seen = await page.evaluate(id => {
+      const element = document.getElementById(id)!
+      element.scrollIntoView()
+      const { left, top } = element.getBoundingClientRect()
+      return document.elementFromPoint(left + 20, top + 20)?.id
+    }, id)
+    expect(seen).toBe(id)
+  }
+})
+
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {
   const host = await startHost()
   onTestFinished(host.close)

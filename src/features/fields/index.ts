@@ -8,7 +8,7 @@ const LIST = 'wysiwyg.viewer.components.inputs.ComboBoxInput'
 export const fields = feature({
   wanted: ($): boolean => $(compIdsByType, TEXT_INPUT) !== undefined,
   late: () => import('./late'),
-  packages: [TEXT_INPUT],
+  withOwnProps: [TEXT_INPUT],
 })
 
 export const lists = feature({

@@ -108,7 +108,7 @@ export function showFailure(this: ViewerSite): void {
   }
   // Nobody misses a popup that he hasn't asked for.
   const isMissed = failed && !failed.isUnasked
-  offerAnotherTry(window?.document, isMissed ? tryAgain : null, this.$read(translateAriaLabel))
+  void offerAnotherTry(window?.document, isMissed ? tryAgain : null, this.$read(translateAriaLabel)).catch(() => {})
 }
 
 const INTERACTION = 'page-navigation'

@@ -48,6 +48,8 @@ export const Popover = defineComponent({
    */
   members: {} as {
     opener?: HTMLElement | undefined
+    /** The elements around the opener, from the inside out. */
+    around: readonly HTMLElement[]
     targetId?: string
     closeMethod?: PopoverOptions['closeMethod'] | undefined
     openedAt: number
@@ -55,6 +57,7 @@ export const Popover = defineComponent({
 
   open(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
     this.opener = closeMethod === 'mouseOut' ? undefined : (document.activeElement as HTMLElement)
+    this.around = ancestorsOf(this.opener)
     this.targetId = targetId
     this.closeMethod = closeMethod
     this.openedAt = performance.now()
@@ -63,7 +66,18 @@ export const Popover = defineComponent({
   close() {
     const hadFocus = this.boxElement()?.contains(document.activeElement)
     this.props.close()
-    if (hadFocus) this.opener?.focus({ preventScroll: true })
+    if (hadFocus) this.focusOpener()
+  },
+  /** A hover box has closed when the focus left it. It opens again for the focus, and draws its button anew. */
+  focusOpener() {
+    const { opener } = this
+    const box: HTMLElement | undefined = opener?.isConnected ? undefined : this.around.find(each => each.isConnected)
+    if (box) {
+      box.tabIndex = -1
+      box.focus({ preventScroll: true })
+    }
+    const button = box && opener?.id ? document.getElementById(opener.id) : opener
+    button?.focus({ preventScroll: true })
   },
   componentDidUpdate(before): void {
     const isOpen = Boolean(this.props.targetBounds)
@@ -146,6 +160,11 @@ export const Popover = defineComponent({
     return createPortal(element('div', box, children), targetPortal)
   },
 })
+
+const ancestorsOf = (element: HTMLElement | undefined): HTMLElement[] => {
+  const parent = element?.parentElement
+  return parent ? [parent, ...ancestorsOf(parent)] : []
+}
 
 /** What the window shows, in the same coordinates as the target. Narrow windows may be scrolled sideways. */
 function viewOf({ position }: TargetBounds, layer: Element) {

@@ -5,7 +5,7 @@ import { type Box, type Part, page as pageOf } from '../../../dev-host/site/docu
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
-import { button, popupBox, text } from '../../../dev-host/site/parts'
+import { background, button, hoverBox, popupBox, text } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 
 test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
@@ -109,4 +109,31 @@ test('a popover stays beside its button in a fixed header, and in a popup that s
   await page.keyboard.press('Escape')
   await page.locator('#inside-tipbox').waitFor({ state: 'detached' })
   expect(await page.locator('#inside').count()).toBe(1)
+})
+
+test('Escape leads back to the button, also in a hover box that has closed meanwhile', async () => {
+  const box: Box = [20, 30, 200, 40]
+  const opener = { ...button('Explain', undefined, box, box), id: 'explain', toggles: 'tip' }
+  const tip: Part = {
+    style: 'popover',
+    id: 'tip',
+    box: [400, 0, 200, 100],
+    mobile: undefined,
+    parts: [text('Tip', box)],
+  }
+  const around: Box = [0, 0, 300, 200]
+  const usual = button('More', undefined, box, box)
+  const host = await startHost({
+    site: siteOf([hoverBox('box', background('ink'), around, around, [usual], [opener]), tip]),
+  })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.keyboard.press('Tab')
+  await page.locator('#explain :focus').waitFor()
+  await page.keyboard.press('Enter')
+  await page.locator('#tipbox:focus').waitFor()
+  await page.keyboard.press('Escape')
+  await page.locator('#explain :focus').waitFor()
 })

@@ -10,6 +10,7 @@ import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, openAnchor } from './earlyClick'
 import { foreseePages } from './foresight'
+import { keepClearOfHeader } from './headerRoom'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
@@ -122,6 +123,7 @@ export function createWay(visit: Visit) {
     begin(host: HostInstance): void {
       answerEarlyClick(window)
       openAnchor(window, host.$model.feskInstance)
+      keepClearOfHeader(window)
       foreseePages(window, host)
       makeRoomOnPaper(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)

@@ -101,7 +101,12 @@ export async function openOutside(
 }
 
 async function startLoader(window: Window, { experiments, logger }: OutsideOptions, paths: object) {
-  const { default: address } = await import('requirejs/require.js?url')
+  // All are asked for at once. On a slow line, visitors would wait for one after the other.
+  const [{ default: address }, componentLibrary] = await Promise.all([
+    import('requirejs/require.js?url'),
+    import('preact/compat'),
+    import('../../outside'),
+  ])
   // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }
   await addScript(window.document, new URL(address, import.meta.url).href)
@@ -109,7 +114,6 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
   define!('experiment', () => experiments)
   // Widgets are written for another component library and request it by name. They get ours, because two libraries
   // could not render each other's elements.
-  const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
   const { packages, registerPackage } = await loadOutsidePackages(window)
   // Some modules register their components when they are read, so we read each one when a package asks for it.

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
@@ -100,10 +100,11 @@ test('popups open and close after a release without loading the page anew', asyn
 test.each([
   ['a film plays', '/films', (page: Page) => page.locator('#films-11play').click(), '#films-11play[aria-label=Pause]'],
   ['a form is sent', '/ask', sendLetter, 'text=Thank you. Your message is on its way.'],
-])('%s after a release, and no notice says that something is missing', async (_, path, use, sign) => {
+  ['the menu of phones opens', '/', openMenu, 'role=link[name="Workshop"]', phone],
+])('%s after a release, and no notice says that something is missing', async (_, path, use, sign, device = {}) => {
   const host = await startHost()
   onTestFinished(host.close)
-  const page = await openPage()
+  const page = await openPage(device)
   await page.goto(host.address + path)
   // What carries out changes of components is there before the visitor needs it.
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.RuntimeAspect')
@@ -116,4 +117,7 @@ test.each([
 async function sendLetter(page: Page): Promise<void> {
   for (const field of await page.locator('#letter :is(input, textarea)').all()) await field.fill('ana@example.com')
   await page.getByRole('button', { name: 'Send' }).click()
+}
+async function openMenu(page: Page): Promise<void> {
+  await page.getByRole('button', { name: /menu/i }).first().click()
 }

@@ -91,20 +91,20 @@ function optional(logger: ViewerLogger, step: () => void): void {
 }
 
 /** The code that adopts the server's markup. Without it, the page is drawn anew. */
-function loadAdoption(window: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
-  const load = async () => {
-    // Shapes that the server has loaded may be those of pictures.
-    const hasDrawings = isFilled(window.warmupData?.svgShapes)
-    const [adoption, drawings] = await Promise.all([
-      import('../../model-runtime/binding/adoption'),
-      hasDrawings ? import('../../components/media/drawings') : undefined,
-    ])
-    drawings?.addDrawings()
-    return adoption
-  }
-  return evenOffline(window, () => twice(load, services)).catch(error =>
+async function loadAdoption(window: Window, services: Parameters<typeof twice>[1], logger: ViewerLogger) {
+  const load = () => import('../../model-runtime/binding/adoption')
+  // Shapes that the server has loaded may be those of pictures. If their code is missing, the rest is still adopted.
+  const shapes =
+    isFilled(window.warmupData?.svgShapes) &&
+    twice(() => import('../../components/media/drawings'), services).then(
+      ({ addDrawings }) => addDrawings(),
+      () => {},
+    )
+  const adoption = await evenOffline(window, () => twice(load, services)).catch(error =>
     logger.captureError(error, { tags: { package: 'adoption' } }),
   )
+  await shapes
+  return adoption
 }
 type Adoption = Awaited<ReturnType<typeof loadAdoption>>
 

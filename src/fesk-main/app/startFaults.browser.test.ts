@@ -184,6 +184,20 @@ test.each<[string, RegExp, string]>([
   takeConsole()
 })
 
+test('while the code that answers the visitor is missing, a notice says so, and then popups open', async () => {
+  const page = await openPage()
+  const code = /-answers\.js/
+  await fails(code)(page)
+  await page.goto(`${host.address}/workshop`)
+  const notice = page.getByRole('alert').getByText('A part of this page didn’t load')
+  await notice.waitFor()
+  await page.unroute(code)
+  await notice.waitFor({ state: 'detached' })
+  await page.getByText('See the next evenings').click()
+  await page.getByRole('dialog').waitFor()
+  takeConsole()
+})
+
 test('on phones the menu opens when the code that answers the visitor never arrives', async () => {
   const page = await openPage(phone)
   await fails(/-answers\.js/)(page)

@@ -36,6 +36,8 @@ interface Patience {
   failed?(error: unknown): void
   /** Whether the visitor misses the thing by now. He gets a notice until it is there. */
   readonly isMissed?: boolean | undefined
+  /** Whether its place on the page is empty until it comes. It is asked for again and again, without a notice. */
+  readonly isSeen?: boolean
 }
 
 /** Asks until it succeeds, and never rejects. The server has no window, and asks twice. */
@@ -45,7 +47,7 @@ export async function patiently<T>(
   patience: Patience = {},
 ): Promise<T> {
   let isTold = false
-  // The notice comes with the code that answers the visitor. Where that is missing too, each further try tells again.
+  // The notice comes right after the first render. Where it is missing too, each further try tells again.
   const tell = (isMissing: boolean): void => {
     isTold = isMissing
     import('./notice').then(({ tellOfMissingPart }) => tellOfMissingPart(window!, ask, isMissing)).catch(() => {})
@@ -60,10 +62,10 @@ export async function patiently<T>(
       const isFinal = error instanceof Response && error.status < 500
       if (isFinal || tries === 1) patience.failed?.(error)
       if (isFinal || (tries && !window)) return new Promise(() => {})
-      const { isMissed } = patience
+      const { isMissed, isSeen } = patience
       if (tries && isMissed) tell(true)
-      // Nobody waits for things that aren't missed, so they take their chance with the next page.
-      if (window) await nextChance(window, tries && !isMissed ? PAUSES : tries)
+      // Nobody waits for other things, so they take their chance with the next page.
+      if (window) await nextChance(window, tries && !isMissed && !isSeen ? PAUSES : tries)
     }
   }
 }

@@ -1,6 +1,6 @@
 // The page around the frame, as the chat sees it. Nobody else in the chat talks to it.
 import { connect } from '../../frames/application'
-import type { PageChange, SiteLook, TopicEvent } from '../../frames/protocol'
+import { type PageChange, type SiteLook, TOPIC, type TopicEvent } from '../../frames/protocol'
 import { address, queryOf, toUrl } from '../../helpers/addresses/address'
 import { isRecord, parseJson } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
@@ -31,6 +31,7 @@ interface ActionButton {
 
 /** Topics on which the site's own code and other applications talk to the chat begin with this. */
 const TOPICS = 'ChatWidget.'
+const IS_OPEN = `${TOPICS}isOpen`
 
 export type HostBridge = ReturnType<typeof createHostBridge>
 
@@ -122,6 +123,13 @@ export function createHostBridge(window: Window) {
     currentMember,
     isPublicMember: async () => (await currentMember())?.attributes?.privacyStatus === 'PUBLIC',
     isBlockedMember: async () => (await currentMember())?.status === 'DENIED',
+
+    // A log-in loads this frame again, and not the page around it, which therefore keeps whether the chat is open.
+    keepOpen: (isOpen: boolean) => page.publish(IS_OPEN, isOpen, true),
+    async wasOpen(): Promise<boolean> {
+      const past = await page.ask('registerEventListener', { eventKey: TOPIC + IS_OPEN, receivePastEvents: true })
+      return past?.data.at(-1)?.data === true
+    },
 
     // Others on the site.
     publish: (topic: string, data: unknown) => page.publish(TOPICS + topic, data, true),

@@ -23,7 +23,7 @@ const emojis = [
 
 const steps: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowLeft: -1 }
 
-export interface EmojisProps {
+interface EmojisProps {
   takesFocus: boolean
   onChoose(emoji: string, event: MouseEvent): void
   onClose(): void

@@ -1,11 +1,11 @@
 // What stands beside the field: buttons, with what they open.
-import type { ComponentType, RefObject } from 'preact'
+import type { RefObject } from 'preact'
 import { useState } from 'preact/hooks'
 import { classes, when } from '../look/sheets'
 import type { Translate } from '../texts/texts'
 import type { Icon } from '../view/icons'
 import { moreIcons } from '../view/moreIcons'
-import type { EmojisProps } from './Emojis'
+import { Emojis } from './Emojis'
 
 const style = classes(
   'tools',
@@ -91,21 +91,18 @@ export const FilesButton = ({ chooser, translate, onOpen, onChoose }: FilesProps
 /** A finger in the field would bring up the keyboard, and keys first move among the emojis. */
 const isMouse = ({ detail }: MouseEvent): boolean => detail > 0 && matchMedia('(hover:hover)').matches
 
-/**
- * The emojis that go into a field, with the button that opens them. They come with its first click. Who uses a mouse goes
- * on typing between them.
- */
+/** The emojis that go into a field, with the button that opens them. Who uses a mouse goes on typing between them. */
 export function useEmojis(
   field: RefObject<HTMLTextAreaElement | null>,
   translate: Translate,
   write: (text: string) => void,
 ) {
-  const [Emojis, setEmojis] = useState<ComponentType<EmojisProps>>()
+  const [isOpen, setOpen] = useState(false)
   const [takesFocus, setTakesFocus] = useState(false)
   const open = (event: MouseEvent): void => {
     setTakesFocus(!isMouse(event))
     if (isMouse(event)) field.current?.focus()
-    void import('./Emojis').then(found => setEmojis(() => found.Emojis), reportError)
+    setOpen(true)
   }
   const choose = (emoji: string, event: MouseEvent): void => {
     const { selectionStart, selectionEnd } = field.current!
@@ -114,25 +111,25 @@ export function useEmojis(
     if (isMouse(event)) field.current!.focus()
   }
   const close = (): void => {
-    setEmojis(undefined)
+    setOpen(false)
     field.current?.focus()
   }
   return {
     /** For the field and what stands beside it. The chat itself stays open. */
     closeOnEscape(event: KeyboardEvent): void {
-      if (!Emojis || event.key !== 'Escape') return
+      if (!isOpen || event.key !== 'Escape') return
       event.stopPropagation()
       close()
     },
-    panel: Emojis && <Emojis takesFocus={takesFocus} onChoose={choose} onClose={close} />,
+    panel: isOpen && <Emojis takesFocus={takesFocus} onChoose={choose} onClose={close} />,
     button: (
       <Tool
         hook="emoji-button"
         icon={moreIcons.smile}
-        title={translate(Emojis ? 'input.buttons.tooltip.close' : 'input.buttons.tooltip.emoji')}
+        title={translate(isOpen ? 'input.buttons.tooltip.close' : 'input.buttons.tooltip.emoji')}
         label={translate('input.buttons.tooltip.emoji')}
-        isOpen={Boolean(Emojis)}
-        onClick={event => (Emojis ? setEmojis(undefined) : open(event))}
+        isOpen={isOpen}
+        onClick={event => (isOpen ? setOpen(false) : open(event))}
       />
     ),
   }

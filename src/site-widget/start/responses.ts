@@ -76,6 +76,7 @@ function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
     report('EXPAND_CHAT', { widget_sub_type: getState().host, direction, triggerBy: referrer, chatRoomType: '' })
     await dispatch(expandChat())
     host.publish('expanded', {})
+    host.keepOpen(true)
     dispatch(firstExpand())
     if (!wasOpened) sendAwayMessage(chat, getState()).catch(() => {})
     wasOpened = true
@@ -84,7 +85,13 @@ function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
     if (referrer !== PAGE_VISIBILITY) host.trackEvent('CustomEvent', analyticsEvent('Chat - Closed'))
     dispatch(collapseChat())
     host.publish('collapsed', {})
+    host.keepOpen(false)
   })
+  const stayOpen = (wasOpen: boolean): void => {
+    // On phones, it would cover the page to which the log-in has led.
+    if (wasOpen && !isMobile(getState()) && shouldShowChat(getState())) void dispatch(expandChat())
+  }
+  host.wasOpen().then(stayOpen, () => {})
 }
 
 /** Who is known and begins to write gets an answer even when nobody is there. Others find a form. */

@@ -63,6 +63,10 @@ const contents: Rules = {
   '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
   // Letters can be larger than the lines of their paragraph.
   '%_text span': 'line-height:normal;',
+  // Pictures stand on lines of their own, where their paragraph's alignment wouldn't reach them. Browsers write it with a
+  // space, the server without.
+  '%_text [style*="align:center"] img,%_text [style*="align: center"] img': 'margin-inline:auto;',
+  '%_text [style*="align:right"] img,%_text [style*="align: right"] img': 'margin-left:auto;',
   '%_text a[href]': 'text-decoration:underline;text-underline-offset:0.2em;',
   '%_gallery': 'display:grid;grid-template-columns:repeat(auto-fit,minmax(140px,1fr));gap:10px;',
   '%_film': 'display:block;position:relative;aspect-ratio:16 / 9;background:#1c1c1c;overflow:hidden;',

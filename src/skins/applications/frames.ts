@@ -61,6 +61,8 @@ export const appFrameSkins: SkinTable = {
         'position:absolute;z-index:1002;margin-top:4px;right:9px;font-family:courier;font-size:24px;' +
         'font-weight:bold;cursor:pointer;color:#a1a1a1;',
       '%xButton:hover': 'color:#373737;',
+      // Room for a finger.
+      '%[data-state~="mobile"] %xButton:before': 'content:"";position:absolute;inset:-4px -9px -10px -21px;',
     },
   }),
   'wysiwyg.viewer.skins.TPAWidgetSkin': skin({

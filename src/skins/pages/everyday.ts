@@ -42,7 +42,8 @@ export const backgroundSkins: SkinTable = {
   'wysiwyg.viewer.skins.PageGroupSkin': skin({}),
   'wysiwyg.viewer.skins.siteBackgroundSkin': skin({
     parts: [layers('previous'), layers('current')],
-    css: { '%': 'width:100%;position:absolute;' },
+    // The fixed picture stays behind the site. It would cover what the owner's codes write above and below it.
+    css: { '%': 'width:100%;position:absolute;clip-path:inset(0 -100vw);' },
   }),
   'skins.viewer.bgimagestrip.BgImageStripSkin': skin({
     parts,

@@ -66,6 +66,12 @@ function bringFooter({ hadFooter }: Transition, { duration }: Wish): () => void 
   return () => coming?.cancel()
 }
 
+/** The old page moves down and out of the window. Who was further down on it sees more of it above. */
+const farEnough = ({ height, ...params }: Wish['params'], before: HTMLElement): Wish['params'] =>
+  height === undefined
+    ? params
+    : { ...params, height: Math.max(Number(height), window.innerHeight - before.getBoundingClientRect().top) }
+
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
   const release = [
@@ -74,7 +80,10 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
     bringFooter(site.$read(transition), wish),
     () => void (before.style.marginTop = ''),
   ]
-  const timelines = [site.$read(animator).transition([before], [after], wish), changeBackground(site, wish)]
+  const timelines = [
+    site.$read(animator).transition([before], [after], { ...wish, params: farEnough(wish.params, before) }),
+    changeBackground(site, wish),
+  ]
   return () => {
     timelines.forEach(timeline => timeline?.clear())
     release.forEach(act => act())

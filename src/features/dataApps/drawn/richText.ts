@@ -29,13 +29,15 @@ type Child = VNode | string | null
 const [WIDTH, SMALL] = [680, 320]
 
 function embeddedElement(embedded: Embedded, { refMap = {} }: MediaText, tools: RichTextTools): VNode | null {
-  const { componentType, dataQuery, imageList = [] } = embedded
+  const { componentType, dataQuery, layout, imageList = [] } = embedded
   const { classOf, playLabel, playersUrl, mayLoadOutside } = tools
-  const photo = (query: string | undefined, width: number): VNode | null => {
+  const photo = (query: string | undefined, widest: number): VNode | null => {
     const picture = own(refMap, query) as Picture | undefined
-    return picture ? pictureElement(picture, { width }, tools) : null
+    // Wider than its file, a picture would be blurred.
+    return picture ? pictureElement(picture, { width: Math.min(widest, picture.width || widest) }, tools) : null
   }
-  if (componentType.endsWith('.WPhoto')) return photo(dataQuery, WIDTH)
+  // A photo is as wide as its owner has made it.
+  if (componentType.endsWith('.WPhoto')) return photo(dataQuery, Math.min(WIDTH, Number(layout?.width) || WIDTH))
   if (!componentType.endsWith('.Video')) {
     const pictures = imageList.flatMap(entry => photo(entry.dataQuery, SMALL) ?? [])
     return pictures.length ? element('span', { class: classOf('gallery') }, ...pictures) : null

@@ -2,7 +2,7 @@
 import { value } from '../../../model-runtime'
 import { imageQuality } from '../../data/data'
 import { experimentValue } from '../../input/experiments'
-import { callback, currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../input/inputModel'
+import { callback, input, rendererModel, serviceTopology, viewerModel } from '../../input/inputModel'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { isFacebookSite, isPreview, isTemplate, primaryPageId, queryValue } from '../../site/site'
 import { themeItems } from '../../styles/theme'
@@ -70,17 +70,6 @@ export const siteRecords = {
   reportBI: handler('reportBI'),
   reportBeatEvent: input('reportBeatEvent'),
   biData: value($ => Object.fromEntries(Object.entries(pageTimes).map(([name, source]) => [name, $<unknown>(source)]))),
-  'Activity.activityInfo': value($ => {
-    const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
-    const { metaSiteId } = $(rendererModel)
-    return {
-      currentUrl: $(currentUrl),
-      hubSecurityToken: sessionInfo?.hs || 'NO_HS',
-      metaSiteId,
-      svSession: sessionInfo?.svSession,
-      baseUrl,
-    }
-  }),
 
   'Variants.hasAnyActiveVariant': value($ => Object.values($(input('activeVariants')) ?? {}).some(Boolean)),
   ...fields(

@@ -1,0 +1,29 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import type { Box } from '../../../dev-host/site/document'
+import { siteOf } from '../../../dev-host/site/example'
+import { home } from '../../../dev-host/site/home'
+import { button, pageLink } from '../../../dev-host/site/parts'
+import { openPage } from '../../../tests/browser'
+
+test('a fixed header covers neither the place that an address names nor what the keyboard reaches', async () => {
+  const linkAt = (y: number) => {
+    const box: Box = [20, y, 200, 40]
+    return { ...button(`at ${y}`, pageLink(home.id), box, box), id: `at-${y}` }
+  }
+  const site = siteOf([300, 900, 4000].map(linkAt))
+  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/#at-900`)
+  await page.waitForFunction('window.APP_LOADED')
+  const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
+  await expect.poll(() => topOf('at-900')).toBe(92)
+
+  await page.evaluate(() => document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true }))
+  await page.keyboard.press('Shift+Tab')
+  await page.locator('#at-300 :focus').waitFor()
+  await expect.poll(() => topOf('at-300')).toBeGreaterThanOrEqual(92)
+})

@@ -1,0 +1,20 @@
+// A header that stays in the window covers what is below it. The browser knows nothing of this when it scrolls by itself:
+// to what gets the focus, and to the place that an address names.
+import { decoded } from '../../helpers/addresses/address'
+
+/** Called before the browser scrolls, because another window or page may have another header. */
+function leaveRoom(document: Document): void {
+  const header = document.getElementById('SITE_HEADER')
+  const isFixed = header && getComputedStyle(header).position === 'fixed'
+  document.documentElement.style.scrollPaddingTop = isFixed ? `${header.offsetTop + header.offsetHeight}px` : ''
+}
+
+export function keepClearOfHeader(window: Window): void {
+  const { document } = window
+  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(document)), true)
+  const element = document.getElementById(decoded(window.location.hash.slice(1)))
+  // Without the server's markup, the browser hasn't found the place. Who has scrolled on since stays where he is.
+  if (!element || (window.scrollY && Math.abs(element.getBoundingClientRect().top) > 1)) return
+  leaveRoom(document)
+  element.scrollIntoView({ behavior: 'instant' })
+}

@@ -142,6 +142,13 @@ test('the answer finds its line below the fields free, so nothing twitches while
   await page.getByRole('button', { name: 'Send' }).click()
   await page.getByText('Sent.').waitFor()
   expect(await place()).toBe(meanwhile)
+  // What is written in white fields may be dark, and so may the page around them.
+  const colorOf = (part: string) =>
+    page
+      .locator(`#letter ${part}`)
+      .first()
+      .evaluate(one => getComputedStyle(one).color)
+  expect(await colorOf('[role=status]')).toBe(await colorOf('label'))
 })
 
 test('a form reads in the direction of its labels, and keeps what was written before there was a viewer', async () => {

@@ -87,6 +87,31 @@ test('nor does it lie over a list with pictures beside its words', async () => {
   expect(Math.abs((await distanceBetween(page, '#list', '#below')) - 20)).toBeLessThan(3)
 })
 
+test('one can tell where a dish of a menu ends and the next begins, and small pictures keep their size', async () => {
+  const menu: Part = {
+    style: 'appPart',
+    id: 'menu',
+    box: [0, 0, 980, 300],
+    mobile: undefined,
+    data: {
+      type: 'AppPart',
+      appInnerID: '12',
+      appPartName: '81d4f2b6-3e9a-4c5d-a07f-6b2e9c14d8a3',
+      appLogicParams: { itemId: { value: 'lunch' } },
+    },
+  }
+  const picture = { src: 'jug.jpg', width: 90, height: 60 }
+  const dishes = [{ title: 'Soup', price: '6 €', picture }, { title: 'Fish' }]
+  const collections = { Posts: [], Menus: [{ _iid: 'lunch', _type: 'Menu', title: 'Lunch', dishes }] }
+  const own = await startHost({ site: { ...siteOf([menu]), lists: { collections } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.getByText('Fish').waitFor()
+  expect(await distanceBetween(page, '#menu li:first-child', '#menu li:last-child')).toBeGreaterThan(15)
+  expect(await page.locator('#menu img').evaluate(({ clientWidth }) => clientWidth)).toBe(90)
+})
+
 test('posts can be had by tag, month and page, and an unknown one says so', async () => {
   const page = await visit('/journal/Tag/films')
   await expect.poll(() => page.locator('article h2').allTextContents()).toHaveLength(2)

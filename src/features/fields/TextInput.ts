@@ -103,15 +103,22 @@ export const TextInput = defineComponent({
     this.visit(true)
     this.handleAction('focus', event)
   },
-  /** Reports one change to site code when the visitor leaves the field. */
+  /** Site code hears of one change when the visitor leaves the field. */
   onBlur(event: Event) {
-    const { lastChange, props } = this
     this.visit(false)
-    props.onChange?.(event)
+    this.props.onChange?.(event)
     this.handleAction('blur', event)
-    if (lastChange) this.handleAction('change', { ...actionEvent(lastChange, props), type: 'change' })
-    this.lastChange = undefined
+    this.reportChange()
     this.showValidityIndication()
+  },
+  /** Browsers and password managers may fill in a field that nobody has entered, so nobody will leave it. */
+  onChange() {
+    if (!this.state.isVisited) this.reportChange()
+  },
+  reportChange() {
+    const { lastChange, props } = this
+    this.lastChange = undefined
+    if (lastChange) this.handleAction('change', { ...actionEvent(lastChange, props), type: 'change' })
   },
 
   inputAttributes(): object {
@@ -176,6 +183,8 @@ export const TextInput = defineComponent({
         style: { ...this.inputFont(), ...(side && textPadding !== undefined && { [side]: textPadding }) },
         onClick: (event: MouseEvent) => isPreset && (event.target as HTMLInputElement).select(),
         onInput: this.onInput,
+        // Beside packages from outside, `onChange` would mean each letter.
+        onChangeCapture: this.onChange,
         onBlur: this.onBlur,
         onFocus: this.onFocus,
         onKeyDown: (event: Event) => this.handleAction('keyPress', event),

@@ -29,6 +29,12 @@ test('each letter reaches the model, and site code hears of one change when the 
   await input.focus()
   await input.blur()
   expect(await heard()).toEqual(['focus', 'blur'])
+  // As browsers fill in an address.
+  await input.evaluate(field => {
+    ;(field as HTMLInputElement).value = 'Ann'
+    for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }))
+  })
+  expect(await heard()).toEqual(['onInput', 'change change Ann'])
   await page.evaluate(`field.update({ compData: { value: 'by site code' } })`)
   expect(await input.inputValue()).toBe('by site code')
 })

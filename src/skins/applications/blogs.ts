@@ -58,6 +58,11 @@ const contents: Rules = {
   '%_tags': 'display:flex;flex-wrap:wrap;gap:4px 14px;align-items:baseline;',
 
   '%_article': 'display:flex;flex-direction:column;gap:18px;',
+  // Without gaps, nobody could tell where a dish or a question ends, and the next begins.
+  '%_items': 'display:flex;flex-direction:column;gap:24px;',
+  '%_items > li': 'display:flex;flex-direction:column;align-items:start;gap:6px;',
+  '%_items > li > %_items': 'margin-top:10px;width:100%;',
+  '%_items h3': 'font-weight:bold;',
   '%_text > * + *': 'margin-top:1.2em !important;',
   '%_text ul': 'padding-inline-start:1.4em;list-style:disc;',
   '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
@@ -67,7 +72,7 @@ const contents: Rules = {
   // space, the server without.
   '%_text [style*="align:center"] img,%_text [style*="align: center"] img': 'margin-inline:auto;',
   '%_text [style*="align:right"] img,%_text [style*="align: right"] img': 'margin-left:auto;',
-  '%_text a[href]': 'text-decoration:underline;text-underline-offset:0.2em;',
+  '%_text a[href],%_items a[href]': 'text-decoration:underline;text-underline-offset:0.2em;',
   '%_gallery': 'display:grid;grid-template-columns:repeat(auto-fit,minmax(140px,1fr));gap:10px;',
   '%_film': 'display:block;position:relative;aspect-ratio:16 / 9;background:#1c1c1c;overflow:hidden;',
   '%_film button,%_film iframe,%_film img':

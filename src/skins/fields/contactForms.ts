@@ -47,9 +47,12 @@ const base = skin({
       'border:[brw] solid [brd];resize:vertical;',
     '% input:focus, % textarea:focus': 'border-color:[brdf];',
     '% [aria-invalid="true"]': 'border-color:#b00020;',
-    '% [role="alert"]': 'margin:6px 0 0;font-size:13px;line-height:1.4;color:#b00020;',
+    '% [role="alert"]':
+      'width:fit-content;margin:4px 0 0;padding:2px 8px;background:#fff;border-radius:3px;font-size:13px;' +
+      'line-height:1.4;color:#b00020;',
     '%_end': 'display:flex;flex-wrap:wrap;align-items:center;justify-content:flex-end;gap:16px;margin-top:20px;',
-    '%notifications': '[fntlbl]  flex:1 1 160px;color:[txt];',
+    // The colour of the texts in the fields may be invisible on the page. That of the labels isn't.
+    '%notifications': '[fntlbl]  flex:1 1 160px;color:[txtlbl];',
     '%send':
       '[fntbtn]  [rd]  min-height:46px;padding:0 28px;border:0;background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
@@ -80,9 +83,8 @@ const first = extend(base, {
     main: color(['bgc2']),
     onMain: solidColor(['c2']),
   },
-  // The colour of the texts in its fields may be invisible on the page.
   css: {
-    '%notifications': '[fntlbl]  [rd]  flex:1 1 160px;color:[txtlbl];',
+    '%notifications': `${base.css['%notifications']}[rd]`,
     '%notifications:not(:empty)': 'padding:5px;background-color:#fff;',
     '%[data-stage="failed"] %notifications,%[data-stage="incomplete"] %notifications': 'color:#8B0000;',
   },

@@ -33,6 +33,7 @@ export const partMixin = defineMixin({
       playLabel: site.texts.play,
       playersUrl: site.playersUrl,
       mayLoadOutside: site.mayLoadOutside,
+      isMobileView: site.isMobileView,
       classOf: (...classes) => this.classSet(Object.fromEntries(classes.map(name => [name, true]))),
       renderLink: (item: DataItem) => {
         // The data service names pages by their ids. Nothing but pages is known of other pages, so anchors stay ids.

@@ -5,6 +5,7 @@ import { elementsOf, type RichTextTools } from './richText'
 
 test.each([
   ['as its owner has made it', { width: 200 }, 1500, 200],
+  ['as a wide blog', { width: 940 }, 1500, 940],
   ['as its file, where that is small', { width: 600 }, 150, 150],
   ['as the text, if nobody says more', undefined, 1500, 680],
 ])('a photo in a text is as wide %s', (_, layout, width, expected) => {

@@ -22,6 +22,7 @@ export interface RichTextTools {
   playersUrl?: string | undefined
   /** Whether the page may load pictures of outside services. */
   mayLoadOutside: boolean
+  isMobileView: boolean
 }
 type Child = VNode | string | null
 
@@ -30,14 +31,17 @@ const [WIDTH, SMALL] = [680, 320]
 
 function embeddedElement(embedded: Embedded, { refMap = {} }: MediaText, tools: RichTextTools): VNode | null {
   const { componentType, dataQuery, layout, imageList = [] } = embedded
-  const { classOf, playLabel, playersUrl, mayLoadOutside } = tools
+  const { classOf, playLabel, playersUrl, mayLoadOutside, isMobileView } = tools
   const photo = (query: string | undefined, widest: number): VNode | null => {
     const picture = own(refMap, query) as Picture | undefined
     // Wider than its file, a picture would be blurred.
     return picture ? pictureElement(picture, { width: Math.min(widest, picture.width || widest) }, tools) : null
   }
-  // A photo is as wide as its owner has made it.
-  if (componentType.endsWith('.WPhoto')) return photo(dataQuery, Math.min(WIDTH, Number(layout?.width) || WIDTH))
+  if (componentType.endsWith('.WPhoto')) {
+    // A photo is as wide as its owner has made it. Phones have no room for that, and needn't load it.
+    const width = Number(layout?.width) || WIDTH
+    return photo(dataQuery, isMobileView ? Math.min(WIDTH, width) : width)
+  }
   if (!componentType.endsWith('.Video')) {
     const pictures = imageList.flatMap(entry => photo(entry.dataQuery, SMALL) ?? [])
     return pictures.length ? element('span', { class: classOf('gallery') }, ...pictures) : null

@@ -11,13 +11,15 @@ import type { Tools } from './tools'
 const isPicture = (value: unknown): value is Picture => isRecord(value) && typeof value['src'] === 'string'
 const isFormatted = (value: unknown): value is MediaText => isRecord(value) && typeof value['text'] === 'string'
 const isDate = (value: unknown): value is { iso: string } => isRecord(value) && typeof value['iso'] === 'string'
+/** Of pictures. Those that are smaller keep their size, or they would be blurred. */
+const WIDTH = 480
 const titles = ['title', 'name', 'question']
 /** Fields of the service itself, and names of things that nobody reads. */
 const isShown = ([name, value]: [string, unknown]): boolean =>
   !name.startsWith('_') && Boolean(value) && !/id$/i.test(name)
 
 function fieldElement(tools: Tools, [name, value]: [string, unknown], depth: number): Child {
-  if (isPicture(value)) return pictureElement(value, { width: 480 }, tools)
+  if (isPicture(value)) return pictureElement(value, { width: Math.min(WIDTH, value.width || WIDTH) }, tools)
   if (isFormatted(value)) return h('div', { class: font.body }, elementsOf(value, tools))
   if (isDate(value)) return h('p', { class: font.small }, day(value.iso, tools.site.language, fullDay))
   if (Array.isArray(value)) return itemList(tools, value, depth + 1)

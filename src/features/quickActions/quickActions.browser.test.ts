@@ -59,6 +59,18 @@ test('all actions are within reach on a phone that is held sideways', async () =
   }
 })
 
+test.each(['anchored', 'rect', 'oval'])(
+  'on a phone that is held sideways, the %s bar leaves room for the page',
+  async skin => {
+    const { pages, ...site } = exampleSite()
+    const look = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
+    pages['masterPage']!.data['theme_data']!['quickActions']!['skin'] = look
+    const page = await open({ site: { ...site, pages } }, { ...phone, viewport: { width: 740, height: 340 } })
+    const top = await page.locator('#QUICK_ACTION_BAR').evaluate(bar => bar.getBoundingClientRect().top / innerHeight)
+    expect(top).toBeGreaterThan(0.7)
+  },
+)
+
 test('a site without a bar has one of its contacts, where its owner wants that', async () => {
   const { pages, ...site } = exampleSite()
   const { structure } = pages['masterPage']!

@@ -5,6 +5,7 @@ import {
   extend,
   font,
   radius,
+  type SkinDefinition,
   type SkinTable,
   skin,
   solidColor,
@@ -31,6 +32,18 @@ const height = (length: string): string => `top:auto !important;height:${length}
 const wholeName = 'white-space:normal;text-align:start;'
 const unread = { 'aria-hidden': true }
 const centred = 'display:flex;align-items:center;justify-content:center;'
+
+/** A phone held sideways shows so little of a page that the bar would cover half of it. There, it is low, without names. */
+const lowWhereFlat = (place: string): SkinDefinition['mediaQueries'] => [
+  {
+    query: '@media (max-height: 240px)',
+    css: {
+      '%': place,
+      [`${closed} ${text}`]: unseen,
+      [`${open} %actionsContainer`]: 'max-height:calc(100dvh - 52px);',
+    },
+  },
+]
 
 /** A row with as many actions as fit. The others appear above it, with their names. */
 const anchored = skin({
@@ -100,6 +113,7 @@ const anchored = skin({
     [`%[data-color-scheme="dark"] ${icon}`]: 'color:var(--action-color, #fff);',
     '%[data-color-scheme="dark"] %toggle': 'color:#fff;',
   },
+  mediaQueries: lowWhereFlat(height('calc(34px + env(safe-area-inset-bottom))')),
   exports: { 'max-actions': 5 },
 })
 
@@ -110,6 +124,7 @@ const rectangle = extend(anchored, {
     '%': `${anchored.css['%']}left:16px;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));${height('56px')}padding-bottom:0;`,
     [`${open} %actionsContainer`]: `${anchored.css[`${open} %actionsContainer`]}[rd]  bottom:calc(100% + 8px);`,
   },
+  mediaQueries: lowWhereFlat(`bottom:4px;${height('34px')}`),
 })
 
 /** A slim bar without names. */

@@ -99,8 +99,9 @@ function plainImage(props: ImageProps, filterId: string): VNode {
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
   // Where the browser decides how large the frame is, the picture was requested in another size.
   const isOpen = !props.containerWidth || !props.containerHeight
+  const objectFit = props.displayMode === 'fit' ? 'contain' : 'cover'
   const early = {
-    ...(isOpen && { width: '100%', height: '100%', objectFit: props.displayMode === 'fit' ? 'contain' : 'cover' }),
+    ...(isOpen && { width: '100%', height: '100%', objectFit }),
     ...(width && { width }),
     ...(height && { height }),
     ...imageUrlPreMeasureParams?.imageCss,

@@ -52,9 +52,10 @@ test('on responsive sites, a long label stays near its button, and a short one h
     { ...button(`${long}, and tell your friends`, undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'long' },
     { ...button('Read more', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'short' },
     { ...button('See all of our rooms', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'narrow' },
+    { ...button(long, undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'tall' },
   ])
-  const rules = '#long, #short, #narrow { position: relative; height: 50px }'
-  const html = `<style>${rules} #short { width: 50px } #narrow { width: 100px }</style>`
+  const rules = '#long, #short, #narrow, #tall { position: relative; height: 50px }'
+  const html = `<style>${rules} #short { width: 50px } #narrow, #tall { width: 100px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
@@ -67,4 +68,12 @@ test('on responsive sites, a long label stays near its button, and a short one h
     page.locator(`#${id}label`).evaluate(label => (label as HTMLElement).offsetHeight),
   )
   expect(await Promise.all(heights)).toEqual([42, 21, 42])
+  // Three lines are higher than the button. Letters outside its colour could not be read.
+  const isInside = await page.locator('#tall').evaluate(tall => {
+    const [frame, label] = ['link', 'label'].map(part =>
+      document.getElementById(tall.id + part)!.getBoundingClientRect(),
+    )
+    return label!.top >= frame!.top && label!.bottom <= frame!.bottom
+  })
+  expect(isInside).toBe(true)
 })

@@ -127,14 +127,19 @@ export const SiteButton = defineComponent({
   },
 
   linkProps(): Record<string, unknown> {
-    const { compData, compProp = {}, compActions, link, impliedLink, shouldUseFlex } = this.props
-    const align = shouldUseFlex ? {} : { style: { textAlign: compProp.align } }
-    if (compProp.isDisabled) return { parentConst: 'div', ...align }
-    if (compActions?.click) return { parentConst: 'button', style: { cursor: 'pointer', ...align.style } }
+    const { compData, compProp = {}, compActions, link, impliedLink, shouldUseFlex, labelRoom } = this.props
+    // On responsive sites, nobody measures the label. There, the frame grows downwards with its lines.
+    const growing = { bottom: 'auto', minHeight: '100%', boxSizing: 'border-box' }
+    const style = {
+      ...(!shouldUseFlex && { textAlign: compProp.align }),
+      ...(typeof labelRoom === 'string' && growing),
+    }
+    if (compProp.isDisabled) return { parentConst: 'div', style }
+    if (compActions?.click) return { parentConst: 'button', style: { cursor: 'pointer', ...style } }
     // A refused link leads nowhere.
     if (!link || !Object.keys(link).length) {
-      if (impliedLink) return { ...impliedLink, ...align }
-      return { parentConst: 'div', style: { ...(!this.props.onClick && { cursor: 'default' }), ...align.style } }
+      if (impliedLink) return { ...impliedLink, style }
+      return { parentConst: 'div', style: { ...(!this.props.onClick && { cursor: 'default' }), ...style } }
     }
     const { parentConstType, ...attributes } = link
     return {
@@ -143,7 +148,7 @@ export const SiteButton = defineComponent({
       onKeyDown: activateBySpaceButton,
       // It leaves the page as it is, so it is announced as a button.
       ...(leadsToPopup(compData) && { role: 'button' }),
-      ...align,
+      style,
     }
   },
 })

@@ -97,7 +97,15 @@ export function getImageComponents(props: ImageProps): VNode[] {
 function plainImage(props: ImageProps, filterId: string): VNode {
   const { id, styleId, imageData, shouldRenderSrc, style: { width, height } = {}, imageUrlPreMeasureParams } = props
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
-  const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
+  // Where the browser decides how large the frame is, the picture was requested in another size.
+  const isOpen = !props.containerWidth || !props.containerHeight
+  const objectFit = props.displayMode === 'fit' ? 'contain' : 'cover'
+  const early = {
+    ...(isOpen && { width: '100%', height: '100%', objectFit }),
+    ...(width && { width }),
+    ...(height && { height }),
+    ...imageUrlPreMeasureParams?.imageCss,
+  }
   return element('img', {
     id: `${id}image`,
     // The key changes with the filter, because some browsers would go on showing the old filter on the same element.

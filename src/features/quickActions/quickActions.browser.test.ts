@@ -59,6 +59,33 @@ test('all actions are within reach on a phone that is held sideways', async () =
   }
 })
 
+test.each(['anchored', 'rect', 'oval'])(
+  'on a phone that is held sideways, the %s bar leaves room for the page',
+  async skin => {
+    const { pages, ...site } = exampleSite()
+    const look = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
+    pages['masterPage']!.data['theme_data']!['quickActions']!['skin'] = look
+    const page = await open({ site: { ...site, pages } }, { ...phone, viewport: { width: 740, height: 340 } })
+    const top = await page.locator('#QUICK_ACTION_BAR').evaluate(bar => bar.getBoundingClientRect().top / innerHeight)
+    expect(top).toBeGreaterThan(0.7)
+  },
+)
+
+test('the bar does not cover what the keyboard reaches', async () => {
+  const { pages, ...site } = exampleSite()
+  pages['masterPage']!.data['theme_data']!['quickActions']!['skin'] = 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin'
+  const page = await open({ site: { ...site, pages } })
+  const bar = page.locator('#QUICK_ACTION_BAR[data-has-actions=true]')
+  await bar.waitFor()
+  const limit = await bar.evaluate(element => element.getBoundingClientRect().top)
+  const ends: number[] = []
+  for (let step = 0; step < 12; step++) {
+    await page.keyboard.press('Tab')
+    ends.push(await page.evaluate(() => document.activeElement!.getBoundingClientRect().bottom))
+  }
+  expect(Math.max(...ends)).toBeLessThanOrEqual(limit)
+})
+
 test('a site without a bar has one of its contacts, where its owner wants that', async () => {
   const { pages, ...site } = exampleSite()
   const { structure } = pages['masterPage']!

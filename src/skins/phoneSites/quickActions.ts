@@ -5,6 +5,7 @@ import {
   extend,
   font,
   radius,
+  type SkinDefinition,
   type SkinTable,
   skin,
   solidColor,
@@ -17,6 +18,8 @@ const action = '[data-quick-action="action"]'
 const closed = '%[data-is-open="false"]'
 const open = '%[data-is-open="true"]'
 const pageEnd = 'body:has(%[data-has-actions="true"]) #SITE_CONTAINER'
+/** The browser leaves as much room below what it scrolls to for the keyboard. Else the bar would cover that. */
+const scrolled = 'html:has(%[data-has-actions="true"])'
 const notices = '#quv-notices'
 const closedRow = `${closed} %actionsContainer`
 const dim = 'rgba(20, 16, 12, 0.45)'
@@ -31,6 +34,18 @@ const height = (length: string): string => `top:auto !important;height:${length}
 const wholeName = 'white-space:normal;text-align:start;'
 const unread = { 'aria-hidden': true }
 const centred = 'display:flex;align-items:center;justify-content:center;'
+
+/** A phone held sideways shows so little of a page that the bar would cover half of it. There, it is low, without names. */
+const lowWhereFlat = (place: string): SkinDefinition['mediaQueries'] => [
+  {
+    query: '@media (max-height: 240px)',
+    css: {
+      '%': place,
+      [`${closed} ${text}`]: unseen,
+      [`${open} %actionsContainer`]: 'max-height:calc(100dvh - 52px);',
+    },
+  },
+]
 
 /** A row with as many actions as fit. The others appear above it, with their names. */
 const anchored = skin({
@@ -56,6 +71,7 @@ const anchored = skin({
     '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
     // Adds room at the end of the page, so that the bar doesn't cover its last lines.
     [pageEnd]: 'padding-bottom:56px;',
+    [scrolled]: 'scroll-padding-bottom:56px;',
     // Notices of what didn't load stay for long, and would cover the actions.
     [`body:has(%[data-has-actions="true"]) ${notices}`]: 'bottom:calc(80px + env(safe-area-inset-bottom)) !important;',
     [`body:has(${open}) ${notices}`]: 'visibility:hidden;',
@@ -100,6 +116,7 @@ const anchored = skin({
     [`%[data-color-scheme="dark"] ${icon}`]: 'color:var(--action-color, #fff);',
     '%[data-color-scheme="dark"] %toggle': 'color:#fff;',
   },
+  mediaQueries: lowWhereFlat(height('calc(34px + env(safe-area-inset-bottom))')),
   exports: { 'max-actions': 5 },
 })
 
@@ -107,9 +124,11 @@ const rectangle = extend(anchored, {
   params: { rd: radius('6px') },
   css: {
     [pageEnd]: '',
+    [scrolled]: 'scroll-padding-bottom:80px;',
     '%': `${anchored.css['%']}left:16px;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));${height('56px')}padding-bottom:0;`,
     [`${open} %actionsContainer`]: `${anchored.css[`${open} %actionsContainer`]}[rd]  bottom:calc(100% + 8px);`,
   },
+  mediaQueries: lowWhereFlat(`bottom:4px;${height('34px')}`),
 })
 
 /** A slim bar without names. */
@@ -123,6 +142,7 @@ const round = 'border-radius:50%;box-shadow:0 6px 18px -6px rgba(0, 0, 0, 0.5);'
 const floating = extend(anchored, {
   css: {
     [pageEnd]: '',
+    [scrolled]: '',
     [closedRow]: '',
     [`${closed} ${action}`]: '',
     '%':

@@ -64,10 +64,7 @@ const frames: SkinTable = {
   NoSkinPhoto: skin({
     parts: [link],
     params: { tdr, ...padding('0') },
-    css: {
-      ...bare,
-      '%[data-is-responsive=true] %link,%[data-is-responsive=true] %img,%[data-is-responsive=true] quv-image': fill,
-    },
+    css: { ...bare, '%[data-is-responsive=true] :is(%link,%img)': fill },
     exports: zoomable,
   }),
   RoundPhoto: round,

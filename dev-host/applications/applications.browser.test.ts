@@ -274,6 +274,11 @@ const say = (page: Page, type: string, data: object = {}) =>
 const written = (fields: object) => JSON.stringify({ intent: 'TPA2', callId: 1, ...fields })
 test('a widget inside the page has a place, and its popups stand beside it', async () => {
   const page = await visit('/wheel')
+  await page.evaluate(() => {
+    const notice = document.createElement('div')
+    notice.style.height = '50px'
+    document.getElementById('SITE_CONTAINER')!.before(notice)
+  })
   await native(page).scrollIntoViewIfNeeded()
   const { x, y, width } = (await native(page).boundingBox())!
   const heard = page.evaluate(

@@ -77,6 +77,16 @@ test('scripts in the owner’s markup find what they need on each page, and take
       <noscript><img src="/pixel.gif"></noscript>`,
     ),
     embed('year', 'bodyEnd', { pages: ['pots'] }, script('document.write("<i class=own>2026</i>")')),
+    embed(
+      'late',
+      'bodyEnd',
+      { pages: ['pots'] },
+      `<p class="own" id="late"></p>${script(`
+        const say = text => () => document.getElementById('late').append(text)
+        document.addEventListener('DOMContentLoaded', say('a'))
+        window.addEventListener('load', say('b'))
+        onload = say('c')`)}`,
+    ),
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
@@ -92,9 +102,9 @@ test('scripts in the owner’s markup find what they need on each page, and take
   const seen = () =>
     page.evaluate(() => [...document.querySelectorAll('body > aside, .own')].map(own => own.textContent))
   for (const [name, expected] of [
-    ['Pots', ['', 'October', '2026']],
+    ['Pots', ['', 'October', '2026', 'abc']],
     ['Home', ['', 'home']],
-    ['Pots', ['', 'October', '2026']],
+    ['Pots', ['', 'October', '2026', 'abc']],
   ] as const) {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(seen).toEqual(expected)

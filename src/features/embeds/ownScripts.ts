@@ -1,5 +1,6 @@
 // Reads the owner's markup that comes after the page has loaded, and runs its scripts as the browser does on a new page.
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
+import { own } from '../../helpers/records'
 
 export function nodesOf(document: Document, markup: string): DocumentFragment {
   const template = document.createElement('template')
@@ -14,17 +15,46 @@ export async function runScripts(elements: readonly Element[]): Promise<void> {
   const scripts = elements.flatMap(element =>
     element.localName === 'script' ? [element] : [...element.querySelectorAll('script')],
   )
+  const late = new EventTarget()
   for (const old of scripts) {
     // The visitor may have left the page with this script.
     if (!old.isConnected) continue
-    const script = old.ownerDocument.createElement('script')
-    for (const { name, value } of old.attributes) script.setAttribute(name, value)
-    script.append(old.textContent)
+    const script = copyOf(old, old.textContent)
     const loaded = isAwaited(script) && whenLoaded(script)
-    const markup = writtenDuring(old.ownerDocument, () => old.replaceWith(script))
+    const markup = writtenDuring(old.ownerDocument, () => hearLate(late, () => start(old, script)))
     if (markup) await runScripts(addWritten(script, markup))
     if (loaded) await loaded
   }
+  for (const type of startEvents) late.dispatchEvent(new Event(type))
+}
+
+function copyOf(old: Element, text: string): HTMLScriptElement {
+  const script = old.ownerDocument.createElement('script')
+  for (const { name, value } of old.attributes) script.setAttribute(name, value)
+  script.append(text)
+  return script
+}
+
+/**
+ * What a script declares with `const` is still there from an earlier visit to its page, so the browser refuses to run it
+ * again. In a block, the same names can be declared anew.
+ */
+function start(old: Element, script: HTMLScriptElement): void {
+  let isRefused = false
+  const hear = (event: ErrorEvent): void => {
+    if (!(event.error instanceof SyntaxError) || !/declar|duplicate/i.test(event.message)) return
+    isRefused = true
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  window.addEventListener('error', hear, true)
+  old.replaceWith(script)
+  window.removeEventListener('error', hear, true)
+  if (!isRefused) return
+  // The page keeps the script as the owner wrote it, by which it is found again.
+  const again = copyOf(script, `{\n${script.textContent}\n}`)
+  script.after(again)
+  again.remove()
 }
 
 const plainTypes = /^((text|application)\/(x-)?(java|ecma)script)?$/i
@@ -41,18 +71,37 @@ const whenLoaded = (script: HTMLScriptElement): Promise<void> =>
 function writtenDuring(document: Document, run: () => void): string {
   let markup = ''
   const write = (...texts: string[]): void => void (markup += texts.join(''))
-  const before = Object.getOwnPropertyDescriptors(document)
-  Object.assign(document, { write, writeln: write })
+  replacedDuring(document, { write, writeln: write }, run)
+  return markup
+}
+
+const startEvents = ['DOMContentLoaded', 'load'] as const
+/** Many scripts begin once the page has loaded. After that, the browser would never call them. */
+function hearLate(late: EventTarget, run: () => void): void {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  const isOver = { DOMContentLoaded: start?.domContentLoadedEventEnd, load: start?.loadEventEnd }
+  const hearing = (target: Document | Window) => ({
+    addEventListener(...[type, listener, options]: Parameters<EventTarget['addEventListener']>): void {
+      if (!own(isOver, type)) return EventTarget.prototype.addEventListener.call(target, type, listener, options)
+      late.addEventListener(type, typeof listener === 'function' ? event => listener.call(target, event) : listener)
+    },
+  })
+  const { onload } = window
+  replacedDuring(document, hearing(document), () => replacedDuring(window, hearing(window), run))
+  if (isOver.load && window.onload !== onload) late.addEventListener('load', event => window.onload?.(event))
+}
+
+function replacedDuring(target: object, functions: object, run: () => void): void {
+  const before = Object.keys(functions).map(name => [name, Object.getOwnPropertyDescriptor(target, name)] as const)
+  Object.assign(target, functions)
   try {
     run()
   } finally {
-    for (const name of ['write', 'writeln'] as const) {
-      const own = before[name]
-      if (own) Object.defineProperty(document, name, own)
-      else Reflect.deleteProperty(document, name)
+    for (const [name, own] of before) {
+      if (own) Object.defineProperty(target, name, own)
+      else Reflect.deleteProperty(target, name)
     }
   }
-  return markup
 }
 
 const writtenBy = new WeakMap<Element, ChildNode[]>()

@@ -1,6 +1,7 @@
 // Applications open windows over the page, and go full screen on phones.
 import { POPUP_HREF, safeAddress } from '../../../helpers/addresses/safeAddress'
 import { settings } from '../../../helpers/settings'
+import { ASPECT_COMPS_CONTAINER_ID } from '../../../model-runtime/constants'
 import { isMobileDevice } from '../../../view-model/input/browser'
 import { isOpen } from '../../../view-model/input/experiments'
 import { isMobileView } from '../../../view-model/input/inputModel'
@@ -33,7 +34,10 @@ function boxOf({ frame }: Sender): OpenerBox | undefined {
   const box = elementOf(frame)?.getBoundingClientRect()
   if (!box) return undefined
   const { top: actualTop, left: actualLeft, width, height } = box
-  return { top: actualTop + scrollY, left: actualLeft + scrollX, width, height, actualTop, actualLeft }
+  // A banner or somebody else's element above the site moves the layer of the windows, too.
+  const from = document.getElementById(ASPECT_COMPS_CONTAINER_ID)?.offsetParent?.getBoundingClientRect()
+  const { top = -scrollY, left = -scrollX } = from ?? {}
+  return { top: actualTop - top, left: actualLeft - left, width, height, actualTop, actualLeft }
 }
 
 const opener =
